@@ -1,0 +1,27 @@
+# Sourced by ./play and ./test. Makes sure that the .NET SDK and the system's own libraries are there.
+
+if ! command -v dotnet >/dev/null; then
+  echo "Zentor needs the .NET SDK 10: https://dotnet.microsoft.com/download" >&2
+  exit 1
+fi
+
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+# need PACKAGE...: installs what is missing on Debian and its relatives; elsewhere the libraries count as given.
+need() {
+  command -v dpkg-query >/dev/null || return 0
+  local missing=() package
+  for package in "$@"; do
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+  done
+  [ ${#missing[@]} -eq 0 ] && return 0
+  if [ "$(id -u)" -ne 0 ]; then
+    echo "Some system libraries are missing. Please run: sudo apt-get install ${missing[*]}" >&2
+    exit 1
+  fi
+  echo "Installing ${missing[*]}"
+  { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/dev/null || {
+    echo "Could not install: ${missing[*]}" >&2
+    exit 1
+  }
+}
