@@ -1,1 +1,27 @@
-return 0;
+using Zentor.Workbench;
+
+// Switches take no value, so that a word after them is a word of its own.
+string[] switches = ["pilot", "trace", "help"];
+
+ICommand[] commands = [.. typeof(ICommand).Assembly.GetTypes()
+    .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICommand)))
+    .Select(type => (ICommand)Activator.CreateInstance(type)!)
+    .OrderBy(command => command.Name, StringComparer.Ordinal)];
+
+if (args.Length == 0 || commands.FirstOrDefault(command => command.Name == args[0]) is not { } chosen)
+{
+    Console.Error.WriteLine(args.Length == 0 ? "Commands:" : $"There is no command '{args[0]}'. Commands:");
+    foreach (ICommand command in commands)
+        Console.Error.WriteLine($"  {command.Name} {command.Usage}");
+    return args.Length == 0 ? 0 : 2;
+}
+
+try
+{
+    return chosen.Run(new Arguments(args.Skip(1), switches));
+}
+catch (CommandException error)
+{
+    Console.Error.WriteLine($"{chosen.Name}: {error.Message}");
+    return 1;
+}
