@@ -1,0 +1,29 @@
+namespace Zentor.Core;
+
+public enum LogLevel
+{
+    Info,
+    Warning,
+    Error,
+}
+
+/// <summary>Where every layer writes what a developer should know. Safe from any thread.</summary>
+public static class Log
+{
+    /// <summary>Each line as it is written, on the writing thread.</summary>
+    public static event Action<LogLevel, string>? Written;
+
+    public static void Info(string text) => Write(LogLevel.Info, text);
+
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+
+    public static void Error(string text) => Write(LogLevel.Error, text);
+
+    public static void Error(Exception error, string text) => Write(LogLevel.Error, $"{text}: {error}");
+
+    private static void Write(LogLevel level, string text)
+    {
+        Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}");
+        Written?.Invoke(level, text);
+    }
+}
