@@ -1,0 +1,4 @@
+namespace Zentor.Battle;
+
+/// <summary>Names an object within serialised data.</summary>
+public record struct SequenceIdentifier(int SEQ, int ID);

@@ -1,0 +1,11 @@
+namespace Zentor.Battle;
+
+/// <summary>The common root of everything that lives in a battle.</summary>
+public abstract class SharedObject
+{
+    public SequenceIdentifier _Identifier;
+}
+
+/// <typeparam name="T">The class that derives from this one.</typeparam>
+public abstract class SharedObject<T> : SharedObject
+    where T : SharedObject<T>;
