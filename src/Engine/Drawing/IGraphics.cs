@@ -1,0 +1,33 @@
+namespace Zentor.Engine;
+
+/// <summary>
+/// What draws: a window, or nothing at all. The engine hands over each frame whole; a device keeps whatever copies of
+/// textures and meshes it needs in their handles.
+/// </summary>
+public interface IGraphics
+{
+    /// <summary>Pixels of the window for one unit of the 900 x 1600 screen.</summary>
+    float PixelsPerUnit { get; }
+
+    /// <summary>Takes a texture or mesh over now, so that its first picture costs no more than the next.</summary>
+    void Prepare(object asset);
+
+    /// <summary>The shape of a character as coverage from 0 to 255, at its size in pixels. Null when the font has none.</summary>
+    GlyphPicture? Rasterise(FontFace font, int character, float pixelSize);
+
+    /// <summary>Draws the cameras' views in their order, the interface above them, and shows the result.</summary>
+    void Draw(IReadOnlyList<View> views, UiDrawing ui);
+
+    /// <summary>The last picture.</summary>
+    Texture Capture();
+}
+
+/// <param name="Left">From the pen to the picture's left edge, in pixels.</param>
+/// <param name="Top">From the base line up to its top edge.</param>
+public sealed record GlyphPicture(int Width, int Height, int Left, int Top, byte[] Coverage);
+
+/// <summary>The device in use. Null in tests, tools and simulations: then nothing is drawn and all else works.</summary>
+public static class Graphics
+{
+    public static IGraphics? Device { get; set; }
+}

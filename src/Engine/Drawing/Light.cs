@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>The lighting of a view. Colours are linear, already multiplied by their strength; ways point towards the light.</summary>
+public sealed record Light
+{
+    public Vector3 SunWay { get; init; } = new(-0.44f, 0.82f, -0.24f);
+    public Vector3 Sun { get; init; } = Of("#FFE4C8", 1.4f);
+    public Vector3 FillWay { get; init; } = new(0.8f, 0.3f, 0.5f);
+    public Vector3 Fill { get; init; } = Of("#4FA0E8", 0.4f);
+    public Vector3 Sky { get; init; } = Of("#84B4E6", 0.7f);
+    public Vector3 Earth { get; init; } = Of("#35507E", 0.5f);
+    public Vector3 Rim { get; init; } = Of("#BFE6FF", 0.8f);
+
+    /// <summary>Width of the line round what flies, in units of the world.</summary>
+    public float RimWidth { get; init; } = 0.014f;
+
+    public Vector3 Fog { get; init; } = Of("#2B4468", 0.9f);
+
+    /// <summary>Distance ahead where the haze starts and is full; height where it starts and is full.</summary>
+    public Vector4 FogReach { get; init; } = new(4, 34, -3, -12);
+
+    /// <summary>Most that distance and depth may take away.</summary>
+    public Vector2 Haze { get; init; } = new(0.75f, 0.25f);
+
+    /// <summary>Side of the square round its middle that gets shadows; 0 for none.</summary>
+    public float ShadowReach { get; init; } = 46;
+
+    public Vector3 ShadowMiddle { get; init; } = new(0, 0, 4);
+
+    public static Light Battle { get; } = new();
+
+    public static Light Hangar { get; } = new()
+    {
+        SunWay = new Vector3(-0.55f, 0.75f, -0.6f),
+        Sun = Of("#FFF0DC", 1.15f),
+        FillWay = new Vector3(0.35f, 0.3f, 0.9f),
+        Fill = Of("#FF9E5E", 1.5f),
+        Sky = Of("#7FB0EA", 0.5f),
+        Earth = Of("#4FB4E0", 0.42f),
+        Rim = Of("#BFE6FF", 1.1f),
+        RimWidth = 0.0032f,
+        Haze = Vector2.Zero,
+        ShadowReach = 8,
+        ShadowMiddle = Vector3.Zero,
+    };
+
+    /// <summary>A colour as painters write it, made linear.</summary>
+    public static Vector3 Of(string hex, float strength)
+    {
+        Colour c = Colour.Parse(hex);
+        return new Vector3(MathF.Pow(c.R, 2.2f), MathF.Pow(c.G, 2.2f), MathF.Pow(c.B, 2.2f)) * strength;
+    }
+}

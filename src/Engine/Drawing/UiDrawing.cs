@@ -1,0 +1,58 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Zentor.Engine;
+
+/// <summary>A corner of the interface's picture, in screen units from the bottom left.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public readonly record struct UiVertex(Vector2 Position, Vector2 Uv, uint Colour);
+
+public enum UiShade
+{
+    /// <summary>Texture times colour.</summary>
+    Plain,
+
+    /// <summary>The same without its colours: switched off.</summary>
+    Grey,
+
+    /// <summary>Added to what is there: light.</summary>
+    Glow,
+}
+
+/// <summary>Quads that are drawn in one go. Without a texture they are plain colour.</summary>
+public readonly record struct UiBatch(Texture? Texture, UiShade Shade, Area? Clip, int FirstQuad, int Quads);
+
+/// <summary>The interface's whole picture as batches of quads, first drawn first.</summary>
+public sealed class UiDrawing
+{
+    private readonly List<UiVertex> _vertices = [];
+    private readonly List<UiBatch> _batches = [];
+
+    /// <summary>Four for each quad, going round.</summary>
+    public ReadOnlySpan<UiVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
+
+    public ReadOnlySpan<UiBatch> Batches => CollectionsMarshal.AsSpan(_batches);
+
+    /// <summary>What of the following quads may be seen; null for all.</summary>
+    public Area? Clip { get; set; }
+
+    public void Clear()
+    {
+        _vertices.Clear();
+        _batches.Clear();
+        Clip = null;
+    }
+
+    public void Quad(Texture? texture, UiShade shade, UiVertex a, UiVertex b, UiVertex c, UiVertex d)
+    {
+        int quad = _vertices.Count / 4;
+        if (_batches.Count > 0 && _batches[^1] is var last && last.Texture == texture && last.Shade == shade && last.Clip == Clip)
+            _batches[^1] = last with { Quads = last.Quads + 1 };
+        else
+            _batches.Add(new UiBatch(texture, shade, Clip, quad, 1));
+        _vertices.Add(a);
+        _vertices.Add(b);
+        _vertices.Add(c);
+        _vertices.Add(d);
+    }
+}

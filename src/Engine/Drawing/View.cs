@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>What one camera sees in one frame. Made anew each frame in lists that are kept; nothing here is a scene object.</summary>
+public sealed class View
+{
+    /// <summary>Null for the window.</summary>
+    public RenderTarget? Target { get; set; }
+
+    /// <summary>The part of the screen, in screen units, that the view fills.</summary>
+    public Area Place { get; set; } = new(0, 0, 900, 1600);
+
+    public Vector3 Eye { get; set; }
+
+    public Quaternion Facing { get; set; } = Quaternion.Identity;
+
+    /// <summary>Degrees from the lower to the upper edge.</summary>
+    public float FieldOfView { get; set; } = 40;
+
+    public float Near { get; set; } = 0.3f;
+
+    public float Far { get; set; } = 400;
+
+    /// <summary>What is seen where nothing stands, from the top of the picture to its bottom. None: what was drawn before stays.</summary>
+    public Colour[] Background { get; set; } = [];
+
+    public Light Light { get; set; } = Light.Battle;
+
+    public List<MeshItem> Meshes { get; } = [];
+
+    public List<GlowQuad> Glows { get; } = [];
+
+    public void Clear()
+    {
+        Meshes.Clear();
+        Glows.Clear();
+    }
+}
+
+/// <summary>One mesh at one place.</summary>
+/// <param name="Palette">Colour for each paint role, with its own shine in the fourth number.</param>
+/// <param name="Rim">Colour of the line round what flies; none for the ground.</param>
+/// <param name="Flash">0 to 1: glows white-hot after a hit.</param>
+public readonly record struct MeshItem(Mesh Mesh, Matrix4x4 Place, Vector4[] Palette, Vector3? Rim, float Opacity, float Flash, bool CastsShadow, MeshLook Look);
+
+/// <summary>What only ground, water and clouds need.</summary>
+/// <param name="SoftEdge">1 lets the surface fade where it turns away.</param>
+/// <param name="Wave">Height of the swell.</param>
+/// <param name="TileLength">A whole number of waves fits into it.</param>
+public readonly record struct MeshLook(float SoftEdge = 0, float Wave = 0, float TileLength = 1);
+
+/// <summary>A soft quad of light or smoke: its brightness falls off from the middle of its texture coordinates.</summary>
+public readonly record struct GlowQuad(Vector3 A, Vector3 B, Vector3 C, Vector3 D, Vector2 UvA, Vector2 UvB, Vector2 UvC, Vector2 UvD, uint ColourStart, uint ColourEnd, bool Adds);

@@ -1,0 +1,160 @@
+using Zentor.Core;
+
+namespace Zentor.Engine;
+
+/// <summary>Where in a frame something happens. Between two phases of the list the engine does what its name says.</summary>
+public enum Phase
+{
+    Input,
+    Tweens,
+    Timelines,
+    Layout,
+    Draw,
+}
+
+/// <summary>
+/// Runs frames: input, start steps, fixed updates, updates, due tasks and waits, tweens, timelines, late updates,
+/// layout, drawing, end-of-frame waits, destroys. There is one at a time, on the thread that made it.
+/// </summary>
+public sealed class GameLoop : IDisposable
+{
+    private static readonly Dictionary<Phase, List<Action>> Steps = Enum.GetValues<Phase>().ToDictionary(phase => phase, _ => new List<Action>());
+    private static readonly UpdateList<IUpdated> Updates = new(component => component.Update());
+    private static readonly UpdateList<ILateUpdated> LateUpdates = new(component => component.LateUpdate());
+    private static readonly UpdateList<IFixedUpdated> FixedUpdates = new(component => component.FixedUpdate());
+    private static readonly List<(ILifetime Thing, double Due)> Doomed = [];
+    private static List<Component> _toStart = [];
+    private static List<Component> _starting = [];
+
+    private readonly SynchronizationContext? _before = SynchronizationContext.Current;
+    private double _fixedTime;
+
+    /// <summary>Starts from an empty world: whatever a former loop left is gone.</summary>
+    public GameLoop()
+    {
+        Clear();
+        Main = new MainThread();
+        SynchronizationContext.SetSynchronizationContext(Main);
+        Started?.Invoke();
+    }
+
+    /// <summary>Engine parts that keep state of their own begin anew here.</summary>
+    internal static event Action? Started;
+
+    public static MainThread Main { get; private set; } = null!;
+
+    /// <summary>Set by <see cref="Quit"/>: whoever runs the frames stops.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Asks the program to end after this frame.</summary>
+    public static void Quit() => IsQuitting = true;
+
+    /// <summary>Adds work to a phase of every frame, for engine parts and devices. The world's own code uses components.</summary>
+    public static void Add(Phase phase, Action step) => Steps[phase].Add(step);
+
+    public static void Remove(Phase phase, Action step) => Steps[phase].Remove(step);
+
+    /// <summary>One frame that took so many real seconds.</summary>
+    public void Step(double seconds)
+    {
+        Time.Advance(seconds);
+        Input.NextFrame();
+        Run(Phase.Input);
+        RunStarts();
+        RunFixedUpdates();
+        Updates.Run();
+        Main.Run();
+        Wait.Step();
+        Main.Run();
+        Run(Phase.Tweens);
+        Run(Phase.Timelines);
+        LateUpdates.Run();
+        Run(Phase.Layout);
+        Run(Phase.Draw);
+        Wait.StepFrameEnd();
+        RunDestroys();
+    }
+
+    public void Dispose()
+    {
+        Clear();
+        SynchronizationContext.SetSynchronizationContext(_before);
+    }
+
+    internal static void Register(Component component)
+    {
+        if (!component.Started)
+            _toStart.Add(component);
+        Updates.Add(component);
+        LateUpdates.Add(component);
+        FixedUpdates.Add(component);
+    }
+
+    internal static void Unregister(Component component)
+    {
+        Updates.Remove(component);
+        LateUpdates.Remove(component);
+        FixedUpdates.Remove(component);
+    }
+
+    internal static void DestroyLater(ILifetime thing, float delay = 0) => Doomed.Add((thing, delay <= 0 ? 0 : Time.Now + delay));
+
+    private static void Clear()
+    {
+        Scenes.Reset();
+        Time.Reset();
+        Wait.Reset();
+        _toStart.Clear();
+        Doomed.Clear();
+        IsQuitting = false;
+    }
+
+    private static void Run(Phase phase)
+    {
+        List<Action> steps = Steps[phase];
+        for (int i = 0; i < steps.Count; i++)
+        {
+            try
+            {
+                steps[i]();
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"the frame's {phase} phase");
+            }
+        }
+    }
+
+    private static void RunStarts()
+    {
+        if (_toStart.Count == 0)
+            return;
+        (_toStart, _starting) = (_starting, _toStart);
+        foreach (Component component in _starting)
+            if (component is { IsRunning: true, Started: false })
+                component.RunStart();
+        _starting.Clear();
+    }
+
+    private void RunFixedUpdates()
+    {
+        _fixedTime += Time.Delta;
+        for (; _fixedTime >= Time.FixedStep; _fixedTime -= Time.FixedStep)
+            FixedUpdates.Run();
+    }
+
+    private static void RunDestroys()
+    {
+        for (int i = 0; i < Doomed.Count; i++)
+        {
+            (ILifetime thing, double due) = Doomed[i];
+            if (due > Time.Now)
+                continue;
+            Doomed.RemoveAt(i--);
+            if (thing is SceneObject node)
+                node.DestroyNow();
+            else
+                ((Component)thing).End();
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+public enum InputKind
+{
+    PointerDown,
+    PointerMove,
+    PointerUp,
+
+    /// <summary>The wheel; its turns stand in the position's place.</summary>
+    Scroll,
+
+    KeyDown,
+    KeyUp,
+
+    /// <summary>Typed characters, as the system's own input method gives them.</summary>
+    Text,
+}
+
+public enum Key
+{
+    None,
+    Escape,
+    Enter,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Tab,
+    Paste,
+    Space,
+    F11,
+    F12,
+}
+
+/// <summary>One thing that a person did. Positions are screen units from the bottom left.</summary>
+public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Scroll = default, Key Key = Key.None, string Text = "");
