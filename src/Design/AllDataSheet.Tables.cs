@@ -1,0 +1,70 @@
+using Google.Protobuf;
+
+namespace Zentor.Design;
+
+public partial class AllDataSheet : IMessageTableCollection<long>, IMessageTableCollection<string>
+{
+    IReadOnlyDictionary<long, IMessage>? IMessageTableCollection<long>.GetTable(string? table) => table switch
+    {
+        nameof(Equipments) => Equipments.ToMessageTable(),
+        nameof(Airplanes) => Airplanes.ToMessageTable(),
+        nameof(Skills) => Skills.ToMessageTable(),
+        nameof(SkillTriggers) => SkillTriggers.ToMessageTable(),
+        nameof(EffectTargets) => EffectTargets.ToMessageTable(),
+        nameof(Effects) => Effects.ToMessageTable(),
+        nameof(Projectiles) => Projectiles.ToMessageTable(),
+        nameof(Units) => Units.ToMessageTable(),
+        nameof(SelectConditions) => SelectConditions.ToMessageTable(),
+        nameof(UnitEquipments) => UnitEquipments.ToMessageTable(),
+        nameof(UnitAIs) => UnitAIs.ToMessageTable(),
+        nameof(AIActions) => AIActions.ToMessageTable(),
+        nameof(Buffs) => Buffs.ToMessageTable(),
+        nameof(Wingmen) => Wingmen.ToMessageTable(),
+        nameof(Waves) => Waves.ToMessageTable(),
+        nameof(Stages) => Stages.ToMessageTable(),
+        nameof(Upgrades) => Upgrades.ToMessageTable(),
+        nameof(BattleItems) => BattleItems.ToMessageTable(),
+        nameof(BattleDropProbs) => BattleDropProbs.ToMessageTable(),
+        nameof(SpecialEquipments) => SpecialEquipments.ToMessageTable(),
+        nameof(StringTable) => StringTable.ToMessageTable(),
+        nameof(Timelines) => Timelines.ToMessageTable(),
+        nameof(StageAIs) => StageAIs.ToMessageTable(),
+        nameof(StageAIActions) => StageAIActions.ToMessageTable(),
+        nameof(Items) => Items.ToMessageTable(),
+        nameof(AirplaneSkins) => AirplaneSkins.ToMessageTable(),
+        nameof(PlayerSkills) => PlayerSkills.ToMessageTable(),
+        nameof(Commissions) => Commissions.ToMessageTable(),
+        nameof(StageGroups) => StageGroups.ToMessageTable(),
+        nameof(TechnologyCenters) => TechnologyCenters.ToMessageTable(),
+        nameof(Unlocks) => Unlocks.ToMessageTable(),
+        nameof(LoginRewards) => LoginRewards.ToMessageTable(),
+        nameof(Achievement) => Achievement.ToMessageTable(),
+        nameof(TeamSupports) => TeamSupports.ToMessageTable(),
+        nameof(LeaderboardSetting) => LeaderboardSetting.ToMessageTable(),
+        nameof(LeaderboardReward) => LeaderboardReward.ToMessageTable(),
+        nameof(Activity) => Activity.ToMessageTable(),
+        nameof(AreaMapping) => AreaMapping.ToMessageTable(),
+        nameof(Gacha) => Gacha.ToMessageTable(),
+        nameof(GiveScopePro) => GiveScopePro.ToMessageTable(),
+        nameof(GiveCost) => GiveCost.ToMessageTable(),
+        nameof(Give) => Give.ToMessageTable(),
+        nameof(GiveScopeExtend) => GiveScopeExtend.ToMessageTable(),
+        nameof(ShopSetting) => ShopSetting.ToMessageTable(),
+        nameof(ShopItem) => ShopItem.ToMessageTable(),
+        nameof(ElitePassSetting) => ElitePassSetting.ToMessageTable(),
+        nameof(ElitePassReward) => ElitePassReward.ToMessageTable(),
+        nameof(SystemUnlock) => SystemUnlock.ToMessageTable(),
+        nameof(SeasonSetting) => SeasonSetting.ToMessageTable(),
+        nameof(SeasonMission) => SeasonMission.ToMessageTable(),
+        nameof(StageTryout) => StageTryout.ToMessageTable(),
+        nameof(Dispatch) => Dispatch.ToMessageTable(),
+        nameof(PVPSetting) => PVPSetting.ToMessageTable(),
+        nameof(PVPRankSetting) => PVPRankSetting.ToMessageTable(),
+        nameof(AIName) => AIName.ToMessageTable(),
+        nameof(PVPAIData) => PVPAIData.ToMessageTable(),
+        _ => null,
+    };
+
+    // Tile maps are asked for by their own names only.
+    IReadOnlyDictionary<string, IMessage>? IMessageTableCollection<string>.GetTable(string? table) => null;
+}

@@ -1,0 +1,84 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+
+namespace Zentor.Design;
+
+/// <summary>
+/// Merges the readable sources of the design data into one document. A sheet is the file "Name.json" or all files of the
+/// folder "Name", each an object that holds the rows by their ids, in protobuf's JSON form. The two single records are files too.
+/// </summary>
+public static class DocumentBuilder
+{
+    private static readonly JsonDocumentOptions _options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    /// <summary>The folder content/design of the working copy that this program was built in.</summary>
+    public static string FindSources()
+    {
+        for (string? folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
+        {
+            string sources = Path.Combine(folder, "content", "design");
+            if (Directory.Exists(sources))
+                return sources;
+        }
+
+        throw new DirectoryNotFoundException($"no content/design above {AppContext.BaseDirectory}");
+    }
+
+    /// <summary>Throws <see cref="InvalidDataException"/> with a line for each fault, each with its file and row.</summary>
+    public static AllDataSheet Build(string folder)
+    {
+        var document = new AllDataSheet();
+        var faults = new List<string>();
+        foreach (string file in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            string name = Path.GetRelativePath(folder, file);
+            string sheet = name.Split('.', Path.DirectorySeparatorChar)[0];
+            if (AllDataSheet.Descriptor.FindFieldByName(sheet) is { } field)
+                Read(document, field, file, name, faults);
+            else
+                faults.Add($"{name}: there is no sheet {sheet}");
+        }
+
+        return faults.Count == 0 ? document : throw new InvalidDataException(string.Join('\n', faults));
+    }
+
+    private static void Read(AllDataSheet document, FieldDescriptor field, string file, string name, List<string> faults)
+    {
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(File.ReadAllBytes(file), _options);
+            if (field.IsMap)
+                ReadRows((IDictionary)field.Accessor.GetValue(document), field, json.RootElement, name, faults);
+            else
+                field.Accessor.SetValue(document, JsonParser.Default.Parse(json.RootElement.GetRawText(), field.MessageType));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidProtocolBufferException or InvalidJsonException)
+        {
+            faults.Add($"{name}: {error.Message}");
+        }
+    }
+
+    private static void ReadRows(IDictionary sheet, FieldDescriptor field, JsonElement rows, string name, List<string> faults)
+    {
+        bool byNumber = field.MessageType.FindFieldByNumber(1).FieldType == FieldType.Int64;
+        MessageDescriptor type = field.MessageType.FindFieldByNumber(2).MessageType;
+        foreach (JsonProperty row in rows.EnumerateObject())
+        {
+            try
+            {
+                object key = byNumber ? long.Parse(row.Name, CultureInfo.InvariantCulture) : row.Name;
+                if (sheet.Contains(key))
+                    faults.Add($"{name}, row {row.Name}: the id is taken already");
+                else
+                    sheet.Add(key, JsonParser.Default.Parse(row.Value.GetRawText(), type));
+            }
+            catch (Exception error) when (error is FormatException or OverflowException or InvalidProtocolBufferException or InvalidJsonException)
+            {
+                faults.Add($"{name}, row {row.Name}: {error.Message}");
+            }
+        }
+    }
+}

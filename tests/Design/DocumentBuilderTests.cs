@@ -1,0 +1,52 @@
+using Google.Protobuf;
+using Xunit;
+
+namespace Zentor.Design.Tests;
+
+public sealed class DocumentBuilderTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("design-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Sheets_are_merged_from_files_and_folders_in_the_order_of_their_rows()
+    {
+        Write("StringTable/a.json", """{ "7": {"en_us": "seven"}, "3": {"zh_tw": "三"} }""");
+        Write("StringTable/b.json", """{ "5": {"en_us": "five"} }""");
+        Write("TileMaps.json", """{ "sea": {"Length": 6553600} }""");
+        Write("BattleConfigs.json", """{ "MoveSmooth": 0.5 }""");
+
+        AllDataSheet document = DocumentBuilder.Build(_folder);
+
+        Assert.Equal([7, 3, 5], document.StringTable.Keys);
+        Assert.Equal("三", document.StringTable[3].ZhTw);
+        Assert.Equal(6553600, document.TileMaps["sea"].Length);
+        Assert.Equal(0.5, document.BattleConfigs.MoveSmooth);
+    }
+
+    [Theory]
+    [InlineData("Stages.json", """{ "1": {}, "2": {"Nmae": 5} }""", "Stages.json, row 2: ")]
+    [InlineData("Stages.json", """{ "1": {}, "1": {} }""", "Stages.json, row 1: the id is taken already")]
+    [InlineData("Stages.json", """{ "first": {} }""", "Stages.json, row first: ")]
+    [InlineData("Stages.json", """{ "1": """, "Stages.json: ")]
+    [InlineData("Stagse.json", "{}", "Stagse.json: there is no sheet Stagse")]
+    [InlineData("GameConfigs.json", """{ "Nmae": 5 }""", "GameConfigs.json: ")]
+    public void A_fault_names_its_file_and_row(string file, string text, string expected)
+    {
+        Write(file, text);
+        Write("Units.json", """{ "1": 5 }""");
+
+        string[] faults = Assert.Throws<InvalidDataException>(() => DocumentBuilder.Build(_folder)).Message.Split('\n');
+
+        Assert.StartsWith(expected, faults[0], StringComparison.Ordinal);
+        Assert.StartsWith("Units.json, row 1: ", faults[1], StringComparison.Ordinal); // one run shows them all
+    }
+
+    private void Write(string file, string text)
+    {
+        string path = Path.Combine(_folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}
