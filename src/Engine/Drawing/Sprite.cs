@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Zentor.Engine;
 
 /// <summary>A part of a texture with the size, in screen units, at which it was drawn by its maker.</summary>
-/// <param name="Source">In pixels of the texture, from its top left corner.</param>
+/// <param name="Source">In pixels of the texture, from its top left corner. What bleeds out of the box is part of it.</param>
+/// <param name="Size">Of the sprite's own box, without what bleeds out of it.</param>
 /// <param name="Border">Left, bottom, right, top: what keeps its size when the sprite is stretched; in screen units.</param>
 public sealed record Sprite(string Name, Texture Texture, Area Source, Vector2 Size, Vector4 Border = default)
 {

@@ -1,0 +1,10 @@
+namespace Zentor.Engine;
+
+internal sealed class FontReader : IAssetReader
+{
+    public string Kind => "font";
+
+    public Type Type => typeof(FontFace);
+
+    public object Read(AssetData data) => new FontFace(data.Name, data.Bytes);
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Zentor.Engine;
+
+/// <summary>What a model has besides its meshes, as JSON. The meshes are assets of their own in the same bundle.</summary>
+public sealed partial record ModelFile
+{
+    public ModelFilePiece[] Pieces { get; init; } = [];
+    public Dictionary<string, ModelMount> Mounts { get; init; } = [];
+    public ModelNozzle[] Nozzles { get; init; } = [];
+    public Dictionary<string, ModelSkin> Skins { get; init; } = [];
+    public Vector3 Min { get; init; }
+    public Vector3 Max { get; init; }
+    public float Standing { get; init; }
+    public MeshLook Look { get; init; }
+
+    public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this, Json.Default.ModelFile);
+
+    public sealed record ModelFilePiece(string Mesh, Vector3 Pivot, string? Moves);
+
+    [JsonSourceGenerationOptions(IncludeFields = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull)]
+    [JsonSerializable(typeof(ModelFile))]
+    private sealed partial class Json : JsonSerializerContext;
+
+    internal sealed class Reader : IAssetReader
+    {
+        public string Kind => "model";
+
+        public Type Type => typeof(Model);
+
+        public object Read(AssetData data)
+        {
+            ModelFile file;
+            try
+            {
+                file = JsonSerializer.Deserialize(data.Bytes, Json.Default.ModelFile)!;
+            }
+            catch (JsonException error)
+            {
+                throw new InvalidDataException(error.Message, error);
+            }
+
+            return new Model(data.Name, [.. file.Pieces.Select(piece => new ModelPiece(data.Need<Mesh>(piece.Mesh), piece.Pivot, piece.Moves))])
+            {
+                Mounts = file.Mounts,
+                Nozzles = file.Nozzles,
+                Skins = file.Skins,
+                Min = file.Min,
+                Max = file.Max,
+                Standing = file.Standing,
+                Look = file.Look,
+            };
+        }
+    }
+}

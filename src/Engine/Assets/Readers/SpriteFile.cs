@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>A sprite as its maker leaves it: the texture is named, not yet loaded. See <see cref="Sprite"/>.</summary>
+public sealed record PackedSprite(string Name, string Texture, Area Source, Vector2 Size, Vector4 Border, Vector4 Bleed);
+
+/// <summary>For each sprite its name, its texture's name and its numbers in the order of its fields.</summary>
+public static class SpriteFile
+{
+    public static byte[] Write(params IEnumerable<PackedSprite> sprites)
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream);
+        foreach (PackedSprite sprite in sprites)
+        {
+            writer.Write(sprite.Name);
+            writer.Write(sprite.Texture);
+            Write(writer, sprite.Source.Min);
+            Write(writer, sprite.Source.Size);
+            Write(writer, sprite.Size);
+            Write(writer, sprite.Border);
+            Write(writer, sprite.Bleed);
+        }
+
+        writer.Flush();
+        return stream.ToArray();
+    }
+
+    private static IEnumerable<Sprite> Read(AssetData data)
+    {
+        using var reader = new BinaryReader(new MemoryStream(data.Bytes));
+        while (reader.BaseStream.Position < data.Bytes.Length)
+            yield return new Sprite(reader.ReadString(), data.Need<Texture>(reader.ReadString()), new Area(Pair(), Pair()), Pair(), Four()) { Bleed = Four() };
+
+        Vector2 Pair() => new(reader.ReadSingle(), reader.ReadSingle());
+        Vector4 Four() => new(Pair(), reader.ReadSingle(), reader.ReadSingle());
+    }
+
+    private static void Write(BinaryWriter writer, Vector2 pair)
+    {
+        writer.Write(pair.X);
+        writer.Write(pair.Y);
+    }
+
+    private static void Write(BinaryWriter writer, Vector4 four)
+    {
+        for (int i = 0; i < 4; i++)
+            writer.Write(four[i]);
+    }
+
+    internal sealed class SpriteReader : IAssetReader
+    {
+        public string Kind => "sprite";
+
+        public Type Type => typeof(Sprite);
+
+        public object? Read(AssetData data) => SpriteFile.Read(data).FirstOrDefault();
+    }
+
+    internal sealed class AtlasReader : IAssetReader
+    {
+        public string Kind => "atlas";
+
+        public Type Type => typeof(SpriteAtlas);
+
+        public object Read(AssetData data) => new SpriteAtlas(data.Name, SpriteFile.Read(data).ToDictionary(sprite => sprite.Name));
+    }
+}

@@ -1,0 +1,10 @@
+namespace Zentor.Engine;
+
+internal sealed class TextAssetReader : IAssetReader
+{
+    public string Kind => "text";
+
+    public Type Type => typeof(TextAsset);
+
+    public object Read(AssetData data) => new TextAsset(data.Name, data.Bytes);
+}
