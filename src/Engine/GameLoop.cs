@@ -35,6 +35,7 @@ public sealed class GameLoop : IDisposable
         Clear();
         Main = new MainThread();
         SynchronizationContext.SetSynchronizationContext(Main);
+        IsPlaying = true;
         Started?.Invoke();
     }
 
@@ -42,6 +43,9 @@ public sealed class GameLoop : IDisposable
     internal static event Action? Started;
 
     public static MainThread Main { get; private set; } = null!;
+
+    /// <summary>False while the world is taken down: then it's no mistake that a service is gone.</summary>
+    public static bool IsPlaying { get; private set; }
 
     /// <summary>Set by <see cref="Quit"/>: whoever runs the frames stops.</summary>
     public static bool IsQuitting { get; private set; }
@@ -101,6 +105,7 @@ public sealed class GameLoop : IDisposable
 
     private static void Clear()
     {
+        IsPlaying = false;
         Scenes.Reset();
         Time.Reset();
         Wait.Reset();

@@ -1,0 +1,141 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Zentor.Core;
+
+namespace Zentor.Engine;
+
+/// <summary>
+/// Small values that survive restarts, in one file. Every key holds a whole number, a float or a text; whoever asks for
+/// another kind gets the default. The file is replaced as a whole, so that a reader finds the last save or the one
+/// before, and only its owner may read it. Main thread only.
+/// </summary>
+public sealed class Preferences
+{
+    private const string Format = "zentor preferences 1";
+    private const long RetryMilliseconds = 5000;
+
+    private sealed record Content(
+        [property: JsonRequired] string Format,
+        [property: JsonRequired] SortedDictionary<string, int> Integers,
+        [property: JsonRequired] SortedDictionary<string, float> Floats,
+        [property: JsonRequired] SortedDictionary<string, string> Texts);
+
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        WriteIndented = true,
+        RespectNullableAnnotations = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
+
+    private readonly Dictionary<string, object> _values = [];
+    private readonly string? _file;
+    private long _nextTry = long.MinValue;
+
+    /// <param name="file">Without a file the values live as long as this object.</param>
+    public Preferences(string? file = null)
+    {
+        try
+        {
+            if (file != null)
+                Load(file);
+            _file = file;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Whatever lies there isn't ours to replace.
+            Log.Error($"The preferences in {file} cannot be opened and will not be saved: {error.Message}");
+        }
+    }
+
+    public bool Has(string key) => _values.ContainsKey(key);
+
+    public int GetInt(string key, int defaultValue = 0) => Get(key, defaultValue);
+
+    public float GetFloat(string key, float defaultValue = 0) => Get(key, defaultValue);
+
+    public string GetText(string key, string defaultValue = "") => Get(key, defaultValue);
+
+    public void Set(string key, int value) => _values[key] = value;
+
+    public void Set(string key, float value) => _values[key] = value;
+
+    public void Set(string key, string value) => _values[key] = value;
+
+    public bool Delete(string key) => _values.Remove(key);
+
+    public void DeleteAll() => _values.Clear();
+
+    /// <summary>False when the values could not be written. They stay here, and the next tries are spaced out.</summary>
+    public bool Save()
+    {
+        if (_file == null)
+            return true;
+        if (Environment.TickCount64 < _nextTry)
+            return false;
+        try
+        {
+            Write(_file);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The preferences cannot be saved: {error.Message}");
+            _nextTry = Environment.TickCount64 + RetryMilliseconds;
+            return false;
+        }
+    }
+
+    private T Get<T>(string key, T defaultValue) => _values.GetValueOrDefault(key) is T value ? value : defaultValue;
+
+    private void Load(string file)
+    {
+        if (!File.Exists(file))
+            return;
+        try
+        {
+            Content? content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), Options);
+            if (content?.Format != Format)
+                throw new JsonException("it has another format");
+            foreach ((string key, int value) in content.Integers)
+                Set(key, value);
+            foreach ((string key, float value) in content.Floats)
+                Set(key, value);
+            foreach ((string key, string value) in content.Texts)
+                Set(key, value);
+        }
+        catch (JsonException error)
+        {
+            // It may be the only copy of the player's sign-in: keep it for whoever can still read it.
+            string aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged-{number}").First(name => !File.Exists(name));
+            File.Move(file, aside);
+            Log.Error($"The preferences in {file} cannot be read ({error.Message}). They are kept as {aside}");
+        }
+    }
+
+    private void Write(string file)
+    {
+        var content = new Content(Format, Select<int>(), Select<float>(), Select<string>());
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        string temporary = file + ".tmp";
+        File.Delete(temporary); // an old one could have other rights
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(temporary, options))
+        {
+            JsonSerializer.Serialize(stream, content, Options);
+            stream.Flush(flushToDisk: true); // before the rename, or a power cut could leave an empty file under the name
+        }
+
+        File.Move(temporary, file, overwrite: true);
+    }
+
+    private SortedDictionary<string, T> Select<T>()
+    {
+        var found = new SortedDictionary<string, T>(StringComparer.Ordinal);
+        foreach ((string key, object value) in _values)
+            if (value is T match)
+                found[key] = match;
+        return found;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Zentor.Game.Platform;
+
+/// <summary>Ways to sign in. The preferences keep the name, so a name never changes.</summary>
+public enum AuthType
+{
+    None = 0,
+    OrreryEditorTest = 1,
+    GooglePlayGames = 2,
+    GameCenter = 3,
+    Facebook = 4,
+    AppleID = 5,
+    HuaweiID = 6,
+}

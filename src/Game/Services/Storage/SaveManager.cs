@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+/// <summary>
+/// Reads and writes the saved preferences. Reads see writes at once; the file follows with the next
+/// <see cref="Save"/>, which the client calls every frame and which writes only after a change.
+/// </summary>
+public static class SaveManager
+{
+    private static bool m_save;
+
+    /// <summary>Where the values lie; in memory until the program names its file.</summary>
+    public static Preferences Store { get; set; } = new();
+
+    public static int GetInt(string key, int defaultValue = 0) => Store.GetInt(key, defaultValue);
+
+    public static void SetInt(string key, int newValue)
+    {
+        Store.Set(key, newValue);
+        m_save = true;
+    }
+
+    public static float GetFloat(string key, float defaultValue = 0) => Store.GetFloat(key, defaultValue);
+
+    public static void SetFloat(string key, float newValue)
+    {
+        Store.Set(key, newValue);
+        m_save = true;
+    }
+
+    public static string GetString(string key, string defaultValue = "") => Store.GetText(key, defaultValue);
+
+    public static void SetString(string key, string newValue)
+    {
+        Store.Set(key, newValue);
+        m_save = true;
+    }
+
+    public static bool GetBool(string key, bool defaultValue = false) => GetInt(key, defaultValue ? 1 : 0) == 1;
+
+    public static void SetBool(string key, bool newValue) => SetInt(key, newValue ? 1 : 0);
+
+    public static uint GetUInt(string key, uint defaultValue = 0) => GetNumber(key, defaultValue);
+
+    public static void SetUInt(string key, uint newValue) => SetNumber(key, newValue);
+
+    public static ulong GetUInt64(string key, ulong defaultValue = 0) => GetNumber(key, defaultValue);
+
+    public static void SetUInt64(string key, ulong newValue) => SetNumber(key, newValue);
+
+    public static long GetInt64(string key, long defaultValue = 0) => GetNumber(key, defaultValue);
+
+    public static void SetInt64(string key, long newValue) => SetNumber(key, newValue);
+
+    public static Colour GetColor(string key) => GetColor(key, Colour.White);
+
+    public static Colour GetColor(string key, Colour defaultValue) => new(
+        GetFloat(key + "_r", defaultValue.R), GetFloat(key + "_g", defaultValue.G), GetFloat(key + "_b", defaultValue.B), GetFloat(key + "_a", defaultValue.A));
+
+    public static void SetColor(string key, Colour newValue)
+    {
+        SetFloat(key + "_r", newValue.R);
+        SetFloat(key + "_g", newValue.G);
+        SetFloat(key + "_b", newValue.B);
+        SetFloat(key + "_a", newValue.A);
+    }
+
+    public static Vector3 GetVector3(string key, Vector3 defaultValue = default) =>
+        new(GetFloat(key + "_x", defaultValue.X), GetFloat(key + "_y", defaultValue.Y), GetFloat(key + "_z", defaultValue.Z));
+
+    public static void SetVector3(string key, Vector3 newValue)
+    {
+        SetFloat(key + "_x", newValue.X);
+        SetFloat(key + "_y", newValue.Y);
+        SetFloat(key + "_z", newValue.Z);
+    }
+
+    /// <summary>False for a colour or a vector: only their parts have keys.</summary>
+    public static bool HasKey(string key) => Store.Has(key);
+
+    public static void DeleteKey(string key)
+    {
+        Store.Delete(key);
+        m_save = true;
+    }
+
+    public static void Save()
+    {
+        if (m_save)
+            m_save = !Store.Save();
+    }
+
+    public static void Reset() => Store.DeleteAll();
+
+    // Numbers that don't fit the store's integer are kept as texts. One that can't be read counts as 0, whatever the default.
+    private static T GetNumber<T>(string key, T defaultValue) where T : struct, INumberBase<T> =>
+        !HasKey(key) ? defaultValue
+        : T.TryParse(GetString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out T value) ? value
+        : T.Zero;
+
+    private static void SetNumber<T>(string key, T newValue) where T : IFormattable =>
+        SetString(key, newValue.ToString(null, CultureInfo.InvariantCulture));
+}

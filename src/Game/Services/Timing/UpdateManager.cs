@@ -1,0 +1,91 @@
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+/// <summary>Called once a frame.</summary>
+public interface IUpdateHandler
+{
+    void OnUpdateManaged();
+}
+
+/// <summary>Called once a frame, after all updates.</summary>
+public interface ILateUpdateHandler
+{
+    void OnLateUpdateManaged();
+}
+
+/// <summary>Called once for each fixed step.</summary>
+public interface IFixedUpdateHandler
+{
+    void OnFixedUpdateManaged();
+}
+
+/// <summary>
+/// Hands each frame to whoever registered, in the order of registration. It must be the first component of the first
+/// scene: what was enabled before it isn't called. A handler that throws ends the phase for this frame.
+/// </summary>
+public sealed class UpdateManager : Component, IUpdated, ILateUpdated, IFixedUpdated
+{
+    private static UpdateManager? _instance;
+
+    // Event accessors replace the whole list atomically: a round walks the list that it found, without garbage.
+    private event Action? _update;
+    private event Action? _lateUpdate;
+    private event Action? _fixedUpdate;
+
+    public static UpdateManager? Instance => _instance.OrNone();
+
+    public static void Add(object register)
+    {
+        if (Ready(register) is not { } manager)
+            return;
+        if (register is IUpdateHandler update)
+            manager._update += update.OnUpdateManaged;
+        if (register is ILateUpdateHandler lateUpdate)
+            manager._lateUpdate += lateUpdate.OnLateUpdateManaged;
+        if (register is IFixedUpdateHandler fixedUpdate)
+            manager._fixedUpdate += fixedUpdate.OnFixedUpdateManaged;
+    }
+
+    public static void Remove(object register)
+    {
+        if (Ready(register) is not { } manager)
+            return;
+        if (register is IUpdateHandler update)
+            manager._update -= update.OnUpdateManaged;
+        if (register is ILateUpdateHandler lateUpdate)
+            manager._lateUpdate -= lateUpdate.OnLateUpdateManaged;
+        if (register is IFixedUpdateHandler fixedUpdate)
+            manager._fixedUpdate -= fixedUpdate.OnFixedUpdateManaged;
+    }
+
+    public void Update() => _update?.Invoke();
+
+    public void LateUpdate() => _lateUpdate?.Invoke();
+
+    public void FixedUpdate() => _fixedUpdate?.Invoke();
+
+    protected override void OnCreated()
+    {
+        if (Instance == null)
+            _instance = this;
+        else
+            DestroyComponent();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_instance == this)
+            _instance = null;
+    }
+
+    private static UpdateManager? Ready(object register)
+    {
+        if (Instance is { } manager)
+            return manager;
+        if (GameTools.IsPlaying())
+            Log.Error($"UpdateManager is not ready: {register}");
+        return null;
+    }
+}

@@ -1,0 +1,3 @@
+global using Quorvane.Event;
+global using Zentor.Game.Services;
+global using Timer = Zentor.Game.Services.Timer;
