@@ -9,12 +9,7 @@ public enum Phase
     Tweens,
     Timelines,
     Layout,
-
-    /// <summary>The interface and the cameras fill the lists of <see cref="Graphics"/>.</summary>
     Draw,
-
-    /// <summary>The device draws these lists.</summary>
-    Show,
 }
 
 /// <summary>
@@ -68,6 +63,7 @@ public sealed class GameLoop : IDisposable
     {
         Time.Advance(seconds);
         Input.NextFrame();
+        Pointers.Step();
         Run(Phase.Input);
         RunStarts();
         RunFixedUpdates();
@@ -75,12 +71,14 @@ public sealed class GameLoop : IDisposable
         Main.Run();
         Wait.Step();
         Main.Run();
+        Tween.Step();
         Run(Phase.Tweens);
         Run(Phase.Timelines);
         LateUpdates.Run();
+        UILayout.Run();
         Run(Phase.Layout);
+        Interface.Paint();
         Run(Phase.Draw);
-        Run(Phase.Show);
         Wait.StepFrameEnd();
         RunDestroys();
     }
@@ -115,6 +113,10 @@ public sealed class GameLoop : IDisposable
         Scenes.Reset();
         Time.Reset();
         Wait.Reset();
+        Tween.Reset();
+        Pointers.Reset();
+        UILayout.Reset();
+        Interface.Reset();
         _toStart.Clear();
         Doomed.Clear();
         IsQuitting = false;

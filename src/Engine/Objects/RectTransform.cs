@@ -15,6 +15,7 @@ public sealed class RectTransform : Transform
     private Vector2 _pivot = Middle;
     private Vector2 _anchoredPosition;
     private Vector2 _sizeDelta;
+    private Vector2 _nudge;
     private float _depth;
     private Vector2 _size;
     private bool _sizeDirty = true;
@@ -137,6 +138,21 @@ public sealed class RectTransform : Transform
         }
     }
 
+    /// <summary>Moves only what is seen, for buttons that give way under a finger.</summary>
+    internal Vector2 Nudge
+    {
+        get => _nudge;
+        set
+        {
+            if (_nudge == value)
+                return;
+            _nudge = value;
+            Changed();
+        }
+    }
+
+    private protected override Vector3 ShownPosition => LocalPosition + new Vector3(_nudge, 0);
+
     /// <summary>Fills the parent, less the given distance at each side.</summary>
     public void Fill(float margin = 0)
     {
@@ -172,11 +188,10 @@ public sealed class RectTransform : Transform
 
     private RectTransform? ParentRect => Parent as RectTransform;
 
-    private Vector2 ParentSize => ParentRect?.Size ?? Vector2.Zero;
+    /// <summary>An object at the top of the interface hangs on the screen.</summary>
+    private Vector2 ParentSize => ParentRect?.Size ?? (Parent == null ? Screen.Size : Vector2.Zero);
 
-    private Vector2 AnchorPoint => ParentRect is { } parent
-        ? parent.Area.Min + parent.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot)
-        : Vector2.Zero;
+    private Vector2 AnchorPoint => (ParentRect?.Area.Min ?? Vector2.Zero) + ParentSize * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
 
     private void Set(ref Vector2 field, Vector2 value)
     {
@@ -192,6 +207,7 @@ public sealed class RectTransform : Transform
         if (_sizeDirty)
             return;
         _sizeDirty = true;
+        UILayout.Mark(Object);
         UiChanges.Mark();
         IReadOnlyList<SceneObject> children = Object.Children;
         for (int i = 0; i < children.Count; i++)

@@ -51,6 +51,11 @@ public sealed class SceneObject : ILifetime
         set => _layer = value;
     }
 
+    /// <summary>How many of its components lay out the object or its children.</summary>
+    internal int LayoutParts { get; set; }
+
+    internal bool LayoutDirty { get; set; }
+
     /// <summary>Names from the root down, for messages.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 
@@ -79,6 +84,7 @@ public sealed class SceneObject : ILifetime
             return;
         _activeSelf = active;
         Refresh();
+        UILayout.Mark(this);
     }
 
     public void SetLayerOfAll(int layer)
@@ -111,6 +117,7 @@ public sealed class SceneObject : ILifetime
             List<SceneObject> siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            UILayout.Mark(this);
             UiChanges.Mark();
         }
     }
@@ -226,12 +233,14 @@ public sealed class SceneObject : ILifetime
         Transform.ParentChanged();
         UiChanges.Mark();
         Refresh();
+        UILayout.Mark(this);
         return this;
     }
 
     /// <summary>Only the entry in the parent's list goes: whoever stays active under its next parent isn't disabled in between.</summary>
     private void Leave()
     {
+        UILayout.Mark(this);
         Siblings.Remove(this);
         Parent = null;
         UiChanges.Mark();

@@ -69,7 +69,7 @@ public class Transform
         {
             if (_dirty)
             {
-                _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation) * Matrix4x4.CreateTranslation(LocalPosition);
+                _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation) * Matrix4x4.CreateTranslation(ShownPosition);
                 if (Parent is { } parent)
                     _world *= parent.LocalToWorld;
                 _dirty = false;
@@ -102,6 +102,8 @@ public class Transform
     /// <summary>The origin for a place that was squeezed flat, which has no way back.</summary>
     public Vector3 ToLocal(Vector3 world) =>
         Matrix4x4.Invert(LocalToWorld, out Matrix4x4 back) ? Vector3.Transform(world, back) : Vector3.Zero;
+
+    private protected virtual Vector3 ShownPosition => LocalPosition;
 
     internal void SetWorld(Matrix4x4 world)
     {

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>What one finger or the mouse is doing. The same object goes with it from the press to the release.</summary>
+public sealed class PointerEvent
+{
+    /// <summary>0 for the mouse or the first finger.</summary>
+    public int Id { get; set; }
+
+    /// <summary>In screen units from the bottom left.</summary>
+    public Vector2 Position { get; set; }
+
+    public Vector2 PressPosition { get; set; }
+
+    /// <summary>Movement since the last event.</summary>
+    public Vector2 Delta { get; set; }
+
+    /// <summary>Turns of the wheel; a gesture may put its own zoom here.</summary>
+    public Vector2 Scroll { get; set; }
+
+    /// <summary>The pointer moved so far since the press that it no longer clicks.</summary>
+    public bool IsDragged { get; set; }
+
+    /// <summary>What lay under the pointer when it was pressed.</summary>
+    public SceneObject? Target { get; set; }
+
+    /// <summary>Who received the press.</summary>
+    public SceneObject? Pressed { get; set; }
+
+    /// <summary>Who receives the drag.</summary>
+    public SceneObject? Dragged { get; set; }
+
+    internal SceneObject? Clicked { get; set; }
+
+    internal SceneObject? Over { get; set; }
+
+    internal bool IsDown { get; set; }
+}
+
+public interface IPointerDown
+{
+    void OnPointerDown(PointerEvent pointer);
+}
+
+/// <summary>Comes before the click, and when a drag takes the pointer away.</summary>
+public interface IPointerUp
+{
+    void OnPointerUp(PointerEvent pointer);
+}
+
+/// <summary>Pressed and released over the same receiver without a drag in between.</summary>
+public interface IPointerClick
+{
+    void OnPointerClick(PointerEvent pointer);
+}
+
+/// <summary>The mouse came over the object or left it. Fingers do so only while they are down.</summary>
+public interface IPointerOver
+{
+    void OnPointerOver(bool over);
+}
+
+public interface IBeginDrag
+{
+    void OnBeginDrag(PointerEvent pointer);
+}
+
+/// <summary>Whoever wants the beginning or the end of a drag must receive its movement too.</summary>
+public interface IDrag
+{
+    void OnDrag(PointerEvent pointer);
+}
+
+public interface IEndDrag
+{
+    void OnEndDrag(PointerEvent pointer);
+}
+
+public interface IScroll
+{
+    void OnScroll(PointerEvent pointer);
+}

@@ -1,0 +1,187 @@
+using System.Numerics;
+using Zentor.Core;
+
+namespace Zentor.Engine;
+
+/// <summary>
+/// Gives what people do with fingers and mouse to the objects they mean: the topmost graphic under the pointer is the
+/// target, and the nearest object from there upwards that handles an event of a kind receives it.
+/// </summary>
+public static class Pointers
+{
+    /// <summary>Movement, in screen units, that turns a press into a drag.</summary>
+    public const float DragThreshold = 12;
+
+    private static readonly Dictionary<int, PointerEvent> All = [];
+
+    /// <summary>Raised for every press, also one that hits nothing.</summary>
+    public static event Action<PointerEvent>? AnyDown;
+
+    /// <summary>Where the mouse or the last finger is.</summary>
+    public static Vector2 Position { get; private set; }
+
+    /// <summary>Hands one event to every component of an object that handles its kind, in their order. Parents aren't asked.</summary>
+    public static bool Hand<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
+    {
+        if (target is not { IsDestroyed: false })
+            return false;
+        bool handled = false;
+        for (int i = 0; i < target.Components.Count; i++)
+        {
+            if (target.Components[i] is not (T receiver and Component { IsRunning: true } component))
+                continue;
+            handled = true;
+            try
+            {
+                call(receiver, pointer);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"{component}, {typeof(T).Name}");
+            }
+        }
+
+        return handled;
+    }
+
+    public static bool HandDown(SceneObject? target, PointerEvent pointer) => Hand<IPointerDown>(target, pointer, static (to, what) => to.OnPointerDown(what));
+
+    public static bool HandUp(SceneObject? target, PointerEvent pointer) => Hand<IPointerUp>(target, pointer, static (to, what) => to.OnPointerUp(what));
+
+    public static bool HandClick(SceneObject? target, PointerEvent pointer) => Hand<IPointerClick>(target, pointer, static (to, what) => to.OnPointerClick(what));
+
+    public static bool HandBeginDrag(SceneObject? target, PointerEvent pointer) => Hand<IBeginDrag>(target, pointer, static (to, what) => to.OnBeginDrag(what));
+
+    public static bool HandDrag(SceneObject? target, PointerEvent pointer) => Hand<IDrag>(target, pointer, static (to, what) => to.OnDrag(what));
+
+    public static bool HandEndDrag(SceneObject? target, PointerEvent pointer) => Hand<IEndDrag>(target, pointer, static (to, what) => to.OnEndDrag(what));
+
+    public static bool HandScroll(SceneObject? target, PointerEvent pointer) => Hand<IScroll>(target, pointer, static (to, what) => to.OnScroll(what));
+
+    /// <summary>The nearest object from here upwards with a running component that handles such events.</summary>
+    public static SceneObject? ReceiverOf<T>(SceneObject? from) where T : class
+    {
+        for (SceneObject? at = from; at != null; at = at.Parent)
+            for (int i = 0; i < at.Components.Count; i++)
+                if (at.Components[i] is T and Component { IsRunning: true })
+                    return at;
+        return null;
+    }
+
+    /// <summary>Takes a drag under way from its receiver and gives it to another: a list inside a page hands sideways moves on.</summary>
+    public static void PassDrag(PointerEvent pointer, SceneObject? to)
+    {
+        pointer.Dragged = to;
+        HandBeginDrag(to, pointer);
+    }
+
+    internal static void Step()
+    {
+        IReadOnlyList<InputEvent> events = Input.Events;
+        for (int i = 0; i < events.Count; i++)
+        {
+            InputEvent what = events[i];
+            if (what.Kind > InputKind.Scroll)
+                continue;
+            PointerEvent pointer = Of(what.Pointer);
+            pointer.Delta = what.Position - pointer.Position;
+            Position = pointer.Position = what.Position;
+            switch (what.Kind)
+            {
+                case InputKind.PointerDown:
+                    Down(pointer);
+                    break;
+                case InputKind.PointerMove:
+                    Move(pointer);
+                    break;
+                case InputKind.PointerUp:
+                    Move(pointer);
+                    Up(pointer);
+                    break;
+                case InputKind.Scroll:
+                    pointer.Scroll = what.Scroll;
+                    HandScroll(ReceiverOf<IScroll>(Interface.Hit(what.Position)?.Object), pointer);
+                    pointer.Scroll = default;
+                    break;
+            }
+        }
+    }
+
+    internal static void Reset() => All.Clear();
+
+    private static PointerEvent Of(int id)
+    {
+        if (!All.TryGetValue(id, out PointerEvent? pointer))
+            All[id] = pointer = new PointerEvent { Id = id };
+        return pointer;
+    }
+
+    private static void Down(PointerEvent pointer)
+    {
+        if (pointer.IsDown)
+            Up(pointer);
+        // A new object for each press: receivers may keep the old one.
+        SceneObject? over = pointer.Over;
+        pointer = All[pointer.Id] = new PointerEvent { Id = pointer.Id, Position = pointer.Position, PressPosition = pointer.Position, Over = over, IsDown = true };
+        SceneObject? target = Interface.Hit(pointer.Position)?.Object;
+        SetOver(pointer, target);
+        pointer.Target = target;
+        pointer.Clicked = ReceiverOf<IPointerClick>(target);
+        pointer.Pressed = ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
+        pointer.Dragged = ReceiverOf<IDrag>(target);
+        AnyDown?.Invoke(pointer);
+        HandDown(pointer.Pressed, pointer);
+    }
+
+    private static void Move(PointerEvent pointer)
+    {
+        if (!pointer.IsDown)
+        {
+            SetOver(pointer, Interface.Hit(pointer.Position)?.Object);
+            return;
+        }
+
+        if (pointer.Delta == Vector2.Zero)
+            return;
+        if (!pointer.IsDragged)
+        {
+            if (pointer.Dragged == null || Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold)
+                return;
+            pointer.IsDragged = true;
+            if (pointer.Pressed != pointer.Dragged)
+            {
+                HandUp(pointer.Pressed, pointer);
+                pointer.Pressed = null;
+            }
+
+            HandBeginDrag(pointer.Dragged, pointer);
+        }
+
+        HandDrag(pointer.Dragged, pointer);
+    }
+
+    private static void Up(PointerEvent pointer)
+    {
+        if (!pointer.IsDown)
+            return;
+        pointer.IsDown = false;
+        SceneObject? under = Interface.Hit(pointer.Position)?.Object;
+        HandUp(pointer.Pressed, pointer);
+        if (pointer.IsDragged)
+            HandEndDrag(pointer.Dragged, pointer);
+        else if (pointer.Clicked.Exists() && ReceiverOf<IPointerClick>(under) == pointer.Clicked)
+            HandClick(pointer.Clicked, pointer);
+        pointer.Pressed = pointer.Dragged = pointer.Clicked = null;
+        SetOver(pointer, pointer.Id == 0 ? Interface.Hit(pointer.Position)?.Object : null);
+    }
+
+    private static void SetOver(PointerEvent pointer, SceneObject? target)
+    {
+        SceneObject? now = ReceiverOf<IPointerOver>(target), before = pointer.Over;
+        if (now == before)
+            return;
+        pointer.Over = now;
+        Hand<IPointerOver>(before, pointer, static (to, _) => to.OnPointerOver(false));
+        Hand<IPointerOver>(now, pointer, static (to, _) => to.OnPointerOver(true));
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>
+/// Makes its object as wide or high as its content. The edge on which the object hangs stays where it is; one that
+/// hangs on its parent's middle grows about its pivot.
+/// </summary>
+public sealed class SizeFitter : Component
+{
+    [FromTemplate]
+    public bool Width
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    [FromTemplate]
+    public bool Height
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    /// <summary>Wider content wraps; 0 for no limit.</summary>
+    [FromTemplate]
+    public float WidestWidth { get; set; }
+
+    protected override void OnEnabled() => UILayout.Join(Object);
+
+    protected override void OnDisabled() => UILayout.Leave(Object);
+
+    internal void Apply(int axis)
+    {
+        if (!(axis == 0 ? Width : Height))
+            return;
+        float size = -1;
+        IReadOnlyList<Component> components = Object.Components;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is IContentSize content && components[i].IsRunning)
+                size = MathF.Max(size, axis == 0 ? content.ContentWidth : content.ContentHeight);
+        if (size < 0)
+            return;
+        if (axis == 0 && WidestWidth > 0)
+            size = MathF.Min(size, WidestWidth);
+        size = MathF.Ceiling(size);
+        Vector2 old = Rect.Size;
+        if (MathF.Abs(old[axis] - size) < 0.01f)
+            return;
+        Vector2 next = old;
+        next[axis] = size;
+        float anchor = Rect.AnchorMin[axis];
+        bool hangs = Rect.Pivot[axis] == 0.5f && anchor == Rect.AnchorMax[axis] && anchor is 0 or 1;
+        Vector2 position = Rect.AnchoredPosition;
+        if (hangs)
+            position[axis] += (size - old[axis]) * (0.5f - anchor);
+        Rect.Size = next;
+        Rect.AnchoredPosition = position;
+    }
+
+    private void Set(ref bool field, bool value)
+    {
+        field = value;
+        if (Object != null)
+            UILayout.Mark(Object);
+    }
+}

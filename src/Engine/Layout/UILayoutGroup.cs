@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>Places its object's children. Inactive ones take no room.</summary>
+public abstract class UILayoutGroup : Component, IContentSize
+{
+    private Vector4 _padding;
+    private Vector2 _gap;
+    private Align _align;
+    private AlignY _alignY;
+
+    /// <summary>Left, bottom, right, top.</summary>
+    [FromTemplate]
+    public Vector4 Padding
+    {
+        get => _padding;
+        set => Set(ref _padding, value);
+    }
+
+    /// <summary>Between neighbours, sideways and downwards.</summary>
+    [FromTemplate]
+    public Vector2 Gap
+    {
+        get => _gap;
+        set => Set(ref _gap, value);
+    }
+
+    /// <summary>Where the children stand when there is room to spare.</summary>
+    [FromTemplate]
+    public Align Align
+    {
+        get => _align;
+        set => Set(ref _align, value);
+    }
+
+    [FromTemplate]
+    public AlignY AlignY
+    {
+        get => _alignY;
+        set => Set(ref _alignY, value);
+    }
+
+    public float ContentWidth => Measure(0) + _padding.X + _padding.Z;
+
+    public float ContentHeight => Measure(1) + _padding.Y + _padding.W;
+
+    protected override void OnEnabled() => UILayout.Join(Object);
+
+    protected override void OnDisabled() => UILayout.Leave(Object);
+
+    /// <summary>What the children need, without padding.</summary>
+    protected abstract float Measure(int axis);
+
+    protected internal abstract void Arrange(int axis);
+
+    /// <summary>The room inside the padding.</summary>
+    protected float Inner(int axis) => Rect.Size[axis] - (axis == 0 ? _padding.X + _padding.Z : _padding.Y + _padding.W);
+
+    protected static bool Counts(SceneObject child, out LayoutElement? element)
+    {
+        element = child.Get<LayoutElement>() is { IsRunning: true } found ? found : null;
+        return child.ActiveSelf && child.Transform is RectTransform && element is not { Ignore: true };
+    }
+
+    protected static float Wish(SceneObject child, LayoutElement? element, int axis)
+    {
+        float own = element?.Preferred[axis] is >= 0 and var preferred ? preferred : child.Rect.Size[axis];
+        return element == null ? own : MathF.Max(own, element.Min[axis]);
+    }
+
+    /// <param name="start">From the padding's left or upper edge.</param>
+    protected void Place(RectTransform child, int axis, float start, float size)
+    {
+        if (child.AnchorMin[axis] != child.AnchorMax[axis])
+        {
+            Vector2 min = child.AnchorMin, max = child.AnchorMax;
+            min[axis] = max[axis] = 0.5f;
+            (child.AnchorMin, child.AnchorMax) = (min, max);
+        }
+
+        if (MathF.Abs(child.Size[axis] - size) > 0.01f)
+        {
+            Vector2 next = child.Size;
+            next[axis] = size;
+            child.Size = next;
+        }
+
+        Area area = Rect.Area;
+        float low = axis == 0 ? area.Min.X + _padding.X + start : area.Max.Y - _padding.W - start - size;
+        Vector3 position = child.LocalPosition;
+        position[axis] = low + size * child.Pivot[axis];
+        child.LocalPosition = position;
+    }
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (Object != null)
+            UILayout.Mark(Object);
+    }
+}

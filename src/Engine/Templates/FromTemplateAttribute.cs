@@ -1,0 +1,13 @@
+namespace Zentor.Engine;
+
+/// <summary>A field or property that the template fills before the component's created step.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class FromTemplateAttribute : Attribute
+{
+    /// <summary>The code bears its absence. References must otherwise be set; plain values and properties keep their default.</summary>
+    public bool Optional { get; init; }
+}
+
+/// <summary>A method that templates, timelines and guide scripts may call by its name. No other can be.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class BoundInTemplateAttribute : Attribute;

@@ -1,0 +1,110 @@
+using Zentor.Core;
+
+namespace Zentor.Engine;
+
+/// <summary>
+/// Something that happens to a widget or a component. The template binds methods by name; code adds listeners at run
+/// time. One broken listener doesn't keep the others from hearing.
+/// </summary>
+public abstract class TemplateEventBase
+{
+    private readonly List<(Delegate Given, Delegate Call, bool Bound)> _listeners = [];
+
+    /// <summary>What the event hands to a bound method.</summary>
+    internal abstract Type[] Arguments { get; }
+
+    internal abstract void Bind(Delegate call);
+
+    /// <summary>Drops the listeners that code added. What the template bound stays.</summary>
+    public void Clear() => _listeners.RemoveAll(listener => !listener.Bound);
+
+    protected void Add(Delegate given, Delegate call, bool bound) => _listeners.Add((given, call, bound));
+
+    protected void Remove(Delegate given)
+    {
+        int index = _listeners.FindLastIndex(listener => listener.Given.Equals(given) && !listener.Bound);
+        if (index >= 0)
+            _listeners.RemoveAt(index);
+    }
+
+    /// <summary>Listeners may come and go meanwhile: who was there at the start hears it.</summary>
+    protected void Each<TCall, TValues>(TValues values, Action<TCall, TValues> tell) where TCall : Delegate
+    {
+        int count = _listeners.Count;
+        if (count == 0)
+            return;
+        if (count == 1)
+        {
+            Tell((TCall)_listeners[0].Call, values, tell);
+            return;
+        }
+
+        foreach ((_, Delegate call, _) in _listeners.ToArray())
+            Tell((TCall)call, values, tell);
+    }
+
+    private static void Tell<TCall, TValues>(TCall call, TValues values, Action<TCall, TValues> tell) where TCall : Delegate
+    {
+        try
+        {
+            tell(call, values);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"{call.Target?.GetType().Name}.{call.Method.Name}");
+        }
+    }
+}
+
+/// <inheritdoc/>
+public class TemplateEvent : TemplateEventBase
+{
+    internal override Type[] Arguments => [];
+
+    public void Add(Action listener) => Add(listener, listener, bound: false);
+
+    /// <summary>Starts the task; its error reaches the log.</summary>
+    public void Add(Func<Task> listener) => Add(listener, () => listener().Forget(listener.Method.Name), bound: false);
+
+    public void Remove(Action listener) => base.Remove(listener);
+
+    public void Remove(Func<Task> listener) => base.Remove(listener);
+
+    public void Raise() => Each<Action, int>(0, static (call, _) => call());
+
+    internal override void Bind(Delegate call) => Add(call, call, bound: true);
+
+    private void Add(Delegate given, Action call, bool bound) => base.Add(given, call, bound);
+}
+
+/// <inheritdoc/>
+public class TemplateEvent<T> : TemplateEventBase
+{
+    internal override Type[] Arguments => [typeof(T)];
+
+    public void Add(Action<T> listener) => Add(listener, listener, bound: false);
+
+    public void Add(Func<T, Task> listener) => Add(listener, (Action<T>)(value => listener(value).Forget(listener.Method.Name)), bound: false);
+
+    public void Remove(Action<T> listener) => base.Remove(listener);
+
+    public void Remove(Func<T, Task> listener) => base.Remove(listener);
+
+    public void Raise(T value) => Each<Action<T>, T>(value, static (call, value) => call(value));
+
+    internal override void Bind(Delegate call) => Add(call, call, bound: true);
+}
+
+/// <inheritdoc/>
+public class TemplateEvent<T1, T2> : TemplateEventBase
+{
+    internal override Type[] Arguments => [typeof(T1), typeof(T2)];
+
+    public void Add(Action<T1, T2> listener) => Add(listener, listener, bound: false);
+
+    public void Remove(Action<T1, T2> listener) => base.Remove(listener);
+
+    public void Raise(T1 first, T2 second) => Each<Action<T1, T2>, (T1, T2)>((first, second), static (call, values) => call(values.Item1, values.Item2));
+
+    internal override void Bind(Delegate call) => Add(call, call, bound: true);
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>A drawn character.</summary>
+/// <param name="Offset">From the pen to the lower left corner, in pixels.</param>
+internal sealed record GlyphSprite(Texture Texture, Vector2 Size, Vector2 Offset, Vector2 UvMin, Vector2 UvMax);
+
+/// <summary>Characters are drawn when they are first seen, at the size at which they are seen, and kept in shared textures.</summary>
+internal static class GlyphAtlas
+{
+    private const int Side = 1024;
+
+    /// <summary>Beyond this all start anew: a long session must not fill the memory with sizes that nobody sees any more.</summary>
+    private const int MostPages = 12;
+
+    private static readonly Dictionary<(FontFace Face, int Code, int Size), GlyphSprite?> Sprites = [];
+    private static readonly List<Texture> Pages = [];
+    private static IGraphics? _device;
+    private static int _x, _y, _rowHeight;
+
+    /// <param name="pixels">Size of the em square in quarter pixels.</param>
+    public static GlyphSprite? Find(FontFace face, int code, int pixels)
+    {
+        if (Graphics.Device is not { } device)
+            return null;
+        if (device != _device)
+        {
+            Clear();
+            _device = device;
+        }
+
+        if (!Sprites.TryGetValue((face, code, pixels), out GlyphSprite? sprite))
+        {
+            sprite = device.Rasterise(face, code, pixels / 4f) is { Width: > 0, Height: > 0 } picture ? Add(picture) : null;
+            Sprites[(face, code, pixels)] = sprite;
+        }
+
+        return sprite;
+    }
+
+    private static void Clear()
+    {
+        Sprites.Clear();
+        foreach (Texture page in Pages)
+            page.Dispose();
+        Pages.Clear();
+        _x = _y = _rowHeight = 0;
+    }
+
+    private static GlyphSprite? Add(GlyphPicture picture)
+    {
+        if (picture.Width + 2 > Side || picture.Height + 2 > Side)
+            return null;
+        if (_x + picture.Width + 1 > Side)
+        {
+            _x = 0;
+            _y += _rowHeight + 1;
+            _rowHeight = 0;
+        }
+
+        if (Pages.Count == 0 || _y + picture.Height + 1 > Side)
+        {
+            if (Pages.Count >= MostPages)
+            {
+                Clear();
+                UiChanges.Mark(); // what was drawn with the old pages is drawn again
+            }
+
+            byte[] clear = new byte[Side * Side * 4];
+            clear.AsSpan().Fill(255);
+            for (int i = 3; i < clear.Length; i += 4)
+                clear[i] = 0;
+            Pages.Add(new Texture(Side, Side, clear));
+            _x = _y = _rowHeight = 0;
+        }
+
+        Texture page = Pages[^1];
+        byte[] pixels = page.Pixels!;
+        for (int row = 0; row < picture.Height; row++)
+            for (int column = 0; column < picture.Width; column++)
+                pixels[((_y + row) * Side + _x + column) * 4 + 3] = picture.Coverage[row * picture.Width + column];
+        page.Touch();
+        var sprite = new GlyphSprite(page, new Vector2(picture.Width, picture.Height), new Vector2(picture.Left, picture.Top - picture.Height),
+            new Vector2(_x, _y + picture.Height) / Side, new Vector2(_x + picture.Width, _y) / Side);
+        _x += picture.Width + 1;
+        _rowHeight = Math.Max(_rowHeight, picture.Height);
+        return sprite;
+    }
+}

@@ -1,0 +1,236 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+
+namespace Zentor.Engine;
+
+/// <summary>A character in its place.</summary>
+/// <param name="Source">Index in the text that was given, tags counted.</param>
+/// <param name="X">From the line's start.</param>
+/// <param name="Face">Null for a space or a character that no font has.</param>
+/// <param name="Link">Index into the layout's links, or -1.</param>
+public readonly record struct TextGlyph(int Source, int Code, float X, float Advance, FontFace? Face, float Size, Colour? Colour, int Link);
+
+/// <param name="Top">From the top of the text down.</param>
+/// <param name="Last">Index after the last glyph.</param>
+/// <param name="Capital">Height of the line's capital letters, which stand in its middle.</param>
+public readonly record struct TextLine(int First, int Last, float Width, float Top, float Height, float Capital);
+
+/// <summary>
+/// Breaks a text into lines and measures it, without any device. Tags: color=#rrggbb, size=30 or 1.5em or 150%,
+/// mspace=0.6em (equal widths), link=id, br. Whatever else stands in angle brackets is text.
+/// </summary>
+public sealed class TextLayout
+{
+    private struct Format
+    {
+        public float Size;
+        public float Mono;
+        public Colour? Colour;
+        public int Link;
+    }
+
+    // A line may not begin with the first nor end with the second.
+    private const string Closing = "，。、！？；：）》」』】”’…％,.!?;:)%";
+    private const string Opening = "（《「『【“‘(";
+
+    private readonly List<TextGlyph> _glyphs = [];
+    private readonly List<TextLine> _lines = [];
+    private readonly List<string> _links = [];
+    private readonly List<(char Tag, Format Before)> _open = [];
+    private bool _capitals;
+
+    public IReadOnlyList<TextGlyph> Glyphs => _glyphs;
+
+    public IReadOnlyList<TextLine> Lines => _lines;
+
+    public IReadOnlyList<string> Links => _links;
+
+    public Vector2 Size { get; private set; }
+
+    /// <param name="width">Where lines break; infinity for none.</param>
+    public void Set(string text, bool tags, bool capitals, FontFamily font, float size, float lineHeight, float width)
+    {
+        _capitals = capitals;
+        _glyphs.Clear();
+        _lines.Clear();
+        _links.Clear();
+        _open.Clear();
+        Read(text, tags, font, size);
+        Break(width, size, lineHeight > 0 ? lineHeight : font.LineHeight);
+    }
+
+    private void Read(string text, bool tags, FontFamily font, float size)
+    {
+        var format = new Format { Size = size, Link = -1 };
+        for (int i = 0; i < text.Length;)
+        {
+            if (tags && text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && Tag(text.AsSpan(i + 1, end - i - 1), i, size, ref format))
+            {
+                i = end + 1;
+                continue;
+            }
+
+            Rune.DecodeFromUtf16(text.AsSpan(i), out Rune rune, out int length);
+            int code = rune.Value == '\t' ? ' ' : _capitals ? Rune.ToUpperInvariant(rune).Value : rune.Value;
+            if (code == '\n')
+                _glyphs.Add(new TextGlyph(i, '\n', 0, 0, null, format.Size, null, -1));
+            else if (code >= ' ' && code is not (0x200B or 0xFEFF or 0xFE0F))
+                Add(font, code, i, format);
+            i += length;
+        }
+    }
+
+    private void Add(FontFamily font, int code, int source, Format format)
+    {
+        FamilyFace? face = font.Find(code) ?? (code == ' ' ? null : font.Find('?'));
+        if (face != null && !face.Face.Has(code))
+            code = '?';
+        float size = format.Size * (face?.Scale ?? 1);
+        float advance = format.Mono > 0 ? format.Mono : (face?.Face.Advance(code) ?? 0.5f) * size;
+        _glyphs.Add(new TextGlyph(source, code, 0, advance, code == ' ' ? null : face?.Face, size, format.Colour, format.Link));
+    }
+
+    private bool Tag(ReadOnlySpan<char> tag, int at, float baseSize, ref Format format)
+    {
+        if (tag is "br")
+        {
+            _glyphs.Add(new TextGlyph(at, '\n', 0, 0, null, format.Size, null, -1));
+            return true;
+        }
+
+        if (tag.Length > 1 && tag[0] == '/')
+        {
+            char kind = Kind(tag[1..]);
+            int open = _open.FindLastIndex(entry => entry.Tag == kind);
+            if (kind == ' ' || open < 0)
+                return kind != ' ';
+            Format before = _open[open].Before;
+            _open.RemoveAt(open);
+            switch (kind)
+            {
+                case 'c': format.Colour = before.Colour; break;
+                case 's': format.Size = before.Size; break;
+                case 'm': format.Mono = before.Mono; break;
+                case 'l': format.Link = before.Link; break;
+            }
+
+            return true;
+        }
+
+        int equals = tag.IndexOf('=');
+        if (equals < 1)
+            return false;
+        char name = Kind(tag[..equals]);
+        ReadOnlySpan<char> value = tag[(equals + 1)..].Trim('"');
+        Format old = format;
+        switch (name)
+        {
+            case 'c' when Colour.TryParse(value.ToString(), out Colour colour):
+                format.Colour = colour;
+                break;
+            case 's' when Length(value, baseSize, out float size) && size > 0:
+                format.Size = size;
+                break;
+            case 'm' when Length(value, format.Size, out float mono):
+                format.Mono = mono;
+                break;
+            case 'l':
+                format.Link = _links.Count;
+                _links.Add(value.ToString());
+                break;
+            default:
+                return false;
+        }
+
+        _open.Add((name, old));
+        return true;
+    }
+
+    private static char Kind(ReadOnlySpan<char> name) => name switch { "color" => 'c', "size" => 's', "mspace" => 'm', "link" => 'l', _ => ' ' };
+
+    private static bool Length(ReadOnlySpan<char> text, float em, out float length)
+    {
+        float unit = 1;
+        if (text.EndsWith("em"))
+        {
+            text = text[..^2];
+            unit = em;
+        }
+        else if (text.EndsWith("%"))
+        {
+            text = text[..^1];
+            unit = em / 100;
+        }
+
+        bool valid = float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out length);
+        length *= unit;
+        return valid && length is >= 0 and < 1000;
+    }
+
+    private void Break(float width, float size, float lineHeight)
+    {
+        float top = 0, widest = 0, x = 0;
+        int first = 0, lastBreak = -1;
+        for (int i = 0; i < _glyphs.Count; i++)
+        {
+            TextGlyph glyph = _glyphs[i];
+            if (glyph.Code == '\n')
+            {
+                End(i);
+                first = i + 1;
+                continue;
+            }
+
+            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code))
+                lastBreak = i;
+            if (x + glyph.Advance > width + 0.01f && glyph.Code != ' ' && i > first)
+            {
+                int cut = lastBreak > first ? lastBreak : i;
+                End(cut);
+                first = cut;
+                i = cut - 1;
+                continue;
+            }
+
+            _glyphs[i] = glyph with { X = x };
+            x += glyph.Advance;
+        }
+
+        End(_glyphs.Count);
+        Size = new Vector2(widest, top);
+
+        void End(int last)
+        {
+            float lineWidth = 0, largest = 0, capital = 0;
+            for (int i = first; i < last; i++)
+            {
+                if (_glyphs[i].Code != ' ')
+                    lineWidth = _glyphs[i].X + _glyphs[i].Advance;
+                largest = MathF.Max(largest, _glyphs[i].Size);
+                capital = MathF.Max(capital, (_glyphs[i].Face?.CapHeight ?? 0) * _glyphs[i].Size);
+            }
+
+            if (largest <= 0)
+                largest = size;
+            // Smaller Chinese characters keep the distance of the lines that the size asks for.
+            float height = MathF.Max(largest, MathF.Min(size, largest * 1.25f)) * lineHeight;
+            _lines.Add(new TextLine(first, last, lineWidth, top, height, capital));
+            top += height;
+            widest = MathF.Max(widest, lineWidth);
+            x = 0;
+            lastBreak = -1;
+        }
+    }
+
+    private static bool MayBreak(int before, int after)
+    {
+        if (after == ' ')
+            return false;
+        if (before is ' ' or '-')
+            return true;
+        return (IsWide(before) || IsWide(after)) && !(after < 0x10000 && Closing.Contains((char)after)) && !(before < 0x10000 && Opening.Contains((char)before));
+    }
+
+    private static bool IsWide(int code) => code is >= 0x2E80 and < 0xFFF0 or >= 0x20000;
+}

@@ -1,0 +1,277 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>What happens at the ends of a scrolled content.</summary>
+public enum ScrollEnds
+{
+    /// <summary>Gives way and comes back.</summary>
+    Elastic,
+    Clamped,
+
+    /// <summary>There are none.</summary>
+    Free,
+}
+
+/// <summary>A window on a content that is larger than the window.</summary>
+public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag, IScroll, ILateUpdated
+{
+    /// <summary>Seconds that the way back from beyond an end takes, about.</summary>
+    private const float ElasticTime = 0.1f;
+
+    /// <summary>The share of its speed that a thrown content keeps for a second.</summary>
+    private const float Slowing = 0.135f;
+
+    /// <summary>Screen units for one turn of the wheel.</summary>
+    private const float WheelStep = 120;
+
+    private Vector2 _contentStart, _pointerStart, _lastPosition, _spring;
+    private bool _dragging, _handedOn;
+
+    /// <summary>What is moved. Its parent, or the view itself, is the window.</summary>
+    [FromTemplate]
+    public RectTransform Content { get; set; } = null!;
+
+    [FromTemplate(Optional = true)]
+    public RectTransform? Viewport
+    {
+        get => field ?? Rect;
+        set;
+    }
+
+    [FromTemplate]
+    public bool Horizontal { get; set; }
+
+    [FromTemplate]
+    public bool Vertical { get; set; } = true;
+
+    [FromTemplate]
+    public ScrollEnds Ends { get; set; }
+
+    [FromTemplate]
+    public bool Inertia { get; set; } = true;
+
+    [FromTemplate(Optional = true)]
+    public UIScrollBar? Bar { get; set; }
+
+    /// <summary>Raised with both positions whenever the content moved.</summary>
+    [FromTemplate]
+    public TemplateEvent<Vector2> Changed { get; } = new();
+
+    /// <summary>Screen units a second.</summary>
+    public Vector2 Velocity { get; set; }
+
+    public bool IsDragging => _dragging;
+
+    /// <summary>0 shows the left end, 1 the right one. May be set beyond both.</summary>
+    public float HorizontalPosition
+    {
+        get => Position(0);
+        set => SetPosition(0, value);
+    }
+
+    /// <summary>1 shows the upper end, 0 the lower one.</summary>
+    public float VerticalPosition
+    {
+        get => Position(1);
+        set => SetPosition(1, value);
+    }
+
+    public void StopMovement()
+    {
+        Velocity = Vector2.Zero;
+        _spring = Vector2.Zero;
+    }
+
+    /// <summary>Moves there in so many seconds.</summary>
+    public Tween ScrollTo(float position, float seconds) => Vertical
+        ? Tween.To(() => VerticalPosition, value => VerticalPosition = value, position, seconds, this)
+        : Tween.To(() => HorizontalPosition, value => HorizontalPosition = value, position, seconds, this);
+
+    public void OnPointerDown(PointerEvent pointer) => Velocity = Vector2.Zero;
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        // A sideways move on a list that goes up and down is meant for whatever scrolls sideways around it.
+        Vector2 way = Vector2.Abs(pointer.Position - pointer.PressPosition);
+        _handedOn = (way.X > way.Y ? !Horizontal : !Vertical) && Pointers.ReceiverOf<UIScrollView>(Object.Parent) is { } outer && pointer.Dragged == Object && Hand(pointer, outer);
+        if (_handedOn)
+            return;
+        _dragging = true;
+        _spring = Vector2.Zero;
+        _contentStart = Content.AnchoredPosition;
+        _pointerStart = Viewport!.ScreenToLocal(pointer.Position);
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (!_dragging)
+            return;
+        Vector2 wanted = _contentStart + Viewport!.ScreenToLocal(pointer.Position) - _pointerStart;
+        Vector2 beyond = Beyond(wanted - Content.AnchoredPosition);
+        if (Ends == ScrollEnds.Clamped)
+            wanted += beyond;
+        else if (Ends == ScrollEnds.Elastic)
+            wanted += new Vector2(Resist(beyond.X, Viewport.Width), Resist(beyond.Y, Viewport.Height));
+        Move(wanted);
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer) => _dragging = false;
+
+    public virtual void OnScroll(PointerEvent pointer)
+    {
+        Vector2 step = Vertical ? new Vector2(pointer.Scroll.X, -pointer.Scroll.Y) : new Vector2(pointer.Scroll.X + pointer.Scroll.Y, 0);
+        Vector2 wanted = Content.AnchoredPosition + step * WheelStep;
+        if (Ends != ScrollEnds.Free)
+            wanted += Beyond(wanted - Content.AnchoredPosition);
+        StopMovement();
+        Move(wanted);
+    }
+
+    public virtual void LateUpdate()
+    {
+        float delta = Time.RealDelta;
+        if (delta <= 0 || Content == null)
+            return;
+        Vector2 position = Content.AnchoredPosition;
+        if (_dragging)
+        {
+            Vector2 speed = (position - _lastPosition) / delta;
+            Velocity = Inertia ? Vector2.Lerp(Velocity, speed, MathF.Min(delta * 10, 1)) : Vector2.Zero;
+        }
+        else
+        {
+            Vector2 beyond = Ends == ScrollEnds.Free ? Vector2.Zero : Beyond(Vector2.Zero);
+            if (beyond != Vector2.Zero || Velocity != Vector2.Zero)
+                Glide(position, beyond, delta);
+        }
+
+        _lastPosition = Content.AnchoredPosition;
+        Bar?.Show(this);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (Content != null)
+            _lastPosition = Content.AnchoredPosition;
+    }
+
+    protected override void OnDisabled()
+    {
+        _dragging = false;
+        StopMovement();
+    }
+
+    /// <summary>What is left of an axis' content outside the window.</summary>
+    internal float Hidden(int axis) => Content.Size[axis] - Viewport!.Size[axis];
+
+    /// <summary>Puts the content there. Only the axes that the view scrolls are written.</summary>
+    protected void Move(Vector2 position)
+    {
+        Vector2 now = Content.AnchoredPosition;
+        position = new Vector2(Horizontal ? position.X : now.X, Vertical ? position.Y : now.Y);
+        if (position == now)
+            return;
+        Content.AnchoredPosition = position;
+        OnMoved();
+        Changed.Raise(new Vector2(HorizontalPosition, VerticalPosition));
+    }
+
+    /// <summary>For views that make their content while it scrolls.</summary>
+    protected virtual void OnMoved() { }
+
+    private static bool Hand(PointerEvent pointer, SceneObject outer)
+    {
+        Pointers.PassDrag(pointer, outer);
+        return true;
+    }
+
+    private void Glide(Vector2 position, Vector2 beyond, float delta)
+    {
+        Vector2 velocity = Velocity;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            if (beyond[axis] != 0 && Ends == ScrollEnds.Elastic)
+            {
+                float speed = velocity[axis];
+                position[axis] = Motion.SmoothDamp(position[axis], position[axis] + beyond[axis], ref speed, ElasticTime, delta);
+                if (MathF.Abs(speed) < 1 && MathF.Abs(beyond[axis]) < 0.5f)
+                {
+                    position[axis] = Content.AnchoredPosition[axis] + beyond[axis];
+                    speed = 0;
+                }
+
+                velocity[axis] = speed;
+            }
+            else if (Inertia)
+            {
+                velocity[axis] *= MathF.Pow(Slowing, delta);
+                if (MathF.Abs(velocity[axis]) < 1)
+                    velocity[axis] = 0;
+                position[axis] += velocity[axis] * delta;
+            }
+            else
+            {
+                velocity[axis] = 0;
+            }
+        }
+
+        if (Ends == ScrollEnds.Clamped && Beyond(position - Content.AnchoredPosition) is var over && over != Vector2.Zero)
+        {
+            position += over;
+            velocity = Vector2.Zero;
+        }
+
+        Velocity = velocity;
+        Move(position);
+    }
+
+    private static float Resist(float beyond, float size) =>
+        // The further it is pulled the less it gives, and never more than the window's size.
+        beyond == 0 || size <= 0 ? 0 : beyond - MathF.Sign(beyond) * (1 - 1 / (MathF.Abs(beyond) * 0.55f / size + 1)) * size;
+
+    private float Position(int axis)
+    {
+        float hidden = Hidden(axis);
+        return hidden <= 0.01f ? axis == 1 ? 1 : 0 : (Edge(Viewport!, axis) - ContentEdge(axis)) / hidden;
+    }
+
+    private void SetPosition(int axis, float value)
+    {
+        float hidden = Hidden(axis);
+        if (hidden <= 0.01f || !float.IsFinite(value))
+            return;
+        Vector2 position = Content.AnchoredPosition;
+        position[axis] += Edge(Viewport!, axis) - value * hidden - ContentEdge(axis);
+        StopMovement();
+        Move(position);
+    }
+
+    private static float Edge(RectTransform rect, int axis) => rect.Area.Min[axis];
+
+    /// <summary>The content's left or lower edge in the window's coordinates.</summary>
+    private float ContentEdge(int axis) => Content.LocalPosition[axis] - Content.Size[axis] * Content.Pivot[axis];
+
+    /// <summary>The way back into the bounds after moving by so much.</summary>
+    private Vector2 Beyond(Vector2 move)
+    {
+        Vector2 back = Vector2.Zero;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            if (!(axis == 0 ? Horizontal : Vertical))
+                continue;
+            float low = ContentEdge(axis) + move[axis], high = low + Content.Size[axis];
+            float windowLow = Edge(Viewport!, axis), windowHigh = windowLow + Viewport!.Size[axis];
+            if (high - low <= windowHigh - windowLow)
+                back[axis] = axis == 0 ? windowLow - low : windowHigh - high; // a short content hangs on the left and on top
+            else if (low > windowLow)
+                back[axis] = windowLow - low;
+            else if (high < windowHigh)
+                back[axis] = windowHigh - high;
+            if (MathF.Abs(back[axis]) < 0.01f)
+                back[axis] = 0;
+        }
+
+        return back;
+    }
+}

@@ -1,0 +1,287 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+public enum Align
+{
+    Left,
+    Centre,
+    Right,
+}
+
+public enum AlignY
+{
+    Top,
+    Middle,
+    Bottom,
+}
+
+/// <summary>A text with tags for colour and size. Names typed by players are shown with <see cref="Tags"/> off.</summary>
+public sealed class UIText : UIGraphic, IContentSize
+{
+    private readonly TextLayout _layout = new();
+    private string _text = "";
+    private string _font = "small";
+    private float _fontSize = 24;
+    private float _lineHeight;
+    private float _smallest;
+    private bool _tags = true, _wrap = true, _paged;
+    private int _page;
+    private int _visible = int.MaxValue;
+    private bool _dirty = true;
+    private int _sizeVersion, _fontVersion;
+    private float _shownSize;
+
+    public string Text
+    {
+        get => _text;
+        set => Change(ref _text, value ?? "");
+    }
+
+    /// <summary>Name of a font family.</summary>
+    [FromTemplate]
+    public string Font
+    {
+        get => _font;
+        set => Change(ref _font, value);
+    }
+
+    [FromTemplate]
+    public float FontSize
+    {
+        get => _fontSize;
+        set => Change(ref _fontSize, value);
+    }
+
+    /// <summary>When above 0, a text that doesn't fit is set smaller, down to this size.</summary>
+    [FromTemplate]
+    public float SmallestSize
+    {
+        get => _smallest;
+        set => Change(ref _smallest, value);
+    }
+
+    /// <summary>From base line to base line as a share of the size; 0 for what the font says.</summary>
+    [FromTemplate]
+    public float LineHeight
+    {
+        get => _lineHeight;
+        set => Change(ref _lineHeight, value);
+    }
+
+    [FromTemplate]
+    public Align Align
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
+    [FromTemplate]
+    public AlignY AlignY
+    {
+        get;
+        set => Set(ref field, value);
+    } = AlignY.Middle;
+
+    [FromTemplate]
+    public bool Wrap
+    {
+        get => _wrap;
+        set => Change(ref _wrap, value);
+    }
+
+    [FromTemplate]
+    public bool Tags
+    {
+        get => _tags;
+        set => Change(ref _tags, value);
+    }
+
+    /// <summary>Capitals, as on titles and buttons.</summary>
+    [FromTemplate]
+    public bool Capitals
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
+    /// <summary>Colour of a shade 2 units below the characters; clear for none.</summary>
+    [FromTemplate]
+    public Colour Shadow
+    {
+        get;
+        set => Set(ref field, value);
+    } = Colour.Clear;
+
+    /// <summary>Shows only as many lines as the rectangle holds, and the rest on further pages.</summary>
+    [FromTemplate]
+    public bool Paged
+    {
+        get => _paged;
+        set => Change(ref _paged, value);
+    }
+
+    /// <summary>From 0.</summary>
+    public int Page
+    {
+        get => _page;
+        set => Set(ref _page, value);
+    }
+
+    public int PageCount => !_paged ? 1 : Math.Max(1, (Layout.Lines.Count + LinesOnPage - 1) / LinesOnPage);
+
+    /// <summary>How many of the shown characters are seen yet, for a text that runs in.</summary>
+    public int VisibleCharacters
+    {
+        get => _visible;
+        set => Set(ref _visible, value);
+    }
+
+    /// <summary>Lines and characters in their places, right for the present text and rectangle.</summary>
+    public TextLayout Layout
+    {
+        get
+        {
+            Vector2 size = Rect.Size;
+            if (_dirty || _sizeVersion != Rect.SizeVersion || _fontVersion != Fonts.Version)
+            {
+                _dirty = false;
+                _sizeVersion = Rect.SizeVersion;
+                _fontVersion = Fonts.Version;
+                _shownSize = _fontSize;
+                LayOut(_layout, _wrap ? size.X : float.PositiveInfinity);
+                while (_smallest > 0 && _shownSize > _smallest && (_layout.Size.X > size.X + 0.1f || _layout.Size.Y > size.Y + 0.1f))
+                {
+                    _shownSize = MathF.Max(_smallest, MathF.Floor(_shownSize * 0.95f));
+                    LayOut(_layout, _wrap ? size.X : float.PositiveInfinity);
+                }
+            }
+
+            return _layout;
+        }
+    }
+
+    /// <summary>First and last character of a page as indexes into the text.</summary>
+    public (int First, int Last) RangeOfPage(int page)
+    {
+        (int first, int last) = LinesOf(page);
+        if (last <= first || Layout.Glyphs.Count == 0)
+            return (0, -1);
+        int end = Layout.Lines[last - 1].Last;
+        return (Layout.Glyphs[Math.Min(Layout.Lines[first].First, Layout.Glyphs.Count - 1)].Source, end == 0 ? -1 : Layout.Glyphs[end - 1].Source);
+    }
+
+    /// <summary>The id of the link at a point of the screen.</summary>
+    public string? LinkAt(Vector2 screenPoint)
+    {
+        Vector2 point = Rect.ScreenToLocal(screenPoint);
+        (int first, int last) = LinesOf(_page);
+        for (int l = first; l < last; l++)
+        {
+            TextLine line = Layout.Lines[l];
+            Vector2 start = StartOf(line, first, last);
+            if (point.Y > start.Y || point.Y < start.Y - line.Height)
+                continue;
+            for (int i = line.First; i < line.Last; i++)
+                if (_layout.Glyphs[i] is { Link: >= 0 } glyph && point.X >= start.X + glyph.X && point.X < start.X + glyph.X + glyph.Advance)
+                    return _layout.Links[glyph.Link];
+        }
+
+        return null;
+    }
+
+    float IContentSize.ContentWidth
+    {
+        get
+        {
+            _shownSize = _fontSize;
+            LayOut(_layout, float.PositiveInfinity);
+            _dirty = true;
+            return _layout.Size.X;
+        }
+    }
+
+    float IContentSize.ContentHeight => Layout.Size.Y;
+
+    protected internal override void Draw(UiPainter painter)
+    {
+        if (_text.Length == 0 || _visible <= 0)
+            return;
+        TextLayout layout = Layout;
+        Colour colour = Shown;
+        (int first, int last) = LinesOf(_page);
+        float pixels = painter.PixelsPerUnit, scale = painter.Scale * pixels;
+        // While something grows or shrinks a little, its characters are stretched: drawing them anew costs far more.
+        float drawnScale = pixels * Step(painter.Scale);
+        int left = _visible;
+        for (int l = first; l < last && left > 0; l++)
+        {
+            TextLine line = layout.Lines[l];
+            Vector2 start = StartOf(line, first, last);
+            for (int i = line.First; i < line.Last && left > 0; i++)
+            {
+                TextGlyph glyph = layout.Glyphs[i];
+                left--;
+                if (glyph.Face is not { } face || GlyphAtlas.Find(face, glyph.Code, Math.Max(4, (int)(glyph.Size * drawnScale * 4 + 0.5f))) is not { } sprite)
+                    continue;
+                float baseLine = start.Y - line.Height / 2 - line.Capital / 2;
+                Colour own = glyph.Colour is { } tag ? (tag * Tint).Faded(colour.A) : colour;
+                var pen = new Vector2(start.X + glyph.X, baseLine);
+                if (Shadow.A > 0)
+                    Draw(painter, sprite, pen - new Vector2(0, 2), scale, drawnScale, Shadow.Faded(own.A));
+                Draw(painter, sprite, pen, scale, drawnScale, own);
+            }
+        }
+    }
+
+    private static void Draw(UiPainter painter, GlyphSprite sprite, Vector2 pen, float scale, float drawnScale, Colour colour)
+    {
+        if (painter.IsUpright && MathF.Abs(scale - drawnScale) < 0.001f)
+        {
+            // Pixel for pixel: sharp.
+            Vector2 at = painter.ToScreen(pen) * painter.PixelsPerUnit;
+            at = new Vector2(MathF.Round(at.X), MathF.Round(at.Y)) + sprite.Offset;
+            painter.ScreenQuad(sprite.Texture, at / painter.PixelsPerUnit, (at + sprite.Size) / painter.PixelsPerUnit, sprite.UvMin, sprite.UvMax, colour);
+            return;
+        }
+
+        painter.Quad(sprite.Texture, UiShade.Plain, new Area(pen + sprite.Offset / drawnScale, sprite.Size / drawnScale), sprite.UvMin, sprite.UvMax, colour);
+    }
+
+    private static float Step(float scale) => scale is > 0.8f and < 1.3f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(scale, 0.05f)) * 2) / 2);
+
+    private int LinesOnPage => Math.Max(1, (int)((Rect.Height + 0.5f) / (Layout.Lines.Count > 0 ? Layout.Lines[0].Height : 1)));
+
+    private (int First, int Last) LinesOf(int page)
+    {
+        int lines = Layout.Lines.Count;
+        if (!_paged)
+            return (0, lines);
+        int first = Math.Clamp(page, 0, PageCount - 1) * LinesOnPage;
+        return (first, Math.Min(first + LinesOnPage, lines));
+    }
+
+    /// <summary>Where a line's left end meets its top, in the rectangle's coordinates.</summary>
+    private Vector2 StartOf(TextLine line, int first, int last)
+    {
+        Area area = Rect.Area;
+        float top = _layout.Lines[first].Top, height = _layout.Lines[last - 1].Top + _layout.Lines[last - 1].Height - top;
+        float x = Align switch { Align.Left => area.Min.X, Align.Right => area.Max.X - line.Width, _ => area.Centre.X - line.Width / 2 };
+        float y = AlignY switch { AlignY.Top => area.Max.Y, AlignY.Bottom => area.Min.Y + height, _ => area.Centre.Y + height / 2 };
+        return new Vector2(x, y - (line.Top - top));
+    }
+
+    private void LayOut(TextLayout layout, float width) =>
+        layout.Set(_text, _tags, Capitals, Fonts.Get(_font), _shownSize, _lineHeight, width);
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        _dirty = true;
+        UiChanges.Mark();
+        if (Object != null)
+            UILayout.Mark(Object);
+    }
+}

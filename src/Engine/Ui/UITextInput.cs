@@ -1,0 +1,218 @@
+using System.Numerics;
+using System.Text;
+
+namespace Zentor.Engine;
+
+/// <summary>One line that the player types into, through the system's own input method.</summary>
+public sealed class UITextInput : UIControl, IPointerClick, IUpdated
+{
+    private static UITextInput? _focused;
+
+    private string _text = "";
+    private int _caret;
+
+    /// <summary>Raises <see cref="Changed"/>, also when code sets it, and only for another text.</summary>
+    public string Text
+    {
+        get => _text;
+        set => Set(value ?? "", value?.Length ?? 0);
+    }
+
+    /// <summary>Most characters, a Chinese one counting as one; 0 for no limit.</summary>
+    [FromTemplate]
+    public int Limit { get; set; }
+
+    [FromTemplate]
+    public TemplateEvent<string> Changed { get; } = new();
+
+    /// <summary>Enter was pressed.</summary>
+    [FromTemplate]
+    public TemplateEvent<string> Submitted { get; } = new();
+
+    /// <summary>Shows the text. Its tags must be off.</summary>
+    [FromTemplate]
+    public UIText Label { get; set; } = null!;
+
+    [FromTemplate(Optional = true)]
+    public UIText? Placeholder { get; set; }
+
+    [FromTemplate(Optional = true)]
+    public UIGraphic? Caret { get; set; }
+
+    /// <summary>The picture while the player types.</summary>
+    [FromTemplate(Optional = true)]
+    public Sprite? FocusSprite { get; set; }
+
+    public bool IsFocused => _focused == this;
+
+    /// <summary>Who gets what is typed.</summary>
+    public static UITextInput? Focused => _focused.OrNone();
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (!IsInteractable)
+            return;
+        Focus();
+        float x = Label.Rect.ScreenToLocal(pointer.Position).X - Label.Rect.Area.Min.X;
+        _caret = _text.Length;
+        foreach (TextGlyph glyph in Label.Layout.Glyphs)
+        {
+            if (x >= glyph.X + glyph.Advance / 2)
+                continue;
+            _caret = Math.Min(glyph.Source, _text.Length);
+            break;
+        }
+
+        ShowText();
+    }
+
+    public void Focus()
+    {
+        UITextInput? before = Focused;
+        _focused = this;
+        if (before != null && before != this)
+            before.ShowText();
+        _caret = _text.Length;
+        ShowText();
+    }
+
+    public void Unfocus()
+    {
+        if (_focused != this)
+            return;
+        _focused = null;
+        ShowText();
+    }
+
+    public void Update()
+    {
+        if (!IsFocused)
+            return;
+        IReadOnlyList<InputEvent> events = Input.Events;
+        for (int i = 0; i < events.Count && IsFocused; i++)
+            Take(events[i]);
+        // Half a second seen, half a second not; a change of the picture only then.
+        if (Caret is { } caret)
+            caret.Enabled = Time.RealNow % 1 < 0.5 || events.Count > 0;
+    }
+
+    protected override void OnCreated()
+    {
+        Label.Tags = false;
+        Label.Wrap = false;
+        ShowText();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Pointers.AnyDown += ReleaseFocus;
+    }
+
+    protected override void OnDisabled()
+    {
+        Pointers.AnyDown -= ReleaseFocus;
+        Unfocus();
+        base.OnDisabled();
+    }
+
+    protected override void ShowState()
+    {
+        base.ShowState();
+        if (IsFocused && FocusSprite != null && Image is { } image)
+            image.StateSprite = FocusSprite;
+    }
+
+    private void ReleaseFocus(PointerEvent pointer)
+    {
+        for (SceneObject? at = pointer.Target; at != null; at = at.Parent)
+            if (at == Object)
+                return;
+        Unfocus();
+    }
+
+    private void Take(InputEvent what)
+    {
+        switch (what)
+        {
+            case { Kind: InputKind.Text } or { Kind: InputKind.KeyDown, Key: Key.Paste }:
+                Insert(what.Text);
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.Backspace } when _caret > 0:
+                int before = Before(_caret);
+                Set(_text.Remove(before, _caret - before), before);
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.Delete } when _caret < _text.Length:
+                Set(_text.Remove(_caret, After(_caret) - _caret), _caret);
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.Left } when _caret > 0:
+                Set(_text, Before(_caret));
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.Right } when _caret < _text.Length:
+                Set(_text, After(_caret));
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.Home }:
+                Set(_text, 0);
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.End }:
+                Set(_text, _text.Length);
+                break;
+            case { Kind: InputKind.KeyDown, Key: Key.Enter }:
+                Unfocus();
+                Submitted.Raise(_text);
+                break;
+        }
+    }
+
+    private void Insert(string typed)
+    {
+        var clean = new StringBuilder();
+        int room = Limit > 0 ? Limit - Count(_text) : int.MaxValue;
+        foreach (Rune rune in typed.EnumerateRunes())
+            if (room > 0 && !Rune.IsControl(rune) && rune != Rune.ReplacementChar)
+            {
+                clean.Append(rune.ToString());
+                room--;
+            }
+
+        if (clean.Length > 0)
+            Set(_text.Insert(_caret, clean.ToString()), _caret + clean.Length);
+    }
+
+    private void Set(string text, int caret)
+    {
+        if (Limit > 0 && Count(text) > Limit)
+            text = string.Concat(text.EnumerateRunes().Take(Limit).Select(rune => rune.ToString()));
+        bool changed = text != _text;
+        _text = text;
+        _caret = Math.Clamp(caret, 0, text.Length);
+        if (Object == null)
+            return;
+        ShowText();
+        if (changed)
+            Changed.Raise(text);
+    }
+
+    private void ShowText()
+    {
+        if (Label == null)
+            return;
+        Label.Text = _text;
+        Placeholder?.Object.SetActive(_text.Length == 0 && !IsFocused);
+        ShowState();
+        if (Caret is not { } caret)
+            return;
+        caret.Object.SetActive(IsFocused);
+        float x = 0;
+        foreach (TextGlyph glyph in Label.Layout.Glyphs)
+            if (glyph.Source < _caret)
+                x = glyph.X + glyph.Advance;
+        caret.Rect.Position = Label.Rect.ToWorld(new Vector3(Label.Rect.Area.Min.X + x + 1, Label.Rect.Area.Centre.Y, 0));
+    }
+
+    private static int Count(string text) => text.EnumerateRunes().Count();
+
+    private int Before(int at) => at > 1 && char.IsLowSurrogate(_text[at - 1]) ? at - 2 : at - 1;
+
+    private int After(int at) => at + 1 < _text.Length && char.IsHighSurrogate(_text[at]) ? at + 2 : at + 1;
+}

@@ -1,7 +1,0 @@
-namespace Zentor.Networking;
-
-public enum ClientSignal
-{
-    Connected = 0,
-    Disconnected = 1,
-}
