@@ -9,6 +9,7 @@ namespace Zentor.Design;
 /// <summary>
 /// Merges the readable sources of the design data into one document. A sheet is the file "Name.json" or all files of the
 /// folder "Name", each an object that holds the rows by their ids, in protobuf's JSON form. The two single records are files too.
+/// "Paths.json" holds more rows of Timelines, each drawn as a <see cref="FlightPath"/>.
 /// </summary>
 public static class DocumentBuilder
 {
@@ -36,7 +37,9 @@ public static class DocumentBuilder
         {
             string name = Path.GetRelativePath(folder, file);
             string sheet = name.Split('.', Path.DirectorySeparatorChar)[0];
-            if (AllDataSheet.Descriptor.FindFieldByName(sheet) is { } field)
+            if (sheet == "Paths")
+                ReadPaths(document, file, name, faults);
+            else if (AllDataSheet.Descriptor.FindFieldByName(sheet) is { } field)
                 Read(document, field, file, name, faults);
             else
                 faults.Add($"{name}: there is no sheet {sheet}");
@@ -58,6 +61,27 @@ public static class DocumentBuilder
         catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidProtocolBufferException or InvalidJsonException)
         {
             faults.Add($"{name}: {error.Message}");
+        }
+    }
+
+    private static void ReadPaths(AllDataSheet document, string file, string name, List<string> faults)
+    {
+        string where = name;
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(File.ReadAllBytes(file), _options);
+            foreach (JsonProperty row in json.RootElement.EnumerateObject())
+            {
+                where = $"{name}, row {row.Name}";
+                FlightPath path = FlightPath.Read(row.Value);
+                document.Timelines.Add(long.Parse(row.Name, CultureInfo.InvariantCulture), path.ToTimeline(mirrored: false));
+                if (path.Mirror != 0)
+                    document.Timelines.Add(path.Mirror, path.ToTimeline(mirrored: true));
+            }
+        }
+        catch (Exception error) when (error is JsonException or FormatException or OverflowException or ArgumentException or InvalidOperationException)
+        {
+            faults.Add($"{where}: {error.Message}");
         }
     }
 

@@ -9,7 +9,12 @@ public enum Phase
     Tweens,
     Timelines,
     Layout,
+
+    /// <summary>The interface and the cameras fill the lists of <see cref="Graphics"/>.</summary>
     Draw,
+
+    /// <summary>The device draws these lists.</summary>
+    Show,
 }
 
 /// <summary>
@@ -79,6 +84,7 @@ public sealed class GameLoop : IDisposable
         Run(Phase.Layout);
         Interface.Paint();
         Run(Phase.Draw);
+        Run(Phase.Show);
         Wait.StepFrameEnd();
         RunDestroys();
     }

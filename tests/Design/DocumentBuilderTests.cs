@@ -25,7 +25,27 @@ public sealed class DocumentBuilderTests : IDisposable
         Assert.Equal(0.5, document.BattleConfigs.MoveSmooth);
     }
 
+    [Fact]
+    public void A_drawn_path_becomes_the_frames_of_a_timeline_and_of_its_mirror_image()
+    {
+        // Down for 4 units, a stop of half a second, then away to the player's right.
+        Write("Paths.json", """{ "7": {"Speed": 8, "Points": [[1, 10], [1, 6, 0.5], [5, 6]], "Mirror": 8} }""");
+
+        AllDataSheet document = DocumentBuilder.Build(_folder);
+
+        TimelineFrame[] frames = [.. document.Timelines[7].Frames];
+        Assert.Equal((0, 0), (frames[0].Position.X, frames[0].Position.Y));
+        Assert.InRange(frames[0].Rotation / 65536.0, -0.3, 0.3);
+        TimelineFrame stop = frames.GroupBy(frame => frame).MaxBy(group => group.Count())!.Key;
+        Assert.Equal(17, frames.Count(frame => frame.Equals(stop)));
+        Assert.Equal((0, 4 * 65536), (stop.Position.X, stop.Position.Y)); // ahead, since the unit faces down
+        Assert.InRange(frames[^1].Position.X, -4.0 * 65536, -3.7 * 65536); // the player's right is the unit's left
+        Assert.InRange(frames[^1].Rotation / 65536.0, 1.3, 1.8); // a quarter turn to its left
+        Assert.Equal(frames.Select(frame => (-frame.Position.X, -frame.Rotation)), document.Timelines[8].Frames.Select(frame => (frame.Position.X, frame.Rotation)));
+    }
+
     [Theory]
+    [InlineData("Paths.json", """{ "7": {"Speed": 8, "Points": [[1, 10]]} }""", "Paths.json, row 7: ")]
     [InlineData("Stages.json", """{ "1": {}, "2": {"Nmae": 5} }""", "Stages.json, row 2: ")]
     [InlineData("Stages.json", """{ "1": {}, "1": {} }""", "Stages.json, row 1: the id is taken already")]
     [InlineData("Stages.json", """{ "first": {} }""", "Stages.json, row first: ")]

@@ -30,4 +30,13 @@ public sealed record GlyphPicture(int Width, int Height, int Left, int Top, byte
 public static class Graphics
 {
     public static IGraphics? Device { get; set; }
+
+    /// <summary>Most pictures a second.</summary>
+    public static int FrameRate { get; set; } = 60;
+
+    /// <summary>The interface's part of this frame's picture.</summary>
+    public static UiDrawing Ui { get; } = new();
+
+    /// <summary>What the cameras see in this frame, first drawn first. They lie behind the interface.</summary>
+    public static List<View> Views { get; } = [];
 }

@@ -1,16 +1,25 @@
 namespace Zentor.Engine;
 
 /// <summary>
-/// Pixels, red first, top row first. The device keeps its own copy and makes it when the texture is first drawn or
-/// prepared; without a device a texture is just its size.
+/// Pixels, red first, top row first, colours not multiplied by their opacity. The device keeps its own copy and makes it
+/// when the texture is first drawn or prepared; without a device a texture is just its size.
 /// </summary>
 public class Texture(int width, int height, byte[]? pixels) : IDisposable
 {
+    private int _changedFrom = int.MaxValue;
+    private int _changedTo;
+
     public int Width { get; } = width;
 
     public int Height { get; } = height;
 
     public byte[]? Pixels { get; protected set; } = pixels;
+
+    /// <summary>Drawn at less than half its size it stays smooth. Not for glyphs, which are drawn at their own size.</summary>
+    public bool Shrinks { get; init; }
+
+    /// <summary>Beyond its edges it begins anew.</summary>
+    public bool Repeats { get; init; }
 
     /// <summary>Rises when the pixels changed, so that the device takes them anew.</summary>
     public int Version { get; private set; }
@@ -20,7 +29,23 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     /// <summary>The device's own record of this texture.</summary>
     public object? Handle { get; set; }
 
-    public void Touch() => Version++;
+    public void Touch() => Touch(0, Height);
+
+    /// <summary>Says that only the rows from the first to before the second changed.</summary>
+    public void Touch(int fromRow, int toRow)
+    {
+        _changedFrom = Math.Min(_changedFrom, fromRow);
+        _changedTo = Math.Max(_changedTo, toRow);
+        Version++;
+    }
+
+    /// <summary>For the device: the rows that changed since it last asked.</summary>
+    public (int From, int To) TakeChangedRows()
+    {
+        (int, int) rows = (_changedFrom, _changedTo);
+        (_changedFrom, _changedTo) = (int.MaxValue, 0);
+        return rows;
+    }
 
     public void Dispose()
     {

@@ -36,8 +36,12 @@ public sealed class UiDrawing
     /// <summary>What of the following quads may be seen; null for all.</summary>
     public Area? Clip { get; set; }
 
+    /// <summary>Rises with every new picture: while it stands still, nothing needs to be drawn again.</summary>
+    public int Version { get; private set; }
+
     public void Clear()
     {
+        Version++;
         _vertices.Clear();
         _batches.Clear();
         Clip = null;

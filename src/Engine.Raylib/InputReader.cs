@@ -1,0 +1,100 @@
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+
+namespace Zentor.Engine.Raylib;
+
+/// <summary>Posts what happened at the window since the last frame.</summary>
+internal sealed class InputReader
+{
+    private static readonly (KeyboardKey Raw, Key Key, bool Repeats)[] Keys =
+    [
+        (KeyboardKey.Escape, Key.Escape, false),
+        (KeyboardKey.Enter, Key.Enter, false),
+        (KeyboardKey.KpEnter, Key.Enter, false),
+        (KeyboardKey.Backspace, Key.Backspace, true),
+        (KeyboardKey.Delete, Key.Delete, true),
+        (KeyboardKey.Left, Key.Left, true),
+        (KeyboardKey.Right, Key.Right, true),
+        (KeyboardKey.Up, Key.Up, true),
+        (KeyboardKey.Down, Key.Down, true),
+        (KeyboardKey.Home, Key.Home, false),
+        (KeyboardKey.End, Key.End, false),
+        (KeyboardKey.Tab, Key.Tab, false),
+        (KeyboardKey.Space, Key.Space, false),
+        (KeyboardKey.F11, Key.F11, false),
+        (KeyboardKey.F12, Key.F12, false),
+    ];
+
+    private readonly StickyPress _sticky = new();
+    private readonly StringBuilder _typed = new();
+    private readonly bool[] _down = new bool[2];
+    private readonly Vector2[] _at = [new(-1), new(-1)];
+
+    public void Read(Fit fit)
+    {
+        ReadPointers(fit.ToScreen(Rl.GetMousePosition()));
+        ReadKeys();
+    }
+
+    private void ReadPointers(Vector2 at)
+    {
+        bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = _sticky.Take() && !down && !_down[0];
+        // A second finger for whoever has only a mouse: opposite the first, as seen from the middle of the screen.
+        bool second = Rl.IsKeyDown(KeyboardKey.LeftAlt);
+        Follow(0, at, down, quick);
+        Follow(1, Screen.Size - at, down && second, quick && second, hovers: false);
+
+        Vector2 wheel = Rl.GetMouseWheelMoveV();
+        if (wheel != Vector2.Zero)
+            Input.Post(new InputEvent(InputKind.Scroll, 0, at, wheel));
+    }
+
+    private void Follow(int pointer, Vector2 at, bool down, bool quick, bool hovers = true)
+    {
+        if (at != _at[pointer] && (hovers || _down[pointer]))
+            Input.Post(new InputEvent(InputKind.PointerMove, pointer, at));
+        _at[pointer] = at;
+        if (down != _down[pointer])
+            Input.Post(new InputEvent(down ? InputKind.PointerDown : InputKind.PointerUp, pointer, at));
+        _down[pointer] = down;
+        if (!quick)
+            return;
+        Input.Post(new InputEvent(InputKind.PointerDown, pointer, at));
+        Input.Post(new InputEvent(InputKind.PointerUp, pointer, at));
+    }
+
+    private void ReadKeys()
+    {
+        // The queue also holds keys that were down for less than a frame.
+        for (int raw; (raw = Rl.GetKeyPressed()) != 0;)
+        {
+            var pressed = (KeyboardKey)raw;
+            if (pressed == KeyboardKey.V && (Rl.IsKeyDown(KeyboardKey.LeftControl) || Rl.IsKeyDown(KeyboardKey.RightControl) || Rl.IsKeyDown(KeyboardKey.LeftSuper)))
+                Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Rl.GetClipboardText_()));
+            foreach ((KeyboardKey known, Key key, _) in Keys)
+                if (known == pressed)
+                {
+                    Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
+                    if (!Rl.IsKeyDown(known))
+                        Input.Post(new InputEvent(InputKind.KeyUp, Key: key));
+                }
+        }
+
+        foreach ((KeyboardKey raw, Key key, bool repeats) in Keys)
+        {
+            if (repeats && Rl.IsKeyPressedRepeat(raw))
+                Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
+            if (Rl.IsKeyReleased(raw))
+                Input.Post(new InputEvent(InputKind.KeyUp, Key: key));
+        }
+
+        for (int character; (character = Rl.GetCharPressed()) != 0;)
+            if (Rune.IsValid(character))
+                _typed.Append(new Rune(character).ToString());
+        if (_typed.Length == 0)
+            return;
+        Input.Post(new InputEvent(InputKind.Text, Text: _typed.ToString()));
+        _typed.Clear();
+    }
+}

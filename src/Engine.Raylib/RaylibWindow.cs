@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using System.Numerics;
+using Raylib_cs;
+
+namespace Zentor.Engine.Raylib;
+
+/// <summary>The game's window. It runs the frames, reads the player's hands and shows the picture.</summary>
+public sealed class RaylibWindow : IDisposable
+{
+    private readonly InputReader _input;
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
+
+    /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
+    /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
+    public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false)
+    {
+        DisplayCheck.Run();
+        Rl.SetTraceLogLevel(TraceLogLevel.None);
+        Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        Rl.InitWindow(Math.Max(width, 90), Math.Max(height, 160), title);
+        if (!Rl.IsWindowReady())
+            throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
+
+        Rl.SetExitKey(KeyboardKey.Null); // Escape is the game's way back
+        if (width <= 0 || height <= 0)
+            FitMonitor();
+        if (!hidden)
+            Rl.ClearWindowState(ConfigFlags.HiddenWindow);
+        Graphics = new RaylibGraphics();
+        Graphics.Resize();
+        _input = new InputReader();
+        Engine.Graphics.Device = Graphics;
+        GameLoop.Add(Phase.Show, Show);
+    }
+
+    public RaylibGraphics Graphics { get; }
+
+    /// <summary>Runs frames until the player closes the window or the game quits.</summary>
+    public void Run(GameLoop loop)
+    {
+        double last = _clock.Elapsed.TotalSeconds;
+        while (!GameLoop.IsQuitting)
+        {
+            double now = _clock.Elapsed.TotalSeconds;
+            Step(loop, now - last);
+            last = now;
+            WaitUntil(now + 1.0 / Engine.Graphics.FrameRate);
+        }
+    }
+
+    /// <summary>One frame: for whoever drives the clock by hand.</summary>
+    public void Step(GameLoop loop, double seconds)
+    {
+        Rl.PollInputEvents();
+        if (Rl.WindowShouldClose())
+            GameLoop.Quit();
+        if (Rl.IsWindowResized())
+            Graphics.Resize();
+        _input.Read(Graphics.Fit);
+        loop.Step(seconds);
+        if (Input.WentDown(Key.F11))
+            Rl.ToggleBorderlessWindowed();
+    }
+
+    public void Dispose()
+    {
+        GameLoop.Remove(Phase.Show, Show);
+        Engine.Graphics.Device = null;
+        RaylibGraphics.IsOpen = false;
+        Rl.CloseWindow();
+    }
+
+    private void Show() => Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
+
+    private static void FitMonitor()
+    {
+        int monitor = Rl.GetCurrentMonitor();
+        Vector2 room = new(Rl.GetMonitorWidth(monitor), Rl.GetMonitorHeight(monitor));
+        // Title bar and panels need some of the height.
+        float scale = MathF.Min(1, MathF.Min(room.X / Screen.Width, room.Y * 0.9f / Screen.Height));
+        if (scale <= 0)
+            scale = 0.5f;
+        int width = (int)(Screen.Width * scale), height = (int)(Screen.Height * scale);
+        Rl.SetWindowSize(width, height);
+        Vector2 corner = Rl.GetMonitorPosition(monitor) + (room - new Vector2(width, height)) / 2;
+        Rl.SetWindowPosition((int)corner.X, (int)corner.Y);
+    }
+
+    /// <summary>Sleeps most of the time and is awake for the last bit: the system's sleep is late by up to a millisecond.</summary>
+    private void WaitUntil(double time)
+    {
+        while (time - _clock.Elapsed.TotalSeconds is > 0 and var left)
+            if (left > 0.002)
+                Thread.Sleep((int)(left * 1000) - 1);
+            else
+                Thread.SpinWait(50);
+    }
+}

@@ -1,0 +1,16 @@
+#version 330
+layout(location = 0) in vec2 position; // screen units from the bottom left
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 colour;
+
+uniform vec2 screen;
+
+out vec2 at;
+out vec4 tint;
+
+void main()
+{
+    at = uv;
+    tint = vec4(colour.rgb * colour.a, colour.a);
+    gl_Position = vec4(position / screen * 2.0 - 1.0, 0.0, 1.0);
+}

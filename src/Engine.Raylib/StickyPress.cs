@@ -1,0 +1,39 @@
+using Raylib_cs;
+
+namespace Zentor.Engine.Raylib;
+
+/// <summary>
+/// Remembers a press of the left button that ended before the program asked: a quick tap during a slow frame. The
+/// library below Raylib keeps such a press in its window record when told to, but Raylib shows no way to it. So the
+/// record is read directly, where its layout is known and proves itself; elsewhere such a tap is lost.
+/// </summary>
+internal sealed unsafe class StickyPress
+{
+    // Of the GLFW inside Raylib 5.5, with 64-bit pointers.
+    private const int StickyAt = 132, CursorModeAt = 140, LeftButtonAt = 144;
+    private const int NormalCursor = 0x34001, Stuck = 3;
+
+    private readonly byte* _window;
+
+    public StickyPress()
+    {
+        if (!OperatingSystem.IsLinux() || sizeof(nint) != 8)
+            return; // elsewhere the handle is the system's own window
+        var window = (byte*)Rl.GetWindowHandle();
+        if ((nint)window < 0x10000 || *(int*)(window + CursorModeAt) != NormalCursor)
+            return;
+        *(int*)(window + StickyAt) = 1;
+        _window = window;
+    }
+
+    public bool IsKnown => _window != null;
+
+    /// <summary>True once for each press that came and went unseen.</summary>
+    public bool Take()
+    {
+        if (_window == null || _window[LeftButtonAt] != Stuck)
+            return false;
+        _window[LeftButtonAt] = 0;
+        return true;
+    }
+}

@@ -1,0 +1,149 @@
+using System.Net;
+using System.Net.Sockets;
+using Zentor.Core;
+
+namespace Zentor.Networking;
+
+/// <summary>
+/// One TCP connection to one game server. Frames and signals reach the bound receivers in the synchronisation context of
+/// whoever connected: in the game, on the main thread.
+/// </summary>
+public sealed class Channel : IDisposable
+{
+    public delegate void SignalsHandler(ClientSignal signal);
+
+    internal const string TooLong = "packet over limit size";
+
+    private readonly Uri _HostUri;
+    private readonly CoreObjectManager _store;
+    private readonly CancellationTokenSource _DisposeSource = new();
+    private readonly List<IEventReceiver> _EventReceivers = [];
+    private FrameSender? _Client;
+
+    /// <param name="host">"tcp://127.0.0.1:9000"</param>
+    /// <param name="store">Where answers leave what they bring; the client's own unless another is named.</param>
+    public Channel(string host, CoreObjectManager? store = null)
+    {
+        _HostUri = new Uri(host);
+        _store = store ?? CoreObjectManager.Instance;
+    }
+
+    /// <summary>Called after the bound receivers.</summary>
+    public SignalsHandler? Signals { get; set; }
+
+    public bool Connected => _Client?.Socket.Connected ?? false;
+
+    /// <param name="receiveTimeout">An option of the socket. The channel itself waits for frames without a limit.</param>
+    /// <param name="sendTimeout">An option of the socket.</param>
+    public async Task ConnectAsync(TimeSpan receiveTimeout, TimeSpan sendTimeout)
+    {
+        if (Connected)
+            return;
+
+        IPAddress[] addresses = await Dns.GetHostAddressesAsync(_HostUri.IdnHost, _DisposeSource.Token);
+        IPAddress address = addresses.FirstOrDefault(one => one.AddressFamily == AddressFamily.InterNetworkV6)
+            ?? addresses.FirstOrDefault(one => one.AddressFamily == AddressFamily.InterNetwork)
+            ?? throw new SocketException((int)SocketError.AddressNotAvailable);
+
+        var client = new FrameSender(new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
+        {
+            NoDelay = true, // a request is small and its player waits
+            ReceiveTimeout = (int)receiveTimeout.TotalMilliseconds,
+            SendTimeout = (int)sendTimeout.TotalMilliseconds,
+        });
+        SetupClient(client);
+        await client.Socket.ConnectAsync(address, _HostUri.Port, _DisposeSource.Token);
+        if (_Client != client)
+            throw new OperationCanceledException("the channel was closed while it connected");
+
+        client.Start();
+        BroadcastSignal(ClientSignal.Connected);
+        _ = ReceiveAsync(client);
+    }
+
+    /// <summary>Queues a frame. The stream belongs to the channel from here on, also when this throws.</summary>
+    public void Send(int eventId, MemoryStream strm)
+    {
+        if (!Connected)
+        {
+            strm.Dispose();
+            throw new InvalidOperationException("connection not available");
+        }
+
+        if (strm.Length > Frame.MaxBody)
+        {
+            strm.Dispose();
+            throw new InvalidDataException(TooLong);
+        }
+
+        SendOrdered(new RawSendData(eventId, strm));
+    }
+
+    public void SendOrdered(RawSendData sendData)
+    {
+        if (_Client is { } client)
+            client.Send(sendData);
+        else
+            sendData.TakenBack();
+    }
+
+    public void Bind(IEventReceiver receiver) => _EventReceivers.Add(receiver);
+
+    public void Unbind(IEventReceiver receiver) => _EventReceivers.Remove(receiver);
+
+    public void Dispose()
+    {
+        _DisposeSource.Cancel();
+        SetupClient(null);
+    }
+
+    /// <summary>Whoever takes a connection out ends it: it happens once, however its end, a new one and disposal meet.</summary>
+    private void SetupClient(FrameSender? newClient)
+    {
+        if (_DisposeSource.IsCancellationRequested && newClient is not null)
+        {
+            newClient.Dispose();
+            throw new OperationCanceledException("the channel is closed");
+        }
+
+        End(Interlocked.Exchange(ref _Client, newClient));
+    }
+
+    private void End(FrameSender? client)
+    {
+        if (client is null)
+            return;
+        client.Dispose();
+        BroadcastSignal(ClientSignal.Disconnected);
+    }
+
+    private void BroadcastSignal(ClientSignal sig)
+    {
+        for (int i = 0; i < _EventReceivers.Count; i++) // a receiver may unbind itself
+            _EventReceivers[i].OnSignal(sig);
+        Signals?.Invoke(sig);
+    }
+
+    private async Task ReceiveAsync(FrameSender client)
+    {
+        try
+        {
+            var frames = new FrameReader(client.Socket, _store);
+            while (await frames.NextAsync(_DisposeSource.Token) && _Client == client)
+                for (int i = 0; i < _EventReceivers.Count; i++)
+                    _EventReceivers[i].OnRawEventReceived(new RawEventData(frames.ID, frames.Body));
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException or OperationCanceledException)
+        {
+            if (_Client == client)
+                Log.Warning($"Connection to {_HostUri} lost: {error.Message}");
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"A receiver of {_HostUri} failed");
+        }
+
+        if (Interlocked.CompareExchange(ref _Client, null, client) == client)
+            End(client);
+    }
+}

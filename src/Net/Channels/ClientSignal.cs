@@ -1,0 +1,7 @@
+namespace Zentor.Networking;
+
+public enum ClientSignal
+{
+    Connected = 0,
+    Disconnected = 1,
+}

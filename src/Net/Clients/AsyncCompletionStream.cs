@@ -1,0 +1,30 @@
+namespace Zentor.Networking;
+
+/// <summary>Takes its answers from the same line as the ordinary calls of their type.</summary>
+public class AsyncCompletionStream<T>(TaskCompletionStream<T> strm, CancellationToken? token) : IAsyncStreamReader<T>, IDisposable
+    where T : struct
+{
+    private TaskCompletionStream<T>? _Strm = strm;
+    private CancellationToken? _Token = token;
+
+    public T Current { get; private set; }
+
+    public async Task<bool> MoveNextAsync()
+    {
+        if (_Strm is null)
+        {
+            Current = default;
+            return false;
+        }
+
+        Current = await _Strm.ReadAsync(_Token);
+        return true;
+    }
+
+    /// <summary>A step that waits already still gets its answer.</summary>
+    void IDisposable.Dispose()
+    {
+        _Strm = null;
+        _Token = null;
+    }
+}

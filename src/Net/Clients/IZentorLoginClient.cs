@@ -1,0 +1,11 @@
+namespace Zentor.Networking;
+
+/// <summary>The calls of the login server. Everything that is said travels as JSON in the header and in the result.</summary>
+[ServiceClient]
+public interface IZentorLoginClient
+{
+    Task<NetGetRCodeAck> GetRCode(NetGetRCode value);
+    Task<NetMemberLoginAck> MemberLogin(NetMemberLogin value);
+    Task<NetCheckVersionAck> CheckVersion(NetCheckVersion value);
+    Task<NetGetSocialInfoAck> GetSocialInfo(NetGetSocialInfo value);
+}

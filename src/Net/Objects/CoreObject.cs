@@ -1,0 +1,103 @@
+using System.Runtime.CompilerServices;
+using Zentor.Core;
+
+namespace Zentor.Networking;
+
+/// <summary>
+/// One object of the player's state, owned by the server. On the client it changes only by what answers carry.
+/// </summary>
+public class CoreObject
+{
+    /// <summary>An empty <paramref name="fieldName"/> says that any field may have changed.</summary>
+    public delegate void FieldChangedEvent(CoreObject sender, string fieldName, CoreValue oldValue);
+
+    private CoreFields? mData;
+
+    public event FieldChangedEvent? FieldChanged;
+
+    public CoreID ID { get; set; } = CoreID.Empty;
+
+    /// <summary>A second number that the server gives each object.</summary>
+    public long baseID { get; set; }
+
+    public long SerialNumber => ID.ID;
+
+    /// <summary>The store that made the object: its schemas say what a missing field reads as.</summary>
+    public CoreObjectManager Store { get; internal set; } = CoreObjectManager.Instance;
+
+    /// <summary>Setting it replaces all fields at once.</summary>
+    public CoreFields dataSet
+    {
+        get => mData ??= new CoreFields(Store.getSchema(ID.Category));
+        set
+        {
+            mData = value;
+            FieldChanged?.Invoke(this, "", CoreValue.Null);
+        }
+    }
+
+    /// <summary>What the object holds, else the schema's default, else null.</summary>
+    public CoreValue getAttribute(string name)
+    {
+        dataSet.TryGet(name, out CoreValue value);
+        return value;
+    }
+
+    /// <summary>Tells the listeners also when the value is the old one. A listener's error comes back to the caller.</summary>
+    public void setAttribute(string name, CoreValue value)
+    {
+        CoreValue old = FieldChanged is null && Store.Changes is null ? default : getAttribute(name);
+        dataSet[name] = value;
+        Store.Changes?.Note(this, name);
+        FieldChanged?.Invoke(this, name, old);
+    }
+
+    public void setAttributes(IEnumerable<KeyValuePair<string, CoreValue>> pairs)
+    {
+        foreach ((string name, CoreValue value) in pairs)
+            setAttribute(name, value);
+    }
+
+    /// <summary>The field that is named like the calling property.</summary>
+    protected CoreValue Get([CallerMemberName] string name = "") => getAttribute(name);
+
+    protected void Set(CoreValue value, [CallerMemberName] string name = "") => setAttribute(name, value);
+
+    public void UnregisterAllEvent() => FieldChanged = null;
+
+    public override string ToString() => ID.ToString();
+
+    /// <summary>Takes new fields from the server. A listener's error is logged: the rest of the answer must still arrive.</summary>
+    internal void Replace(CoreObject incoming)
+    {
+        baseID = incoming.baseID;
+        mData = incoming.dataSet;
+        Tell("", CoreValue.Null);
+    }
+
+    /// <summary>Takes one field from the server, like <see cref="Replace"/>.</summary>
+    internal void Update(string name, CoreValue value)
+    {
+        CoreValue old = FieldChanged is null ? default : getAttribute(name);
+        dataSet[name] = value;
+        Tell(name, old);
+    }
+
+    /// <summary>Without telling anybody.</summary>
+    internal void Fill(CoreFields fields) => mData = fields;
+
+    private void Tell(string name, CoreValue old)
+    {
+        foreach (FieldChangedEvent listener in Delegate.EnumerateInvocationList(FieldChanged))
+        {
+            try
+            {
+                listener(this, name, old);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"A listener to {ID} failed at '{name}'");
+            }
+        }
+    }
+}

@@ -1,0 +1,180 @@
+using System.Text;
+using Zentor.Core;
+
+namespace Zentor.Networking;
+
+/// <summary>
+/// A store of player state: the schemas by category and every known object by identity. An object stays the same
+/// instance for the life of its store. One thread at a time.
+/// </summary>
+public sealed class CoreObjectManager
+{
+    /// <summary>The client's store. A server makes its own.</summary>
+    public static readonly CoreObjectManager Instance = new();
+
+    private Dictionary<CoreID, CoreObject>? mDataSet;
+    private Dictionary<string, CoreSchema>? mSchemaSet;
+    private IReadOnlyDictionary<string, CoreMigrationFactory.Activator>? mActivatorSet;
+    private bool mLoaded;
+    private CoreSchema? _lastFound;
+
+    /// <summary>Set it to learn what changes in the store. A server answers with that.</summary>
+    public CoreChanges? Changes { get; set; }
+
+    public IReadOnlyCollection<CoreSchema> Schemas => mSchemaSet?.Values ?? (IReadOnlyCollection<CoreSchema>)[];
+
+    /// <summary>
+    /// Reads a core-object file. Once a file has been loaded, further ones are merged: objects stay and take new fields.
+    /// </summary>
+    /// <returns>False after an error, which has been logged.</returns>
+    public bool loadBinary(byte[] bytes)
+    {
+        try
+        {
+            var reader = new WireReader(this, bytes);
+            if (mLoaded)
+                Merge(reader);
+            else
+                Load(reader);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, "The core-object file can't be read");
+            if (!mLoaded)
+                (mDataSet, mSchemaSet, _lastFound) = (null, null, null);
+            return false;
+        }
+    }
+
+    public CoreSchema? getSchema(string category) => mSchemaSet?.GetValueOrDefault(category);
+
+    public CoreValue getDefaultValue(string category, string fieldName) =>
+        getSchema(category)?.getElement(fieldName)?.DefaultValue ?? CoreValue.Null;
+
+    public CoreObject? getDefaultCoreObject(string category) => getSchema(category)?.Default;
+
+    /// <summary>A new object of the category's class. It isn't in the store yet.</summary>
+    public CoreObject createProxy(string category)
+    {
+        CoreObject proxy = mActivatorSet is { } set && set.TryGetValue(category, out CoreMigrationFactory.Activator? make)
+            ? make()
+            : new CoreObject();
+        proxy.Store = this;
+        return proxy;
+    }
+
+    /// <summary>The stored object. A negative number that isn't stored yet is made from the category's defaults.</summary>
+    public CoreObject? getCoreObject(CoreID id)
+    {
+        if (mDataSet is null)
+            return null;
+        if (mDataSet.TryGetValue(id, out CoreObject? stored))
+            return stored;
+        return id.ID < 0 && getDefaultCoreObject(id.Category) is not null ? createCoreObject(id) : null;
+    }
+
+    public T? getCoreObject<T>(string category, long number) where T : CoreObject =>
+        getCoreObject(new CoreID(category, number)) as T;
+
+    /// <summary>Adds an object with all its category's defaults. Servers make new things with it.</summary>
+    public CoreObject createCoreObject(CoreID id)
+    {
+        CoreObject defaults = getDefaultCoreObject(id.Category) ?? throw new KeyNotFoundException($"no schema for '{id.Category}'");
+        CoreObject made = createProxy(id.Category);
+        made.ID = id;
+        made.Fill(defaults.dataSet.Copy());
+        mDataSet!.Add(id, made);
+        Changes?.NoteNew(made);
+        return made;
+    }
+
+    /// <summary>For servers: a client never forgets an object.</summary>
+    public bool removeCoreObject(CoreID id) => mDataSet?.Remove(id) ?? false;
+
+    /// <summary>Takes whole objects in. One that is already here keeps its instance and gets the new one's fields.</summary>
+    public void sync(IReadOnlyDictionary<CoreID, CoreObject> collection)
+    {
+        mDataSet ??= [];
+        foreach ((CoreID id, CoreObject incoming) in collection)
+            Take(id, incoming);
+    }
+
+    public void MigrateFactory<T>() where T : CoreMigrationFactory, new() => mActivatorSet = new T().Activators;
+
+    internal void Take(CoreID id, CoreObject incoming)
+    {
+        mDataSet ??= [];
+        if (!mDataSet.TryAdd(id, incoming))
+            mDataSet[id].Replace(incoming);
+    }
+
+    /// <summary>The schema whose category is named on the wire, without making a text of the name.</summary>
+    internal CoreSchema? FindSchema(ReadOnlySpan<byte> category)
+    {
+        // Objects of one category come together.
+        if (_lastFound is { } last && category.SequenceEqual(last.WireCategory))
+            return last;
+        if (mSchemaSet is null || WireNames.Find(mSchemaSet, category) is not { } found)
+            return null;
+        return _lastFound = found;
+    }
+
+    internal string CategoryOf(ReadOnlySpan<byte> name) =>
+        name.IsEmpty ? "" : FindSchema(name)?.Category ?? Encoding.UTF8.GetString(name);
+
+    private void Load(WireReader reader)
+    {
+        int count = reader.ReadCount(CoreSchema.LeastSize);
+        mSchemaSet = new Dictionary<string, CoreSchema>(count);
+        mDataSet = new Dictionary<CoreID, CoreObject>(4096);
+        for (int i = 0; i < count; i++)
+        {
+            var schema = new CoreSchema(reader.ReadString());
+            CoreObjectFile.ReadElements(reader, schema);
+            mSchemaSet.Add(schema.Category, schema);
+            BuildDefault(schema);
+            foreach (CoreObject item in CoreObjectFile.ReadStaticObjects(reader, schema))
+            {
+                mDataSet.Add(item.ID, item);
+                schema.StaticObjects.Add(item);
+            }
+        }
+
+        mLoaded = true;
+    }
+
+    private void Merge(WireReader reader)
+    {
+        int count = reader.ReadCount(CoreSchema.LeastSize);
+        for (int i = 0; i < count; i++)
+        {
+            string category = reader.ReadString();
+            if (!mSchemaSet!.TryGetValue(category, out CoreSchema? schema))
+                mSchemaSet.Add(category, schema = new CoreSchema(category));
+            CoreObjectFile.ReadElements(reader, schema);
+            BuildDefault(schema);
+            schema.StaticObjects.Clear();
+            foreach (CoreObject item in CoreObjectFile.ReadStaticObjects(reader, schema))
+            {
+                if (!mDataSet!.TryAdd(item.ID, item))
+                    mDataSet[item.ID].Fill(item.dataSet);
+                schema.StaticObjects.Add(mDataSet[item.ID]);
+            }
+        }
+    }
+
+    private void BuildDefault(CoreSchema schema)
+    {
+        if (schema.Default is null)
+        {
+            schema.Default = createProxy(schema.Category);
+            schema.Default.ID = new CoreID(schema.Category, 0);
+        }
+
+        var fields = new CoreFields(schema);
+        foreach (CoreSchemaElement element in schema.Slots)
+            fields.Set(element, element.DefaultValue);
+        schema.Default.dataSet = fields;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Buffers;
+using Zentor.Core;
+
+namespace Zentor.Networking;
+
+/// <summary>
+/// The block that ends most answers: player state that the request changed, as whole objects and as single fields.
+/// Reading it applies it, so an answer that has arrived holds none of it any more: the store does.
+/// </summary>
+public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updateList, List<CoreObjectSync>? syncList)
+{
+    private static readonly ObjectPool<Dictionary<CoreID, CoreObject>> _maps = new(() => [], map => map.Clear());
+
+    /// <summary>Called with each block just before it is applied. The block is gone afterwards: keep none of its lists.</summary>
+    public static Action<MultiCoreObjectSync>? OnSync { get; set; }
+
+    /// <summary>Whole objects. Null is as good as none.</summary>
+    public Dictionary<CoreID, CoreObject>? UpdateList { get; } = updateList;
+
+    /// <summary>Single fields, in wire order. Null is as good as none.</summary>
+    public List<CoreObjectSync>? SyncList { get; } = syncList;
+
+    public static void Serialize(WireWriter writer, MultiCoreObjectSync block)
+    {
+        writer.Write(block.UpdateList?.Count ?? 0);
+        if (block.UpdateList is not null)
+            foreach (CoreObject item in block.UpdateList.Values)
+                CoreObjectBlock.Write(writer, item);
+
+        writer.Write(block.SyncList?.Count ?? 0);
+        if (block.SyncList is not null)
+            foreach (CoreObjectSync update in block.SyncList)
+                update.write(writer);
+    }
+
+    /// <summary>Reads a whole block, then applies it to the reader's store: a block that can't be read changes nothing.</summary>
+    public static MultiCoreObjectSync Deserialize(WireReader reader)
+    {
+        Dictionary<CoreID, CoreObject> objects = _maps.Rent();
+        List<CoreObjectSync> updates = PoolFactory.RentList<CoreObjectSync>();
+        try
+        {
+            for (int left = reader.ReadCount(sizeof(bool)); left > 0; left--)
+                if (CoreObjectBlock.Read(reader) is { } item)
+                    objects[item.ID] = item;
+            for (int left = reader.ReadCount(CoreObjectSync.LeastSize); left > 0; left--)
+                updates.Add(CoreObjectSync.read(reader, PoolFactory.RentList<KeyValuePair<string, CoreValue>>()));
+
+            new MultiCoreObjectSync(objects, updates).ApplySync(reader.Store);
+            return default;
+        }
+        finally
+        {
+            foreach (CoreObjectSync update in updates)
+                PoolFactory.Return(update.Fields);
+            PoolFactory.Return(updates);
+            _maps.Return(objects);
+        }
+    }
+
+    /// <summary>Cuts whole objects into blocks that each fit one frame beside an answer's other fields.</summary>
+    public static IEnumerable<MultiCoreObjectSync> Split(CoreObjectManager store, IEnumerable<CoreObject> objects, int limit = 60_000)
+    {
+        var measure = new ArrayBufferWriter<byte>();
+        var writer = new WireWriter(store);
+        var part = new Dictionary<CoreID, CoreObject>();
+        int size = 0;
+        foreach (CoreObject item in objects)
+        {
+            measure.ResetWrittenCount();
+            writer.Open(measure);
+            CoreObjectBlock.Write(writer, item);
+            writer.Close();
+            if (size + measure.WrittenCount > limit && part.Count > 0)
+            {
+                yield return new MultiCoreObjectSync(part, null);
+                part = [];
+                size = 0;
+            }
+
+            part[item.ID] = item;
+            size += measure.WrittenCount;
+        }
+
+        yield return new MultiCoreObjectSync(part, null);
+    }
+
+    /// <summary>Whole objects first, then the single fields.</summary>
+    public void ApplySync(CoreObjectManager store)
+    {
+        OnSync?.Invoke(this);
+        if (UpdateList is not null)
+            foreach ((CoreID id, CoreObject incoming) in UpdateList)
+                store.Take(id, incoming);
+        if (SyncList is not null)
+            foreach (CoreObjectSync update in SyncList)
+                update.ApplySync(store);
+    }
+}

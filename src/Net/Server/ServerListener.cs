@@ -1,0 +1,85 @@
+using System.Net;
+using System.Net.Sockets;
+using Zentor.Core;
+
+namespace Zentor.Networking;
+
+/// <summary>Accepts connections from this machine alone and serves each one on its own, away from the main thread.</summary>
+public sealed class ServerListener : IAsyncDisposable
+{
+    private readonly TcpListener _listener;
+    private readonly CancellationTokenSource _closing = new();
+    private readonly HashSet<Task> _served = [];
+    private readonly Task _accepting;
+
+    /// <param name="store">Whose schemas explain player state.</param>
+    /// <param name="serve">Serves one connection to its end.</param>
+    /// <param name="port">0 for any that is free.</param>
+    public ServerListener(CoreObjectManager store, Func<ServerConnection, CancellationToken, Task> serve, int port = 0)
+    {
+        _listener = new TcpListener(IPAddress.Loopback, port);
+        _listener.Start();
+        Address = $"tcp://{_listener.LocalEndpoint}";
+        _accepting = Task.Run(() => AcceptAsync(store, serve));
+    }
+
+    /// <summary>"tcp://127.0.0.1:9000": the number and no name, which might lead elsewhere.</summary>
+    public string Address { get; }
+
+    /// <summary>Ends all connections and waits until the last one has been left.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        await _closing.CancelAsync();
+        _listener.Stop();
+        await _accepting;
+        Task[] served;
+        lock (_served)
+            served = [.. _served];
+        await Task.WhenAll(served);
+    }
+
+    private async Task AcceptAsync(CoreObjectManager store, Func<ServerConnection, CancellationToken, Task> serve)
+    {
+        while (!_closing.IsCancellationRequested)
+        {
+            try
+            {
+                Socket socket = await _listener.AcceptSocketAsync(_closing.Token);
+                socket.NoDelay = true;
+                Task served = Task.Run(() => ServeAsync(new ServerConnection(socket, store), serve));
+                lock (_served)
+                    _served.Add(served);
+                _ = served.ContinueWith(Forget, TaskScheduler.Default);
+            }
+            catch (Exception error) when (error is OperationCanceledException or SocketException or ObjectDisposedException)
+            {
+                // Closing, or a peer that left before it was accepted.
+            }
+        }
+    }
+
+    private async Task ServeAsync(ServerConnection connection, Func<ServerConnection, CancellationToken, Task> serve)
+    {
+        using (connection)
+        {
+            try
+            {
+                await serve(connection, _closing.Token);
+            }
+            catch (Exception error) when (error is OperationCanceledException or SocketException or ObjectDisposedException)
+            {
+                // The peer has gone, or the server closes.
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, "A connection ended");
+            }
+        }
+    }
+
+    private void Forget(Task served)
+    {
+        lock (_served)
+            _served.Remove(served);
+    }
+}
