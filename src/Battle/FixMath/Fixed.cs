@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace Zentor.Battle;
@@ -6,7 +7,9 @@ namespace Zentor.Battle;
 /// A number of the battle: 16 whole and 16 fraction bits. A result outside the range becomes <see cref="Overflow"/>,
 /// which later operations take as an ordinary number.
 /// </summary>
-public readonly struct Fixed : IEquatable<Fixed>, IComparable<Fixed>, IFormattable
+public readonly struct Fixed : IEquatable<Fixed>, IComparable<Fixed>, IFormattable,
+    IAdditionOperators<Fixed, Fixed, Fixed>, ISubtractionOperators<Fixed, Fixed, Fixed>, IMultiplyOperators<Fixed, Fixed, Fixed>,
+    IUnaryNegationOperators<Fixed, Fixed>, IComparisonOperators<Fixed, Fixed, bool>
 {
     public static readonly Fixed Zero = default;
     public static readonly Fixed One = new(fixmath.fix16_one);

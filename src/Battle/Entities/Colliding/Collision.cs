@@ -1,0 +1,15 @@
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <summary>Entities that touch something, in a pooled record.</summary>
+public sealed class Collision : IDisposable
+{
+    public readonly List<ZEntity> Targets = new(16);
+
+    static Collision() => PoolFactory.Setup(new ObjectPool<Collision>(() => new Collision(), collision => collision.Targets.Clear()));
+
+    public static Collision Rent() => PoolFactory.Rent<Collision>();
+
+    public void Dispose() => PoolFactory.Return(this);
+}

@@ -1,0 +1,29 @@
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <summary>Where an entity can be hit, and what it attacks.</summary>
+public sealed class ZCollider : SharedObject<ZCollider>, IDisposable
+{
+    /// <summary>Bits of <see cref="ZLayers"/>.</summary>
+    public int Layer;
+
+    public int AtkLayer;
+
+    /// <summary>In the entity's own frame.</summary>
+    public List<FCollider>? Colliders = PoolFactory.RentList<FCollider>();
+
+    /// <summary>Around all shapes; a radius of 0 means there is none.</summary>
+    public FCircle2 Bounds;
+
+    /// <summary>The cache version for which <see cref="CachedWorldColliders"/> was reckoned.</summary>
+    public int CachedWorldCollidersVersion;
+
+    public List<NativeCollider>? CachedWorldColliders;
+
+    public void Dispose()
+    {
+        ZUtil.ReturnAndSetDefault(ref Colliders);
+        ZUtil.ReturnAndSetDefault(ref CachedWorldColliders);
+    }
+}

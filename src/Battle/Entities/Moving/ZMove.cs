@@ -1,0 +1,51 @@
+namespace Zentor.Battle;
+
+/// <summary>Bits of <see cref="ZMove.Kinds"/>.</summary>
+public static class ZMoveKinds
+{
+    /// <summary>The velocity is given along the plane's axes.</summary>
+    public const int WorldSpace = 1;
+
+    /// <summary>Faster when the stage scrolls faster, never slower than usual.</summary>
+    public const int AffectsByMoveRate = 2;
+}
+
+public enum ZMoveForm
+{
+    Line = 0,
+    Arc = 1,
+}
+
+/// <summary>How an entity moves by itself.</summary>
+public sealed class ZMove : SharedObject<ZMove>
+{
+    /// <summary>Per second, in the entity's own frame unless <see cref="WorldSpace"/>.</summary>
+    public FVector2 VectorArg;
+
+    /// <summary>A factor, valid while <see cref="Buffs"/> has <see cref="ZEntityBuffs.MoveSpeed"/>.</summary>
+    public Fixed BuffedSpeed;
+
+    /// <summary>Bits of <see cref="ZMoveKinds"/>.</summary>
+    public Int32Flags Kinds;
+
+    public Int32Flags Buffs;
+    public ZMoveForm Form;
+
+    /// <summary>The edges of the battle area behind which it is gone; bits of <see cref="ZBoundEdges"/>.</summary>
+    public int DisposeOnOutOfEdges;
+
+    /// <summary>The edges of the player's area from which it bounces.</summary>
+    public int ReboundInnerBounds;
+
+    public bool WorldSpace
+    {
+        get => Kinds.Any(ZMoveKinds.WorldSpace);
+        set => Kinds = value ? Kinds.Set(ZMoveKinds.WorldSpace) : Kinds.Reset(ZMoveKinds.WorldSpace);
+    }
+
+    public void ResetBuff()
+    {
+        Buffs = 0;
+        BuffedSpeed = Fixed.Zero;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Zentor.Battle;
+
+/// <summary>Bits of <see cref="ZMoveModifier.Attribute"/>.</summary>
+public static class ZMoveModifierAttributes
+{
+    public const int None = 0;
+    public const int AffectsByForce = 1;
+    public const int AffectsByArg = 2;
+    public const int WorldSpaceArg = 4;
+}
+
+/// <summary>What changes an entity's velocity from outside.</summary>
+public sealed class ZMoveModifier : SharedObject<ZMoveModifier>
+{
+    /// <summary>Bits of <see cref="ZMoveModifierAttributes"/>.</summary>
+    public Int32Flags Attribute;
+
+    /// <summary>Added to the velocity in every frame, once for each force layer that the entity is in.</summary>
+    public FVector2 Arg;
+
+    /// <summary>The speed at which <see cref="Arg"/> stops adding.</summary>
+    public Fixed ArgLimit;
+
+    /// <summary>The layers whose forces act on the entity.</summary>
+    public int ForceLayers;
+}

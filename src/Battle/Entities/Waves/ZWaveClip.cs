@@ -1,0 +1,35 @@
+namespace Zentor.Battle;
+
+/// <summary>Waves to choose from, once or again and again.</summary>
+public sealed class ZWaveClip : SharedObject<ZWaveClip>
+{
+    public ZWaveProb[] WaveProbs = [];
+    public bool Loop;
+
+    public static ZWaveClip FromDesign(Design.WaveClip clip) => new()
+    {
+        WaveProbs = [.. clip.Waves.Select(ZWaveProb.FromDesign)],
+        Loop = clip.Loop,
+    };
+
+    /// <summary>Draws once, even for a single wave. What is missing to 10000 falls to the last.</summary>
+    public ZWaveProb SelectWaveProb(ZWorld world)
+    {
+        if (WaveProbs.Length == 0)
+            return default;
+
+        uint total = 0;
+        foreach (ref readonly ZWaveProb choice in WaveProbs.AsSpan())
+            total += choice.Prob;
+
+        int drawn = world.ValueSelector.NextProb(Math.Max(VarientValueSelector.ProbMaxValue, total));
+        uint sum = 0;
+        foreach (ref readonly ZWaveProb choice in WaveProbs.AsSpan(0, WaveProbs.Length - 1))
+        {
+            sum += choice.Prob;
+            if (drawn < sum)
+                return choice;
+        }
+        return WaveProbs[^1];
+    }
+}

@@ -1,0 +1,236 @@
+using Google.Protobuf.Collections;
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <summary>Entities from design rows. Those returned haven't joined the world.</summary>
+public sealed partial class ZEntity
+{
+    /// <summary>What all entities made from an entity record have in common.</summary>
+    /// <param name="creationFlags">Bits of <see cref="ZEntityCreation"/>.</param>
+    public static ZEntity FromDesign(Design.Entity dEntity, ZLevel skillLv, int creationFlags)
+    {
+        ZEntity e = FromRecord(dEntity, AssetOf(dEntity), dEntity.Skill.Count);
+        if ((creationFlags & ZEntityCreation.ATTRIBUTES) != 0)
+            e.Attributes = new ZEntityAttr();
+        if ((creationFlags & ZEntityCreation.DETERMINES) != 0)
+            e.Determines = PoolFactory.RentList<ZDetermineInfo>();
+
+        e.AddSkills(dEntity.Skill, skillLv);
+        e.ParseSkills(null);
+        e.SetContactDamage(dEntity);
+        if (dEntity.PassiveActivation)
+            e.Phases = e.Phases.Set(ZEntityPhases.Inactive);
+        ZBuffHandler.CreateDefaults(e, dEntity, skillLv);
+        return e;
+    }
+
+    public static ZEntity FromAircraft(in AircraftInfo info, RepeatedField<long>? defaultSkills)
+    {
+        Design.Entity dEntity = info.Aircraft.Entity;
+        string skin = info.Skin.OverridePrefab ?? "";
+        ZLevelID[] pilotSkills = info.Pilot.SkillArray ?? [];
+        ZEntity e = FromRecord(
+            dEntity, skin.Length > 0 ? skin : AssetOf(dEntity), dEntity.Skill.Count + info.Skills.Length + pilotSkills.Length);
+        e.Tags = info.Tags;
+        e.Attributes = new ZEntityAttr();
+        e.Determines = PoolFactory.RentList<ZDetermineInfo>();
+
+        e.AddSkills(dEntity.Skill, ZLevel.One);
+        foreach (ZLevelID skill in info.Skills)
+            e.AddSkill(skill.ID, skill.LV);
+        foreach (ZLevelID skill in pilotSkills)
+            e.AddSkill(skill.ID, skill.LV);
+        if (defaultSkills != null)
+            e.AddSkills(defaultSkills, ZLevel.One);
+        e.ParseSkills(null);
+        e.SetContactDamage(dEntity);
+        return e;
+    }
+
+    public static ZEntity FromDesign(Design.Unit dUnit, ZUnitLevel ulv)
+    {
+        ZEntity e = FromDesign(dUnit.Entity, ulv.LV, ZEntityCreation.COMMON);
+        Fixed64 hp = dUnit.HP;
+        hp = ulv.HPLV.GetPositiveGrowingResult(hp, hp * (Fixed64)dUnit.HpFormula);
+        e.Attributes!.HP = new ClampedFixed64(hp, Fixed64.Zero, hp);
+        e.Move = StraightAhead(dUnit.Speed);
+        if (dUnit.SAffected)
+            e.Move.Kinds = ZMoveKinds.AffectsByMoveRate;
+        if (dUnit.AIID.Count > 0)
+        {
+            MapField<long, Design.UnitAI> sheet = DesignRows.Document.UnitAIs;
+            e.AI = [.. dUnit.AIID.Select(id => ZUnitAI.FromDesign(sheet.Row(id, "UnitAI reference"), AIActionKind.UnitAction))];
+        }
+        return e;
+    }
+
+    /// <summary>A weapon mount.</summary>
+    /// <param name="dmgModifier">The weapon's damage, of which the mount has its share.</param>
+    /// <param name="timingObj">The weapon's clock.</param>
+    public static ZEntity FromDesign(
+        Design.PlaneSlotItem dItem, ZLevel lv, Fixed64 dmgModifier, ZEntityAttr ownerAttr, ZSkillShotTiming timingObj)
+    {
+        var e = new ZEntity
+        {
+            Asset = dItem.P.ToString(),
+            Transform = new ZTransform(),
+            Attributes = new ZEntityAttr
+            {
+                Damage = (Fixed64)dItem.D * dmgModifier,
+                ShootingTechnique = ownerAttr.ShootingTechnique,
+            },
+            Collider = new ZCollider { Layer = ZLayers.EQUIPMENT },
+            Skills = PoolFactory.RentList<ZSkill>(dItem.SKILL.Count),
+            Determines = PoolFactory.RentList<ZDetermineInfo>(),
+        };
+        e.Attributes.Shared.InheritDamageMultiplier = dItem.D;
+        e.AddSkills(dItem.SKILL, lv);
+        e.ParseSkills(timingObj);
+        return e;
+    }
+
+    /// <summary>A shot. It carries its launcher's buffs as they are now.</summary>
+    public static ZEntity FromDesign(ZEntity owner, Design.Projectile dProjectile, ZLevel skillLv)
+    {
+        ZEntity e = FromDesign(dProjectile.Entity, skillLv, ZEntityCreation.COMMON);
+        ZEntityAttr launcher = owner.Attributes!;
+        Fixed64 damage = launcher.Damage;
+        ZEntitySharedAttribute shared = launcher.Shared;
+        ZEntityGroupAttributes? weapons = owner.Tags.Any(ZTags.AIRCRAFT) ? owner.Group?.Attributes : null;
+        switch (dProjectile.Kind)
+        {
+            case Design.ProjectileKind.Rocket:
+                e.Tags = ZTags.ROCKET;
+                From(weapons?.Rocket);
+                break;
+            case Design.ProjectileKind.Missile:
+                e.Tags = ZTags.MISSILE;
+                From(weapons?.Missile);
+                break;
+            case Design.ProjectileKind.Gun:
+                e.Tags = ZTags.BULLET;
+                From(weapons?.MachineGun);
+                break;
+        }
+
+        e.Move = StraightAhead(dProjectile.Speed);
+        ZEntityAttr attributes = e.Attributes!;
+        switch (dProjectile.PGCDamageCase)
+        {
+            case Design.Projectile.PGCDamageOneofCase.ByValue:
+                attributes.Damage = dProjectile.ByValue;
+                break;
+            case Design.Projectile.PGCDamageOneofCase.ByLauncher:
+                Fixed64 factor = dProjectile.ByLauncher > 0 ? dProjectile.ByLauncher : Fixed64.One;
+                attributes.Damage = (damage + shared.TotalBuffedDamageValue) * factor;
+                break;
+        }
+        attributes.Shared.CriticalProb = shared.TotalCriticalProbValue;
+        attributes.Shared.CriticalMultiplier = shared.TotalCriticalDamageValue;
+        attributes.ShootingTechnique = launcher.ShootingTechnique;
+        return e;
+
+        void From(ZEntityGroupWeapon? weapon)
+        {
+            if (weapon is not { } source)
+                return;
+            damage = source.Damage;
+            shared = source.SharedAttr ?? shared; // an aircraft without this weapon has no attributes for it
+        }
+    }
+
+    /// <summary>Something to pick up: drifts, bounces off the sides and is lost at the bottom.</summary>
+    public static ZEntity CreateDrop(in ItemProb item)
+    {
+        ZEntity e = FromDesign(item.Entity, item.Level, ZEntityCreation.DROP);
+        e.Move = new ZMove { ReboundInnerBounds = ZBoundEdges.LeftRight, DisposeOnOutOfEdges = ZBoundEdges.Bottom };
+        e.MoveModifier = new ZMoveModifier { Attribute = ZMoveModifierAttributes.AffectsByForce, ForceLayers = 8 };
+        return e;
+    }
+
+    /// <summary>Hurts every opponent that the entity touches.</summary>
+    public static void AddCollideToEnemySkill(ZEntity e)
+    {
+        var touched = new SkillSelectConditionTrigger
+        {
+            Case = Design.NumberCondition.CatOneofCase.Number,
+            MatchesRequired = 1,
+            Expr = new SelectConditionExpression
+            {
+                Layers = e.Collider!.AtkLayer,
+                CondSeq =
+                [
+                    new SelectConditionPair { Include = new SelectCampCondition { Camp = Design.Camp.Opponent } },
+                    new SelectConditionPair { Include = SelectCollideCondition.Default },
+                ],
+            },
+        };
+        (e.Skills ??= PoolFactory.RentList<ZSkill>()).Add(new ZSkill
+        {
+            Owner = e,
+            Triggers = [touched],
+            EffectGroups = [new EffectGroup { Target = new EffectFromTriggerTarget { Selection = touched }, Effects = [new ZEffectDamage()] }],
+        });
+    }
+
+    private static ZEntity FromRecord(Design.Entity dEntity, string asset, int skills)
+    {
+        var e = new ZEntity
+        {
+            Asset = asset,
+            Identifier = ZEntityIdentifier.FromDesign(dEntity.Identifier),
+            Extensions = dEntity.Extensions,
+            Transform = new ZTransform(),
+            Collider = new ZCollider
+            {
+                Layer = ZLayers.FromDesign(dEntity.SelfLayer),
+                AtkLayer = ZLayers.FromDesign(dEntity.AttackLayer),
+            },
+            Skills = PoolFactory.RentList<ZSkill>(skills),
+        };
+        if (dEntity.Extensions != null)
+        {
+            foreach (Design.FCollider shape in dEntity.Extensions.Colliders)
+                e.Collider.Colliders!.Add(ZUtil.FromDesign(shape));
+            if (dEntity.Extensions.Bounds != null)
+                e.Collider.Bounds = ZUtil.FromDesign(dEntity.Extensions.Bounds);
+        }
+        return e;
+    }
+
+    private static string AssetOf(Design.Entity dEntity) => dEntity.PrefabTypeCase switch
+    {
+        Design.Entity.PrefabTypeOneofCase.Prefab => dEntity.Prefab,
+        Design.Entity.PrefabTypeOneofCase.PrefabID => dEntity.PrefabID.ToString(),
+        Design.Entity.PrefabTypeOneofCase.None => "",
+        _ => throw new ArgumentException($"Entity.PrefabType '{(int)dEntity.PrefabTypeCase}' not supported"),
+    };
+
+    private static ZMove StraightAhead(Fixed speed) => new()
+    {
+        DisposeOnOutOfEdges = ZBoundEdges.All,
+        VectorArg = new FVector2(Fixed.Zero, speed),
+    };
+
+    private void AddSkill(int id, ZLevel level) => Skills!.Add(new ZSkill { ID = id, Level = level, Owner = this });
+
+    private void AddSkills(RepeatedField<long> ids, ZLevel level)
+    {
+        foreach (long id in ids)
+            AddSkill((int)id, level);
+    }
+
+    /// <summary>Only once all skills are there.</summary>
+    private void ParseSkills(ZSkillShotTiming? timing)
+    {
+        foreach (ZSkill skill in Skills!)
+            ZSkill.ParseDesign(skill, timing);
+    }
+
+    private void SetContactDamage(Design.Entity dEntity)
+    {
+        if (dEntity.GCDamage > 0 && Attributes != null)
+            Attributes.Damage = dEntity.GCDamage;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Zentor.Battle;
+
+/// <summary>What the common builder gives an entity.</summary>
+public static class ZEntityCreation
+{
+    public const int DROP = 0;
+    public const int ATTRIBUTES = 1;
+    public const int STATISTICS = 2;
+    public const int DETERMINES = 4;
+    public const int COMMON = ATTRIBUTES | DETERMINES;
+}

@@ -1,0 +1,7 @@
+namespace Zentor.Battle;
+
+public struct ZEntityInfo
+{
+    /// <summary>When the last path ended.</summary>
+    public Fixed LastTimelineStopped;
+}

@@ -1,0 +1,28 @@
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <param name="Skill">What the support does when it is called.</param>
+public readonly record struct SupportPair(ZDelayedID Skill, ZEntity Entity);
+
+/// <summary>The player's aircraft. One of them is flown, the others wait.</summary>
+public sealed class ZEntityTeam : SharedObject<ZEntityTeam>, IDisposable
+{
+    /// <summary>The member of <see cref="Wingmans"/> that the player flies.</summary>
+    public int ActiveIndex;
+
+    public ZEntity Leader = null!;
+
+    /// <summary>The leader first.</summary>
+    public List<ZEntity> Wingmans = PoolFactory.RentList<ZEntity>();
+
+    public List<SupportPair> Supports = PoolFactory.RentList<SupportPair>();
+
+    public void Dispose()
+    {
+        PoolFactory.Return(Wingmans);
+        PoolFactory.Return(Supports);
+        Wingmans = null!;
+        Supports = null!;
+    }
+}

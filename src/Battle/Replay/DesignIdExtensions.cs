@@ -1,0 +1,11 @@
+using Google.Protobuf.Collections;
+
+namespace Zentor.Battle;
+
+/// <summary>Lists of design ids as arrays; an empty list gives the shared empty array.</summary>
+public static class DesignIdExtensions
+{
+    public static int[] ToInt32Array(this RepeatedField<long> idList) => [.. idList.Select(id => (int)id)];
+
+    public static long[] ToInt64Array(this RepeatedField<long> idList) => [.. idList];
+}

@@ -1,0 +1,6 @@
+namespace Zentor.Battle;
+
+public sealed class ZTileMapActionRateResume : ZTileMapAction
+{
+    public override void Execute(ZWorld world) => world.TileMap!.ResumeSpeed();
+}

@@ -1,0 +1,6 @@
+namespace Zentor.Battle;
+
+public enum ZWorldEvents
+{
+    StartGame = 0,
+}

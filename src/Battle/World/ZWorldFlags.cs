@@ -1,0 +1,29 @@
+namespace Zentor.Battle;
+
+/// <summary>Bits of <see cref="ZWorld.Flags"/>.</summary>
+public static class ZWorldFlags
+{
+    public const int BossDefeated = 1;
+
+    /// <summary>Another member of the team has taken over; the picture clears it.</summary>
+    public const int TeamActivationChanged = 2;
+
+    /// <summary>Nobody is left to take over; a continue clears it.</summary>
+    public const int TeamDefeated = 4;
+
+    public const int StageStarted = 8;
+
+    /// <summary>The world only shows aircraft: no stage, map, mileage or score.</summary>
+    public const int Viewer = 16;
+
+    /// <summary>The battle is decided: no more damage, no more score.</summary>
+    public const int Reacting = 32;
+
+    public const int EngineUpdated = 64;
+    public const int Disposed = 128;
+    public const int MiniGame = 256;
+    public const int DetermineIsDirty = 512;
+
+    /// <summary>Something waits for the picture: the frames still owed in this update are dropped.</summary>
+    public const int DiscardFrames = 1024;
+}
