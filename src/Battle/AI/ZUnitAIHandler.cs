@@ -1,0 +1,83 @@
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <summary>Lets every entity with AIs run at most one action set in a frame.</summary>
+public class ZUnitAIHandler : IDisposable
+{
+    /// <summary>Entities with AIs, in the order in which they joined.</summary>
+    public List<ZEntity> AIList = PoolFactory.RentList<ZEntity>();
+
+    /// <summary>Set when an entity with AIs was disposed.</summary>
+    public bool HasDisposed;
+
+    /// <summary>An AI and the set that it drew.</summary>
+    private readonly record struct Candidate(ZUnitAI AI, ZAIActionProb Actions);
+
+    public void NextFrame(ZWorld world)
+    {
+        List<Candidate> ties = PoolFactory.RentList<Candidate>();
+        int count = AIList.Count;
+        for (int i = 0; i < count; i++)
+        {
+            ZEntity entity = AIList[i];
+            try
+            {
+                Act(world, entity, ties);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"The AI of '{entity.Asset}' failed and is taken away");
+                entity.AI = [];
+            }
+        }
+        PoolFactory.Return(ties);
+    }
+
+    public void CleanupIfDisposed()
+    {
+        if (!HasDisposed)
+            return;
+        ZUtil.CleanupDisposed(AIList);
+        HasDisposed = false;
+    }
+
+    public virtual void Dispose() => ZUtil.ReturnAndSetDefault(ref AIList!);
+
+    /// <summary>
+    /// Every AI whose triggers pass draws a set, also when it loses. The first set found at the highest priority and
+    /// all later ones of the same priority have equal chances.
+    /// </summary>
+    private static void Act(ZWorld world, ZEntity entity, List<Candidate> ties)
+    {
+        ties.Clear();
+        Candidate best = default;
+        foreach (ZUnitAI ai in entity.AI!)
+        {
+            if (ai.MaxPrior < best.Actions.Prior)
+                break;
+            if (!ai.CheckTrigger() || ai.Actions.Length == 0)
+                continue;
+            ZAIActionProb drawn = ai.SelectAction();
+            if (drawn.Prior > best.Actions.Prior)
+            {
+                best = new Candidate(ai, drawn);
+                ties.Clear();
+            }
+            else if (drawn.Prior == best.Actions.Prior)
+            {
+                ties.Add(new Candidate(ai, drawn));
+            }
+        }
+        if (best.AI == null)
+            return;
+        if (ties.Count > 0)
+        {
+            int index = world.ValueSelector.NextIndex(ties.Count + 1);
+            if (index < ties.Count)
+                best = ties[index];
+        }
+        best.Actions.Invoke(best.AI);
+        best.AI.ResetTrigger();
+    }
+}

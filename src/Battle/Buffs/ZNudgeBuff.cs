@@ -1,0 +1,19 @@
+namespace Zentor.Battle;
+
+/// <summary>Adds to the team's engines, once in a battle.</summary>
+public sealed class ZNudgeBuff : ZBuff
+{
+    public new Design.BuffData Data = null!;
+    public ZLevel Level;
+
+    public override void Assign()
+    {
+        if (!InitialAssignment() || Owner.World == null)
+            return;
+        Fixed64 addition = ZBuffUtil.GetValue(Data, Level, Fixed64.One, true);
+        Owner.World.UpdateAircraftEngine(addition, true);
+        RaiseHint(addition);
+    }
+
+    public static ZNudgeBuff FromDesign(Design.BuffData data, ZLevel level) => new() { Data = data, Level = level };
+}

@@ -1,0 +1,25 @@
+namespace Zentor.Battle;
+
+/// <summary>Counts what the player picked up; one coin each time, whatever the value.</summary>
+public sealed class ZEffectGetResource : ZEffect
+{
+    public Fixed Value;
+    public ResourceKind Kind;
+
+    public enum ResourceKind
+    {
+        Unknown = 0,
+        Coin = 1,
+    }
+
+    public override void Assign(ZSkill skill, in ZTargets tar)
+    {
+        if (Kind == ResourceKind.Coin)
+            skill.World.CalcuateScore?.AddGold();
+    }
+
+    public static ZEffectGetResource Create(Design.EffectGetResource resource) =>
+        resource.CatCase == Design.EffectGetResource.CatOneofCase.Coin
+            ? new ZEffectGetResource { Kind = ResourceKind.Coin, Value = resource.Coin }
+            : new ZEffectGetResource();
+}

@@ -1,0 +1,15 @@
+namespace Zentor.Battle;
+
+/// <summary>Gives the wingmen of a team out one after the other.</summary>
+public struct WingmanSet
+{
+    public int NextIndex;
+    public AircraftInfo[] WingmanInfo;
+
+    public bool TryNext(out AircraftInfo info)
+    {
+        bool any = NextIndex < WingmanInfo.Length;
+        info = any ? WingmanInfo[NextIndex++] : default;
+        return any;
+    }
+}

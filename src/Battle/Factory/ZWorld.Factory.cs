@@ -1,0 +1,341 @@
+using Google.Protobuf.Collections;
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <summary>Builds what takes part in the battle from design rows, and places it.</summary>
+public sealed partial class ZWorld
+{
+    /// <summary>Far above any battle. Rows that multiply themselves stop here instead of at the end of memory.</summary>
+    private const int MaxEntities = 4000;
+
+    /// <summary>The units being built, each carried by the one before.</summary>
+    private readonly List<Design.Unit> _building = [];
+
+    /// <summary>No room for what skills would add.</summary>
+    public bool IsCrowded => Entities.Count >= MaxEntities;
+
+    /// <summary>
+    /// Makes a unit with its weapons and all that it carries. It joins at once or, when its entry takes time, later.
+    /// </summary>
+    /// <param name="withParent">What <paramref name="t"/> is relative to.</param>
+    /// <param name="initialPhases">Bits of <see cref="ZEntityPhases"/>.</param>
+    public ZEntity NewEntity(
+        Design.Unit dUnit, ZUnitLevel ulv, in ZTransformData t, Fixed minDelay, ZEntity? withParent, int initialPhases)
+    {
+        if (_building.Contains(dUnit))
+            throw new ArgumentException("a unit carries itself");
+        _building.Add(dUnit);
+        try
+        {
+            ZEntity e = ZEntity.FromDesign(dUnit, ulv);
+            AddDropItems(dUnit, e);
+            e.Tags = e.Tags.Set(ZTags.UNIT | ZTags.AIRCRAFT | (dUnit.UnitType == Design.UnitType.Boss ? ZTags.BOSS : 0));
+            e.Phases = e.Phases.Set(initialPhases);
+            e.Group = new ZEntityGroup
+            {
+                GroupID = EnemyGroupID,
+                Aircraft = e,
+                Equipments = PoolFactory.RentList<ZEntity>(),
+                ShotTimings = PoolFactory.RentList<ZSkillShotTiming>(),
+            };
+            e.Attributes!.Score = dUnit.Score;
+            AddUnitEquipments(dUnit, ulv, e);
+            SetTransform(e, withParent, t);
+            AttachEquipments(e, keepDepth: true);
+
+            if (e.Attributes.Score > Fixed.Zero)
+                CalcuateScore?.IncreaseNewEntity(e);
+            Fixed delay = Enter(dUnit.Entity, e, minDelay);
+            if (dUnit.CarryID.Count > 0)
+                AddCarriedUnits(dUnit, ulv, e, delay);
+            return e;
+        }
+        finally
+        {
+            _building.RemoveAt(_building.Count - 1);
+        }
+    }
+
+    /// <summary>Makes an aircraft of the player's team. The caller shows it and lets it join.</summary>
+    public ZEntity NewAircraft(in AircraftInfo info, RepeatedField<long>? defaultSkills)
+    {
+        ZEntity e = ZEntity.FromAircraft(info, defaultSkills);
+        var weapons = ZEntityGroupAttributes.FromDesign(info.Aircraft);
+        SetPilot(e.Attributes!, info.Pilot);
+        e.Tags = e.Tags.Set(ZTags.AIRCRAFT);
+        e.Group = new ZEntityGroup
+        {
+            GroupID = info.GroupID,
+            WingmanID = info.Pilot.WingManID,
+            Aircraft = e,
+            Attributes = weapons,
+            Equipments = PoolFactory.RentList<ZEntity>(),
+            ShotTimings = PoolFactory.RentList<ZSkillShotTiming>(),
+        };
+
+        if (e.Tags.Any(ZTags.LEAD | ZTags.WINGMAN)) // drops that come near fly to them
+        {
+            e.Force = new ZForce
+            {
+                Layer = ZLayers.DROP,
+                Type = ZForce.Types.Magnetic,
+                VectorArg = Config.AircraftForceVectorArg,
+                Intensity = Config.AircraftForceIntensity,
+            };
+        }
+
+        RepeatedField<Design.EquipmentLV> fireControls = info.Aircraft.FireControl;
+        Fixed fireRate = GetDesignEquipment(fireControls, Design.Equipment.DataOneofCase.HitSpeedUP, info.FireControlLevel).HitSpeedUP;
+        if (info.FireControlBoost != Fixed.Zero)
+            fireRate += (Fixed)GetDesignEquipment(fireControls, Design.Equipment.DataOneofCase.HitSpeedUP, ZLevel.One).HitSpeedUP * info.FireControlBoost;
+
+        if (info.ArmorLevel.Current >= 1)
+        {
+            RepeatedField<Design.EquipmentLV> armors = info.Aircraft.Armor;
+            Fixed64 hp = GetDesignEquipment(armors, Design.Equipment.DataOneofCase.HP, info.ArmorLevel).HP;
+            if (info.ArmorBoost != Fixed.Zero)
+                hp += (Fixed64)GetDesignEquipment(armors, Design.Equipment.DataOneofCase.HP, ZLevel.One).HP * info.ArmorBoost;
+            e.Attributes!.HP = new ClampedFixed64(hp, Fixed64.Zero, hp);
+        }
+
+        AddWeapon(e, info.Aircraft, info.Aircraft.Gun, info.MachineGunLevel, info.MachineGunBoost, ref weapons.MachineGun, ZTags.EQUIP_MACHINEGUN, fireRate);
+        AddWeapon(e, info.Aircraft, info.Aircraft.Missile, info.MissileLevel, info.MissileBoost, ref weapons.Missile, ZTags.EQUIP_MISSLE, fireRate);
+        AddWeapon(e, info.Aircraft, info.Aircraft.Rocket, info.RocketLevel, info.RocketBoost, ref weapons.Rocket, ZTags.EQUIP_ROCKET, fireRate);
+        AttachEquipments(e, keepDepth: false);
+        return e;
+    }
+
+    public static Design.Equipment GetDesignEquipment(
+        IReadOnlyList<Design.EquipmentLV> fromList, Design.Equipment.DataOneofCase dataCase, ZLevel lv)
+    {
+        if (lv.Current < 1 || lv.Current > fromList.Count)
+            throw new ArgumentException($"no {dataCase} equipment of level {lv.Current}");
+        long id = fromList[lv.Current - 1].Equipment;
+        Design.Equipment row = DesignRows.Document.Equipments.Row(id, "equipment reference");
+        return row.DataCase == dataCase ? row : throw new ArgumentException($"equipment #{id} is not case of ${dataCase}");
+    }
+
+    public void AddDefaultBuffs(ZEntity entity, RepeatedField<long> buffs, ZLevel lv)
+    {
+        for (int i = 0; i < buffs.Count; i++)
+            ZBuffHandler.AddDefault(entity, buffs[i], lv);
+    }
+
+    public void AddDropItems(Design.Unit dUnit, ZEntity toEntity)
+    {
+        if (dUnit.BattleDrop.Count > 0)
+            toEntity.Skills!.Add(ZSkill.CreateDrop(dUnit.BattleDrop, Config.BattleItem));
+    }
+
+    /// <summary>Draws and sets a new entity's place. Only placements of the plane itself need no parent.</summary>
+    public void SetTransform(ZEntity newEntity, ZEntity? parent, in ZTransformData transformData)
+    {
+        ZTransform transform = newEntity.Transform!;
+        FVector2 position = transformData.RndKind switch
+        {
+            ZTransformData.RandomKind.Position => ValueSelector.Select(transformData.Translate),
+            ZTransformData.RandomKind.Distance => RandomOffset(transformData.Distance),
+            _ => transformData.Translate.ConstantValue,
+        };
+        Fixed rotation = ValueSelector.Select(transformData.Orientation);
+        ZDirection direction = transformData.Direction;
+        Fixed depth = transformData.Depth;
+
+        int origin = (int)transformData.Origin;
+        if (origin is (int)TransformOrigin.LocalSpace or (int)TransformOrigin.WorldSpace)
+        {
+            if (origin == (int)TransformOrigin.LocalSpace)
+                transform.Parent = parent?.Transform;
+            transform._localPosition = position;
+            transform._localDirection = direction;
+            transform._localRotation = rotation;
+            transform._localDepth = depth;
+            return;
+        }
+
+        ZTransform from = parent?.Transform ?? throw new ArgumentException("a relative placement has nothing to be relative to");
+        bool inPlaneAxes = (origin & (int)TransformOrigin.WorldTranslate) != 0;
+        if ((origin & (int)TransformOrigin.RelativeDirection) != 0)
+        {
+            direction = ZUtil.Transform(direction, from.worldDirection);
+            if (!inPlaneAxes)
+                rotation += from.worldRotation;
+        }
+        if ((origin & (int)TransformOrigin.RelativePosition) != 0)
+        {
+            position = inPlaneAxes ? position + from.worldPosition : from.LocalToWorld(position);
+            depth += from.worldDepth;
+        }
+        if ((origin & (int)TransformOrigin.Parent) != 0)
+            transform.Parent = from;
+        transform.worldPosition = position;
+        transform.worldDirection = direction;
+        transform._localRotation = rotation;
+        transform.worldDepth = depth;
+    }
+
+    /// <summary>Puts a transform at the equipped point of that name, if the design has one.</summary>
+    public static void SetExtensionTransform(ZTransform toTransform, Design.Entity entity, string s)
+    {
+        if (entity.Extensions == null || !entity.Extensions.EquippedPoints.TryGetValue(s, out Design.FTransform? point))
+            return;
+        toTransform._localPosition = RawPosition(point);
+        toTransform._localDepth = Fixed.FromRaw((int)point.Depth);
+        toTransform._localRotation = Fixed.FromRaw((int)point.Rotation);
+    }
+
+    /// <summary>Makes the units of one carry record on their carrier's equip point.</summary>
+    internal void CarryUnits(ZEntity carrier, Design.CarryUnit data, ZUnitLevel ulv, Fixed minDelay)
+    {
+        string key = data.S.ToString();
+        if (carrier.Extensions == null || !carrier.Extensions.EquippedPoints.TryGetValue(key, out Design.FTransform? point))
+            throw new ArgumentException($"missing equip point '{key}' with prefab '{carrier.Asset}'");
+
+        var t = new ZTransformData
+        {
+            Origin = TransformOrigin.LocalSpace,
+            Translate = RawPosition(point),
+            Orientation = Fixed.FromRaw((int)point.Rotation),
+            RndKind = ZTransformData.RandomKind.Position,
+            Depth = Fixed.FromRaw((int)point.Depth),
+        };
+        ZEntityGroup group = carrier.Group!;
+        group.Carries ??= PoolFactory.RentList<ZEntity>();
+        for (int i = 0; i < data.UID.Count; i++)
+        {
+            Design.Unit row = DesignRows.Document.Units.Row(data.UID[i], "Unit reference");
+            ZEntity carried = NewEntity(row, ulv, t, minDelay, carrier, 0);
+            carried.Group!.Carrier = carrier;
+            if (data.Separate)
+                carried.Phases = carried.Phases.Set(ZEntityPhases.Escapable);
+            group.Carries.Add(carried);
+        }
+    }
+
+    private static FVector2 RawPosition(Design.FTransform point) => point.Position == null
+        ? FVector2.zero
+        : new FVector2(Fixed.FromRaw((int)point.Position.X), Fixed.FromRaw((int)point.Position.Y));
+
+    /// <summary>The length is drawn before the angle.</summary>
+    private FVector2 RandomOffset(in VarientValue<Fixed> distance)
+    {
+        Fixed length = ValueSelector.Select(distance);
+        return ZUtil.RadianToVector(ValueSelector.Select(VarientValue<Fixed>.MinMax(Fixed.Zero, Fixed.PI2)), length);
+    }
+
+    private static void AddUnitEquipments(Design.Unit dUnit, ZUnitLevel ulv, ZEntity e)
+    {
+        for (int i = 0; i < dUnit.EquipmentID.Count; i++)
+        {
+            Design.UnitEquipment row = DesignRows.Document.UnitEquipments.Row(dUnit.EquipmentID[i], "EnemyEquipment reference");
+            var timing = ZSkillShotTiming.FromDesign(e, row.HitSpeed, Fixed.One, ZTags.NONE);
+            e.Group!.ShotTimings!.Add(timing);
+            if (row.Weapon != null)
+                AddMounts(e, dUnit.Entity, row.Weapon, ulv.LV, Fixed64.One, timing, ZTags.EQUIP_COMMON, null);
+        }
+    }
+
+    private static void AddWeapon(
+        ZEntity e, Design.Airplane airplane, Design.Weapon? row, ZLevel level, Fixed boost,
+        ref ZEntityGroupWeapon weapon, int tag, Fixed fireRate)
+    {
+        if (level.Current < 1 || row == null)
+            return;
+        Design.PlaneSlot slot = GetDesignEquipment(row.LV, Design.Equipment.DataOneofCase.PS, level).PS;
+        Fixed coef = slot.Coef;
+        if (coef == Fixed.Zero)
+            coef = Fixed.One;
+        if (boost != Fixed.Zero)
+            coef += (Fixed)GetDesignEquipment(row.LV, Design.Equipment.DataOneofCase.PS, ZLevel.One).PS.Coef * boost;
+
+        weapon.Damage *= coef;
+        weapon.SharedAttr = new ZEntitySharedAttribute(e.Attributes!.Shared);
+        weapon.Timing = ZSkillShotTiming.FromDesign(e, row.HitSpeed, fireRate, tag);
+        e.Group!.ShotTimings!.Add(weapon.Timing);
+        AddMounts(e, airplane.Entity, slot, level, weapon.Damage, weapon.Timing, tag, weapon.SharedAttr);
+    }
+
+    private static void AddMounts(
+        ZEntity e, Design.Entity dEntity, Design.PlaneSlot slot, ZLevel level, Fixed64 damage,
+        ZSkillShotTiming timing, int tag, ZEntitySharedAttribute? inherit)
+    {
+        for (int i = 0; i < slot.Def.Count; i++)
+        {
+            ZEntity mount = ZEntity.FromDesign(slot.Def[i], level, damage, e.Attributes!, timing);
+            mount.Tags = mount.Tags.Set(tag);
+            mount.Group = e.Group;
+            if (inherit != null)
+                mount.Attributes!.Shared.Inherit = inherit;
+            e.Group!.Equipments!.Add(mount);
+            SetExtensionTransform(mount.Transform!, dEntity, slot.Def[i].S.ToString());
+        }
+    }
+
+    /// <summary>Hangs the mounts under their aircraft. Of the point's pose only the position stays, and a unit's depth.</summary>
+    private void AttachEquipments(ZEntity e, bool keepDepth)
+    {
+        foreach (ZEntity mount in e.Group!.Equipments!)
+        {
+            var t = new ZTransformData
+            {
+                Origin = TransformOrigin.LocalSpace,
+                Translate = mount.Transform!._localPosition,
+                RndKind = ZTransformData.RandomKind.Position,
+                Depth = keepDepth ? mount.Transform._localDepth : Fixed.Zero,
+            };
+            SetTransform(mount, e, t);
+        }
+    }
+
+    private static void SetPilot(ZEntityAttr attributes, in ZPilotInfo pilot)
+    {
+        attributes.WingmanID = pilot.WingManID;
+        attributes.WingmanLevel = pilot.WingManLV;
+        attributes.MinShootingTechnique = pilot.PlayerMinST;
+        attributes.ShootingTechniqueGrowing = pilot.PlayerSTGrowing;
+        attributes.MinCriticalProb = pilot.PlayerMinCP;
+        attributes.CriticalProbGrowing = pilot.PlayerCPGrowing;
+        attributes.MinCriticalMultiplier = pilot.PlayerMinCM;
+        attributes.CriticalMultiplierGrowing = pilot.PlayerCMGrowing;
+        attributes.ShootingTechnique = pilot.PlayerShootingTechnique;
+        attributes.Shared.CriticalProb = pilot.PlayerCriticalProb;
+        attributes.Shared.CriticalMultiplier = pilot.PlayerCriticalMultiplier;
+    }
+
+    /// <returns>The delay with which the unit joins.</returns>
+    private Fixed Enter(Design.Entity dEntity, ZEntity e, Fixed minDelay)
+    {
+        bool isDelayed = TryGetEventDelayed(dEntity, ZEntityEventKind.WillJoin, out Fixed delay);
+        if (!isDelayed && minDelay <= Fixed.Zero)
+        {
+            JoinEntityWithPerformance(e, ZEntityEventKind.WillJoin);
+            foreach (ZEntity mount in e.Group!.Equipments!)
+                JoinEntityWithPerformance(mount, ZEntityEventKind.WillJoin);
+            return Fixed.Zero;
+        }
+        delay = Fixed.Max(minDelay, delay);
+        Fixed at = Timer.Now + delay;
+        JoinEntityDelayedWithPerformance(e, at, ZEntityEventKind.WillJoin);
+        foreach (ZEntity mount in e.Group!.Equipments!)
+            JoinEntityDelayedWithPerformance(mount, at, ZEntityEventKind.WillJoin);
+        return delay;
+    }
+
+    /// <summary>A record that makes no sense costs what it would carry, not the carrier, which is in the battle by now.</summary>
+    private void AddCarriedUnits(Design.Unit dUnit, ZUnitLevel ulv, ZEntity e, Fixed delay)
+    {
+        for (int i = 0; i < dUnit.CarryID.Count; i++)
+        {
+            try
+            {
+                CarryUnits(e, dUnit.CarryID[i], ulv, delay);
+            }
+            catch (ArgumentException error)
+            {
+                Log.Error(error, $"'{e.Asset}' comes without a unit that it should carry");
+            }
+        }
+        e.Behaviour?.JoinCarries();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Zentor.Battle;
+
+/// <summary>Whoever matches a selection at the moment of firing.</summary>
+public sealed class EffectSelectConditionTarget : EffectTarget
+{
+    public SelectConditionExpression Expr = null!;
+
+    public override ZTargets GetTargets(ZSkill skill) => new()
+    {
+        Kind = TargetKinds.Entities | TargetKinds.PoolReturnRequired,
+        Entities = Expr.Match(skill),
+    };
+
+    public static EffectSelectConditionTarget FromDesign(Design.SelectConditionID scid) =>
+        new() { Expr = SelectConditionExpression.FromDesign(scid) };
+}

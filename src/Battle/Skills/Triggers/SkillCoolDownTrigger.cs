@@ -1,0 +1,22 @@
+namespace Zentor.Battle;
+
+/// <summary>The first use waits from the first check on, every later one from the use before.</summary>
+public sealed class SkillCoolDownTrigger : SkillTrigger
+{
+    public CoolDown CD;
+
+    /// <summary>The design calls such a trigger "active": nothing checks it until somebody asks for the skill.</summary>
+    public bool IsPassive;
+
+    public override int Kind => IsPassive ? TriggerKind.Passive : TriggerKind.Timing;
+
+    public override bool Check(ZSkillBase skill) => CD.IsTimesUp(skill.Timer.Now);
+
+    public override void Reset(ZSkillBase skill) => CD = CD.Reset(skill.Timer.Now, CoolDownState.CoolDown);
+
+    public static SkillCoolDownTrigger FromDesign(Design.CDType cdt) => new()
+    {
+        IsPassive = cdt.OP == Design.Operation.Active,
+        CD = new CoolDown { InitDuration = cdt.ST, CoolDownDuration = cdt.CD },
+    };
+}

@@ -1,0 +1,16 @@
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <summary>A trigger whose check selects entities that the skill's effects can take as their targets.</summary>
+public abstract class SkillSelectableTrigger : SkillTrigger
+{
+    /// <summary>What the last check matched, until the skill has fired.</summary>
+    public List<ZEntity>? Actives;
+
+    public override void Reset(ZSkillBase skill)
+    {
+        PoolFactory.Return(Actives);
+        Actives = null;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Zentor.Battle;
+
+/// <summary>What skills and unit AIs share: an owner and the triggers that must all pass.</summary>
+public abstract class ZSkillBase : SharedObject<ZSkillBase>
+{
+    public SkillTrigger[]? Triggers;
+
+    /// <summary>The skill that fires instead when the triggers don't pass; 0 for none.</summary>
+    public int DefaultID;
+
+    /// <summary>Set by whoever makes the skill, at the latest when the owner joins the world.</summary>
+    public ZEntity Owner = null!;
+
+    /// <summary>Union of the triggers' <see cref="TriggerKind"/>; the world reads from it when to check.</summary>
+    public Int32Flags TriggerKinds;
+
+    public ZWorld World => Owner.World!;
+    public FixedTime Timer => World.Timer;
+    public ZCollisionHandler Collider => World.CollideHandler;
+    public ZTransform Transform => Owner.Transform!;
+    public ZBehaviourCommands Commands => World.Commands;
+    public VarientValueSelector ValueSelector => World.ValueSelector;
+
+    public virtual void Awake()
+    {
+        foreach (SkillTrigger trigger in Triggers ?? [])
+            TriggerKinds = TriggerKinds.Set(trigger.Kind);
+    }
+
+    /// <summary>Asks in order and stops at the first trigger that fails, so later ones neither start nor draw.</summary>
+    public bool CheckTrigger()
+    {
+        if (Triggers != null)
+        {
+            foreach (SkillTrigger trigger in Triggers)
+            {
+                if (!trigger.Check(this))
+                    return false;
+            }
+        }
+        return true;
+    }
+
+    public void ResetTrigger()
+    {
+        if (Triggers != null)
+        {
+            foreach (SkillTrigger trigger in Triggers)
+                trigger.Reset(this);
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <summary>Whom or where the effects of one group apply to, in one firing.</summary>
+public struct ZTargets : IDisposable
+{
+    public Int32Flags Kind;
+
+    /// <summary>A placement relative to the skill's owner.</summary>
+    public ZTransformData Transform;
+
+    public List<ZTransformData>? Transforms;
+    public List<ZEntity>? Entities;
+
+    /// <summary>A set that borrowed its lists gives nothing back.</summary>
+    public readonly void Dispose()
+    {
+        if (!Kind.Any(TargetKinds.PoolReturnRequired))
+            return;
+        if (Kind.Any(TargetKinds.Entities))
+            PoolFactory.Return(Entities);
+        if (Kind.Any(TargetKinds.Transforms))
+            PoolFactory.Return(Transforms);
+    }
+}
