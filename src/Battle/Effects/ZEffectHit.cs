@@ -15,7 +15,7 @@ public abstract class ZEffectHit : ZEffect
             ZDamage damage = TakeDamage(skill, receiver, receiver.Attributes);
             if (receiver.Attributes.HP.Value == Fixed64.Zero)
             {
-                damage.Modifier = damage.Modifier.Set(DamageModifiers.Kill);
+                damage = damage with { Modifier = damage.Modifier.Set(DamageModifiers.Kill) };
                 receiver.Death();
             }
             Report(skill, receiver, damage);

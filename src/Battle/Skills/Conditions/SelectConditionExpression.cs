@@ -80,7 +80,7 @@ public sealed class SelectConditionExpression
         List<ZEntity>?[] entities = skill.Collider.EntityList.Layers;
         for (; layers != 0; layers &= layers - 1)
         {
-            if (entities[BitOperations.TrailingZeroCount(layers)] is { } layer)
+            if (entities[BitOperations.TrailingZeroCount(layers)] is { Count: > 0 } layer)
                 list.AddRange(layer);
         }
     }
