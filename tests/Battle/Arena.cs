@@ -121,7 +121,7 @@ public sealed class Arena : IDisposable
     /// <summary>A skill with one effect group.</summary>
     public long Skill(Design.EffectTarget target, Design.Effect effect, params ReadOnlySpan<Design.SkillTrigger> triggers)
     {
-        var skill = new Skill();
+        var skill = new Design.Skill();
         foreach (Design.SkillTrigger trigger in triggers)
         {
             Rows.SkillTriggers[++_nextRow] = trigger;
@@ -148,7 +148,7 @@ public sealed class Arena : IDisposable
     public static Design.EffectTarget Self => new() { ETSelf = 1 };
 
     /// <summary>Whoever the skill's selection trigger matched.</summary>
-    public static Design.EffectTarget Matched => new() { IST = new InheritSkillTrigger() };
+    public static Design.EffectTarget Matched => new() { IST = new Design.InheritSkillTrigger() };
 
     public static Design.SkillTrigger Every(double seconds, double first = 0) =>
         new() { CDT = new Design.CDType { ST = first, CD = seconds, OP = Design.Operation.Passive } };

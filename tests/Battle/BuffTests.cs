@@ -27,7 +27,7 @@ public class BuffTests
         using var arena = new Arena();
         ZEntity e = arena.Join(0, 0);
         Give(arena, e, new() { MinDT = 9, Interval = 1, HOT = Value(-500) });
-        arena.Frames(33);
+        arena.Seconds(1);
         Assert.False(e.IsDead);
         arena.Frames(1);
         Assert.True(e.IsDead);

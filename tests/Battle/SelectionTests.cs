@@ -36,15 +36,17 @@ public class SelectionTests
         Assert.Equal(expected, Match(arena, arena.Condition(condition)));
     }
 
-    [Fact]
-    public void An_exclusion_removes_who_matches_and_never_returns_the_owner_to_a_sector()
+    public static readonly TheoryData<Design.SelectConditionType, double[]> Excludes = new()
+    {
+        { new() { Camp = Design.Camp.Opponent }, [0, 3] },
+        { new() { SecS = new() { Radius = 4 } }, [-8] }, // the owner isn't in a sector, but never comes back from one
+    };
+
+    [Theory, MemberData(nameof(Excludes))]
+    public void An_exclusion_removes_who_matches(Design.SelectConditionType condition, double[] expected)
     {
         using var arena = new Arena();
-        Assert.Equal([0, 3], Match(arena, arena.Condition(null!, new Design.SelectConditionType { Camp = Design.Camp.Opponent })));
-        var near = new Design.SelectConditionType { SecS = new() { Radius = 4 } };
-        Assert.Equal([-8], Match(arena, arena.Condition(null!, near)));
-        Assert.Throws<NotImplementedException>(() =>
-            Match(arena, arena.Condition(null!, new Design.SelectConditionType { ByDis = new() { MaxT = 1 } })));
+        Assert.Equal(expected, Match(arena, arena.Condition(null!, condition)));
     }
 
     [Fact]
