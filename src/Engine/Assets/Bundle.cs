@@ -26,9 +26,6 @@ public sealed class Bundle : IDisposable
 
     public string Name => _index.Name;
 
-    /// <summary>Bundles whose assets this one's refer to.</summary>
-    public IReadOnlyList<string> Needs => _index.Needs;
-
     public IReadOnlyList<BundleEntry> Entries => _index.Entries;
 
     /// <summary>Null, with a line in the log, for a file that is missing or damaged.</summary>
@@ -72,6 +69,20 @@ public sealed class Bundle : IDisposable
         return null;
     }
 
+    /// <summary>An asset as it was packed, by its place in the index. Null when it is damaged.</summary>
+    public byte[]? Bytes(int entry)
+    {
+        try
+        {
+            return ReadBytes(entry);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            Log.Error($"{Name}/{Entries[entry].Name} ({Entries[entry].Kind}) can't be read: {error.Message}");
+            return null;
+        }
+    }
+
     /// <summary>Does the work on another thread.</summary>
     public Task<object?> FindAsync(Type type, string name) => _byName.Contains(name) ? Task.Run(() => Find(type, name)) : Task.FromResult<object?>(null);
 
@@ -105,7 +116,7 @@ public sealed class Bundle : IDisposable
         BundleEntry asset = Entries[entry];
         try
         {
-            return reader.Read(new AssetData(this, asset.Name, wanted, Bytes(entry)));
+            return reader.Read(new AssetData(this, asset.Name, wanted, ReadBytes(entry)));
         }
         catch (Exception error) when (error is IOException or InvalidDataException or FormatException or ObjectDisposedException)
         {
@@ -114,7 +125,7 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    private byte[] Bytes(int entry)
+    private byte[] ReadBytes(int entry)
     {
         BundleEntry asset = Entries[entry];
         byte[] bytes;

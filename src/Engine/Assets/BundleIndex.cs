@@ -8,10 +8,10 @@ public sealed record BundleEntry(string Kind, string Name, int Size, uint Check)
 
 /// <summary>
 /// What a bundle holds. The bundle is a zip; its first file, "index", is text: the format's name and version, the
-/// bundle's own name, a line "needs" for each bundle that must be loaded too, then a line for each asset with kind,
-/// name, size and check, parted by tabs. The assets' files are named by their number.
+/// bundle's own name, then a line for each asset with kind, name, size and check, parted by tabs. The assets' files are
+/// named by their number.
 /// </summary>
-public sealed record BundleIndex(string Name, IReadOnlyList<string> Needs, IReadOnlyList<BundleEntry> Entries)
+public sealed record BundleIndex(string Name, IReadOnlyList<BundleEntry> Entries)
 {
     public const string FileName = "index";
 
@@ -20,13 +20,12 @@ public sealed record BundleIndex(string Name, IReadOnlyList<string> Needs, IRead
 
     public const int LargestIndex = 16 << 20;
 
-    private const string Format = "zentor bundle 1";
+    /// <summary>Raise its number when a reader expects other bytes: all content is then made anew.</summary>
+    public const string Format = "zentor bundle 1";
 
     public override string ToString()
     {
         var text = new StringBuilder($"{Format}\n{Name}\n");
-        foreach (string needed in Needs)
-            text.Append($"needs\t{needed}\n");
         foreach (BundleEntry entry in Entries)
             text.Append(CultureInfo.InvariantCulture, $"{entry.Kind}\t{entry.Name}\t{entry.Size}\t{entry.Check:x8}\n");
         return text.ToString();
@@ -37,14 +36,11 @@ public sealed record BundleIndex(string Name, IReadOnlyList<string> Needs, IRead
         string[] lines = text.Split('\n');
         if (lines.Length < 3 || lines[0] != Format || lines[1].Length == 0)
             throw new InvalidDataException("it doesn't begin like a bundle's index");
-        var needs = new List<string>();
         var entries = new List<BundleEntry>();
         foreach (string line in lines[2..^1])
         {
             string[] parts = line.Split('\t');
-            if (parts is ["needs", var needed])
-                needs.Add(needed);
-            else if (parts is [var kind, var name, var size, var check] &&
+            if (parts is [var kind, var name, var size, var check] &&
                 int.TryParse(size, NumberStyles.None, CultureInfo.InvariantCulture, out int bytes) && bytes <= LargestAsset &&
                 uint.TryParse(check, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint sum))
                 entries.Add(new BundleEntry(kind, name, bytes, sum));
@@ -52,6 +48,6 @@ public sealed record BundleIndex(string Name, IReadOnlyList<string> Needs, IRead
                 throw new InvalidDataException($"its index has the line '{line}'");
         }
 
-        return new BundleIndex(lines[1], needs, entries);
+        return new BundleIndex(lines[1], entries);
     }
 }

@@ -9,19 +9,21 @@ public static class BundleWriter
     // Zip files carry times; this is the first one that they can.
     private static readonly DateTimeOffset _noTime = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    public static void Write(Stream target, string name, IEnumerable<string> needs, IReadOnlyList<(string Kind, string Name, byte[] Bytes)> assets)
+    /// <param name="quickly">Spends less time on a small file.</param>
+    public static void Write(Stream target, string name, IEnumerable<(string Kind, string Name, byte[] Bytes)> content, bool quickly = false)
     {
+        (string Kind, string Name, byte[] Bytes)[] assets = [.. content];
         using var zip = new ZipArchive(target, ZipArchiveMode.Create, leaveOpen: true);
-        var index = new BundleIndex(name, [.. needs], [.. assets.Select(asset => new BundleEntry(asset.Kind, asset.Name, asset.Bytes.Length, Checksum.Of(asset.Bytes)))]);
+        var index = new BundleIndex(name, [.. assets.Select(asset => new BundleEntry(asset.Kind, asset.Name, asset.Bytes.Length, Checksum.Of(asset.Bytes)))]);
         Add(BundleIndex.FileName, Encoding.UTF8.GetBytes(index.ToString()));
-        for (int i = 0; i < assets.Count; i++)
+        for (int i = 0; i < assets.Length; i++)
             Add(i.ToString(), assets[i].Bytes);
 
         void Add(string entry, byte[] bytes)
         {
             // A few numbers only grow by being compressed; music is compressed already.
             bool packed = bytes.Length > 200 && !bytes.AsSpan().StartsWith("qoaf"u8);
-            ZipArchiveEntry file = zip.CreateEntry(entry, packed ? CompressionLevel.Optimal : CompressionLevel.NoCompression);
+            ZipArchiveEntry file = zip.CreateEntry(entry, !packed ? CompressionLevel.NoCompression : quickly ? CompressionLevel.Fastest : CompressionLevel.Optimal);
             file.LastWriteTime = _noTime;
             using Stream stream = file.Open();
             stream.Write(bytes);

@@ -15,7 +15,7 @@ public sealed class BundleTests : IDisposable
         byte[] pixels = [.. Enumerable.Range(0, 5 * 3 * 4).Select(i => (byte)(i * 37))];
         MeshVertex[] corners = [.. Enumerable.Range(0, 6).Select(i => new MeshVertex(new Vector3(i, 2, 3), Vector3.UnitY, Vector3.UnitZ, i, 0.5f, 0xFF00FF00u))];
         var sprite = new PackedSprite("button", "page", new Area(1, 0, 4, 3), new Vector2(2, 1), new Vector4(1, 2, 3, 4), new Vector4(0, 1, 0, 0));
-        string file = Write("shop/parts", ["kit"],
+        string file = Write("shop/parts",
             ("texture", "page", TextureFile.Write(5, 3, pixels)),
             ("sprite", "button", SpriteFile.Write(sprite)),
             ("text", "button", "hello"u8.ToArray()),
@@ -24,7 +24,6 @@ public sealed class BundleTests : IDisposable
         using Bundle bundle = Bundle.Open(file)!;
 
         Assert.Equal("shop/parts", bundle.Name);
-        Assert.Equal(["kit"], bundle.Needs);
         Assert.Equal(pixels, bundle.Find<Texture>("page")!.Pixels);
         Assert.Equal(corners, bundle.Find<Mesh>("wing")!.Vertices);
         Sprite button = bundle.Find<Sprite>("button")!;
@@ -38,7 +37,7 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void Many_threads_get_the_same_asset()
     {
-        using Bundle bundle = Bundle.Open(Write("a", [], [.. Enumerable.Range(0, 50).Select(i => ("text", $"t{i}", Encoding.UTF8.GetBytes(new string('x', 5000) + i)))]))!;
+        using Bundle bundle = Bundle.Open(Write("a", [.. Enumerable.Range(0, 50).Select(i => ("text", $"t{i}", Encoding.UTF8.GetBytes(new string('x', 5000) + i)))]))!;
         var found = new TextAsset[400];
         Parallel.For(0, found.Length, i => found[i] = bundle.Find<TextAsset>($"t{i % 50}")!);
         Assert.Equal(50, found.Distinct().Count());
@@ -50,7 +49,7 @@ public sealed class BundleTests : IDisposable
     {
         byte[] noise = new byte[4000];
         new Random(1).NextBytes(noise);
-        string file = Write("a", [], ("text", "noise", noise), ("texture", "liar", [0xFF, 0xFF, 0, 0, 0xFF, 0xFF, 0, 0, 1]));
+        string file = Write("a", ("text", "noise", noise), ("texture", "liar", [0xFF, 0xFF, 0, 0, 0xFF, 0xFF, 0, 0, 1]));
         byte[] good = File.ReadAllBytes(file);
         var random = new Random(2);
         for (int round = 0; round < 300; round++)
@@ -69,7 +68,7 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void Unloading_ends_textures_only_when_asked()
     {
-        string file = Write("a", [], ("texture", "page", TextureFile.Write(1, 1, [1, 2, 3, 4])));
+        string file = Write("a", ("texture", "page", TextureFile.Write(1, 1, [1, 2, 3, 4])));
         foreach (bool withAssets in (bool[])[false, true])
         {
             Bundle bundle = Bundle.Open(file)!;
@@ -79,11 +78,11 @@ public sealed class BundleTests : IDisposable
         }
     }
 
-    private string Write(string name, string[] needs, params (string, string, byte[])[] assets)
+    private string Write(string name, params (string, string, byte[])[] assets)
     {
         string file = Path.Combine(_folder, "bundle");
         using FileStream stream = File.Create(file);
-        BundleWriter.Write(stream, name, needs, assets);
+        BundleWriter.Write(stream, name, assets);
         return file;
     }
 }

@@ -27,15 +27,18 @@ public static class SpriteFile
         return stream.ToArray();
     }
 
-    private static IEnumerable<Sprite> Read(AssetData data)
+    public static IEnumerable<PackedSprite> Read(byte[] file)
     {
-        using var reader = new BinaryReader(new MemoryStream(data.Bytes));
-        while (reader.BaseStream.Position < data.Bytes.Length)
-            yield return new Sprite(reader.ReadString(), data.Need<Texture>(reader.ReadString()), new Area(Pair(), Pair()), Pair(), Four()) { Bleed = Four() };
+        using var reader = new BinaryReader(new MemoryStream(file));
+        while (reader.BaseStream.Position < file.Length)
+            yield return new PackedSprite(reader.ReadString(), reader.ReadString(), new Area(Pair(), Pair()), Pair(), Four(), Four());
 
         Vector2 Pair() => new(reader.ReadSingle(), reader.ReadSingle());
         Vector4 Four() => new(Pair(), reader.ReadSingle(), reader.ReadSingle());
     }
+
+    private static IEnumerable<Sprite> Load(AssetData data) => Read(data.Bytes).Select(sprite =>
+        new Sprite(sprite.Name, data.Need<Texture>(sprite.Texture), sprite.Source, sprite.Size, sprite.Border) { Bleed = sprite.Bleed });
 
     private static void Write(BinaryWriter writer, Vector2 pair)
     {
@@ -55,7 +58,7 @@ public static class SpriteFile
 
         public Type Type => typeof(Sprite);
 
-        public object? Read(AssetData data) => SpriteFile.Read(data).FirstOrDefault();
+        public object? Read(AssetData data) => Load(data).FirstOrDefault();
     }
 
     internal sealed class AtlasReader : IAssetReader
@@ -64,6 +67,6 @@ public static class SpriteFile
 
         public Type Type => typeof(SpriteAtlas);
 
-        public object Read(AssetData data) => new SpriteAtlas(data.Name, SpriteFile.Read(data).ToDictionary(sprite => sprite.Name));
+        public object Read(AssetData data) => new SpriteAtlas(data.Name, Load(data).ToDictionary(sprite => sprite.Name));
     }
 }

@@ -1,0 +1,75 @@
+using Zentor.Engine;
+
+namespace Zentor.Content.Building;
+
+/// <summary>Results by their keys, in a folder that many working copies may share. What nobody asked for in a month goes.</summary>
+public sealed class Cache(string folder)
+{
+    private static readonly TimeSpan _kept = TimeSpan.FromDays(30);
+
+    public string PathOf(string key) => Path.Combine(folder, key[..2], key);
+
+    public IReadOnlyList<Asset> Remember(string key, Func<IReadOnlyList<Asset>> make)
+    {
+        string file = PathOf(key);
+        if (Has(key) && Bundle.Open(file) is { } known)
+        {
+            using (known)
+            {
+                Asset?[] read = [.. Enumerable.Range(0, known.Entries.Count).Select(i => known.Bytes(i) is { } bytes ? new Asset(known.Entries[i].Kind, known.Entries[i].Name, bytes) : null)];
+                if (read.All(asset => asset != null))
+                    return read!;
+            }
+        }
+
+        IReadOnlyList<Asset> made = make();
+        Write(key, stream => BundleWriter.Write(stream, key, made.Select(asset => (asset.Kind, asset.Name, asset.Bytes)), quickly: true));
+        return made;
+    }
+
+    public bool Has(string key)
+    {
+        var file = new FileInfo(PathOf(key));
+        if (!file.Exists)
+            return false;
+        if (DateTime.UtcNow - file.LastWriteTimeUtc > _kept / 10)
+            Quietly(() => file.LastWriteTimeUtc = DateTime.UtcNow);
+        return true;
+    }
+
+    /// <summary>Others may write the same result at the same time; each sees only whole files.</summary>
+    public void Write(string key, Action<Stream> write)
+    {
+        string file = PathOf(key), unfinished = $"{file}.{Guid.NewGuid():N}";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        using (FileStream stream = File.Create(unfinished))
+            write(stream);
+        File.Move(unfinished, file, overwrite: true);
+    }
+
+    public void Tidy()
+    {
+        if (!Directory.Exists(folder))
+            return;
+        foreach (FileInfo file in new DirectoryInfo(folder).EnumerateFiles("*", SearchOption.AllDirectories))
+        {
+            if (DateTime.UtcNow - file.LastWriteTimeUtc > _kept)
+                Quietly(file.Delete);
+        }
+    }
+
+    /// <summary>Another build may be at the same file; then it has done the work.</summary>
+    private static void Quietly(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (IOException)
+        {
+        }
+        catch (UnauthorizedAccessException)
+        {
+        }
+    }
+}

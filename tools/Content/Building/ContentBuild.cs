@@ -1,0 +1,211 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using Google.Protobuf;
+using Quorvane.AssetBundles.Protobuf;
+using Zentor.Engine;
+
+namespace Zentor.Content.Building;
+
+/// <summary>
+/// Makes artifacts/content out of content/: bundles by their hash in "assets", the bundle of what is built in, with the
+/// manifest, and the design document and the core-object file once more as plain files for whoever reads no bundles.
+/// </summary>
+public sealed class ContentBuild(string sourceFolder, string target, Cache cache)
+{
+    private static readonly string[] _plainFiles = ["ZentorDocument", "AllDataSheet"];
+
+    private readonly string _assets = Path.Combine(target, "assets");
+
+    /// <summary>Everything that is wrong with the sources; nothing is changed then.</summary>
+    public IReadOnlyList<string> Run()
+    {
+        var sources = new SourceTree(sourceFolder);
+        IMaker[] makers =
+        [
+            .. typeof(ContentBuild).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IMaker)))
+                .OrderBy(type => type.FullName, StringComparer.Ordinal).Select(type => (IMaker)Activator.CreateInstance(type)!),
+        ];
+        var faults = new ConcurrentBag<string>();
+        List<Job> jobs = [];
+        foreach (IMaker maker in makers)
+            Try(() => jobs.AddRange(maker.Plan(sources, cache)), faults);
+
+        List<PackedBundle> bundles = Pack(jobs, faults);
+        if (!faults.IsEmpty)
+            return [.. faults.Distinct().Order(StringComparer.Ordinal)];
+
+        PackedBundle? builtIn = bundles.Find(bundle => bundle.Name == ContentFolder.BuiltIn);
+        bundles.RemoveAll(bundle => bundle.Name == ContentFolder.BuiltIn);
+        bundles.Add(PackTable(bundles));
+        Install(bundles, builtIn);
+        return [];
+    }
+
+    private static void Try(Action action, ConcurrentBag<string> faults)
+    {
+        try
+        {
+            action();
+        }
+        catch (AggregateException errors) when (errors.Flatten().InnerExceptions.All(error => error is SourceFault))
+        {
+            foreach (Exception error in errors.Flatten().InnerExceptions)
+                faults.Add(error.ToString());
+        }
+        catch (SourceFault fault)
+        {
+            faults.Add(fault.ToString());
+        }
+    }
+
+    /// <summary>Does what nobody did before, the longest jobs first, and packs each bundle as soon as its last asset is there.</summary>
+    private List<PackedBundle> Pack(List<Job> jobs, ConcurrentBag<string> faults)
+    {
+        var packed = new ConcurrentBag<PackedBundle>();
+        var bundles = jobs.GroupBy(job => job.Bundle).Select(group => new Packing(group.Key, [.. group])).ToList();
+        var work = bundles.Where(bundle => !cache.Has(bundle.Key)).SelectMany(bundle => bundle.Jobs.Select((job, index) => (bundle, job, index)));
+        Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering), item => Try(() =>
+        {
+            (Packing bundle, Job job, int index) = item;
+            bundle.Made[index] = cache.Remember(job.Key, job.Make);
+            if (Interlocked.Decrement(ref bundle.Missing) == 0)
+                cache.Write(bundle.Key, stream => BundleWriter.Write(stream, bundle.Name, Checked(bundle)));
+        }, faults));
+
+        if (faults.IsEmpty)
+            Parallel.ForEach(bundles, bundle => packed.Add(Read(bundle.Name, bundle.Key, bundle.Jobs.SelectMany(job => job.Mentions))));
+        return [.. packed.OrderBy(bundle => bundle.Name, StringComparer.Ordinal)];
+    }
+
+    private static IEnumerable<(string, string, byte[])> Checked(Packing bundle)
+    {
+        var names = new HashSet<(string, string)>();
+        foreach (Asset asset in bundle.Made.SelectMany(assets => assets))
+        {
+            if (!names.Add((asset.Kind, asset.Name)))
+                throw new SourceFault($"content: {bundle.Name}", 0, $"two sources make the {asset.Kind} {bundle.Name}/{asset.Name}");
+            yield return (asset.Kind, asset.Name, asset.Bytes);
+        }
+    }
+
+    /// <summary>For assets that content refers to by an id: ours is the asset's path.</summary>
+    private PackedBundle PackTable(List<PackedBundle> bundles)
+    {
+        var table = new Quorvane.Addressables.Protobuf.Addressables();
+        foreach (PackedBundle bundle in bundles)
+        {
+            foreach (BundleEntry entry in bundle.Entries)
+                table.GuidMap[$"{bundle.Name}/{entry.Name}"] = new() { BundleIndex = table.BundleNames.Count, AssetName = entry.Name };
+            table.BundleNames.Add(bundle.Name);
+        }
+
+        const string name = "addressables";
+        Asset asset = new("text", "Addressables", Bytes(table));
+        string key = Convert.ToHexStringLower(SHA256.HashData(asset.Bytes));
+        cache.Write(key, stream => BundleWriter.Write(stream, name, [(asset.Kind, asset.Name, asset.Bytes)]));
+        return Read(name, key, []);
+    }
+
+    private PackedBundle Read(string name, string key, IEnumerable<string> mentions)
+    {
+        string file = cache.PathOf(key);
+        byte[] hash;
+        using (FileStream stream = File.OpenRead(file))
+            hash = SHA256.HashData(stream);
+        using Bundle bundle = Bundle.Open(file) ?? throw new IOException($"{file} can't be read back");
+        return new PackedBundle(name, file, hash, new FileInfo(file).Length, bundle.Entries, [.. mentions]);
+    }
+
+    private void Install(List<PackedBundle> bundles, PackedBundle? builtIn)
+    {
+        Directory.CreateDirectory(_assets);
+        var manifest = new BundleManifest();
+        foreach (PackedBundle bundle in bundles)
+        {
+            manifest.Bundles[bundle.Name] = new BundleDetails
+            {
+                CheckCode = Convert.ToBase64String(bundle.Hash),
+                SizeBytes = checked((uint)bundle.Size),
+                Hash = bundle.FileName,
+                Dependencies = { bundles.Where(other => other != bundle && other.Paths.Overlaps(bundle.Mentions)).Select(other => other.Name) },
+            };
+            string file = Path.Combine(_assets, bundle.FileName);
+            if (!File.Exists(file))
+                Replace(file, unfinished => File.Copy(bundle.File, unfinished));
+        }
+
+        manifest.BuildGUID = Convert.ToHexStringLower(SHA256.HashData(Bytes(manifest)))[..32];
+        WriteBuiltIn(builtIn, manifest);
+        WritePlainFiles(bundles);
+
+        // Last: until here a running game finds what it knows.
+        HashSet<string> wanted = [.. bundles.Select(bundle => bundle.FileName)];
+        foreach (string file in Directory.EnumerateFiles(_assets).Where(file => !wanted.Contains(Path.GetFileName(file))).ToList())
+            File.Delete(file);
+    }
+
+    private void WriteBuiltIn(PackedBundle? builtIn, BundleManifest manifest)
+    {
+        List<(string, string, byte[])> assets = [("text", "BuiltInAssetsManifest", Bytes(manifest))];
+        if (builtIn != null)
+        {
+            using Bundle bundle = Bundle.Open(builtIn.File)!;
+            assets.AddRange(bundle.Entries.Select((entry, index) => (entry.Kind, entry.Name, bundle.Bytes(index)!)));
+        }
+
+        Replace(Path.Combine(target, ContentFolder.BuiltIn), unfinished =>
+        {
+            using FileStream stream = File.Create(unfinished);
+            BundleWriter.Write(stream, ContentFolder.BuiltIn, assets);
+        });
+    }
+
+    private void WritePlainFiles(List<PackedBundle> bundles)
+    {
+        if (bundles.Find(bundle => bundle.Name == "default") is not { } usual)
+            return;
+        using Bundle bundle = Bundle.Open(usual.File)!;
+        foreach (string name in _plainFiles)
+        {
+            if (bundle.Find<TextAsset>(name) is { } asset)
+                Replace(Path.Combine(target, name), unfinished => File.WriteAllBytes(unfinished, asset.Bytes));
+        }
+    }
+
+    private static void Replace(string file, Action<string> write)
+    {
+        string unfinished = file + ".new";
+        File.Delete(unfinished);
+        write(unfinished);
+        File.Move(unfinished, file, overwrite: true);
+    }
+
+    /// <summary>Maps in the order of their keys, so that the same message always has the same bytes.</summary>
+    private static byte[] Bytes(IMessage message)
+    {
+        using var stream = new MemoryStream();
+        using (var output = new CodedOutputStream(stream) { Deterministic = true })
+            message.WriteTo(output);
+        return stream.ToArray();
+    }
+
+    private sealed class Packing(string name, Job[] jobs)
+    {
+        public int Missing = jobs.Length;
+
+        public string Name => name;
+
+        public Job[] Jobs => jobs;
+
+        public IReadOnlyList<Asset>[] Made { get; } = new IReadOnlyList<Asset>[jobs.Length];
+
+        public string Key { get; } = Keys.Of(typeof(Packing), [], [name, .. jobs.Select(job => job.Key)]);
+    }
+
+    private sealed record PackedBundle(string Name, string File, byte[] Hash, long Size, IReadOnlyList<BundleEntry> Entries, HashSet<string> Mentions)
+    {
+        public string FileName { get; } = Convert.ToHexStringLower(Hash)[..32];
+
+        public HashSet<string> Paths { get; } = [.. Entries.Select(entry => $"{Name}/{entry.Name}")];
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Zentor.Content.Building;
+using Zentor.Engine;
+
+namespace Zentor.Content.Sprites;
+
+/// <summary>Lays sprites onto shared textures, so that a whole window is drawn in a few goes.</summary>
+public static class AtlasPacker
+{
+    private const int Side = 2048, Tallest = 4096;
+
+    /// <summary>Above this a sprite gets a texture to itself, which is then an asset of the same name.</summary>
+    private const int LargestShared = 700;
+
+    /// <summary>Everything begins at a multiple of this, so that the copies at a half and a quarter of the size halve whole sprites.</summary>
+    private const int Grid = 4;
+
+    public static (List<Asset> Textures, List<PackedSprite> Sprites) Pack(IEnumerable<Drawing> drawings, string pageName)
+    {
+        var textures = new List<Asset>();
+        var sprites = new List<PackedSprite>();
+        var shared = new List<(Drawing Drawing, int Page, int X, int Y)>();
+        var heights = new List<int>();
+        int x = 0, y = 0, row = 0;
+        foreach (Drawing drawing in drawings.OrderByDescending(drawing => drawing.Picture.Height).ThenBy(drawing => drawing.Name, StringComparer.Ordinal))
+        {
+            Picture picture = drawing.Picture;
+            if (Math.Max(picture.Width, picture.Height) > LargestShared)
+            {
+                picture.SpreadColours(Grid);
+                textures.Add(new Asset("texture", drawing.Name, TextureFile.Write(picture.Width, picture.Height, picture.Pixels)));
+                sprites.Add(Sprite(drawing, drawing.Name, 0, 0));
+                continue;
+            }
+
+            // Rows of falling height; each sprite keeps a free border on both sides.
+            int width = Up(picture.Width) + 2 * Grid, height = Up(picture.Height) + 2 * Grid;
+            if (heights.Count == 0)
+                heights.Add(0);
+            if (x + width > Side)
+                (x, y, row) = (0, y + row, 0);
+            if (y + height > Tallest)
+            {
+                heights.Add(0);
+                (x, y, row) = (0, 0, 0);
+            }
+
+            shared.Add((drawing, heights.Count - 1, x + Grid, y + Grid));
+            x += width;
+            row = Math.Max(row, height);
+            heights[^1] = Math.Max(heights[^1], y + height);
+        }
+
+        for (int page = 0; page < heights.Count; page++)
+        {
+            string name = $"{pageName}{page + 1}";
+            var onPage = shared.Where(item => item.Page == page).ToList();
+            var picture = new Picture(heights.Count > 1 ? Side : onPage.Max(item => item.X + Up(item.Drawing.Picture.Width) + Grid), heights[page]);
+            foreach ((Drawing drawing, _, int left, int top) in onPage)
+            {
+                picture.Insert(drawing.Picture, left, top);
+                sprites.Add(Sprite(drawing, name, left, top));
+            }
+
+            picture.SpreadColours(Grid);
+            textures.Add(new Asset("texture", name, TextureFile.Write(picture.Width, picture.Height, picture.Pixels)));
+        }
+
+        return (textures, sprites);
+    }
+
+    private static PackedSprite Sprite(Drawing drawing, string texture, int x, int y) =>
+        new(drawing.Name, texture, new Area(x, y, drawing.Picture.Width, drawing.Picture.Height), drawing.Size, drawing.Border, drawing.Bleed);
+
+    private static int Up(int size) => (size + Grid - 1) / Grid * Grid;
+}

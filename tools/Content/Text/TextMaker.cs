@@ -1,0 +1,31 @@
+using System.Text.RegularExpressions;
+using Zentor.Content.Building;
+
+namespace Zentor.Content.Text;
+
+/// <summary>
+/// Packs text as it stands: templates, timelines, styles, configuration. The folder in content/ is the asset's kind, so
+/// a new kind needs a folder there and a reader, and nothing here.
+/// </summary>
+public sealed partial class TextMaker : IMaker
+{
+    /// <summary>Folders whose sources become something else. "text" is for assets that are asked for as plain text.</summary>
+    private static readonly HashSet<string> _others = ["atlases", "design", "fonts", "models", "sounds", "sprites"];
+
+    public IEnumerable<Job> Plan(SourceTree sources, Cache cache) =>
+        from folder in sources.Folders
+        where !_others.Contains(folder)
+        from file in sources.In(folder)
+        group (file, file.Place().Name) by (folder, file.Place().Bundle) into bundle
+        let files = bundle.ToArray()
+        select new Job(bundle.Key.Bundle, Keys.Of(typeof(TextMaker), files.Select(item => item.file)),
+            () => [.. files.Select(item => new Asset(bundle.Key.folder, item.Name, item.file.Bytes()))])
+        {
+            Mentions = [.. files.SelectMany(item => Path().Matches(item.file.Text())).Select(match => match.Groups[1].Value).Distinct()],
+        };
+
+    [GeneratedRegex("""
+        "([\w-]+(?:/[\w-]+)+)"
+        """)]
+    private static partial Regex Path();
+}
