@@ -5,6 +5,25 @@ namespace Zentor.Design.Tests;
 
 public sealed class ZentorDocumentTests
 {
+    /// <summary>Written by protoc --encode: members set to their defaults, present but empty messages, text keys, packed lists, negative numbers.</summary>
+    private const string WrittenByProtoc =
+        "CjEIy9CKExIqGAQoAzIFrNCKEwC6BhwKEQgBEAEZAAAAAAAA4D8iAmVmEQAAAAAAAPQ/GhEI+f//////////ARIEKAEwASoGCAESAjgAMiihAbgehetRuK4/" +
+        "2gIA4gwHCIKOzhwQA+IMBwiBjs4cEAGKDQQImOoMUhMIBBIPCgPYBgASA7AGARIDiAcAmgEQCgNzZWESCQiAgMABEIGABMoBFQisjQYSDwoDVGVhEgPojLYa" +
+        "A+iMtuIDCAiBl+OLAxIA+gs8CgNzZWESNQolCh0IhbuwIaoGFQoPCJqz8v///////wEQgIBIGL/IDBIEZ3VucxIMCQAAAAAAAClAuAYAggwRCgdkZWZhdWx0" +
+        "EgYKBGR1c2s=";
+
+    [Fact]
+    public void A_document_of_another_writer_is_written_back_byte_for_byte()
+    {
+        byte[] bytes = Convert.FromBase64String(WrittenByProtoc);
+
+        AllDataSheet document = AllDataSheet.Parser.ParseFrom(bytes);
+
+        Assert.Equal(EffectTarget.TargetTypeOneofCase.ETSelf, document.EffectTargets[1].TargetTypeCase);
+        Assert.Equal("茶", document.StringTable[100012].ZhTw);
+        Assert.Equal(bytes, document.ToByteArray());
+    }
+
     [Fact]
     public async Task A_damaged_document_leaves_the_one_before()
     {

@@ -1,0 +1,181 @@
+using System.Collections;
+using System.Reflection;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+
+namespace Zentor.Design.Checks;
+
+/// <summary>What is wrong with a design document, so that no reader has to guard against it. Sheets without rows are still to be written and count as right.</summary>
+public static class DocumentCheck
+{
+    // What rows on the way from a stage or an aircraft to everything that can appear in its battle.
+    private static readonly HashSet<string> _inBattle = [nameof(AllDataSheet.StageAIs), nameof(AllDataSheet.StageAIActions), nameof(AllDataSheet.Units), nameof(AllDataSheet.UnitEquipments),
+        nameof(AllDataSheet.Skills), nameof(AllDataSheet.Effects), nameof(AllDataSheet.Projectiles), nameof(AllDataSheet.BattleDropProbs), nameof(AllDataSheet.BattleItems), nameof(AllDataSheet.Equipments), nameof(AllDataSheet.UnitAIs), nameof(AllDataSheet.AIActions)];
+
+    /// <summary>Each fault as "sheet row: what is wrong".</summary>
+    public static IEnumerable<string> Faults(AllDataSheet document) =>
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Stages(document)).Concat(Preloads(document));
+
+    private static IEnumerable<string> References(AllDataSheet document)
+    {
+        foreach ((string sheet, object key, IMessage row) in Rows(document))
+        {
+            foreach (Reference reference in Checks.References.Of(sheet, row))
+            {
+                if (Sheet(document, reference.Sheet) is not { } target)
+                    yield return $"{sheet} {key}: {reference.Field} names the sheet '{reference.Sheet}', which there isn't";
+                else if (target.Count > 0 && !target.Contains(reference.Key))
+                    yield return $"{sheet} {key}: {reference.Field} names {reference.Key}, which {reference.Sheet} lacks";
+            }
+        }
+    }
+
+    /// <summary>Rows that the program asks for by ids of its own.</summary>
+    private static IEnumerable<string> FixedRows(AllDataSheet document)
+    {
+        GameConfig game = document.GameConfigs ?? new GameConfig();
+        (string Sheet, IEnumerable<long> Ids)[] rows =
+        [
+            ("Airplanes", [210200]),
+            ("SpecialEquipments", [110001]),
+            ("Upgrades", [.. Run(ZDefine.TABLE_PLAYER_EXP_START_INDEX + 1, 10), .. Run(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + 1, 50), .. Run(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX, Math.Max(5, document.ElitePassReward.Count))]),
+            ("Items", [.. Constants("ITEM_").Where(id => id < 60000000), .. Run(50910001, 3), .. Run(50920001, 5)]),
+            ("TechnologyCenters", [ZDefine.TABLE_TECH_EXP_START_INDEX + 1]),
+            ("LoginRewards", [.. Run(game.LoginRewardNewbie, game.LoginRewardNewbieCount), .. Run(game.LoginRewardRepeat, game.LoginRewardRepeatCount)]),
+            ("StringTable", [.. Constants("LOCALIZATION_"), .. Run(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, 100), .. Run(ZDefine.TABLE_BAR_RANDOM_CHAT_START_INDEX, 4)]),
+            ("AIName", Run(game.PVPGeneralAINameID?.StartID ?? 0, game.PVPGeneralAINameID?.Num ?? 0)),
+            ("SystemUnlock", [41000200, 41000300, 41000400, 41000500, 41000600, 41000650, 41000700, 41000800, 41001000, 41001100, 41001200, 41001300, 41002500, 41010200, 41010300, 41010400]),
+            ("Gacha", Run(36000000, 4)),
+            ("ShopSetting", Run(37000000, 3)),
+            ("ShopItem", [ZDefine.SHOPITEM_ELITE_PASS]),
+        ];
+        foreach ((string sheet, IEnumerable<long> ids) in rows)
+        {
+            IDictionary target = Sheet(document, sheet)!;
+            foreach (long id in ids.Where(id => target.Count > 0 && !target.Contains(id)))
+                yield return $"{sheet} {id}: the program asks for this row, and it is missing";
+        }
+
+        if (document.TileMapEnvs.Count > 0 && !document.TileMapEnvs.ContainsKey("default"))
+            yield return "TileMapEnvs default: the program asks for this row, and it is missing";
+        foreach (IGrouping<long, long> slot in document.SystemUnlock.GroupBy(row => row.Value.SaveFlag, row => row.Key).Where(slot => slot.Key < 1 || slot.Count() > 1))
+            yield return $"SystemUnlock {string.Join(", ", slot)}: SaveFlag {slot.Key} must be 1 or more and each row's own";
+    }
+
+    /// <summary>Numbers that something is divided by.</summary>
+    private static IEnumerable<string> Divisors(AllDataSheet document)
+    {
+        var numbers = new List<(string Where, double Value)>();
+        if (document.GameConfigs is { } game)
+            numbers.AddRange([("GameConfigs ActionPointRecoverUnit", game.ActionPointRecoverUnit), ("GameConfigs SecondStone", game.SecondStone), ("GameConfigs StageTryoutResetTime", game.StageTryoutResetTime), ("GameConfigs PVPStageChange", game.PVPStageChange)]);
+        if (document.BattleConfigs is { } battle)
+        {
+            numbers.AddRange([("BattleConfigs GC", battle.GC), ("BattleConfigs HitSpeedDivisionLimit", battle.HitSpeedDivisionLimit), ("BattleConfigs MaxNudge", battle.MaxNudge - battle.MinNudge), ("BattleConfigs MaxHP", battle.MaxHP - battle.MinHP),
+                ("BattleConfigs MaxHitSpeedUP", battle.MaxHitSpeedUP - battle.MinHitSpeedUP), ("BattleConfigs MaxGun", battle.MaxGun - battle.MinGun), ("BattleConfigs MaxRocket", battle.MaxRocket - battle.MinRocket), ("BattleConfigs MaxMissile", battle.MaxMissile - battle.MinMissile),
+                ("BattleConfigs MaxTotalGun", battle.MaxTotalGun), ("BattleConfigs MaxTotalRocket", battle.MaxTotalRocket), ("BattleConfigs MaxTotalMissile", battle.MaxTotalMissile)]);
+        }
+
+        foreach ((long id, Stage stage) in document.Stages)
+        {
+            numbers.AddRange([($"Stages {id}: Milage", stage.Milage), ($"Stages {id}: DefaultThrust", stage.DefaultThrust), ($"Stages {id}: DefaultBossTime", stage.DefaultBossTime), ($"Stages {id}: BTIR", stage.BTIR), ($"Stages {id}: BTDR", stage.BTDR),
+                ($"Stages {id}: SpeedUpTime", stage.SpeedUpTime), ($"Stages {id}: MinMapSpeed", stage.MinMapSpeed), ($"Stages {id}: MinMovingRate", stage.MinMovingRate), ($"Stages {id}: StageTime", stage.StageTime)]);
+        }
+
+        numbers.AddRange(document.TileMaps.Select(map => ($"TileMaps {map.Key}: Length", (double)map.Value.Length)));
+        numbers.AddRange(document.Equipments.Where(part => part.Value.DataCase == Equipment.DataOneofCase.HitSpeedUP).Select(part => ($"Equipments {part.Key}: HitSpeedUP", part.Value.HitSpeedUP)));
+        return numbers.Where(number => !(number.Value > 0)).Select(number => $"{number.Where} must be above {(number.Value == 0 ? "0" : "its minimum")}: it is a divisor");
+    }
+
+    /// <summary>A stage must be able to end.</summary>
+    private static IEnumerable<string> Stages(AllDataSheet document)
+    {
+        foreach ((long id, Stage stage) in document.Stages.Where(stage => stage.Value.AIID.Count > 0))
+        {
+            WaveProb[] waves = [.. Actions(document, stage).SelectMany(action => action.CW?.Waves ?? [])];
+            if (stage.VictoryCond == VictoryCondition.WaveEnd && !waves.Any(wave => wave.End))
+                yield return $"Stages {id}: it ends with its last wave, but none is marked End";
+            if (stage.VictoryCond == VictoryCondition.DefeatBoss && !waves.SelectMany(wave => wave.Unit).Any(unit => document.Units.GetValueOrDefault(unit)?.UnitType == UnitType.Boss))
+                yield return $"Stages {id}: it ends with its boss, but has none";
+
+            // Guns that come back with every repeat of their map keep such a stage open for ever.
+            if (stage.VictoryCond == VictoryCondition.WaveEnd && stage.Maps.All(map => document.TileMapExtends.GetValueOrDefault(map)?.Groups.Any(group => group.SpawnsOnActivate) == true))
+                yield return $"Stages {id}: it ends with its last enemy, but each of its maps brings new ones";
+        }
+
+        foreach ((string sheet, KeyValuePair<long, UnitAI> row) in document.UnitAIs.Select(row => ("UnitAIs", row)).Concat(document.StageAIs.Select(row => ("StageAIs", row))))
+        {
+            if (row.Value.AIActionID.Any(group => group.Prio <= 0 || group.Prio > row.Value.MaxPriority))
+                yield return $"{sheet} {row.Key}: a group's Prio must lie between 1 and MaxPriority, or it never runs";
+        }
+    }
+
+    /// <summary>A body that wasn't preloaded stays invisible.</summary>
+    private static IEnumerable<string> Preloads(AllDataSheet document)
+    {
+        foreach ((long id, Stage stage) in document.Stages.Where(stage => stage.Value.DialogueID.Length == 0)) // a story isn't flown
+        {
+            IEnumerable<IMessage> start = [stage, .. stage.Maps.Select(map => document.TileMapExtends.GetValueOrDefault(map)).OfType<TileMapExtend>()];
+            foreach (string missing in Bodies(document, start).Except(stage.Preloads.Select(asset => asset.Prefab)))
+                yield return $"Stages {id}: '{missing}' can appear, but isn't among its Preloads";
+            foreach (string map in stage.Maps.Append(stage.DefaultMap).Except(stage.Preloads.Select(asset => asset.Map)))
+                yield return $"Stages {id}: the map '{map}' isn't among its Preloads";
+        }
+
+        foreach ((long id, Airplane aircraft) in document.Airplanes)
+        {
+            foreach (string missing in Bodies(document, [aircraft]).Except(aircraft.Preloads.Select(asset => asset.Prefab)).Where(body => body != aircraft.Entity.Prefab))
+                yield return $"Airplanes {id}: '{missing}' can appear, but isn't among its Preloads";
+        }
+    }
+
+    private static HashSet<string> Bodies(AllDataSheet document, IEnumerable<IMessage> start)
+    {
+        var bodies = new HashSet<string>();
+        var seen = new HashSet<(string, object)>();
+        var open = new Stack<(string Sheet, IMessage Row)>(start.Select(row => ("", row)));
+        while (open.TryPop(out (string Sheet, IMessage Row) next))
+        {
+            Entity? body = next.Row switch { Unit unit => unit.Entity, Projectile shot => shot.Entity, BattleItem item => item.Entity, _ => null };
+            if (body?.PrefabTypeCase == Entity.PrefabTypeOneofCase.Prefab)
+                bodies.Add(body.Prefab);
+            PlaneSlot? weapon = next.Row switch { UnitEquipment equipment => equipment.Weapon, Equipment part => part.PS, _ => null };
+            bodies.UnionWith(weapon?.Def.Select(mount => mount.P.ToString(System.Globalization.CultureInfo.InvariantCulture)) ?? []);
+            foreach (Reference reference in Checks.References.Of(next.Sheet, next.Row))
+            {
+                if (_inBattle.Contains(reference.Sheet) && seen.Add((reference.Sheet, reference.Key)) && Sheet(document, reference.Sheet)![reference.Key] is IMessage row)
+                    open.Push((reference.Sheet, row));
+            }
+        }
+
+        return bodies;
+    }
+
+    private static IEnumerable<AIAction> Actions(AllDataSheet document, Stage stage) => stage.AIID
+        .SelectMany(ai => document.StageAIs.GetValueOrDefault(ai)?.AIActionID ?? [])
+        .SelectMany(group => group.ID)
+        .Select(action => document.StageAIActions.GetValueOrDefault(action))
+        .OfType<AIAction>();
+
+    private static IEnumerable<(string Sheet, object Key, IMessage Row)> Rows(AllDataSheet document)
+    {
+        foreach (FieldDescriptor sheet in AllDataSheet.Descriptor.Fields.InDeclarationOrder())
+        {
+            object? value = sheet.Accessor.GetValue(document);
+            if (value is IMessage single)
+                yield return (sheet.Name, "", single);
+            else if (value is IDictionary rows)
+            {
+                foreach (DictionaryEntry row in rows)
+                    yield return (sheet.Name, row.Key, (IMessage)row.Value!);
+            }
+        }
+    }
+
+    private static IDictionary? Sheet(AllDataSheet document, string name) => AllDataSheet.Descriptor.FindFieldByName(name)?.Accessor.GetValue(document) as IDictionary;
+
+    private static IEnumerable<long> Run(long first, long count) => Enumerable.Range(0, (int)count).Select(step => first + step);
+
+    private static IEnumerable<long> Constants(string prefix) => typeof(ZDefine).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Where(constant => constant.Name.StartsWith(prefix, StringComparison.Ordinal) && constant.FieldType == typeof(int))
+        .Select(constant => (long)(int)constant.GetRawConstantValue()!);
+}
