@@ -180,6 +180,17 @@ public sealed class RectTransform : Transform
 
     public bool Contains(Vector2 screenPoint) => Area.Contains(ScreenToLocal(screenPoint));
 
+    internal void Set(in RectPlan plan)
+    {
+        _anchorMin = plan.AnchorMin;
+        _anchorMax = plan.AnchorMax;
+        _pivot = plan.Pivot;
+        _anchoredPosition = plan.Position;
+        _sizeDelta = plan.SizeDelta;
+        SizeChanged();
+        Changed();
+    }
+
     internal override void ParentChanged()
     {
         SizeChanged();

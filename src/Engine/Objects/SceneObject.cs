@@ -56,6 +56,9 @@ public sealed class SceneObject : ILifetime
 
     internal bool LayoutDirty { get; set; }
 
+    /// <summary>Which copy of a template it belongs to, and its place there.</summary>
+    internal (TemplateInstance Instance, int Index)? Origin { get; set; }
+
     /// <summary>Names from the root down, for messages.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 
@@ -64,6 +67,21 @@ public sealed class SceneObject : ILifetime
 
     /// <summary>An object with a rectangle.</summary>
     public static SceneObject CreateUi(string name, SceneObject? parent = null) => new SceneObject(name, ui: true).Enter(parent);
+
+    internal static SceneObject Create(string name, bool ui, SceneObject? parent) => new SceneObject(name, ui).Enter(parent);
+
+    /// <summary>
+    /// A new object, with all below it, as the template made this one. References that lead out of it lead to the same
+    /// objects. Inactive objects stand in many templates only to be copied: fill the copy, then activate it.
+    /// </summary>
+    public SceneObject Copy(SceneObject? parent = null)
+    {
+        if (Origin is not var (instance, index))
+            throw new InvalidOperationException($"{Path} wasn't made by a template and can't be copied");
+        SceneObject copy = instance.Plan.Make(index, parent ?? Parent, instance);
+        copy.Wake();
+        return copy;
+    }
 
     /// <summary>
     /// An object whose whole tree sleeps until <see cref="Wake"/>: components can be added and their fields filled

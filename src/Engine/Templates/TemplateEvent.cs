@@ -1,3 +1,4 @@
+using System.Reflection;
 using Zentor.Core;
 
 namespace Zentor.Engine;
@@ -10,10 +11,11 @@ public abstract class TemplateEventBase
 {
     private readonly List<(Delegate Given, Delegate Call, bool Bound)> _listeners = [];
 
-    /// <summary>What the event hands to a bound method.</summary>
+    /// <summary>What the event hands to a bound method that takes it.</summary>
     internal abstract Type[] Arguments { get; }
 
-    internal abstract void Bind(Delegate call);
+    /// <param name="constants">What the template says in brackets; null for the event's own values.</param>
+    internal abstract void Bind(object target, MethodInfo method, object?[]? constants);
 
     /// <summary>Drops the listeners that code added. What the template bound stays.</summary>
     public void Clear() => _listeners.RemoveAll(listener => !listener.Bound);
@@ -41,6 +43,14 @@ public abstract class TemplateEventBase
 
         foreach ((_, Delegate call, _) in _listeners.ToArray())
             Tell((TCall)call, values, tell);
+    }
+
+    protected static void Invoke(object target, MethodInfo method, object?[]? values)
+    {
+        if (target is Component { IsDestroyed: true })
+            return;
+        if (method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length == 0 ? null : values, null) is Task task)
+            task.Forget($"{target}, {method.Name}");
     }
 
     private static void Tell<TCall, TValues>(TCall call, TValues values, Action<TCall, TValues> tell) where TCall : Delegate
@@ -72,7 +82,11 @@ public class TemplateEvent : TemplateEventBase
 
     public void Raise() => Each<Action, int>(0, static (call, _) => call());
 
-    internal override void Bind(Delegate call) => Add(call, call, bound: true);
+    internal override void Bind(object target, MethodInfo method, object?[]? constants)
+    {
+        Action call = () => Invoke(target, method, constants);
+        Add(call, call, bound: true);
+    }
 
     private void Add(Delegate given, Action call, bool bound) => base.Add(given, call, bound);
 }
@@ -92,7 +106,11 @@ public class TemplateEvent<T> : TemplateEventBase
 
     public void Raise(T value) => Each<Action<T>, T>(value, static (call, value) => call(value));
 
-    internal override void Bind(Delegate call) => Add(call, call, bound: true);
+    internal override void Bind(object target, MethodInfo method, object?[]? constants)
+    {
+        Action<T> call = value => Invoke(target, method, constants ?? [value]);
+        Add(call, call, bound: true);
+    }
 }
 
 /// <inheritdoc/>
@@ -106,5 +124,9 @@ public class TemplateEvent<T1, T2> : TemplateEventBase
 
     public void Raise(T1 first, T2 second) => Each<Action<T1, T2>, (T1, T2)>((first, second), static (call, values) => call(values.Item1, values.Item2));
 
-    internal override void Bind(Delegate call) => Add(call, call, bound: true);
+    internal override void Bind(object target, MethodInfo method, object?[]? constants)
+    {
+        Action<T1, T2> call = (first, second) => Invoke(target, method, constants ?? [first, second]);
+        Add(call, call, bound: true);
+    }
 }

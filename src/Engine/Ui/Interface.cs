@@ -12,7 +12,7 @@ public static class Interface
 
     private readonly record struct Target(UIGraphic Graphic, Area? Clip);
 
-    private static readonly UiDrawing Drawing = new();
+    private static readonly UiDrawing Drawing = Graphics.Ui;
     private static readonly UiPainter Painter = new(Drawing);
     private static readonly List<Layer> Layers = [];
     private static readonly List<Target> Targets = [];

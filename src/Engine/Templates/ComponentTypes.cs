@@ -1,0 +1,44 @@
+using System.Reflection;
+
+namespace Zentor.Engine;
+
+/// <summary>
+/// The component classes that templates may name: those of the assemblies that the program adds, and no others. The
+/// engine's own widgets may be written without their "UI".
+/// </summary>
+public static class ComponentTypes
+{
+    private static readonly Dictionary<string, Type> Types = [];
+    private static readonly HashSet<Assembly> Assemblies = [];
+
+    static ComponentTypes() => Add(typeof(ComponentTypes).Assembly);
+
+    public static void Add(Assembly assembly)
+    {
+        lock (Types)
+        {
+            if (!Assemblies.Add(assembly))
+                return;
+            foreach (Type type in assembly.GetTypes())
+            {
+                if (!type.IsAssignableTo(typeof(Component)) || type.IsAbstract || type.IsGenericType || type.GetConstructor(Type.EmptyTypes) == null || type.IsNestedPrivate)
+                    continue;
+                Add(type.Name, type);
+                if (assembly == typeof(ComponentTypes).Assembly && type.Name.StartsWith("UI", StringComparison.Ordinal))
+                    Add(type.Name[2..], type);
+            }
+        }
+    }
+
+    public static Type? Find(string name)
+    {
+        lock (Types)
+            return Types.GetValueOrDefault(name);
+    }
+
+    private static void Add(string name, Type type)
+    {
+        if (!Types.TryAdd(name, type))
+            throw new InvalidOperationException($"templates can't tell {type.FullName} from {Types[name].FullName}");
+    }
+}

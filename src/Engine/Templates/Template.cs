@@ -1,0 +1,90 @@
+using Zentor.Core;
+
+namespace Zentor.Engine;
+
+/// <summary>
+/// Objects written down as text: a window, a page, a cell, a thing in the world. Read once, then copied without looking at
+/// the text again.
+/// </summary>
+/// <param name="path">As others ask for it: "window/UIMailWindow".</param>
+/// <param name="file">As faults name it.</param>
+public sealed class Template(string path, string xml, string? file = null)
+{
+    private readonly Lock _lock = new();
+    private TemplatePlan? _plan;
+    private List<string>? _faults;
+
+    public string Path { get; } = path;
+
+    /// <summary>What texts show that code fills in later; set by tools that draw a template alone.</summary>
+    public static bool ShowsSamples { get; set; }
+
+    /// <summary>Everything that is wrong with it, each as "file(line): what". Nested templates are looked at as parts of this one.</summary>
+    public IReadOnlyList<string> Faults
+    {
+        get
+        {
+            Prepare();
+            return _faults!;
+        }
+    }
+
+    internal string File { get; } = file ?? path + ".xml";
+
+    internal string Xml { get; } = xml;
+
+    /// <summary>Does the reading, which otherwise the first copy has to wait for. Any thread may.</summary>
+    public void Prepare()
+    {
+        lock (_lock)
+        {
+            if (_faults != null)
+                return;
+            var faults = new List<string>();
+            _plan = new TemplateCompiler(faults).Compile(this);
+            _faults = faults;
+        }
+    }
+
+    /// <summary>The class of the root's first component.</summary>
+    public Type? RootType => Plan.Nodes[0].Components.FirstOrDefault()?.Type;
+
+    /// <summary>Makes the objects. All their fields are set before the first created step runs.</summary>
+    public SceneObject Instantiate(SceneObject? parent = null)
+    {
+        SceneObject root = InstantiateAsleep(parent);
+        root.Wake();
+        return root;
+    }
+
+    /// <summary>The same, and gives the first component of that type on the root.</summary>
+    public T Instantiate<T>(SceneObject? parent = null) where T : class =>
+        Instantiate(parent).Get<T>() ?? throw new InvalidOperationException($"the root of {Path} has no {typeof(T).Name}");
+
+    /// <summary>Nothing runs before <see cref="SceneObject.Wake"/>: for whoever wants to change fields first, or only read them.</summary>
+    public SceneObject InstantiateAsleep(SceneObject? parent = null) => Plan.Make(0, parent, null);
+
+    private TemplatePlan Plan
+    {
+        get
+        {
+            if (_faults == null)
+            {
+                Prepare();
+                foreach (string fault in _faults!)
+                    Log.Error(fault);
+            }
+
+            return _plan ?? throw new InvalidDataException($"{Path} can't be read: {_faults.FirstOrDefault()}");
+        }
+    }
+}
+
+internal sealed class TemplateReader : IAssetReader
+{
+    public string Kind => "templates";
+
+    public Type Type => typeof(Template);
+
+    public object Read(AssetData data) => new Template(data.Path, System.Text.Encoding.UTF8.GetString(data.Bytes));
+}

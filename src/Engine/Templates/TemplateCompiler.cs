@@ -1,0 +1,407 @@
+using System.Reflection;
+
+namespace Zentor.Engine;
+
+/// <summary>
+/// Works out what a template's text means: which objects and components there are, which field gets what, and which
+/// method hears which event. Whatever is wrong is noted with its place, and the rest goes on.
+/// </summary>
+internal sealed class TemplateCompiler(List<string> faults)
+{
+    /// <summary>Elements that are just an object.</summary>
+    private static readonly HashSet<string> Bare = ["Panel", "Node"];
+
+    /// <summary>Attributes that bring a component of their own when the object has none that knows them.</summary>
+    private static readonly Dictionary<string, (Type Component, string Member)> Companions = new()
+    {
+        ["alpha"] = (typeof(CanvasGroup), "Alpha"),
+        ["interactable"] = (typeof(CanvasGroup), "Interactable"),
+        ["blocksTouches"] = (typeof(CanvasGroup), "BlocksTouches"),
+        ["order"] = (typeof(Canvas), "Order"),
+        ["min"] = (typeof(LayoutElement), "Min"),
+        ["preferred"] = (typeof(LayoutElement), "Preferred"),
+        ["ignoreLayout"] = (typeof(LayoutElement), "Ignore"),
+        ["sprite"] = (typeof(UIImage), "Sprite"),
+        ["colour"] = (typeof(UIImage), "Colour"),
+    };
+
+    private readonly List<WorkNode> _nodes = [];
+    private readonly List<PlanStep> _steps = [];
+    private readonly List<PlanBinding> _bindings = [];
+    private readonly HashSet<(PlanComponent, TemplateMember)> _set = [];
+
+    public TemplatePlan? Compile(Template template)
+    {
+        if (new TemplateSource(faults).Read(template) is not { } root)
+            return null;
+        AddNode(root, null, !(root.Take("space") == "world"));
+        if (_nodes.Count == 0)
+            return null;
+        foreach (WorkNode node in _nodes)
+            node.ReadPlace(faults);
+        foreach (WorkNode node in _nodes)
+            BindSets(node);
+        foreach (WorkNode node in _nodes)
+            ReadAttributes(node);
+        CheckComplete(template);
+        return Finish();
+    }
+
+    private void AddNode(TemplateElement element, WorkNode? parent, bool ui)
+    {
+        Type? type = ComponentTypes.Find(element.Name);
+        if (type == null && !Bare.Contains(element.Name))
+        {
+            faults.Add($"{element.Place}: unknown element <{element.Name}>");
+            return;
+        }
+
+        var node = new WorkNode(element, parent, _nodes.Count, ui);
+        _nodes.Add(node);
+        if (type != null)
+            node.Add(type);
+        foreach (TemplateElement child in element.Children)
+        {
+            if (child.Name.StartsWith("With.", StringComparison.Ordinal))
+            {
+                if (ComponentTypes.Find(child.Name[5..]) is { } with)
+                    node.Extras.Add((child, node.Add(with)));
+                else
+                    faults.Add($"{child.Place}: unknown component {child.Name[5..]}");
+            }
+            else if (ComponentTypes.Find(child.Name) == null && !Bare.Contains(child.Name) && node.FindMember(child.Name) != null)
+            {
+                node.Records.Add(child);
+            }
+            else
+            {
+                AddNode(child, node, ui);
+            }
+        }
+
+        node.End = _nodes.Count;
+    }
+
+    /// <summary>Gives the node to the fields that "set" names: those of the nearest component or record above that has them.</summary>
+    private void BindSets(WorkNode node)
+    {
+        foreach (string name in node.Sets)
+        {
+            if (FindOwner(node, name) is not var (component, record, member))
+            {
+                // A shared piece may leave it to the window that it becomes a part of.
+                if (_nodes[0].Components.FirstOrDefault()?.Type is { } root && root.Assembly != typeof(Template).Assembly)
+                    faults.Add($"{node.Element.Place}: nothing above has a field {name} for templates");
+                continue;
+            }
+
+            Type wanted = TemplateValues.ElementOf(member.Type) ?? member.Type;
+            PlanValue? value = null;
+            if (IsReference(wanted))
+            {
+                if ((value = Refer(node, wanted)) == null)
+                    faults.Add($"{node.Element.Place}: {name} is a {wanted.Name}, which <{node.Element.Name}> has not");
+            }
+            else if (wanted.IsClass && wanted != typeof(string) && wanted.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) != null)
+            {
+                value = node.Record = new RecordValue(wanted);
+            }
+            else
+            {
+                faults.Add($"{node.Element.Place}: {name} is a {wanted.Name}; no element can be that");
+            }
+
+            if (value == null)
+                continue;
+            if (record != null)
+                Put(record, member, value, node.Element);
+            else
+                Put(component!, member, value, node.Element);
+        }
+    }
+
+    private static (PlanComponent? Component, RecordValue? Record, TemplateMember Member)? FindOwner(WorkNode node, string name)
+    {
+        string? type = null;
+        if (name.IndexOf('.') is > 0 and var dot)
+            (type, name) = (name[..dot], name[(dot + 1)..]);
+        for (WorkNode? at = node.Parent; at != null; at = at.Parent)
+        {
+            if (type == null && at.Record is { } record && TemplateMembers.Of(record.Type).Find(name) is { } part)
+                return (null, record, part);
+            foreach (PlanComponent component in at.Components)
+                if ((type == null || component.Type.Name == type) && TemplateMembers.Of(component.Type).Find(name) is { IsEvent: false } member)
+                    return (component, null, member);
+        }
+
+        return null;
+    }
+
+    private void ReadAttributes(WorkNode node)
+    {
+        foreach ((string name, string text) in node.Element.Attributes)
+        {
+            if (name is "text" or "sample" && node.Components.Find(component => component.Type == typeof(UIText)) is { } label)
+                SetText(label, name, text, node.Element);
+            else if (node.FindMember(name) is var (component, member))
+                SetMember(node, component, member, name, text, node.Element);
+            else if (Companions.TryGetValue(name, out var companion))
+                SetMember(node, node.GetOrAdd(companion.Component), TemplateMembers.Of(companion.Component).Find(companion.Member)!, name, text, node.Element);
+            else
+                Unknown(name, node, node.Components.SelectMany(component => TemplateMembers.Of(component.Type).Members).Select(member => member.Name));
+        }
+
+        foreach ((TemplateElement element, PlanComponent component) in node.Extras)
+        {
+            foreach ((string name, string text) in element.Attributes)
+            {
+                if (TemplateMembers.Of(component.Type).Find(name) is { } member)
+                    SetMember(node, component, member, name, text, element);
+                else
+                    Unknown(name, node, TemplateMembers.Of(component.Type).Members.Select(member => member.Name));
+            }
+
+            foreach (TemplateElement child in element.Children)
+            {
+                if (TemplateMembers.Of(component.Type).Find(child.Name) is { } member)
+                    Put(component, member, ReadRecord(node, child, member.Type), child);
+                else
+                    faults.Add($"{child.Place}: {component.Type.Name} has no field {child.Name} for templates");
+            }
+        }
+
+        foreach (TemplateElement element in node.Records)
+        {
+            (PlanComponent component, TemplateMember member) = node.FindMember(element.Name)!.Value;
+            Put(component, member, ReadRecord(node, element, member.Type), element);
+        }
+    }
+
+    private void Unknown(string name, WorkNode node, IEnumerable<string> known)
+    {
+        string? near = known.Select(one => char.ToLowerInvariant(one[0]) + one[1..]).Concat(Companions.Keys).Concat(WorkNode.PlaceAttributes)
+            .FirstOrDefault(one => one.StartsWith(name, StringComparison.OrdinalIgnoreCase) || name.StartsWith(one, StringComparison.OrdinalIgnoreCase)
+                || one.Length == name.Length + 1 && one.Where((_, i) => one.Remove(i, 1) == name).Any());
+        faults.Add($"{node.Element.Place}: <{node.Element.Name}> has no attribute {name}{(near == null ? "" : $"; {near}?")}");
+    }
+
+    /// <summary>A number is a text's id. Anything else stands as it is: formats and figures.</summary>
+    private void SetText(PlanComponent label, string name, string text, TemplateElement element)
+    {
+        TemplateMember member = TemplateMembers.TextOfLabel;
+        if (name == "sample")
+        {
+            if (Template.ShowsSamples)
+                Put(label, member, new ConstantValue(text.Replace("\\n", "\n")), element);
+        }
+        else if (text.Length >= 5 && long.TryParse(text, out long id))
+        {
+            if (Texts.Source != null && Texts.Source(id) == null)
+                faults.Add($"{element.Place}: there is no text {id}");
+            Put(label, member, new FreshValue(() => Texts.Get(id)), element);
+        }
+        else
+        {
+            Put(label, member, new ConstantValue(text.Replace("\\n", "\n")), element);
+        }
+    }
+
+    private void SetMember(WorkNode node, PlanComponent component, TemplateMember member, string name, string text, TemplateElement element)
+    {
+        if (member.IsEvent)
+            Bind(node, component, member, text, element);
+        else if (ReadValue(node, member.Type, text, element, name) is { } value)
+            Put(component, member, value, element);
+    }
+
+    private PlanValue? ReadValue(WorkNode node, Type type, string text, TemplateElement element, string name)
+    {
+        Type wanted = TemplateValues.ElementOf(type) ?? type;
+        if (!IsReference(wanted))
+        {
+            try
+            {
+                object? value = TemplateValues.Parse(text, type);
+                return wanted == type ? new ConstantValue(value) : new FreshValue(() => TemplateValues.Parse(text, type));
+            }
+            catch (FormatException error)
+            {
+                faults.Add($"{element.Place}: {name}: {error.Message}");
+                return null;
+            }
+        }
+
+        var found = new List<PlanValue>();
+        foreach (string part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (part[0] != '#' || FindNamed(node, part[1..]) is not { } target)
+                faults.Add($"{element.Place}: {name}: there is no element '{part}'");
+            else if (Refer(target, wanted) is { } value)
+                found.Add(value);
+            else
+                faults.Add($"{element.Place}: {name} is a {wanted.Name}, which '{part}' has not");
+        }
+
+        if (wanted == type)
+            return found.FirstOrDefault();
+        var list = new ListValue(type, wanted);
+        list.Items.AddRange(found);
+        return list;
+    }
+
+    private RecordValue ReadRecord(WorkNode node, TemplateElement element, Type type)
+    {
+        var record = new RecordValue(TemplateValues.ElementOf(type) ?? type);
+        TemplateMembers members = TemplateMembers.Of(record.Type);
+        foreach ((string name, string text) in element.Attributes)
+        {
+            if (members.Find(name) is not { } member)
+                faults.Add($"{element.Place}: {record.Type.Name} has no field {name}");
+            else if (ReadValue(node, member.Type, text, element, name) is { } value)
+                record.Members[member] = value;
+        }
+
+        foreach (TemplateElement child in element.Children)
+        {
+            if (members.Find(child.Name) is { } member)
+                Put(record, member, ReadRecord(node, child, member.Type), child);
+            else
+                faults.Add($"{child.Place}: {record.Type.Name} has no field {child.Name}");
+        }
+
+        return record;
+    }
+
+    /// <summary>"OnConfirm" or "SelectPage(1)": a marked method of the nearest component, the object's own first.</summary>
+    private void Bind(WorkNode node, PlanComponent owner, TemplateMember member, string text, TemplateElement element)
+    {
+        int open = text.IndexOf('(');
+        string name = open < 0 ? text : text[..open];
+        for (WorkNode? at = node; at != null; at = at.Parent)
+        {
+            foreach (PlanComponent component in at.Components)
+            {
+                if (TemplateMembers.Of(component.Type).FindMethod(name) is not { } method)
+                    continue;
+                ParameterInfo[] parameters = method.GetParameters();
+                try
+                {
+                    object?[]? constants = open < 0 ? null : Constants(text[(open + 1)..].TrimEnd(')'), parameters);
+                    Type[] given = EventArguments(member.Type);
+                    if (open < 0 && parameters.Length > 0 && !(parameters.Length == given.Length && parameters.Zip(given).All(pair => pair.First.ParameterType.IsAssignableFrom(pair.Second))))
+                        faults.Add($"{element.Place}: {method.Name} wants {parameters.Length} values, which {member.Name} doesn't give");
+                    else
+                        _bindings.Add(new PlanBinding(owner, member, component, method, constants));
+                }
+                catch (FormatException error)
+                {
+                    faults.Add($"{element.Place}: {text}: {error.Message}");
+                }
+
+                return;
+            }
+        }
+
+        faults.Add($"{element.Place}: nothing here or above has a method {name} for templates");
+    }
+
+    private static object?[] Constants(string text, ParameterInfo[] parameters)
+    {
+        string[] parts = text.Length == 0 ? [] : text.Split(',', StringSplitOptions.TrimEntries);
+        if (parts.Length != parameters.Length)
+            throw new FormatException($"{parameters.Length} values are wanted");
+        return [.. parts.Select((part, i) => TemplateValues.Parse(part, parameters[i].ParameterType))];
+    }
+
+    private static Type[] EventArguments(Type type)
+    {
+        for (Type? at = type; at != null; at = at.BaseType)
+            if (at.IsGenericType)
+                return at.GetGenericArguments();
+        return [];
+    }
+
+    private static bool IsReference(Type type) =>
+        type == typeof(SceneObject) || type.IsAssignableTo(typeof(Transform)) || type.IsAssignableTo(typeof(Component)) || type.IsInterface;
+
+    /// <summary>The node as the field wants it. Groups that only fade or measure are added where they are wanted.</summary>
+    private static PlanValue? Refer(WorkNode node, Type wanted)
+    {
+        if (wanted == typeof(SceneObject))
+            return new NodeValue(node.Index, transform: false);
+        if (wanted.IsAssignableTo(typeof(Transform)))
+            return wanted == typeof(Transform) || node.Ui ? new NodeValue(node.Index, transform: true) : null;
+        if (node.Components.Find(component => component.Type.IsAssignableTo(wanted)) is { } found)
+            return new ComponentValue(found);
+        return wanted == typeof(CanvasGroup) || wanted == typeof(LayoutElement) || wanted == typeof(Canvas) ? new ComponentValue(node.Add(wanted)) : null;
+    }
+
+    /// <summary>The nearest element of that name: below this one first, then below its parents. No name means the element itself.</summary>
+    private WorkNode? FindNamed(WorkNode node, string name)
+    {
+        if (name.Length == 0)
+            return node;
+        for (WorkNode? at = node; at != null; at = at.Parent)
+            for (int i = at.Index; i < at.End; i++)
+                if (_nodes[i].Name == name)
+                    return _nodes[i];
+        return null;
+    }
+
+    private void Put(PlanComponent component, TemplateMember member, PlanValue value, TemplateElement element)
+    {
+        _set.Add((component, member));
+        int index = _steps.FindIndex(step => step.Component == component && step.Member == member);
+        if (ListFor(member, value, index < 0 ? null : _steps[index].Value) is { } list)
+            value = list;
+        else if (index >= 0 && IsReference(member.Type))
+            faults.Add($"{element.Place}: {component.Type.Name}.{member.Name} is set twice");
+        if (index >= 0)
+            _steps[index] = new PlanStep(component, member, value);
+        else
+            _steps.Add(new PlanStep(component, member, value));
+    }
+
+    private static void Put(RecordValue record, TemplateMember member, PlanValue value, TemplateElement element) =>
+        record.Members[member] = ListFor(member, value, record.Members.GetValueOrDefault(member)) ?? value;
+
+    /// <summary>Fields that hold several take one after the other.</summary>
+    private static PlanValue? ListFor(TemplateMember member, PlanValue value, PlanValue? before)
+    {
+        if (TemplateValues.ElementOf(member.Type) is not { } element || value is ListValue or FreshValue or ConstantValue)
+            return null;
+        ListValue list = before as ListValue ?? new ListValue(member.Type, element);
+        list.Items.Add(value);
+        return list;
+    }
+
+    private void CheckComplete(Template template)
+    {
+        foreach (WorkNode node in _nodes)
+            foreach (PlanComponent component in node.Components)
+                foreach (TemplateMember member in TemplateMembers.Of(component.Type).Members)
+                    if (member.MustBeSet && !_set.Contains((component, member)))
+                        faults.Add($"{node.Element.Place}: {component.Type.Name}.{member.Name} isn't set");
+    }
+
+    private TemplatePlan Finish()
+    {
+        int count = 0;
+        foreach (WorkNode node in _nodes)
+        {
+            node.Plan.End = node.End;
+            node.Plan.FirstComponent = count;
+            node.Plan.Components = [.. node.Components];
+            foreach (PlanComponent component in node.Components)
+                component.Index = count++;
+        }
+
+        return new TemplatePlan
+        {
+            Nodes = [.. _nodes.Select(node => node.Plan)],
+            Steps = [.. _steps.OrderBy(step => step.Component.Index).ThenBy(step => step.Member.Order)],
+            Bindings = [.. _bindings],
+            ComponentCount = count,
+        };
+    }
+}

@@ -1,0 +1,182 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Zentor.Engine;
+
+/// <summary>An element of a template with its nested templates put in their places.</summary>
+internal sealed class TemplateElement(string name, string file, int line)
+{
+    public string Name { get; set; } = name;
+
+    public string File { get; } = file;
+
+    public int Line { get; } = line;
+
+    public Dictionary<string, string> Attributes { get; } = [];
+
+    public List<TemplateElement> Children { get; } = [];
+
+    public string Place => $"{File}({Line})";
+
+    public string? Take(string attribute) => Attributes.Remove(attribute, out string? value) ? value : null;
+}
+
+/// <summary>
+/// Reads a template's text and puts together what it nests: "Use" elements become the root of the template they name,
+/// with their own attributes and children added.
+/// </summary>
+internal sealed partial class TemplateSource(List<string> faults)
+{
+    /// <summary>A template that nests itself ends here.</summary>
+    private const int Deepest = 16;
+
+    public TemplateElement? Read(Template template) => Read(template, null, 0);
+
+    private TemplateElement? Read(Template template, Dictionary<string, string>? given, int depth)
+    {
+        XElement root;
+        try
+        {
+            using var reader = XmlReader.Create(new StringReader(template.Xml), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, IgnoreComments = true });
+            root = XElement.Load(reader, LoadOptions.SetLineInfo);
+        }
+        catch (XmlException error)
+        {
+            faults.Add($"{template.File}({error.LineNumber}): {error.Message}");
+            return null;
+        }
+
+        return Read(root, template.File, given ?? [], depth);
+    }
+
+    private TemplateElement? Read(XElement xml, string file, Dictionary<string, string> given, int depth)
+    {
+        var element = new TemplateElement(xml.Name.LocalName, file, ((IXmlLineInfo)xml).LineNumber);
+        foreach (XAttribute attribute in xml.Attributes())
+            if (Fill(attribute.Value, given) is { } value)
+                element.Attributes[attribute.Name.LocalName] = value;
+        if (xml.Attribute("if") != null && element.Take("if") is null or "" or "false")
+            return null;
+
+        foreach (XElement child in xml.Elements())
+            if (Read(child, file, given, depth) is { } read)
+                element.Children.Add(read);
+        return element.Name == "Use" ? Nest(element, depth) : Styled(element);
+    }
+
+    private TemplateElement? Nest(TemplateElement use, int depth)
+    {
+        string path = use.Take("template") ?? "";
+        if (Assets.Find<Template>(path) is not { } template)
+        {
+            faults.Add($"{use.Place}: there is no template '{path}'");
+            return null;
+        }
+
+        if (depth >= Deepest)
+        {
+            faults.Add($"{use.Place}: {path} nests itself");
+            return null;
+        }
+
+        // What the nested template asks for by "$name" goes there; everything else is said of its root.
+        HashSet<string> asked = [.. Parameter().Matches(template.Xml).Select(match => match.Groups[1].Value)];
+        var given = new Dictionary<string, string>();
+        foreach (string name in use.Attributes.Keys.Where(asked.Contains).ToArray())
+            given[name] = use.Take(name)!;
+        if (Read(template, given, depth + 1) is not { } root)
+            return null;
+        Styled(use);
+        Override(root, use);
+        foreach (TemplateElement child in use.Children)
+        {
+            if (child.Name != "At")
+                (Slot(root) ?? root).Children.Add(child);
+            else if (child.Take("name") is { } name && Named(root, name) is { } target)
+                Override(target, child);
+            else
+                faults.Add($"{child.Place}: {path} has nothing of that name");
+        }
+
+        return root;
+    }
+
+    private static void Override(TemplateElement target, TemplateElement by)
+    {
+        // An edge or a size of its own replaces all that the target said about that direction.
+        if (by.Attributes.Keys.Any(key => key is "left" or "right" or "x" or "fill"))
+            Drop("left", "right", "x", "fill");
+        if (by.Attributes.Keys.Any(key => key is "top" or "bottom" or "y" or "fill"))
+            Drop("top", "bottom", "y", "fill");
+        foreach ((string key, string value) in by.Attributes)
+            target.Attributes[key] = value;
+
+        void Drop(params string[] names)
+        {
+            foreach (string name in names)
+                target.Attributes.Remove(name);
+        }
+    }
+
+    private TemplateElement Styled(TemplateElement element)
+    {
+        if (element.Take("style") is not { } names)
+            return element;
+        foreach (string name in names.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (Styles.Find(name) is not { } style)
+            {
+                faults.Add($"{element.Place}: there is no style '{name}'");
+                continue;
+            }
+
+            foreach ((string key, string value) in style)
+                element.Attributes.TryAdd(key, value);
+        }
+
+        return element;
+    }
+
+    private static TemplateElement? Slot(TemplateElement element)
+    {
+        if (element.Attributes.ContainsKey("slot"))
+            return element;
+        foreach (TemplateElement child in element.Children)
+            if (Slot(child) is { } found)
+                return found;
+        return null;
+    }
+
+    private static TemplateElement? Named(TemplateElement element, string name)
+    {
+        if (element.Attributes.GetValueOrDefault("name") == name)
+            return element;
+        foreach (TemplateElement child in element.Children)
+            if (Named(child, name) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>Null when the value asks for something that wasn't given and has no default.</summary>
+    private static string? Fill(string value, Dictionary<string, string> given)
+    {
+        if (!value.Contains('$'))
+            return value;
+        bool missing = false;
+        string filled = Parameter().Replace(value, match =>
+        {
+            if (given.TryGetValue(match.Groups[1].Value, out string? found))
+                return found;
+            if (match.Groups[2].Success)
+                return match.Groups[2].Value[1..];
+            missing = true;
+            return "";
+        });
+        return missing ? null : filled;
+    }
+
+    /// <summary>"$icon", or "$icon|icon/plus" with a default that goes up to the next gap.</summary>
+    [GeneratedRegex(@"\$([a-zA-Z]\w*)(\|[^\s""]*)?")]
+    private static partial Regex Parameter();
+}

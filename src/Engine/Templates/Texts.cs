@@ -1,0 +1,11 @@
+namespace Zentor.Engine;
+
+/// <summary>Where templates get their texts: the game's string table in the player's language.</summary>
+public static class Texts
+{
+    /// <summary>Null for an id that no table has.</summary>
+    public static Func<long, string?>? Source { get; set; }
+
+    /// <summary>A missing text is seen as its number.</summary>
+    public static string Get(long id) => Source?.Invoke(id) ?? id.ToString();
+}
