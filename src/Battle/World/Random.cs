@@ -36,6 +36,9 @@ internal sealed class Random
         }
     }
 
+    /// <summary>The last sample: it changes with every draw.</summary>
+    public int Fingerprint => _state[_next];
+
     /// <summary>0 to 2147483646.</summary>
     public int Next()
     {

@@ -20,6 +20,9 @@ public sealed class VarientValueSelector : SharedObject<VarientValueSelector>
 
     public VarientValueSelector(int seed) => rnd = new Random(seed);
 
+    /// <summary>Tells whether two selectors stand at the same draw, without drawing.</summary>
+    internal int Fingerprint => rnd?.Fingerprint ?? 0;
+
     private Random Generator => rnd ?? throw new InvalidOperationException("This selector was made without a seed.");
 
     public Fixed Select(VarientValue<Fixed> v) =>

@@ -29,6 +29,7 @@ public sealed partial class ZWorld
         bool viewer = Flags.Any(ZWorldFlags.Viewer);
 
         Timer.IncFrame();
+        Observer?.OnFrameBegins(this);
         if (!viewer)
             Mileage.RefreshMapRate();
         Scheduler.Update(this);
@@ -59,6 +60,7 @@ public sealed partial class ZWorld
             RecordReplay();
         RunDisposals();
         DropRemovedSkills();
+        Observer?.OnFrameEnds(this);
     }
 
     private void RunDeferredDeaths()

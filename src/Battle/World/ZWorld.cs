@@ -85,6 +85,9 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     /// <summary>The picture, if there is one.</summary>
     public IWorldBehaviour? Behaviour;
 
+    /// <summary>Feeds recorded input or compares frames; none in ordinary play.</summary>
+    public IWorldObserver? Observer;
+
     /// <summary>Only in PVP, as are the rivals' replays.</summary>
     public ZReplayRecorder? Recorder;
 

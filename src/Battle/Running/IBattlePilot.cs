@@ -1,0 +1,8 @@
+namespace Zentor.Battle;
+
+/// <summary>Steers in the player's place.</summary>
+public interface IBattlePilot
+{
+    /// <summary>Where the aircraft should go; asked in every frame.</summary>
+    FVector2 Steer(ZWorld world, ZEntity aircraft);
+}

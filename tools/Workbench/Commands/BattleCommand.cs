@@ -1,0 +1,93 @@
+using System.Text.Json;
+using Google.Protobuf;
+using Zentor.Battle;
+using Zentor.Design;
+using Zentor.Workbench.Battles;
+
+namespace Zentor.Workbench.Commands;
+
+public sealed class BattleCommand : ICommand
+{
+    public string Name => "battle";
+
+    public string Usage =>
+        "--stage N --seed S [--frames F] [--step SECONDS] [--data FILE] [--pilot] [--alone] [--top] [--trace] [--record FILE]: "
+        + "flies a battle without a picture; --top gives the team all parts at their top level, --alone leaves the wingmen at home";
+
+    public int Run(Arguments arguments)
+    {
+        int stage = arguments.Number("stage", 0);
+        int seed = arguments.Number("seed", 1);
+        int frames = arguments.Number("frames", 60 * 60 * FixedTime.FramesPerSecond);
+        float step = arguments.Number("step", BattleRunner.FrameStep);
+        string? data = arguments.Text("data"), record = arguments.Text("record");
+        bool pilot = arguments.Has("pilot"), top = arguments.Has("top"), alone = arguments.Has("alone"), trace = arguments.Has("trace");
+        arguments.Done();
+        if (step <= 0)
+            throw new CommandException("--step must be more than 0");
+
+        AllDataSheet document = Load(data);
+        if (alone)
+            document.BattleConfigs.Wingmans.Clear();
+        if (top)
+            TopLevels.Give(document);
+        ZentorDocument.Instance = document;
+        if (!document.Stages.ContainsKey(stage))
+            throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
+
+        try
+        {
+            Fly(stage, seed, frames, step, pilot, trace, record);
+            return 0;
+        }
+        catch (ArgumentException error)
+        {
+            throw new CommandException(error.Message); // the design data names a row that isn't there
+        }
+    }
+
+    private static void Fly(int stage, int seed, int frames, float step, bool pilot, bool trace, string? record)
+    {
+        var log = trace ? new BattleTrace(Console.Out) : null;
+        using var runner = new BattleRunner(stage, seed, pilot: pilot ? new Autopilot() : null, behaviour: log);
+        log?.Follow(runner);
+        runner.Run(frames, step, log == null ? null : log.Update);
+        if (record != null)
+            File.WriteAllText(record, BattleRecording.Of(runner, seed).Write());
+        Print(runner);
+    }
+
+    /// <summary>The game's own data, a folder of its kind, or one document as JSON or bytes.</summary>
+    private static AllDataSheet Load(string? data)
+    {
+        try
+        {
+            if (data == null || Directory.Exists(data))
+                return DocumentBuilder.Build(data ?? DocumentBuilder.FindSources());
+            return Path.GetExtension(data) == ".json"
+                ? JsonParser.Default.Parse<AllDataSheet>(File.ReadAllText(data))
+                : AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(data));
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or InvalidProtocolBufferException or InvalidJsonException)
+        {
+            throw new CommandException(error.Message);
+        }
+    }
+
+    private static void Print(BattleRunner runner)
+    {
+        ZWorld world = runner.World;
+        ZCalcuateScore score = world.CalcuateScore!;
+        double left = world.MainTeam!.Wingmans.Sum(member => (double)member.Attributes!.HP.Value);
+        Console.WriteLine($"result: {runner.Outcome} frame {runner.Frame} time {(double)world.GameTime:0.0} hp {left:0}/{(double)score.MaxLeaderHP:0}");
+        Console.WriteLine(
+            $"score: mileage {(double)score.Mileage:0} reputation {score.StageTotalReputation}"
+            + $" grades {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3}"
+            + $" kills {score.KillEnemy}/{score.TotalEnemy} bosses {score.KillBoss}");
+        Console.WriteLine($"header: {JsonSerializer.Serialize(score.ToJsonHeader())}");
+        if (world.Recorder is { } recorder)
+            Console.WriteLine($"replay: {recorder.Replay.ToBase64String()}");
+        Console.WriteLine($"next: {world.ValueSelector.NextProb(int.MaxValue)}");
+        Console.WriteLine($"hash: {runner.Hash:x16}");
+    }
+}
