@@ -15,6 +15,7 @@ public sealed class BattleRunner : IWorldObserver, IDisposable
     private readonly BattleRecording? _replay;
     private FVector2 _velocity;
     private float _time;
+    private int _scoredHits;
 
     /// <param name="config">None: the stage as the design document's own team flies it.</param>
     /// <param name="pilot">None: the aircraft stays where it starts.</param>
@@ -74,12 +75,9 @@ public sealed class BattleRunner : IWorldObserver, IDisposable
         _time += step;
         if (!World.Update(_time))
             return;
-        foreach (ZGotDamageArg hit in World.Commands.GotDamages)
-            World.CalcuateScore!.AddDamage(hit.Entity, hit.Damage);
         updated?.Invoke();
         World.Commands.Clear();
-        if (Outcome == BattleOutcome.Playing)
-            WatchForTheEnd();
+        _scoredHits = 0;
     }
 
     public void Dispose() => World.Dispose();
@@ -103,7 +101,16 @@ public sealed class BattleRunner : IWorldObserver, IDisposable
         Places.Add(transform.worldPosition);
     }
 
-    void IWorldObserver.OnFrameEnds(ZWorld world) => Hashes.Add(WorldHash.Of(world, Hash));
+    void IWorldObserver.OnFrameEnds(ZWorld world)
+    {
+        // After each frame, not after each update, so that the length of a step changes nothing.
+        List<ZGotDamageArg> hits = world.Commands.GotDamages;
+        for (; _scoredHits < hits.Count; _scoredHits++)
+            world.CalcuateScore!.AddDamage(hits[_scoredHits].Entity, hits[_scoredHits].Damage);
+        Hashes.Add(WorldHash.Of(world, Hash));
+        if (Outcome == BattleOutcome.Playing)
+            WatchForTheEnd();
+    }
 
     /// <summary>As a finger would: towards a point inside the player's area, with the same spring.</summary>
     private void Steer(ZWorld world, ZEntity aircraft, ZTransform transform)
@@ -130,7 +137,7 @@ public sealed class BattleRunner : IWorldObserver, IDisposable
         if (Outcome == BattleOutcome.Playing)
             return;
 
-        World.Flags = World.Flags.Set(ZWorldFlags.Reacting);
+        World.Flags = World.Flags.Set(ZWorldFlags.Reacting | ZWorldFlags.DiscardFrames);
         if (World.Recorder is { } recorder)
         {
             int phase = Outcome == BattleOutcome.Defeated ? ZReplay.ValueKeys.Dead : ZReplay.ValueKeys.Complete;

@@ -16,7 +16,7 @@ public static class WorldHash
         hash = Mix(hash, world.Flags);
         hash = Mix(hash, world.Mileage.CurrentMileage.RawValue);
         hash = Mix(hash, world.TileMap?.CurPos.RawValue ?? 0);
-        hash = Mix(hash, world.CalcuateScore?.BaseReputation ?? 0);
+        hash = Mix(hash, world.CalcuateScore?.KillEnemy ?? 0); // the points follow the hits, which are handed over later
         hash = Mix(hash, world.ValueSelector.Fingerprint);
         hash = Mix(hash, world.Entities.Count);
         foreach (ZEntity entity in world.Entities)
