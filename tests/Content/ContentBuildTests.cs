@@ -1,24 +1,23 @@
-using Zentor.Content.Building;
 using Zentor.Engine;
 
 namespace Zentor.Content.Tests;
 
 public sealed class ContentBuildTests : IDisposable
 {
-    private readonly string _root = Directory.CreateTempSubdirectory("zentor-content").FullName;
+    private readonly ScratchContent _content = new();
 
-    public void Dispose() => Directory.Delete(_root, recursive: true);
+    public void Dispose() => _content.Dispose();
 
     [Fact]
     public void Sources_become_assets_that_are_found_by_their_folders()
     {
-        Write("sprites/kit/box.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20" data-border="4 0 8 0"><path d="M0 0H40V26H0Z" fill="#FF0000"/></svg>""");
-        Write("atlases/atlas/Temp/RankIcon0.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle cx="4" cy="4" r="4"/></svg>""");
-        Write("text/a/b/words.txt", "hello");
-        Write("text/builtin/resource/misc/list.txt", "built in");
-        Assert.Empty(Build());
+        _content.Write("sprites/kit/box.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20" data-border="4 0 8 0"><path d="M0 0H40V26H0Z" fill="#FF0000"/></svg>""");
+        _content.Write("atlases/atlas/Temp/RankIcon0.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle cx="4" cy="4" r="4"/></svg>""");
+        _content.Write("text/a/b/words.txt", "hello");
+        _content.Write("text/builtin/resource/misc/list.txt", "built in");
+        Assert.Empty(_content.Build());
 
-        using var assets = new FolderAssets(Path.Combine(_root, "out"));
+        using var assets = _content.Open();
         var box = (Sprite)assets.Find(typeof(Sprite), "kit/box")!;
         Assert.Equal((40, 20, 4, 8), (box.Size.X, box.Size.Y, box.Border.X, box.Border.Z));
         Assert.True(box.Bleed.Y >= 6, "what lies below the box belongs to the sprite");
@@ -32,17 +31,17 @@ public sealed class ContentBuildTests : IDisposable
     [Fact]
     public void Same_sources_give_the_same_files_and_a_change_only_its_own_bundle()
     {
-        Write("text/one/a.txt", "1");
-        Write("text/two/b.txt", "2 \"one/a\"");
-        Assert.Empty(Build());
-        string[] before = Files();
-        Assert.Empty(Build(cache: "other"));
-        Assert.Equal(before, Files());
+        _content.Write("text/one/a.txt", "1");
+        _content.Write("text/two/b.txt", "2 \"one/a\"");
+        Assert.Empty(_content.Build());
+        string[] before = _content.Files;
+        Assert.Empty(_content.Build(cache: "other"));
+        Assert.Equal(before, _content.Files);
 
-        Write("text/one/a.txt", "changed");
-        Assert.Empty(Build());
-        Assert.Single(Files().Except(before), file => Bundle.Open(Path.Combine(_root, "out", "assets", file))!.Name == "one");
-        Assert.Equal(before.Length, Files().Length); // the old one is gone
+        _content.Write("text/one/a.txt", "changed");
+        Assert.Empty(_content.Build());
+        Assert.Single(_content.Files.Except(before), file => Bundle.Open(Path.Combine(_content.Target, "assets", file))!.Name == "one");
+        Assert.Equal(before.Length, _content.Files.Length); // the old one is gone
     }
 
     [Theory]
@@ -52,27 +51,11 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("design/Items.json", "{\n  \"5\": { \"NoSuchField\": 1 }\n}", "Items.json(2)")]
     public void Fault_is_reported_with_its_place_and_leaves_the_last_good_content(string file, string text, string place)
     {
-        Write("text/one/a.txt", "1");
-        Assert.Empty(Build());
-        string[] before = Files();
-        Write(file, text);
-        Assert.Contains(place, Assert.Single(Build()));
-        Assert.Equal(before, Files());
+        _content.Write("text/one/a.txt", "1");
+        Assert.Empty(_content.Build());
+        string[] before = _content.Files;
+        _content.Write(file, text);
+        Assert.Contains(place, Assert.Single(_content.Build()));
+        Assert.Equal(before, _content.Files);
     }
-
-    private void Write(string path, string text)
-    {
-        string file = Path.Combine(_root, "content", path);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
-
-    private IReadOnlyList<string> Build(string cache = "cache")
-    {
-        string target = Path.Combine(_root, "out");
-        Directory.CreateDirectory(target);
-        return new ContentBuild(Path.Combine(_root, "content"), target, new Cache(Path.Combine(_root, cache))).Run();
-    }
-
-    private string[] Files() => [.. Directory.EnumerateFiles(Path.Combine(_root, "out", "assets")).Select(file => Path.GetFileName(file)!).Order()];
 }

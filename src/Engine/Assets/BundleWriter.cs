@@ -17,12 +17,12 @@ public static class BundleWriter
         var index = new BundleIndex(name, [.. assets.Select(asset => new BundleEntry(asset.Kind, asset.Name, asset.Bytes.Length, Checksum.Of(asset.Bytes)))]);
         Add(BundleIndex.FileName, Encoding.UTF8.GetBytes(index.ToString()));
         for (int i = 0; i < assets.Length; i++)
-            Add(i.ToString(), assets[i].Bytes);
+            Add(i.ToString(), assets[i].Bytes, assets[i].Kind);
 
-        void Add(string entry, byte[] bytes)
+        void Add(string entry, byte[] bytes, string kind = "")
         {
-            // A few numbers only grow by being compressed; music is compressed already.
-            bool packed = bytes.Length > 200 && !bytes.AsSpan().StartsWith("qoaf"u8);
+            // A few numbers only grow by being compressed, sounds hardly shrink, and the first picture waits for the fonts.
+            bool packed = bytes.Length > 200 && kind is not ("font" or "sound");
             ZipArchiveEntry file = zip.CreateEntry(entry, !packed ? CompressionLevel.NoCompression : quickly ? CompressionLevel.Fastest : CompressionLevel.Optimal);
             file.LastWriteTime = _noTime;
             using Stream stream = file.Open();

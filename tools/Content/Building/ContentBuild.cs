@@ -67,7 +67,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering), item => Try(() =>
         {
             (Packing bundle, Job job, int index) = item;
-            bundle.Made[index] = cache.Remember(job.Key, job.Make);
+            bundle.Made[index] = job.Cost > 0 ? cache.Remember(job.Key, job.Make) : job.Make();
             if (Interlocked.Decrement(ref bundle.Missing) == 0)
                 cache.Write(bundle.Key, stream => BundleWriter.Write(stream, bundle.Name, Checked(bundle)));
         }, faults));

@@ -8,5 +8,5 @@ public sealed class FontMaker : IMaker
         from file in sources.In("fonts")
         where file.Extension == ".ttf"
         let place = file.Place()
-        select new Job(place.Bundle, Keys.Of(typeof(FontMaker), [file]), () => [new Asset("font", place.Name, file.Bytes())], Cost: 1);
+        select new Job(place.Bundle, Keys.Of(typeof(FontMaker), [file]), () => [new Asset("font", place.Name, file.Bytes())]);
 }

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Zentor.Content.Building;
+using Zentor.Engine;
+
+namespace Zentor.Content.Tests;
+
+public sealed class ModelTests
+{
+    [Fact]
+    public void Description_becomes_closed_meshes_in_battle_units_with_what_is_fixed_to_them()
+    {
+        using var content = new ScratchContent();
+        content.Write("models/palettes.json", """{ "player": { "hull": "#FF0000", "rim": "#00FF00" } }""");
+        content.Write("models/parts/gun.json", """{ "parts": [{ "box": [2, 2, 6] }] }""");
+        content.Write("models/aircraft/crate.json", """
+            {
+              "skins": { "blue": { "hull": "#0000FF" } },
+              "parts": [
+                { "box": [10, 4, 20], "at": [0, -2, 0] },
+                { "nozzle": [2, 2, 3], "at": [4, 0, -10], "mirror": true },
+                { "use": "gun", "at": [0, 3, 5], "moves": "aim" }
+              ],
+              "mounts": { "Ma": [5, 0, 10] }
+            }
+            """);
+        Assert.Empty(content.Build());
+
+        using FolderAssets assets = content.Open();
+        var crate = (Model)assets.Find(typeof(Model), "aircraft/crate")!;
+        Assert.Equal(new Vector3(0.5f, 0, 1), crate.Mounts["Ma"].Position);
+        Assert.Equal([-0.4f, 0.4f], crate.Nozzles.Select(nozzle => nozzle.Position.X).Order());
+        Assert.Equal([null, "aim"], crate.Pieces.Select(piece => piece.Moves));
+        Assert.Equal(new Vector3(0, 0.3f, 0.5f), crate.Pieces[1].Pivot);
+        Assert.Equal((1, 0), (crate.Skin(null).Palette[0].X, crate.Skin("blue").Palette[0].X));
+        foreach (ModelPiece piece in crate.Pieces)
+        {
+            float volume = 0;
+            foreach (MeshVertex[] corner in piece.Mesh.Vertices.Chunk(3))
+            {
+                Vector3 normal = Vector3.Cross(corner[1].Position - corner[0].Position, corner[2].Position - corner[0].Position);
+                Assert.True(Vector3.Dot(normal, corner[0].Normal) > 0, "a triangle looks the other way than its face");
+                volume += Vector3.Dot(corner[0].Position, normal) / 6;
+            }
+
+            Assert.True(volume > 0, "the shell is inside out");
+        }
+    }
+
+    [Theory]
+    [InlineData("""{ "parts": [{ "box": [1, 1, 1], "colour": 3 }] }""")]
+    [InlineData("""{ "parts": [{ "use": "nothing" }] }""")]
+    [InlineData("""{ "parts": [{ "use": "crate" }] }""")]
+    public void Fault_in_a_description_is_reported_with_its_file(string description)
+    {
+        using var content = new ScratchContent();
+        content.Write("models/palettes.json", """{ "player": {} }""");
+        content.Write("models/aircraft/crate.json", description);
+        Assert.Contains("crate.json(1)", Assert.Single(content.Build()));
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.RegularExpressions;
+using Zentor.Content.Building;
+
+namespace Zentor.Content.Models;
+
+/// <summary>Reads descriptions by name, wherever they lie below models/.</summary>
+public sealed partial class Library(IEnumerable<SourceFile> sources)
+{
+    private const string Palettes = "palettes";
+
+    private static readonly JsonSerializerOptions _options = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, // a typing error must not pass silently
+    };
+
+    private readonly Dictionary<string, SourceFile> _files = sources.ToDictionary(file => file.Name);
+
+    public IEnumerable<SourceFile> Descriptions => _files.Values.Where(file => file.Name != Palettes);
+
+    public T Read<T>(string name)
+    {
+        SourceFile file = _files.GetValueOrDefault(name) ?? throw new InvalidDataException($"there is no description '{name}'");
+        try
+        {
+            return JsonSerializer.Deserialize<T>(file.Text(), _options)!;
+        }
+        catch (JsonException error)
+        {
+            throw file.Fault((int)(error.LineNumber ?? 0) + 1, error.Message);
+        }
+    }
+
+    /// <summary>The description and all that it uses, the palettes included. Any word that names another description counts.</summary>
+    public IReadOnlyList<SourceFile> SourcesOf(SourceFile description)
+    {
+        var found = new List<SourceFile> { description, _files[Palettes] };
+        for (int i = 0; i < found.Count; i++)
+        {
+            foreach (Match word in Word().Matches(found[i].Text()))
+            {
+                if (_files.TryGetValue(word.Groups[1].Value, out SourceFile? used) && !found.Contains(used))
+                    found.Add(used);
+            }
+        }
+
+        return found;
+    }
+
+    /// <summary>The colours of a model in one of its skins.</summary>
+    public Palette PaletteOf(ModelDescription model, string? skin = null)
+    {
+        var palettes = Read<Dictionary<string, Dictionary<string, string>>>(Palettes);
+        var palette = new Palette();
+        palette.Set(palettes.GetValueOrDefault(model.Palette) ?? throw new InvalidDataException($"there is no palette '{model.Palette}'"));
+        palette.Set(model.Colours);
+        if (skin != null)
+            palette.Set(model.Skins[skin]);
+        return palette;
+    }
+
+    [GeneratedRegex("\"([\\w-]+)\"")]
+    private static partial Regex Word();
+}
