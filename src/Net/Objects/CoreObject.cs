@@ -37,11 +37,7 @@ public class CoreObject
     }
 
     /// <summary>What the object holds, else the schema's default, else null.</summary>
-    public CoreValue getAttribute(string name)
-    {
-        dataSet.TryGet(name, out CoreValue value);
-        return value;
-    }
+    public CoreValue getAttribute(string name) => dataSet.GetOrDefault(name);
 
     /// <summary>Tells the listeners also when the value is the old one. A listener's error comes back to the caller.</summary>
     public void setAttribute(string name, CoreValue value)
@@ -68,10 +64,10 @@ public class CoreObject
     public override string ToString() => ID.ToString();
 
     /// <summary>Takes new fields from the server. A listener's error is logged: the rest of the answer must still arrive.</summary>
-    internal void Replace(CoreObject incoming)
+    internal void Replace(long newBaseID, CoreFields fields)
     {
-        baseID = incoming.baseID;
-        mData = incoming.dataSet;
+        baseID = newBaseID;
+        mData = fields;
         Tell("", CoreValue.Null);
     }
 
@@ -82,6 +78,9 @@ public class CoreObject
         dataSet[name] = value;
         Tell(name, old);
     }
+
+    /// <summary>While a block is applied, the entry that is to replace this object's fields: its place + 1.</summary>
+    internal int Incoming;
 
     /// <summary>Without telling anybody.</summary>
     internal void Fill(CoreFields fields) => mData = fields;

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 using Zentor.Core;
 
@@ -12,7 +13,6 @@ public sealed class CoreObjectManager
     /// <summary>The client's store. A server makes its own.</summary>
     public static readonly CoreObjectManager Instance = new();
 
-    private Dictionary<CoreID, CoreObject>? mDataSet;
     private Dictionary<string, CoreSchema>? mSchemaSet;
     private IReadOnlyDictionary<string, CoreMigrationFactory.Activator>? mActivatorSet;
     private bool mLoaded;
@@ -42,7 +42,7 @@ public sealed class CoreObjectManager
         {
             Log.Error(error, "The core-object file can't be read");
             if (!mLoaded)
-                (mDataSet, mSchemaSet, _lastFound) = (null, null, null);
+                (mSchemaSet, _lastFound) = (null, null);
             return false;
         }
     }
@@ -67,11 +67,11 @@ public sealed class CoreObjectManager
     /// <summary>The stored object. A negative number that isn't stored yet is made from the category's defaults.</summary>
     public CoreObject? getCoreObject(CoreID id)
     {
-        if (mDataSet is null)
+        if (getSchema(id.Category) is not { } schema)
             return null;
-        if (mDataSet.TryGetValue(id, out CoreObject? stored))
+        if (schema.Objects.TryGetValue(id.ID, out CoreObject? stored))
             return stored;
-        return id.ID < 0 && getDefaultCoreObject(id.Category) is not null ? createCoreObject(id) : null;
+        return id.ID < 0 ? createCoreObject(id) : null;
     }
 
     public T? getCoreObject<T>(string category, long number) where T : CoreObject =>
@@ -80,40 +80,59 @@ public sealed class CoreObjectManager
     /// <summary>Adds an object with all its category's defaults. Servers make new things with it.</summary>
     public CoreObject createCoreObject(CoreID id)
     {
-        CoreObject defaults = getDefaultCoreObject(id.Category) ?? throw new KeyNotFoundException($"no schema for '{id.Category}'");
+        CoreSchema schema = getSchema(id.Category) ?? throw new KeyNotFoundException($"no schema for '{id.Category}'");
         CoreObject made = createProxy(id.Category);
         made.ID = id;
-        made.Fill(defaults.dataSet.Copy());
-        mDataSet!.Add(id, made);
+        made.Fill(schema.Default!.dataSet.Copy());
+        schema.Objects.Add(id.ID, made);
         Changes?.NoteNew(made);
         return made;
     }
 
     /// <summary>For servers: a client never forgets an object.</summary>
-    public bool removeCoreObject(CoreID id) => mDataSet?.Remove(id) ?? false;
+    public bool removeCoreObject(CoreID id) => getSchema(id.Category)?.Objects.Remove(id.ID) ?? false;
 
-    /// <summary>Takes whole objects in. One that is already here keeps its instance and gets the new one's fields.</summary>
-    public void sync(IReadOnlyDictionary<CoreID, CoreObject> collection)
+    /// <summary>
+    /// Takes whole objects in. One that is already here keeps its instance and gets the new fields. Of two entries for one
+    /// object the later counts.
+    /// </summary>
+    internal void sync(Span<IncomingObject> collection)
     {
-        mDataSet ??= [];
-        foreach ((CoreID id, CoreObject incoming) in collection)
-            Take(id, incoming);
+        for (int i = 0; i < collection.Length; i++)
+        {
+            if (!collection[i].Schema.Objects.TryGetValue(collection[i].Number, out CoreObject? stored))
+                continue;
+            if (stored.Incoming > 0)
+                collection[stored.Incoming - 1].Fields = null;
+            stored.Incoming = i + 1;
+        }
+
+        foreach (ref IncomingObject incoming in collection)
+        {
+            if (incoming.Fields is not { } fields)
+                continue;
+            ref CoreObject? place = ref CollectionsMarshal.GetValueRefOrAddDefault(incoming.Schema.Objects, incoming.Number, out bool isKnown);
+            if (isKnown && place!.Incoming > 0)
+            {
+                place.Incoming = 0;
+                place.Replace(incoming.BaseID, fields);
+                continue;
+            }
+
+            place ??= createProxy(incoming.Schema.Category);
+            place.ID = new CoreID(incoming.Schema.Category, incoming.Number);
+            place.baseID = incoming.BaseID;
+            place.Fill(fields);
+        }
     }
 
     public void MigrateFactory<T>() where T : CoreMigrationFactory, new() => mActivatorSet = new T().Activators;
-
-    internal void Take(CoreID id, CoreObject incoming)
-    {
-        mDataSet ??= [];
-        if (!mDataSet.TryAdd(id, incoming))
-            mDataSet[id].Replace(incoming);
-    }
 
     /// <summary>The schema whose category is named on the wire, without making a text of the name.</summary>
     internal CoreSchema? FindSchema(ReadOnlySpan<byte> category)
     {
         // Objects of one category come together.
-        if (_lastFound is { } last && category.SequenceEqual(last.WireCategory))
+        if (_lastFound is { } last && category.SequenceEqual(last.WireCategory.AsSpan(sizeof(ushort))))
             return last;
         if (mSchemaSet is null || WireNames.Find(mSchemaSet, category) is not { } found)
             return null;
@@ -127,7 +146,6 @@ public sealed class CoreObjectManager
     {
         int count = reader.ReadCount(CoreSchema.LeastSize);
         mSchemaSet = new Dictionary<string, CoreSchema>(count);
-        mDataSet = new Dictionary<CoreID, CoreObject>(4096);
         for (int i = 0; i < count; i++)
         {
             var schema = new CoreSchema(reader.ReadString());
@@ -136,7 +154,7 @@ public sealed class CoreObjectManager
             BuildDefault(schema);
             foreach (CoreObject item in CoreObjectFile.ReadStaticObjects(reader, schema))
             {
-                mDataSet.Add(item.ID, item);
+                schema.Objects.Add(item.SerialNumber, item);
                 schema.StaticObjects.Add(item);
             }
         }
@@ -157,9 +175,9 @@ public sealed class CoreObjectManager
             schema.StaticObjects.Clear();
             foreach (CoreObject item in CoreObjectFile.ReadStaticObjects(reader, schema))
             {
-                if (!mDataSet!.TryAdd(item.ID, item))
-                    mDataSet[item.ID].Fill(item.dataSet);
-                schema.StaticObjects.Add(mDataSet[item.ID]);
+                if (!schema.Objects.TryAdd(item.SerialNumber, item))
+                    schema.Objects[item.SerialNumber].Fill(item.dataSet);
+                schema.StaticObjects.Add(schema.Objects[item.SerialNumber]);
             }
         }
     }

@@ -29,7 +29,7 @@ public readonly struct CoreObjectSync(CoreID id, List<KeyValuePair<string, CoreV
         for (int left = reader.ReadCount(SmallestField); left > 0; left--)
         {
             ReadOnlySpan<byte> bytes = reader.ReadStringBytes();
-            string name = schema?.Find(bytes, 0)?.Name ?? System.Text.Encoding.UTF8.GetString(bytes);
+            string name = schema?.Find(bytes)?.Name ?? System.Text.Encoding.UTF8.GetString(bytes);
             fields.Add(new(name, CoreValue.read(reader)));
         }
 

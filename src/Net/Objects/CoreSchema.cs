@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Zentor.Networking;
 
 /// <summary>The fields of one category of objects. Elements are added and replaced, never removed.</summary>
@@ -15,7 +13,6 @@ public sealed class CoreSchema(string category)
     }
 
     private readonly Dictionary<string, CoreSchemaElement> _elements = [];
-    private readonly List<CoreSchemaElement> _slots = [];
 
     public string Category { get; } = category;
 
@@ -31,9 +28,13 @@ public sealed class CoreSchema(string category)
 
     public List<string> EnumList { get; internal set; } = [];
 
-    internal byte[] WireCategory { get; } = Encoding.UTF8.GetBytes(category);
+    internal byte[] WireCategory { get; } = WireNames.Of(category);
 
-    internal IReadOnlyList<CoreSchemaElement> Slots => _slots;
+    /// <summary>All objects of the category that the store knows, by number.</summary>
+    internal Dictionary<long, CoreObject> Objects { get; } = [];
+
+    /// <summary>The elements in the order in which objects hold their values.</summary>
+    internal List<CoreSchemaElement> Slots { get; } = [];
 
     public CoreSchemaElement? getElement(string name) => _elements.GetValueOrDefault(name);
 
@@ -42,24 +43,17 @@ public sealed class CoreSchema(string category)
         if (_elements.TryGetValue(element.Name, out CoreSchemaElement? old))
         {
             element.Slot = old.Slot;
-            _slots[old.Slot] = element;
+            Slots[old.Slot] = element;
         }
         else
         {
-            element.Slot = _slots.Count;
-            _slots.Add(element);
+            element.Slot = Slots.Count;
+            Slots.Add(element);
         }
 
         _elements[element.Name] = element;
     }
 
     /// <summary>Finds the element named on the wire without making a text of the name.</summary>
-    /// <param name="name">The name in UTF-8.</param>
-    /// <param name="expected">The slot tried first: fields come in the schema's order more often than not.</param>
-    internal CoreSchemaElement? Find(ReadOnlySpan<byte> name, int expected)
-    {
-        if ((uint)expected < (uint)_slots.Count && name.SequenceEqual(_slots[expected].WireName))
-            return _slots[expected];
-        return WireNames.Find(_elements, name);
-    }
+    internal CoreSchemaElement? Find(ReadOnlySpan<byte> name) => WireNames.Find(_elements, name);
 }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Zentor.Networking;
 
 /// <summary>One field of a category of objects.</summary>
@@ -14,14 +12,22 @@ public sealed class CoreSchemaElement
         init
         {
             field = value;
-            WireName = Encoding.UTF8.GetBytes(value);
+            WireName = WireNames.Of(value);
         }
     }
 
     /// <summary>The category of identities that name none.</summary>
     public string RefCategory { get; init; } = "";
 
-    public required CoreValue.Type Type { get; init; }
+    public required CoreValue.Type Type
+    {
+        get;
+        init
+        {
+            field = value;
+            NumberSize = CoreValue.SizeOf(value);
+        }
+    }
 
     public CoreValue.Type ElementType { get; init; }
 
@@ -32,6 +38,9 @@ public sealed class CoreSchemaElement
     public IReadOnlyDictionary<string, CoreValue> AppInfo { get; init; } = new Dictionary<string, CoreValue>();
 
     internal byte[] WireName { get; private init; } = [];
+
+    /// <summary>The bytes of a number or flag; 0 for texts and lists.</summary>
+    internal int NumberSize { get; private init; }
 
     /// <summary>Where an object's <see cref="CoreFields"/> hold this field.</summary>
     internal int Slot { get; set; } = -1;

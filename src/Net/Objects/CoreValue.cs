@@ -24,25 +24,26 @@ public readonly struct CoreValue
     private readonly object? _object;
     private readonly long _bits;
     private readonly Type _type;
-    private readonly bool _isSet;
 
-    private CoreValue(Type type, long bits, object? held = null)
+    internal CoreValue(Type type, long bits, object? held = null)
     {
         _type = type;
         _bits = bits;
         _object = held;
-        _isSet = true;
     }
 
     /// <summary>What a missing field reads as.</summary>
-    public static CoreValue Null => new(Type.Null, 0);
+    public static CoreValue Null => default;
 
     public Type type => _type;
 
     public bool isNull => _type == Type.Null || (_type is Type.String or Type.CoreIDs && _object is null);
 
-    /// <summary>False for the default value, which marks a field that an object doesn't hold.</summary>
-    internal bool IsSet => _isSet;
+    /// <summary>A number or flag.</summary>
+    internal long Bits => _bits;
+
+    /// <summary>A text or list.</summary>
+    internal object? Held => _object;
 
     public static implicit operator CoreValue(int value) => new(Type.Int, value);
 
@@ -66,6 +67,15 @@ public readonly struct CoreValue
         Type.String => new CoreValue(type, 0, ""),
         Type.CoreIDs => new CoreValue(type, 0, Array.Empty<CoreID>()),
         _ => new CoreValue(type, 0),
+    };
+
+    /// <summary>The bytes of a number or flag; 0 for everything else.</summary>
+    internal static int SizeOf(Type type) => type switch
+    {
+        Type.Int or Type.UInt => sizeof(int),
+        Type.Real or Type.Int64 => sizeof(long),
+        Type.Boolean => sizeof(bool),
+        _ => 0,
     };
 
     public int ToInt32() => _type switch

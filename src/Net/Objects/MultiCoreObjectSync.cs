@@ -1,5 +1,4 @@
 using System.Buffers;
-using Zentor.Core;
 
 namespace Zentor.Networking;
 
@@ -9,11 +8,6 @@ namespace Zentor.Networking;
 /// </summary>
 public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updateList, List<CoreObjectSync>? syncList)
 {
-    private static readonly ObjectPool<Dictionary<CoreID, CoreObject>> _maps = new(() => [], map => map.Clear());
-
-    /// <summary>Called with each block just before it is applied. The block is gone afterwards: keep none of its lists.</summary>
-    public static Action<MultiCoreObjectSync>? OnSync { get; set; }
-
     /// <summary>Whole objects. Null is as good as none.</summary>
     public Dictionary<CoreID, CoreObject>? UpdateList { get; } = updateList;
 
@@ -36,25 +30,16 @@ public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updat
     /// <summary>Reads a whole block, then applies it to the reader's store: a block that can't be read changes nothing.</summary>
     public static MultiCoreObjectSync Deserialize(WireReader reader)
     {
-        Dictionary<CoreID, CoreObject> objects = _maps.Rent();
-        List<CoreObjectSync> updates = PoolFactory.RentList<CoreObjectSync>();
+        IncomingSync block = IncomingSync.Pool.Rent();
         try
         {
-            for (int left = reader.ReadCount(sizeof(bool)); left > 0; left--)
-                if (CoreObjectBlock.Read(reader) is { } item)
-                    objects[item.ID] = item;
-            for (int left = reader.ReadCount(CoreObjectSync.LeastSize); left > 0; left--)
-                updates.Add(CoreObjectSync.read(reader, PoolFactory.RentList<KeyValuePair<string, CoreValue>>()));
-
-            new MultiCoreObjectSync(objects, updates).ApplySync(reader.Store);
+            block.Read(reader);
+            block.ApplySync(reader.Store);
             return default;
         }
         finally
         {
-            foreach (CoreObjectSync update in updates)
-                PoolFactory.Return(update.Fields);
-            PoolFactory.Return(updates);
-            _maps.Return(objects);
+            IncomingSync.Pool.Return(block);
         }
     }
 
@@ -83,17 +68,5 @@ public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updat
         }
 
         yield return new MultiCoreObjectSync(part, null);
-    }
-
-    /// <summary>Whole objects first, then the single fields.</summary>
-    public void ApplySync(CoreObjectManager store)
-    {
-        OnSync?.Invoke(this);
-        if (UpdateList is not null)
-            foreach ((CoreID id, CoreObject incoming) in UpdateList)
-                store.Take(id, incoming);
-        if (SyncList is not null)
-            foreach (CoreObjectSync update in SyncList)
-                update.ApplySync(store);
     }
 }

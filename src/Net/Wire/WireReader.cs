@@ -61,6 +61,24 @@ public sealed class WireReader(CoreObjectManager store)
         return count;
     }
 
+    /// <summary>Goes past these bytes if they come next.</summary>
+    internal bool TrySkip(ReadOnlySpan<byte> expected)
+    {
+        if (!new ReadOnlySpan<byte>(_buffer, _position, _end - _position).StartsWith(expected))
+            return false;
+        _position += expected.Length;
+        return true;
+    }
+
+    /// <summary>A number or flag as a <see cref="CoreValue"/> holds it.</summary>
+    internal long ReadNumber(CoreValue.Type type) => type switch
+    {
+        CoreValue.Type.Int => Read<int>(),
+        CoreValue.Type.UInt => Read<uint>(),
+        CoreValue.Type.Boolean => Read<byte>() != 0 ? 1 : 0,
+        _ => Read<long>(),
+    };
+
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private T Read<T>() where T : unmanaged
     {
