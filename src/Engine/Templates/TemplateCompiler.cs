@@ -25,6 +25,8 @@ internal sealed class TemplateCompiler(List<string> faults)
         ["colour"] = (typeof(UIImage), "Colour"),
     };
 
+    private static readonly Type[] PointerKinds = [typeof(IPointerDown), typeof(IPointerUp), typeof(IPointerClick), typeof(IDrag), typeof(IScroll)];
+
     private readonly List<WorkNode> _nodes = [];
     private readonly List<PlanStep> _steps = [];
     private readonly List<PlanBinding> _bindings = [];
@@ -42,8 +44,12 @@ internal sealed class TemplateCompiler(List<string> faults)
         foreach (WorkNode node in _nodes)
             BindSets(node);
         foreach (WorkNode node in _nodes)
+        {
+            AddCatcher(node);
             ReadAttributes(node);
-        CheckComplete(template);
+        }
+
+        CheckComplete();
         return Finish();
     }
 
@@ -375,7 +381,16 @@ internal sealed class TemplateCompiler(List<string> faults)
         return list;
     }
 
-    private void CheckComplete(Template template)
+    /// <summary>Whoever listens to the pointer needs something that the pointer can hit.</summary>
+    private static void AddCatcher(WorkNode node)
+    {
+        if (!node.Element.Attributes.ContainsKey("sprite") && !node.Element.Attributes.ContainsKey("colour")
+            && !node.Components.Exists(component => component.Type.IsAssignableTo(typeof(UIGraphic)))
+            && node.Components.Exists(component => Array.Exists(PointerKinds, kind => component.Type.IsAssignableTo(kind))))
+            node.Add(typeof(UICatcher));
+    }
+
+    private void CheckComplete()
     {
         foreach (WorkNode node in _nodes)
             foreach (PlanComponent component in node.Components)

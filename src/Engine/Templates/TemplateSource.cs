@@ -31,9 +31,10 @@ internal sealed partial class TemplateSource(List<string> faults)
     /// <summary>A template that nests itself ends here.</summary>
     private const int Deepest = 16;
 
-    public TemplateElement? Read(Template template) => Read(template, null, 0);
+    public TemplateElement? Read(Template template) => Read(template, [], null, 0);
 
-    private TemplateElement? Read(Template template, Dictionary<string, string>? given, int depth)
+    /// <param name="use">What the nesting element says beyond the parameters. A template that only dresses another hands it on.</param>
+    private TemplateElement? Read(Template template, Dictionary<string, string> given, TemplateElement? use, int depth)
     {
         XElement root;
         try
@@ -47,7 +48,14 @@ internal sealed partial class TemplateSource(List<string> faults)
             return null;
         }
 
-        return Read(root, template.File, given ?? [], depth);
+        if (use != null && root.Name.LocalName == "Use")
+        {
+            foreach ((string key, string value) in use.Attributes)
+                root.SetAttributeValue(key, value);
+            use.Attributes.Clear();
+        }
+
+        return Read(root, template.File, given, depth);
     }
 
     private TemplateElement? Read(XElement xml, string file, Dictionary<string, string> given, int depth)
@@ -85,7 +93,7 @@ internal sealed partial class TemplateSource(List<string> faults)
         var given = new Dictionary<string, string>();
         foreach (string name in use.Attributes.Keys.Where(asked.Contains).ToArray())
             given[name] = use.Take(name)!;
-        if (Read(template, given, depth + 1) is not { } root)
+        if (Read(template, given, use, depth + 1) is not { } root)
             return null;
         Styled(use);
         Override(root, use);

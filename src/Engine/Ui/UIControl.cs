@@ -84,7 +84,7 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
     [FromTemplate(Optional = true)]
     public Colour? DisabledInk { get; set; }
 
-    /// <summary>How far it gives way under a finger.</summary>
+    /// <summary>How far it gives way under a finger. With a pressed picture only what stands on it moves.</summary>
     [FromTemplate]
     public float Sink { get; set; }
 
@@ -129,7 +129,7 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
         _tween?.Kill();
         _press = 0;
         _over = IsPressed = false;
-        Rect.Nudge = Vector2.Zero;
+        Move(0);
         ShowState();
     }
 
@@ -145,7 +145,7 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
         {
             // The press fades in and out; the other states are there at once.
             Colour rest = disabled ? _colours.Disabled : _over ? _colours.Over : _colours.Normal;
-            graphic.Tint = Colour.Mix(rest, _colours.Pressed, _press);
+            graphic.Tint = PressedSprite != null ? rest : Colour.Mix(rest, _colours.Pressed, _press);
         }
 
         if (DisabledInk is { } ink)
@@ -158,9 +158,22 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
     private void Press(float press)
     {
         _press = press;
-        Rect.Nudge = new Vector2(0, -Sink * press);
-        if (Graphic is { } graphic)
+        Move(press);
+        if (PressedSprite == null && Graphic is { } graphic)
             graphic.Tint = Colour.Mix(_over ? _colours.Over : _colours.Normal, _colours.Pressed, press);
+    }
+
+    private void Move(float press)
+    {
+        if (Sink == 0)
+            return;
+        var nudge = new Vector2(0, -Sink * press);
+        if (PressedSprite == null)
+            Rect.Nudge = nudge;
+        else
+            for (int i = 0; i < Object.Children.Count; i++)
+                if (Object.Children[i].Transform is RectTransform child)
+                    child.Nudge = nudge;
     }
 
     private static void Ink(SceneObject node, Colour? ink)
