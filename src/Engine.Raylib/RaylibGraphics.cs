@@ -7,10 +7,16 @@ namespace Zentor.Engine.Raylib;
 public sealed unsafe class RaylibGraphics : IGraphics
 {
     private readonly UiRenderer _ui = new();
+    private readonly SceneRenderer _scene;
+    private readonly UiDrawing _background = new();
     private IReadOnlyList<View> _lastViews = [];
     private UiDrawing _lastUi = new();
 
-    internal RaylibGraphics() => IsOpen = true;
+    internal RaylibGraphics()
+    {
+        IsOpen = true;
+        _scene = new SceneRenderer(_ui.Indices);
+    }
 
     /// <summary>False once the window is gone and took everything along.</summary>
     internal static bool IsOpen { get; set; }
@@ -25,6 +31,11 @@ public sealed unsafe class RaylibGraphics : IGraphics
             DeviceTarget.Of(target);
         else if (asset is Texture texture)
             DeviceTexture.Of(texture);
+        else if (asset is Mesh mesh)
+            DeviceMesh.Of(mesh);
+        else if (asset is Model model)
+            foreach (ModelPiece piece in model.Pieces)
+                DeviceMesh.Of(piece.Mesh);
     }
 
     public GlyphPicture? Rasterise(FontFace font, int character, float pixelSize) => GlyphRasteriser.Rasterise(font, character, pixelSize);
@@ -52,9 +63,56 @@ public sealed unsafe class RaylibGraphics : IGraphics
     private void Render()
     {
         Rlgl.DisableScissorTest();
+        foreach (View view in _lastViews)
+            if (view.Target != null)
+                Draw(view);
         Rlgl.ClearColor(5, 9, 16, 255);
         Rlgl.ClearScreenBuffers();
+        foreach (View view in _lastViews)
+            if (view.Target == null)
+                Draw(view);
         Rlgl.Viewport(Fit.X, Fit.Y, Fit.Width, Fit.Height);
         _ui.Draw(_lastUi, Fit);
+    }
+
+    private void Draw(View view)
+    {
+        (int X, int Y, int Width, int Height) place = view.Target is { } target ? (0, 0, target.Width, target.Height) : Fit.ToPixels(view.Place);
+        if (place.Width <= 0 || place.Height <= 0)
+            return;
+        _scene.Draw(view, place.Width / (float)place.Height, view.Target != null, Begin);
+        if (view.Target != null)
+            Rlgl.DisableFramebuffer();
+
+        void Begin()
+        {
+            if (view.Target is { } target)
+            {
+                DeviceTarget.Of(target).Use();
+                Rlgl.ClearColor(0, 0, 0, 0);
+                Rlgl.ClearScreenBuffers();
+            }
+
+            Rlgl.Viewport(place.X, place.Y, place.Width, place.Height);
+            DrawBackground(view.Background);
+        }
+    }
+
+    /// <summary>Bands that run into each other, from the top of the picture to its bottom.</summary>
+    private void DrawBackground(Colour[] colours)
+    {
+        if (colours.Length == 0)
+            return;
+        _background.Clear();
+        int bands = Math.Max(1, colours.Length - 1);
+        for (int i = 0; i < bands; i++)
+        {
+            float top = Screen.Height * (1 - i / (float)bands), bottom = Screen.Height * (1 - (i + 1f) / bands);
+            uint above = colours[i].Packed, below = colours[Math.Min(i + 1, colours.Length - 1)].Packed;
+            _background.Quad(null, UiShade.Plain, new(new(0, bottom), default, below), new(new(0, top), default, above),
+                new(new(Screen.Width, top), default, above), new(new(Screen.Width, bottom), default, below));
+        }
+
+        _ui.Draw(_background, Fit);
     }
 }

@@ -52,10 +52,15 @@ internal sealed unsafe class ShaderProgram
 
     private static byte[] Source(string name, string defines)
     {
+        string text = Read(name);
+        int line = text.IndexOf('\n') + 1; // the version must come first
+        return Encoding.ASCII.GetBytes(text.Insert(line, defines + "\n").Replace("#include light.glsl", Read("light.glsl")) + "\0");
+    }
+
+    private static string Read(string name)
+    {
         using Stream stream = typeof(ShaderProgram).Assembly.GetManifestResourceStream(name)
             ?? throw new InvalidOperationException($"no shader {name}");
-        string text = new StreamReader(stream).ReadToEnd();
-        int line = text.IndexOf('\n') + 1;
-        return Encoding.ASCII.GetBytes(text.Insert(line, defines + "\n") + "\0");
+        return new StreamReader(stream).ReadToEnd();
     }
 }

@@ -32,6 +32,9 @@ internal sealed unsafe class UiRenderer
         Rlgl.DisableVertexArray();
     }
 
+    /// <summary>Two triangles for each four corners.</summary>
+    public uint Indices => _indices;
+
     public void Draw(UiDrawing drawing, Fit fit)
     {
         ReadOnlySpan<UiVertex> vertices = drawing.Vertices;

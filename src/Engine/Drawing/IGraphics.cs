@@ -26,10 +26,20 @@ public interface IGraphics
 /// <param name="Top">From the base line up to its top edge.</param>
 public sealed record GlyphPicture(int Width, int Height, int Left, int Top, byte[] Coverage);
 
+/// <summary>How much work a picture may cost. Names and order are those that the player's settings keep.</summary>
+public enum Quality
+{
+    Low,
+    Medium,
+    High,
+}
+
 /// <summary>The device in use. Null in tests, tools and simulations: then nothing is drawn and all else works.</summary>
 public static class Graphics
 {
     public static IGraphics? Device { get; set; }
+
+    public static Quality Quality { get; set; } = Quality.High;
 
     /// <summary>Most pictures a second.</summary>
     public static int FrameRate { get; set; } = 60;

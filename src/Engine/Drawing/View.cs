@@ -27,6 +27,9 @@ public sealed class View
 
     public Light Light { get; set; } = Light.Battle;
 
+    /// <summary>Seconds by which the water's swell has moved.</summary>
+    public float Time { get; set; }
+
     public List<MeshItem> Meshes { get; } = [];
 
     public List<GlowQuad> Glows { get; } = [];
@@ -50,5 +53,20 @@ public readonly record struct MeshItem(Mesh Mesh, Matrix4x4 Place, Vector4[] Pal
 /// <param name="TileLength">A whole number of waves fits into it.</param>
 public readonly record struct MeshLook(float SoftEdge = 0, float Wave = 0, float TileLength = 1);
 
-/// <summary>A soft quad of light or smoke: its brightness falls off from the middle of its texture coordinates.</summary>
-public readonly record struct GlowQuad(Vector3 A, Vector3 B, Vector3 C, Vector3 D, Vector2 UvA, Vector2 UvB, Vector2 UvC, Vector2 UvD, uint ColourStart, uint ColourEnd, bool Adds);
+public enum GlowShape : byte
+{
+    /// <summary>Added to what is there.</summary>
+    Light,
+
+    /// <summary>Covers what is there.</summary>
+    Smoke,
+
+    /// <summary>A faceted ball, lit by the sun, that melts away at its rim.</summary>
+    Ball,
+}
+
+/// <summary>
+/// A soft quad: its strength falls off from the middle of its texture coordinates to where their length is 1. The first
+/// two corners have the start's colour, the others the end's.
+/// </summary>
+public readonly record struct GlowQuad(Vector3 A, Vector3 B, Vector3 C, Vector3 D, Vector2 UvA, Vector2 UvB, Vector2 UvC, Vector2 UvD, uint ColourStart, uint ColourEnd, GlowShape Shape);

@@ -1,0 +1,68 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Zentor.Engine.Raylib;
+
+/// <summary>Draws soft light and smoke in one call.</summary>
+internal sealed unsafe class GlowRenderer
+{
+    private const int MostQuads = 16384;
+
+    [StructLayout(LayoutKind.Sequential)]
+    private readonly record struct Corner(Vector3 Position, Vector2 Uv, float Shape, uint Colour);
+
+    private readonly ShaderProgram _shader = new("glow.vert", "glow.frag");
+    private readonly Corner[] _corners = new Corner[MostQuads * 4];
+    private readonly int _seen;
+    private readonly uint _array, _buffer;
+
+    public GlowRenderer(uint indices)
+    {
+        _seen = _shader.Find("seen");
+        _array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_array);
+        _buffer = Rlgl.LoadVertexBuffer(null, _corners.Length * sizeof(Corner), true);
+        Rlgl.EnableVertexBufferElement(indices);
+        Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(Corner), 0);
+        Rlgl.SetVertexAttribute(1, 3, Rlgl.FLOAT, false, sizeof(Corner), 12);
+        Rlgl.SetVertexAttribute(2, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Corner), 24);
+        for (uint i = 0; i < 3; i++)
+            Rlgl.EnableVertexAttribute(i);
+        Rlgl.DisableVertexArray();
+    }
+
+    /// <summary>What covers first, then what shines.</summary>
+    public void Draw(List<GlowQuad> glows, in Matrix4x4 seen)
+    {
+        if (glows.Count == 0)
+            return;
+        int corners = 0;
+        Take(covers: true);
+        Take(covers: false);
+
+        Rlgl.EnableVertexArray(_array);
+        fixed (Corner* first = _corners)
+            Rlgl.UpdateVertexBuffer(_buffer, first, corners * sizeof(Corner), 0);
+        _shader.Use();
+        ShaderProgram.Set(_seen, seen);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DrawVertexArrayElements(0, corners / 4 * 6, null);
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.DisableVertexArray();
+
+        void Take(bool covers)
+        {
+            foreach (ref readonly GlowQuad quad in CollectionsMarshal.AsSpan(glows))
+            {
+                if (quad.Shape != GlowShape.Light != covers || corners == _corners.Length)
+                    continue;
+                float shape = (float)quad.Shape;
+                _corners[corners++] = new Corner(quad.A, quad.UvA, shape, quad.ColourStart);
+                _corners[corners++] = new Corner(quad.B, quad.UvB, shape, quad.ColourStart);
+                _corners[corners++] = new Corner(quad.C, quad.UvC, shape, quad.ColourEnd);
+                _corners[corners++] = new Corner(quad.D, quad.UvD, shape, quad.ColourEnd);
+            }
+        }
+    }
+}

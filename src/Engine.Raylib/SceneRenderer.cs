@@ -1,0 +1,151 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Zentor.Engine.Raylib;
+
+/// <summary>
+/// Draws what a camera sees: the sun's shadows, solid things, see-through things, light and smoke. The world is
+/// left-handed and stays so down to the picture; only what counts as a front turns round, here.
+/// </summary>
+internal sealed class SceneRenderer
+{
+    public const int ShadowSlot = 1;
+
+    private const int CullFront = 0, CullBack = 1;
+
+    private readonly Dictionary<(int Taps, bool PerPixel), LitProgram> _lit = [];
+    private readonly ShaderProgram _shell = new("shell.vert", "shell.frag");
+    private readonly int _shellSeen, _shellWidth, _shellColour;
+    private readonly ShadowMap _shadows = new();
+    private readonly GlowRenderer _glow;
+    private readonly List<(float Order, int Item)> _solid = [], _ground = [], _sheer = [];
+
+    public SceneRenderer(uint quadIndices)
+    {
+        _glow = new GlowRenderer(quadIndices);
+        _shellSeen = _shell.Find("seen");
+        _shellWidth = _shell.Find("width");
+        _shellColour = _shell.Find("colour");
+    }
+
+    /// <summary>The largest of the three scales: enough for spheres round things.</summary>
+    public static float ScaleOf(in Matrix4x4 place) => MathF.Sqrt(MathF.Max(
+        new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
+        MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared())));
+
+    /// <param name="begin">Makes the view's own picture the current one again after the shadows were drawn.</param>
+    public void Draw(View view, float shape, bool upsideDown, Action begin)
+    {
+        Quality quality = Engine.Graphics.Quality;
+        Matrix4x4 seen = Projection.Of(view, shape);
+        if (upsideDown)
+            seen *= Matrix4x4.CreateScale(1, -1, 1);
+        // A left-handed world shows its fronts clockwise, which OpenGL calls backs; a picture upside down turns them once more.
+        (int back, int front) = upsideDown ? (CullBack, CullFront) : (CullFront, CullBack);
+
+        bool shadows = view.Light.ShadowReach > 0;
+        int taps = !shadows ? 0 : quality == Quality.High ? 9 : 1;
+        Matrix4x4 sun = Matrix4x4.Identity;
+        if (shadows)
+        {
+            Rlgl.SetCullFace(CullFront);
+            sun = _shadows.Draw(view.Light, view.Meshes, quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 });
+        }
+
+        begin();
+        if (shadows)
+            _shadows.Bind();
+        Sort(view, new Frustum(seen));
+        ReadOnlySpan<MeshItem> items = CollectionsMarshal.AsSpan(view.Meshes);
+        var frustum = new Frustum(seen);
+
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableColorBlend();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.SetCullFace(back);
+        LitProgram lit = Lit(taps, quality == Quality.High);
+        lit.Begin(view, seen, sun);
+
+        // What flies is above the ground: drawn first, it spares the ground behind it.
+        DrawLit(_solid, items);
+        DrawShells(items);
+        lit.Begin(view, seen, sun);
+        DrawLit(_ground, items);
+
+        // See-through things leave the depth alone, so that they melt into each other.
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableDepthMask();
+        DrawLit(_sheer, items);
+        Rlgl.DisableVertexArray();
+        _glow.Draw(view.Glows, seen);
+        Rlgl.EnableDepthMask();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+
+        void DrawLit(List<(float, int Item)> list, ReadOnlySpan<MeshItem> items)
+        {
+            foreach ((_, int index) in list)
+            {
+                ref readonly MeshItem item = ref items[index];
+                bool mirrored = item.Place.GetDeterminant() < 0;
+                lit.Set(item, view.Time, mirrored);
+                if (mirrored)
+                    Rlgl.SetCullFace(front);
+                DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, ScaleOf(item.Place));
+                if (mirrored)
+                    Rlgl.SetCullFace(back);
+            }
+        }
+
+        void DrawShells(ReadOnlySpan<MeshItem> items)
+        {
+            if (view.Light.RimWidth <= 0)
+                return;
+            Rlgl.SetCullFace(front);
+            _shell.Use();
+            foreach ((_, int index) in _solid)
+            {
+                ref readonly MeshItem item = ref items[index];
+                if (item.Place.GetDeterminant() < 0)
+                    continue;
+                float scale = ScaleOf(item.Place);
+                ShaderProgram.Set(_shellSeen, item.Place * seen);
+                ShaderProgram.Set(_shellWidth, view.Light.RimWidth / scale);
+                ShaderProgram.Set(_shellColour, item.Rim!.Value);
+                DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, scale);
+            }
+
+            Rlgl.SetCullFace(back);
+        }
+    }
+
+    private void Sort(View view, in Frustum frustum)
+    {
+        _solid.Clear();
+        _ground.Clear();
+        _sheer.Clear();
+        ReadOnlySpan<MeshItem> items = CollectionsMarshal.AsSpan(view.Meshes);
+        for (int i = 0; i < items.Length; i++)
+        {
+            ref readonly MeshItem item = ref items[i];
+            DeviceMesh mesh = DeviceMesh.Of(item.Mesh);
+            Vector3 centre = Vector3.Transform(mesh.Centre, item.Place);
+            if (item.Opacity <= 0 || !frustum.Sees(centre, mesh.Radius * ScaleOf(item.Place)))
+                continue;
+            if (item.Opacity < 1 || item.Look.SoftEdge > 0)
+                _sheer.Add((item.Place.M42, i)); // the lowest first
+            else if (item.Rim != null)
+                _solid.Add((Vector3.DistanceSquared(centre, view.Eye), i));
+            else
+                _ground.Add((0, i));
+        }
+
+        _solid.Sort();
+        _sheer.Sort();
+    }
+
+    private LitProgram Lit(int taps, bool perPixel) =>
+        _lit.TryGetValue((taps, perPixel), out LitProgram? program) ? program : _lit[(taps, perPixel)] = new LitProgram(taps, perPixel);
+}

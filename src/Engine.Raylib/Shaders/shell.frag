@@ -1,0 +1,8 @@
+#version 330
+uniform vec3 colour;
+out vec4 result;
+
+void main()
+{
+    result = vec4(colour, 1.0);
+}
