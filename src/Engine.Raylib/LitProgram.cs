@@ -57,6 +57,8 @@ internal sealed class LitProgram
         ShaderProgram.Set(_shadow, SceneRenderer.ShadowSlot);
     }
 
+    public void Use() => _shader.Use();
+
     public void Set(in MeshItem item, float time, bool mirrored)
     {
         ShaderProgram.Set(_model, item.Place);

@@ -63,14 +63,14 @@ public sealed unsafe class RaylibGraphics : IGraphics
     private void Render()
     {
         Rlgl.DisableScissorTest();
-        foreach (View view in _lastViews)
-            if (view.Target != null)
-                Draw(view);
+        for (int i = 0; i < _lastViews.Count; i++)
+            if (_lastViews[i].Target != null)
+                Draw(_lastViews[i]);
         Rlgl.ClearColor(5, 9, 16, 255);
         Rlgl.ClearScreenBuffers();
-        foreach (View view in _lastViews)
-            if (view.Target == null)
-                Draw(view);
+        for (int i = 0; i < _lastViews.Count; i++)
+            if (_lastViews[i].Target == null)
+                Draw(_lastViews[i]);
         Rlgl.Viewport(Fit.X, Fit.Y, Fit.Width, Fit.Height);
         _ui.Draw(_lastUi, Fit);
     }
@@ -80,26 +80,23 @@ public sealed unsafe class RaylibGraphics : IGraphics
         (int X, int Y, int Width, int Height) place = view.Target is { } target ? (0, 0, target.Width, target.Height) : Fit.ToPixels(view.Place);
         if (place.Width <= 0 || place.Height <= 0)
             return;
-        _scene.Draw(view, place.Width / (float)place.Height, view.Target != null, Begin);
+        _scene.DrawShadows(view);
+        if (view.Target != null)
+        {
+            DeviceTarget.Of(view.Target).Use();
+            Rlgl.ClearColor(0, 0, 0, 0);
+            Rlgl.ClearScreenBuffers();
+        }
+
+        Rlgl.Viewport(place.X, place.Y, place.Width, place.Height);
+        DrawBackground(view.Background, upsideDown: view.Target != null);
+        _scene.Draw(view, place.Width / (float)place.Height, upsideDown: view.Target != null);
         if (view.Target != null)
             Rlgl.DisableFramebuffer();
-
-        void Begin()
-        {
-            if (view.Target is { } target)
-            {
-                DeviceTarget.Of(target).Use();
-                Rlgl.ClearColor(0, 0, 0, 0);
-                Rlgl.ClearScreenBuffers();
-            }
-
-            Rlgl.Viewport(place.X, place.Y, place.Width, place.Height);
-            DrawBackground(view.Background);
-        }
     }
 
     /// <summary>Bands that run into each other, from the top of the picture to its bottom.</summary>
-    private void DrawBackground(Colour[] colours)
+    private void DrawBackground(Colour[] colours, bool upsideDown)
     {
         if (colours.Length == 0)
             return;
@@ -108,6 +105,8 @@ public sealed unsafe class RaylibGraphics : IGraphics
         for (int i = 0; i < bands; i++)
         {
             float top = Screen.Height * (1 - i / (float)bands), bottom = Screen.Height * (1 - (i + 1f) / bands);
+            if (upsideDown)
+                (top, bottom) = (Screen.Height - top, Screen.Height - bottom);
             uint above = colours[i].Packed, below = colours[Math.Min(i + 1, colours.Length - 1)].Packed;
             _background.Quad(null, UiShade.Plain, new(new(0, bottom), default, below), new(new(0, top), default, above),
                 new(new(Screen.Width, top), default, above), new(new(Screen.Width, bottom), default, below));

@@ -12,7 +12,7 @@ internal sealed class SceneRenderer
 {
     public const int ShadowSlot = 1;
 
-    private const int CullFront = 0, CullBack = 1;
+    private const int CullFront = 0, CullBack = 1; // the library's own numbers
 
     private readonly Dictionary<(int Taps, bool PerPixel), LitProgram> _lit = [];
     private readonly ShaderProgram _shell = new("shell.vert", "shell.frag");
@@ -20,6 +20,9 @@ internal sealed class SceneRenderer
     private readonly ShadowMap _shadows = new();
     private readonly GlowRenderer _glow;
     private readonly List<(float Order, int Item)> _solid = [], _ground = [], _sheer = [];
+    private Matrix4x4 _sun = Matrix4x4.Identity;
+    private bool _shadowed;
+    private int _cullBacks, _cullFronts;
 
     public SceneRenderer(uint quadIndices)
     {
@@ -34,91 +37,92 @@ internal sealed class SceneRenderer
         new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
         MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared())));
 
-    /// <param name="begin">Makes the view's own picture the current one again after the shadows were drawn.</param>
-    public void Draw(View view, float shape, bool upsideDown, Action begin)
+    /// <summary>Comes before <see cref="Draw"/>, since it draws to a picture of its own.</summary>
+    public void DrawShadows(View view)
+    {
+        _shadowed = view.Light.ShadowReach != Vector2.Zero;
+        if (!_shadowed)
+            return;
+        Rlgl.SetCullFace(CullFront);
+        _sun = _shadows.Draw(view.Light, view.Meshes, Engine.Graphics.Quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 });
+    }
+
+    public void Draw(View view, float shape, bool upsideDown)
     {
         Quality quality = Engine.Graphics.Quality;
         Matrix4x4 seen = Projection.Of(view, shape);
         if (upsideDown)
             seen *= Matrix4x4.CreateScale(1, -1, 1);
         // A left-handed world shows its fronts clockwise, which OpenGL calls backs; a picture upside down turns them once more.
-        (int back, int front) = upsideDown ? (CullBack, CullFront) : (CullFront, CullBack);
-
-        bool shadows = view.Light.ShadowReach > 0;
-        int taps = !shadows ? 0 : quality == Quality.High ? 9 : 1;
-        Matrix4x4 sun = Matrix4x4.Identity;
-        if (shadows)
-        {
-            Rlgl.SetCullFace(CullFront);
-            sun = _shadows.Draw(view.Light, view.Meshes, quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 });
-        }
-
-        begin();
-        if (shadows)
-            _shadows.Bind();
-        Sort(view, new Frustum(seen));
-        ReadOnlySpan<MeshItem> items = CollectionsMarshal.AsSpan(view.Meshes);
+        (_cullBacks, _cullFronts) = upsideDown ? (CullBack, CullFront) : (CullFront, CullBack);
         var frustum = new Frustum(seen);
+        Sort(view, frustum);
+        if (_shadowed)
+            _shadows.Bind();
 
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.EnableBackfaceCulling();
-        Rlgl.SetCullFace(back);
-        LitProgram lit = Lit(taps, quality == Quality.High);
-        lit.Begin(view, seen, sun);
+        Rlgl.SetCullFace(_cullBacks);
+        LitProgram lit = Lit(!_shadowed ? 0 : quality == Quality.High ? 9 : 1, quality == Quality.High);
+        lit.Begin(view, seen, _sun);
 
         // What flies is above the ground: drawn first, it spares the ground behind it.
-        DrawLit(_solid, items);
-        DrawShells(items);
-        lit.Begin(view, seen, sun);
-        DrawLit(_ground, items);
+        Draw(view, _solid, lit, frustum);
+        if (view.Light.RimWidth > 0 && _solid.Count > 0)
+        {
+            DrawShells(view, seen, frustum);
+            lit.Use();
+        }
+
+        Draw(view, _ground, lit, frustum);
 
         // See-through things leave the depth alone, so that they melt into each other.
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
-        DrawLit(_sheer, items);
+        Draw(view, _sheer, lit, frustum);
         Rlgl.DisableVertexArray();
         _glow.Draw(view.Glows, seen);
         Rlgl.EnableDepthMask();
         Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
 
-        void DrawLit(List<(float, int Item)> list, ReadOnlySpan<MeshItem> items)
+    private void Draw(View view, List<(float, int Item)> list, LitProgram lit, in Frustum frustum)
+    {
+        ReadOnlySpan<MeshItem> items = CollectionsMarshal.AsSpan(view.Meshes);
+        foreach ((_, int index) in list)
         {
-            foreach ((_, int index) in list)
-            {
-                ref readonly MeshItem item = ref items[index];
-                bool mirrored = item.Place.GetDeterminant() < 0;
-                lit.Set(item, view.Time, mirrored);
-                if (mirrored)
-                    Rlgl.SetCullFace(front);
-                DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, ScaleOf(item.Place));
-                if (mirrored)
-                    Rlgl.SetCullFace(back);
-            }
+            ref readonly MeshItem item = ref items[index];
+            bool mirrored = item.Place.GetDeterminant() < 0;
+            lit.Set(item, view.Time, mirrored);
+            if (mirrored)
+                Rlgl.SetCullFace(_cullFronts);
+            DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, ScaleOf(item.Place));
+            if (mirrored)
+                Rlgl.SetCullFace(_cullBacks);
+        }
+    }
+
+    private void DrawShells(View view, in Matrix4x4 seen, in Frustum frustum)
+    {
+        Rlgl.SetCullFace(_cullFronts);
+        _shell.Use();
+        ReadOnlySpan<MeshItem> items = CollectionsMarshal.AsSpan(view.Meshes);
+        foreach ((_, int index) in _solid)
+        {
+            ref readonly MeshItem item = ref items[index];
+            if (item.Place.GetDeterminant() < 0)
+                continue;
+            float scale = ScaleOf(item.Place);
+            ShaderProgram.Set(_shellSeen, item.Place * seen);
+            ShaderProgram.Set(_shellWidth, view.Light.RimWidth / scale);
+            ShaderProgram.Set(_shellColour, item.Rim!.Value);
+            DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, scale);
         }
 
-        void DrawShells(ReadOnlySpan<MeshItem> items)
-        {
-            if (view.Light.RimWidth <= 0)
-                return;
-            Rlgl.SetCullFace(front);
-            _shell.Use();
-            foreach ((_, int index) in _solid)
-            {
-                ref readonly MeshItem item = ref items[index];
-                if (item.Place.GetDeterminant() < 0)
-                    continue;
-                float scale = ScaleOf(item.Place);
-                ShaderProgram.Set(_shellSeen, item.Place * seen);
-                ShaderProgram.Set(_shellWidth, view.Light.RimWidth / scale);
-                ShaderProgram.Set(_shellColour, item.Rim!.Value);
-                DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, scale);
-            }
-
-            Rlgl.SetCullFace(back);
-        }
+        Rlgl.SetCullFace(_cullBacks);
     }
 
     private void Sort(View view, in Frustum frustum)

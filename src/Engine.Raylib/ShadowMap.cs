@@ -22,12 +22,12 @@ internal sealed unsafe class ShadowMap
         Vector3 ahead = -Vector3.Normalize(light.SunWay);
         Vector3 right = Vector3.Normalize(Vector3.Cross(MathF.Abs(ahead.Z) > 0.99f ? Vector3.UnitY : Vector3.UnitZ, ahead));
         Vector3 up = Vector3.Cross(ahead, right), eye = light.ShadowMiddle - ahead * Above;
-        float wide = 2 / light.ShadowReach, deep = 2 / Depth;
+        float wide = 2 / light.ShadowReach.X, tall = 2 / light.ShadowReach.Y, deep = 2 / Depth;
         var seen = new Matrix4x4(
-            right.X * wide, up.X * wide, ahead.X * deep, 0,
-            right.Y * wide, up.Y * wide, ahead.Y * deep, 0,
-            right.Z * wide, up.Z * wide, ahead.Z * deep, 0,
-            -Vector3.Dot(right, eye) * wide, -Vector3.Dot(up, eye) * wide, -Vector3.Dot(ahead, eye) * deep - 1, 1);
+            right.X * wide, up.X * tall, ahead.X * deep, 0,
+            right.Y * wide, up.Y * tall, ahead.Y * deep, 0,
+            right.Z * wide, up.Z * tall, ahead.Z * deep, 0,
+            -Vector3.Dot(right, eye) * wide, -Vector3.Dot(up, eye) * tall, -Vector3.Dot(ahead, eye) * deep - 1, 1);
 
         Rlgl.EnableFramebuffer(_frame);
         Rlgl.Viewport(0, 0, _size, _size);

@@ -24,10 +24,10 @@ public sealed record Light
     /// <summary>Most that distance and depth may take away.</summary>
     public Vector2 Haze { get; init; } = new(0.75f, 0.25f);
 
-    /// <summary>Side of the square round its middle that gets shadows; 0 for none.</summary>
-    public float ShadowReach { get; init; } = 46;
+    /// <summary>Width and length of the ground that gets shadows; zero for none. The less, the sharper they are.</summary>
+    public Vector2 ShadowReach { get; init; } = new(22, 38);
 
-    public Vector3 ShadowMiddle { get; init; } = new(0, 0, 4);
+    public Vector3 ShadowMiddle { get; init; } = new(0, -3.5f, 6);
 
     public static Light Battle { get; } = new();
 
@@ -42,7 +42,7 @@ public sealed record Light
         Rim = Of("#BFE6FF", 1.1f),
         RimWidth = 0.0032f,
         Haze = Vector2.Zero,
-        ShadowReach = 8,
+        ShadowReach = new Vector2(7),
         ShadowMiddle = Vector3.Zero,
     };
 

@@ -136,7 +136,7 @@ public sealed class SceneObject : ILifetime
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             UILayout.Mark(this);
-            UiChanges.Mark();
+            UiChanges.Mark(this);
         }
     }
 
@@ -249,7 +249,7 @@ public sealed class SceneObject : ILifetime
         SetScene(parent?.Scene ?? Scenes.Active);
         Siblings.Add(this);
         Transform.ParentChanged();
-        UiChanges.Mark();
+        UiChanges.Mark(this);
         Refresh();
         UILayout.Mark(this);
         return this;
@@ -261,7 +261,7 @@ public sealed class SceneObject : ILifetime
         UILayout.Mark(this);
         Siblings.Remove(this);
         Parent = null;
-        UiChanges.Mark();
+        UiChanges.Mark(this);
     }
 
     internal void MoveTo(Scene scene)
@@ -287,7 +287,7 @@ public sealed class SceneObject : ILifetime
         bool active = _activeSelf && !_asleep && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);
         if (active == ActiveInHierarchy)
             return;
-        UiChanges.Mark();
+        UiChanges.Mark(this);
         SetFlags(active);
         Notify(active);
     }

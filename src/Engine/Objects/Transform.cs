@@ -129,7 +129,7 @@ public class Transform
     private protected virtual void MarkDirty()
     {
         _dirty = true;
-        UiChanges.Mark();
+        UiChanges.Mark(Object);
         IReadOnlyList<SceneObject> children = Object.Children;
         for (int i = 0; i < children.Count; i++)
             if (!children[i].Transform._dirty)

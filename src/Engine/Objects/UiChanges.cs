@@ -9,4 +9,11 @@ public static class UiChanges
     public static int Version { get; private set; }
 
     public static void Mark() => Version++;
+
+    /// <summary>An object of the 3D world changes nothing here.</summary>
+    internal static void Mark(SceneObject what)
+    {
+        if (what.Transform is RectTransform)
+            Version++;
+    }
 }

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>Draws soft shapes into a view: all flames, shots, sparks and smoke are made of these.</summary>
+public static class GlowPen
+{
+    /// <summary>A ball of light or smoke that faces the eye.</summary>
+    public static void Disc(this View view, Vector3 at, float radius, Colour colour, GlowShape shape = GlowShape.Light)
+    {
+        if (colour.A <= 0)
+            return;
+        Vector3 towards = view.Eye - at;
+        Vector3 side = Vector3.Normalize(Vector3.Cross(towards, MathF.Abs(towards.X) + MathF.Abs(towards.Y) < 1e-4f ? Vector3.UnitY : Vector3.UnitZ)) * radius;
+        Vector3 up = Vector3.Normalize(Vector3.Cross(side, towards)) * radius;
+        uint packed = colour.Packed;
+        view.Glows.Add(new GlowQuad(at - side - up, at + side - up, at + side + up, at - side + up,
+            new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), packed, packed, shape));
+    }
+
+    /// <summary>A stretched ball: shots and sparks.</summary>
+    public static void Streak(this View view, Vector3 from, Vector3 to, float width, Colour colour)
+    {
+        if (colour.A <= 0)
+            return;
+        Vector3 side = Side(view, from, to) * width / 2;
+        uint packed = colour.Packed;
+        view.Glows.Add(new GlowQuad(from - side, from + side, to + side, to - side,
+            new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), packed, packed, GlowShape.Light));
+    }
+
+    /// <summary>A ribbon with soft edges through the given points: trails, flames, rings.</summary>
+    public static void Ribbon(this View view, ReadOnlySpan<RibbonPoint> points, GlowShape shape = GlowShape.Light)
+    {
+        for (int i = 1; i < points.Length; i++)
+        {
+            RibbonPoint a = points[i - 1], b = points[i];
+            if (a.Colour.A <= 0 && b.Colour.A <= 0)
+                continue;
+            Vector3 before = Side(view, points[Math.Max(i - 2, 0)].At, b.At) * a.Width / 2;
+            Vector3 after = Side(view, a.At, points[Math.Min(i + 1, points.Length - 1)].At) * b.Width / 2;
+            uint start = a.Colour.Packed, end = b.Colour.Packed;
+            // Two halves with the bright line between them: the width may change without the light bending.
+            view.Glows.Add(new GlowQuad(a.At - before, a.At, b.At, b.At - after, new(0, 1), new(0, 0), new(0, 0), new(0, 1), start, end, shape));
+            view.Glows.Add(new GlowQuad(a.At, a.At + before, b.At + after, b.At, new(0, 0), new(0, 1), new(0, 1), new(0, 0), start, end, shape));
+        }
+    }
+
+    /// <summary>A ring that lies flat.</summary>
+    public static void Ring(this View view, Vector3 at, float radius, float width, Colour colour)
+    {
+        const int corners = 32;
+        if (colour.A <= 0)
+            return;
+        Span<RibbonPoint> points = stackalloc RibbonPoint[corners + 1];
+        for (int i = 0; i <= corners; i++)
+        {
+            (float sine, float cosine) = MathF.SinCos(i * MathF.Tau / corners);
+            points[i] = new RibbonPoint(at + new Vector3(cosine, 0, sine) * radius, width, colour);
+        }
+
+        view.Ribbon(points);
+    }
+
+    private static Vector3 Side(View view, Vector3 from, Vector3 to)
+    {
+        Vector3 side = Vector3.Cross(to - from, view.Eye - from);
+        return side.LengthSquared() < 1e-9f ? Vector3.UnitX : Vector3.Normalize(side);
+    }
+}
+
+public readonly record struct RibbonPoint(Vector3 At, float Width, Colour Colour);

@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>Shows a model in one of its liveries, with whatever moves on it.</summary>
+public sealed class ModelVisual : Visual
+{
+    private const float DegreesPerSecond = 1400;
+
+    private string? _skin;
+    private Model? _model;
+    private ModelSkin? _paint;
+
+    public Model? Model
+    {
+        get => _model;
+        set
+        {
+            _model = value;
+            _paint = value?.Skin(_skin);
+        }
+    }
+
+    /// <summary>Null or unknown for the model's own.</summary>
+    public string? Skin
+    {
+        get => _skin;
+        set
+        {
+            _skin = value;
+            _paint = _model?.Skin(value);
+        }
+    }
+
+    /// <summary>Shows landing gear.</summary>
+    public bool Parked { get; set; }
+
+    /// <summary>Where turrets look: degrees to the right of the model's own nose.</summary>
+    public float Aim { get; set; }
+
+    /// <summary>1 for rotors at full speed.</summary>
+    public float Spin { get; set; } = 1;
+
+    /// <summary>0 to 1: white-hot after a hit.</summary>
+    public float Flash { get; set; }
+
+    public float Opacity { get; set; } = 1;
+
+    public bool CastsShadow { get; set; } = true;
+
+    /// <summary>Draws it upside down once more below this height of the world, for a floor that mirrors.</summary>
+    public float? MirrorHeight { get; set; }
+
+    /// <summary>Where a named point of the model lies in the world; the object's own place when there is none.</summary>
+    public Vector3 PointOf(string mount) =>
+        _model != null && _model.Mounts.TryGetValue(mount, out ModelMount found) ? Transform.ToWorld(found.Position) : Transform.Position;
+
+    protected internal override void Draw(View view)
+    {
+        if (_model == null || _paint == null || Opacity <= 0)
+            return;
+        Matrix4x4 place = Transform.LocalToWorld;
+        Draw(view, place, CastsShadow);
+        if (MirrorHeight is { } height)
+            Draw(view, place * new Matrix4x4(1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, 0, 2 * height, 0, 1), false);
+    }
+
+    private void Draw(View view, in Matrix4x4 place, bool castsShadow)
+    {
+        IReadOnlyList<ModelPiece> pieces = _model!.Pieces;
+        for (int i = 0; i < pieces.Count; i++)
+        {
+            ModelPiece piece = pieces[i];
+            if (piece.Moves == "gear" && !Parked)
+                continue;
+            float turn = piece.Moves switch { "aim" => Aim, "spin" => view.Time * DegreesPerSecond * Spin + piece.Pivot.X * 50, _ => 0 };
+            Matrix4x4 own = Matrix4x4.CreateRotationY(turn % 360 * MathF.PI / 180);
+            own.Translation = piece.Pivot;
+            view.Meshes.Add(new MeshItem(piece.Mesh, own * place, _paint!.Palette, _paint.Rim, Opacity, Flash, castsShadow, _model.Look));
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+/// <summary>Smoke that widens and thins behind its object, with a fiery start.</summary>
+public sealed class Trail : Visual, ILateUpdated
+{
+    private const int MostPoints = 32;
+
+    private readonly Vector3[] _path = new Vector3[MostPoints];
+    private readonly double[] _times = new double[MostPoints];
+    private int _count;
+    private int _newest;
+
+    public Colour Smoke { get; set; } = Colour.Parse("#AEBBCB");
+
+    /// <summary>Without opacity for smoke alone.</summary>
+    public Colour Fire { get; set; } = Colour.Parse("#FFB547");
+
+    public float Width { get; set; } = 0.17f;
+
+    /// <summary>Seconds until the smoke is gone.</summary>
+    public float Lifetime { get; set; } = 0.9f;
+
+    /// <summary>Added to every point of the path for each second: ground that scrolls takes the smoke along.</summary>
+    public Vector3 Drift { get; set; }
+
+    /// <summary>Begins anew, for an object that is used again elsewhere.</summary>
+    public void Restart() => _count = 0;
+
+    public void LateUpdate()
+    {
+        if (Drift != Vector3.Zero)
+            for (int i = 0; i < _count; i++)
+                _path[(_newest - i + MostPoints) % MostPoints] += Drift * Time.Delta;
+        if (_count > 0 && Time.Now - _times[_newest] < Lifetime / (MostPoints - 2))
+            return;
+        _newest = (_newest + 1) % MostPoints;
+        _path[_newest] = Transform.Position;
+        _times[_newest] = Time.Now;
+        _count = Math.Min(_count + 1, MostPoints);
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Restart();
+    }
+
+    protected internal override void Draw(View view)
+    {
+        Span<RibbonPoint> smoke = stackalloc RibbonPoint[MostPoints + 1];
+        Span<RibbonPoint> fire = stackalloc RibbonPoint[MostPoints + 1];
+        smoke[0] = new RibbonPoint(Transform.Position, Width * 0.5f, Smoke.Faded(0.2f));
+        fire[0] = new RibbonPoint(Transform.Position, Width * 1.2f, Fire.Faded(0.9f));
+        int points = 1, burning = 1;
+        for (int i = 0; i < _count; i++)
+        {
+            int index = (_newest - i + MostPoints) % MostPoints;
+            float age = (float)(Time.Now - _times[index]) / Lifetime;
+            if (age >= 1)
+                break;
+            if (Vector3.DistanceSquared(_path[index], smoke[points - 1].At) < 1e-5f)
+                continue;
+            smoke[points++] = new RibbonPoint(_path[index], Width * (0.5f + 2.1f * age), Smoke.Faded(0.8f * (1 - age) * MathF.Min(1, age * 9 + 0.25f)));
+            if (age < 0.25f)
+                fire[burning++] = new RibbonPoint(_path[index], Width * 1.2f, Fire.Faded(0.9f - age * 3.6f));
+        }
+
+        view.Ribbon(smoke[..points], GlowShape.Smoke);
+        view.Ribbon(fire[..burning]);
+        view.Disc(Transform.Position, Width * 2.6f, Fire.Faded(0.8f));
+    }
+}
