@@ -5,6 +5,7 @@ try
 {
     using var loop = new GameLoop();
     using var window = new RaylibWindow("Zentor");
+    using var sound = new RaylibSound();
     window.Run(loop);
     return 0;
 }

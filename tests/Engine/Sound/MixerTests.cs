@@ -1,0 +1,103 @@
+namespace Zentor.Engine.Tests;
+
+public sealed class MixerTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    public void Dispose()
+    {
+        _loop.Dispose();
+        Mixer.Main.Mix(new float[64]); // what was stopped ends here
+    }
+
+    [Fact]
+    public void A_loop_has_no_seam()
+    {
+        AudioSource source = Play(Clip(1000, i => i * 10), loops: true);
+        var heard = new float[300 * 2];
+        for (int at = 0; at < 3000; at += 300)
+        {
+            Mixer.Main.Mix(heard);
+            for (int i = 0; i < 300; i++)
+                Assert.Equal((at + i) % 1000 * 10 / 32768f, heard[i * 2], 1e-5f);
+        }
+
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
+    public void Volume_slides_and_groups_count_too()
+    {
+        AudioSource source = Play(Clip(44100, _ => 16384), loops: true);
+        source.Group = new SoundGroup("test") { Volume = 0.5f };
+        source.Volume = 0.5f;
+        var heard = new float[400];
+        Mixer.Main.Mix(heard);
+        for (int i = 2; i < heard.Length; i += 2)
+            Assert.InRange(heard[i - 2] - heard[i], 0, 0.01f); // a step would click
+        Mixer.Main.Mix(heard);
+        Assert.Equal(0.125f, heard[^1], 1e-4f);
+        source.Mute = true;
+        Mixer.Main.Mix(heard);
+        Mixer.Main.Mix(heard);
+        Assert.Equal(0, heard[^1]);
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
+    public void Without_a_device_sounds_still_end_in_time_and_pauses_hold()
+    {
+        AudioSource once = Play(Clip(44100, _ => 100)), looping = Play(Clip(4410, _ => 100), loops: true), paused = Play(Clip(4410, _ => 100));
+        paused.Pause();
+        _loop.Step(0.6);
+        Assert.True(once.IsPlaying);
+        _loop.Step(0.6);
+        Assert.False(once.IsPlaying);
+        Assert.True(looping.IsPlaying);
+        paused.Play();
+        Assert.True(paused.IsPlaying);
+        looping.Object.SetActive(false);
+        _loop.Step(0.6);
+        Assert.Equal(0, Mixer.Main.Playing);
+    }
+
+    [Fact]
+    public void Too_many_sounds_leave_the_important_ones_audible()
+    {
+        Play(Clip(44100, _ => 8192), loops: true, priority: 0);
+        AudioSource music = Play(Clip(44100, _ => 8192), loops: true, priority: 10);
+        for (int i = 0; i < 100; i++)
+            Play(Clip(44100, _ => 0), loops: true);
+        var heard = new float[64];
+        Mixer.Main.Mix(heard);
+        Assert.Equal(0.5f, heard[^1], 1e-4f);
+        Assert.True(music.IsPlaying);
+    }
+
+    private static AudioSource Play(SoundClip clip, bool loops = false, int priority = 128)
+    {
+        AudioSource source = SceneObject.Create("sound").Add<AudioSource>();
+        (source.Clip, source.Loops, source.Priority) = (clip, loops, priority);
+        source.Play();
+        return source;
+    }
+
+    private static SoundClip Clip(int frames, Func<int, int> sample)
+    {
+        var file = new MemoryStream();
+        using var writer = new BinaryWriter(file);
+        writer.Write("RIFF\0\0\0\0WAVEfmt "u8);
+        writer.Write(16);
+        writer.Write((short)1);
+        writer.Write((short)1);
+        writer.Write(44100);
+        writer.Write(88200);
+        writer.Write((short)2);
+        writer.Write((short)16);
+        writer.Write("data"u8);
+        writer.Write(frames * 2);
+        for (int i = 0; i < frames; i++)
+            writer.Write((short)sample(i));
+        return new SoundClip("test", file.ToArray(), ".wav", frames / 44100f, false);
+    }
+}
