@@ -11,12 +11,15 @@ public sealed class RaylibWindow : IDisposable
     private readonly Stopwatch _clock = Stopwatch.StartNew();
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
+    /// <param name="still">For single pictures: smooth edges, whatever they cost.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
-    public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false)
+    public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {
         DisplayCheck.Run();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        if (still)
+            Rl.SetConfigFlags(ConfigFlags.Msaa4xHint);
         Rl.InitWindow(Math.Max(width, 90), Math.Max(height, 160), title);
         if (!Rl.IsWindowReady())
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");

@@ -1,0 +1,36 @@
+using Zentor.Design;
+using Zentor.Engine;
+
+namespace Zentor.Play;
+
+/// <summary>
+/// The packed content without client and servers: bundles, styles, fonts, design data and texts. Enough for single
+/// windows, tools and tests.
+/// </summary>
+public sealed class LocalContent : IDisposable
+{
+    private readonly FolderAssets _assets = new(ContentFolder.Find());
+
+    /// <param name="language">"en_us", "zh_cn" or "zh_tw".</param>
+    public LocalContent(string language = "en_us")
+    {
+        Assets.Source = _assets;
+        Fonts.Language = language;
+        Styles.Load(_assets.Bundles.SelectMany(bundle => bundle.Entries.Where(entry => entry.Kind == "styles").Select(entry => $"{bundle.Name}/{entry.Name}")));
+        if (Assets.Find<TextAsset>("default/ZentorDocument") is { } document)
+            ZentorDocument.Instance = AllDataSheet.Parser.ParseFrom(document.Bytes);
+        Texts.Source = id => ZentorDocument.Instance?.StringTable.GetValueOrDefault(id) is not { } text ? null : Fonts.Language switch
+        {
+            "zh_cn" => text.ZhCn,
+            "zh_tw" => text.ZhTw,
+            _ => text.EnUs,
+        };
+    }
+
+    public void Dispose()
+    {
+        Texts.Source = null;
+        Assets.Source = null;
+        _assets.Dispose();
+    }
+}
