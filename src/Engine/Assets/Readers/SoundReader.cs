@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Text;
 
 namespace Zentor.Engine;
 
@@ -24,4 +25,14 @@ internal sealed class SoundReader : IAssetReader
         int bytesPerSecond = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(28));
         return new SoundClip(data.Name, file, ".wav", (file.Length - WavHead) / (float)Math.Max(1, bytesPerSecond), loops);
     }
+}
+
+/// <summary>A second name: the bytes are that of the sound itself.</summary>
+internal sealed class SoundNameReader : IAssetReader
+{
+    public string Kind => "soundname";
+
+    public Type Type => typeof(SoundClip);
+
+    public object Read(AssetData data) => data.Need<SoundClip>(Encoding.UTF8.GetString(data.Bytes));
 }

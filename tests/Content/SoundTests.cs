@@ -1,0 +1,52 @@
+using Zentor.Content.Building;
+using Zentor.Content.Sounds;
+using Zentor.Engine;
+
+namespace Zentor.Content.Tests;
+
+/// <summary>Listens to the game's own sounds: a wrong one isn't seen in any source.</summary>
+public sealed class SoundTests
+{
+    [Fact]
+    public void Music_has_no_clashes_parallels_or_empty_bars()
+    {
+        var sources = new SourceTree(Path.GetFullPath(Path.Combine(ContentFolder.Find(), "..", "..", "content")));
+        SourceFile[] pieces = [.. sources.In("sounds").Where(file => file.Path.StartsWith("sounds/music/"))];
+        Assert.NotEmpty(pieces);
+        Assert.All(pieces, piece => Assert.Empty(new Teacher(SoundMaker.ReadPiece(piece)).Remarks()));
+    }
+
+    [Fact]
+    public void Effects_neither_clip_nor_click()
+    {
+        using var assets = new FolderAssets(ContentFolder.Find());
+        Bundle bundle = assets.Bundles.Single(bundle => bundle.Name == "sound");
+        foreach (BundleEntry entry in bundle.Entries.Where(entry => entry.Kind == "sound"))
+        {
+            SoundClip clip = bundle.Find<SoundClip>(entry.Name)!;
+            Assert.InRange(clip.Seconds, 0.04f, 300);
+            if (clip.IsMusic)
+                continue;
+            int channels = BitConverter.ToInt16(clip.File, 22);
+            short[] samples = new short[(clip.File.Length - 44) / 2];
+            Buffer.BlockCopy(clip.File, 44, samples, 0, samples.Length * 2);
+            Assert.InRange(samples.Max(sample => Math.Abs((int)sample)), 500, 32000);
+
+            // A sound that ends dies away; one that loops goes on as steeply as it does elsewhere.
+            int end = samples[^channels], step = Math.Abs(samples[0] - end);
+            int steepest = Enumerable.Range(0, samples.Length - channels).Max(i => Math.Abs(samples[i + channels] - samples[i]));
+            Assert.True(clip.Loops ? step <= steepest : Math.Abs(end) < 300, $"{clip.Name} clicks at its end");
+        }
+    }
+
+    [Fact]
+    public void Mistake_in_a_score_is_reported_with_its_line()
+    {
+        using var content = new ScratchContent();
+        content.Write("sounds/effects/tap.txt", "layer sine hit 1 20\nlevel loud\n");
+        content.Write("sounds/names.txt", "Tap tap\nTop top\n");
+        IReadOnlyList<string> faults = content.Build();
+        Assert.Contains(faults, fault => fault.Contains("tap.txt(2)"));
+        Assert.Contains(faults, fault => fault.Contains("names.txt(2)"));
+    }
+}

@@ -1,0 +1,3 @@
+namespace Zentor.Content.Sounds;
+
+public enum Pass { None, Low, High, Band }

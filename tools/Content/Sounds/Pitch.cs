@@ -1,0 +1,23 @@
+namespace Zentor.Content.Sounds;
+
+/// <summary>Names of notes: C4 is the middle C, number 60.</summary>
+public static class Pitch
+{
+    private static readonly string[] Names = ["C", "C#", "D", "Eb", "E", "F", "F#", "G", "Ab", "A", "Bb", "B"];
+
+    public static string Name(int pitch) => Names[pitch % 12] + (pitch / 12 - 1);
+    public static double Frequency(double pitch) => 440 * Math.Pow(2, (pitch - 69) / 12);
+
+    public static int Parse(string name, Line line)
+    {
+        int end = ClassLength(name);
+        return end > 0 && int.TryParse(name[end..], out int octave)
+            ? Class(name[..end]) + 12 * (octave + 1) : throw line.Error($"'{name}' is not a note");
+    }
+
+    public static int ClassLength(string name) =>
+        name == "" || !"CDEFGAB".Contains(name[0]) ? 0 : name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
+
+    public static int Class(string name) =>
+        ("C D EF G A B".IndexOf(name[0]) + (name.EndsWith('#') ? 1 : name.EndsWith('b') ? 11 : 0)) % 12;
+}

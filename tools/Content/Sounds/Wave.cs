@@ -1,0 +1,3 @@
+namespace Zentor.Content.Sounds;
+
+public enum Wave { Sine, Triangle, Saw, Pulse, Noise }
