@@ -8,7 +8,6 @@ public sealed class LayoutElement : Component
     private Vector2 _min, _preferred = new(-1), _grow;
     private bool _ignore;
 
-    [FromTemplate]
     public Vector2 Min
     {
         get => _min;
@@ -16,7 +15,6 @@ public sealed class LayoutElement : Component
     }
 
     /// <summary>Below 0: the object's own size.</summary>
-    [FromTemplate]
     public Vector2 Preferred
     {
         get => _preferred;
@@ -36,7 +34,6 @@ public sealed class LayoutElement : Component
     }
 
     /// <summary>Its part of the room that is left over, compared with its neighbours'.</summary>
-    [FromTemplate]
     public Vector2 Grow
     {
         get => _grow;
@@ -44,7 +41,6 @@ public sealed class LayoutElement : Component
     }
 
     /// <summary>Stands where it likes and takes no room.</summary>
-    [FromTemplate]
     public bool Ignore
     {
         get => _ignore;

@@ -8,14 +8,12 @@ namespace Zentor.Engine;
 /// </summary>
 public sealed class SizeFitter : Component
 {
-    [FromTemplate]
     public bool Width
     {
         get;
         set => Set(ref field, value);
     }
 
-    [FromTemplate]
     public bool Height
     {
         get;
@@ -23,7 +21,6 @@ public sealed class SizeFitter : Component
     }
 
     /// <summary>Wider content wraps; 0 for no limit.</summary>
-    [FromTemplate]
     public float WidestWidth { get; set; }
 
     protected override void OnEnabled() => UILayout.Join(Object);

@@ -8,7 +8,6 @@ public sealed class UICells : UILayoutGroup
     private Vector2 _cell = new(128);
     private int _columns;
 
-    [FromTemplate]
     public Vector2 Cell
     {
         get => _cell;
@@ -16,7 +15,6 @@ public sealed class UICells : UILayoutGroup
     }
 
     /// <summary>0 for as many as fit.</summary>
-    [FromTemplate]
     public int Columns
     {
         get => _columns;

@@ -11,7 +11,6 @@ public abstract class UILayoutGroup : Component, IContentSize
     private AlignY _alignY;
 
     /// <summary>Left, bottom, right, top.</summary>
-    [FromTemplate]
     public Vector4 Padding
     {
         get => _padding;
@@ -19,7 +18,6 @@ public abstract class UILayoutGroup : Component, IContentSize
     }
 
     /// <summary>Between neighbours, sideways and downwards.</summary>
-    [FromTemplate]
     public Vector2 Gap
     {
         get => _gap;
@@ -27,14 +25,12 @@ public abstract class UILayoutGroup : Component, IContentSize
     }
 
     /// <summary>Where the children stand when there is room to spare.</summary>
-    [FromTemplate]
     public Align Align
     {
         get => _align;
         set => Set(ref _align, value);
     }
 
-    [FromTemplate]
     public AlignY AlignY
     {
         get => _alignY;

@@ -6,7 +6,6 @@ public abstract class UILine(int along) : UILayoutGroup
     private bool _stretch;
 
     /// <summary>Makes all children as high as the row, or as wide as the column.</summary>
-    [FromTemplate]
     public bool Stretch
     {
         get => _stretch;

@@ -32,7 +32,7 @@ public abstract class Component : ILifetime
                 return;
             _enabled = value;
             if (Object != null)
-                Refresh();
+                FollowSwitches();
         }
     }
 
@@ -72,7 +72,7 @@ public abstract class Component : ILifetime
     }
 
     /// <summary>Brings the component in line with its own switch and its object's.</summary>
-    internal void Refresh()
+    internal void FollowSwitches()
     {
         bool run = _enabled && Object.ActiveInHierarchy && !IsDestroyed;
         if (Object.ActiveInHierarchy && !_created && !IsDestroyed)

@@ -150,7 +150,7 @@ public sealed class SceneObject : ILifetime
         _components.Add(component);
         component.Attach(this);
         if (ActiveInHierarchy)
-            component.Refresh();
+            component.FollowSwitches();
         return component;
     }
 
@@ -304,7 +304,7 @@ public sealed class SceneObject : ILifetime
     private void Notify(bool active)
     {
         for (int i = 0; i < _components.Count && ActiveInHierarchy == active; i++)
-            _components[i].Refresh();
+            _components[i].FollowSwitches();
         for (int i = 0; i < _children.Count && ActiveInHierarchy == active; i++)
             if (_children[i].ActiveInHierarchy == active)
                 _children[i].Notify(active);

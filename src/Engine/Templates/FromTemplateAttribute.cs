@@ -1,10 +1,13 @@
 namespace Zentor.Engine;
 
-/// <summary>A field or property that the template fills before the component's created step.</summary>
+/// <summary>
+/// A field or property that the template fills before the component's created step. Public properties need no mark; it
+/// says that the code relies on them.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class FromTemplateAttribute : Attribute
 {
-    /// <summary>The code bears its absence. References must otherwise be set; plain values and properties keep their default.</summary>
+    /// <summary>The code bears its absence. References must otherwise be set; plain values keep their default.</summary>
     public bool Optional { get; init; }
 }
 

@@ -149,7 +149,7 @@ internal sealed class TemplateCompiler(List<string> faults)
         {
             if (name is "text" or "sample" && node.Components.Find(component => component.Type == typeof(UIText)) is { } label)
                 SetText(label, name, text, node.Element);
-            else if (node.FindMember(name) is var (component, member))
+            else if (name != "alpha" && node.FindMember(name) is var (component, member)) // a group fades with all below it
                 SetMember(node, component, member, name, text, node.Element);
             else if (Companions.TryGetValue(name, out var companion))
                 SetMember(node, node.GetOrAdd(companion.Component), TemplateMembers.Of(companion.Component).Find(companion.Member)!, name, text, node.Element);

@@ -43,7 +43,10 @@ internal sealed class TemplateMember(MemberInfo member, int order)
     }
 }
 
-/// <summary>What templates can reach in a class: its marked members with those of its bases, private ones too.</summary>
+/// <summary>
+/// What templates can reach in a class: its marked members, private ones too, and public properties that can be set;
+/// those of its bases included.
+/// </summary>
 internal sealed class TemplateMembers
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -71,7 +74,7 @@ internal sealed class TemplateMembers
                     if (method.GetCustomAttribute<BoundInTemplateAttribute>() != null)
                         _methods.TryAdd(method.Name, method);
                 }
-                else if (member is FieldInfo or PropertyInfo && (marked ? member.GetCustomAttribute<FromTemplateAttribute>() != null : IsPlain(member)))
+                else if (member is FieldInfo or PropertyInfo && (member.GetCustomAttribute<FromTemplateAttribute>() != null || IsOpen(member, marked)))
                 {
                     _members.TryAdd(member.Name, new TemplateMember(member, order++));
                 }
@@ -89,10 +92,11 @@ internal sealed class TemplateMembers
 
     public MethodInfo? FindMethod(string name) => _methods.GetValueOrDefault(name);
 
-    private static bool IsPlain(MemberInfo member) => member switch
+    private static bool IsOpen(MemberInfo member, bool marked) => member switch
     {
-        FieldInfo field => !field.Name.StartsWith('<') && !field.IsInitOnly,
-        PropertyInfo property => property.SetMethod != null,
+        FieldInfo field => !marked && !field.Name.StartsWith('<') && !field.IsInitOnly,
+        PropertyInfo property => property.GetIndexParameters().Length == 0
+            && (property.SetMethod?.IsPublic == true || property.PropertyType.IsAssignableTo(typeof(TemplateEventBase)) && property.GetMethod?.IsPublic == true),
         _ => false,
     };
 }

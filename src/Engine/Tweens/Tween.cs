@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Zentor.Core;
 
 namespace Zentor.Engine;
@@ -139,9 +138,7 @@ public abstract class Tween
         List();
     }
 
-    public TaskAwaiter GetAwaiter() => Task.GetAwaiter();
-
-    /// <summary>Over when the tween reached its goal or was killed.</summary>
+    /// <summary>To await: over when the tween reached its goal or was killed.</summary>
     public Task Task
     {
         get

@@ -8,7 +8,6 @@ public sealed class Canvas : Component
 {
     private int _order;
 
-    [FromTemplate]
     public int Order
     {
         get => _order;

@@ -8,7 +8,6 @@ public sealed class CanvasGroup : Component
     private bool _blocksTouches = true;
 
     /// <summary>0 hides the picture only: the group still takes its room and the pointer.</summary>
-    [FromTemplate]
     public float Alpha
     {
         get => _alpha;
@@ -22,7 +21,6 @@ public sealed class CanvasGroup : Component
     }
 
     /// <summary>False disables the controls below; they still catch the pointer.</summary>
-    [FromTemplate]
     public bool Interactable
     {
         get => _interactable;
@@ -35,7 +33,6 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    [FromTemplate]
     public bool BlocksTouches
     {
         get => _blocksTouches;

@@ -4,7 +4,6 @@ namespace Zentor.Engine;
 public sealed class Mask : Component
 {
     /// <summary>Lets shadows and halos at the edge show.</summary>
-    [FromTemplate]
     public float Margin { get; set; }
 
     protected override void OnEnabled() => UiChanges.Mark();

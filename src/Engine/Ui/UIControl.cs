@@ -20,7 +20,6 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
     private Tween? _tween;
     private float _press; // 0 up, 1 down
 
-    [FromTemplate]
     public bool Interactable
     {
         get => _interactable;
@@ -34,7 +33,6 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
     }
 
     /// <summary>Shows the disabled picture and still takes clicks, to tell why not.</summary>
-    [FromTemplate]
     public bool LooksDisabled
     {
         get => _looksDisabled;
@@ -71,21 +69,16 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
         }
     }
 
-    [FromTemplate(Optional = true)]
     public Sprite? OverSprite { get; set; }
 
-    [FromTemplate(Optional = true)]
     public Sprite? PressedSprite { get; set; }
 
-    [FromTemplate(Optional = true)]
     public Sprite? DisabledSprite { get; set; }
 
     /// <summary>Colour of texts and icons on the control while it is disabled.</summary>
-    [FromTemplate(Optional = true)]
     public Colour? DisabledInk { get; set; }
 
     /// <summary>How far it gives way under a finger. With a pressed picture only what stands on it moves.</summary>
-    [FromTemplate]
     public float Sink { get; set; }
 
     /// <summary>The picture that shows the states: the first graphic of the object.</summary>

@@ -9,7 +9,6 @@ public abstract class UIGraphic : Component
     private Colour _tint = Colour.White;
     private UiShade _shade;
 
-    [FromTemplate]
     public Colour Colour
     {
         get => _colour;
@@ -40,7 +39,6 @@ public abstract class UIGraphic : Component
     }
 
     /// <summary>Plain, grey or glowing.</summary>
-    [FromTemplate]
     public UiShade Shade
     {
         get => _shade;
@@ -48,7 +46,6 @@ public abstract class UIGraphic : Component
     }
 
     /// <summary>Whether the rectangle catches the pointer. What doesn't lets it through to whatever lies below.</summary>
-    [FromTemplate]
     public bool Touch
     {
         get;
@@ -56,7 +53,6 @@ public abstract class UIGraphic : Component
     } = true;
 
     /// <summary>How far beyond the rectangle the pointer still counts as on it.</summary>
-    [FromTemplate]
     public float TouchMargin { get; set; }
 
     public virtual bool IsHit(Vector2 screenPoint)

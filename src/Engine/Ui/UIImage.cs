@@ -23,7 +23,6 @@ public class UIImage : UIGraphic
     private Sprite? _override;
     private float _fill = 1;
 
-    [FromTemplate]
     public Sprite? Sprite
     {
         get => _sprite;
@@ -47,14 +46,12 @@ public class UIImage : UIGraphic
     public Sprite? ShownSprite => _override ?? StateSprite ?? _sprite;
 
     /// <summary>The share that is seen, 0 to 1.</summary>
-    [FromTemplate]
     public float FillAmount
     {
         get => _fill;
         set => Set(ref _fill, value > 0 ? MathF.Min(value, 1) : 0); // not a number counts as nothing
     }
 
-    [FromTemplate]
     public FillFrom FillFrom
     {
         get;
@@ -62,14 +59,12 @@ public class UIImage : UIGraphic
     }
 
     /// <summary>Fits the picture into the rectangle without changing its shape.</summary>
-    [FromTemplate]
     public bool KeepShape
     {
         get;
         set => Set(ref field, value);
     }
 
-    [FromTemplate]
     public bool FlipX
     {
         get;

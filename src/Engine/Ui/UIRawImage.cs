@@ -8,7 +8,6 @@ public sealed class UIRawImage : UIGraphic
     private Texture? _texture;
     private Area _part = new(0, 0, 1, 1);
 
-    [FromTemplate]
     public Texture? Texture
     {
         get => _texture;
@@ -16,7 +15,6 @@ public sealed class UIRawImage : UIGraphic
     }
 
     /// <summary>The part that is shown, as shares of the texture from its top left corner. Beyond 1 the picture repeats.</summary>
-    [FromTemplate]
     public Area Part
     {
         get => _part;

@@ -30,32 +30,25 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
 
     /// <summary>What is moved. Its parent, or the view itself, is the window.</summary>
     [FromTemplate]
-    public RectTransform Content { get; set; } = null!;
+    public virtual RectTransform Content { get; set; } = null!;
 
-    [FromTemplate(Optional = true)]
     public RectTransform? Viewport
     {
         get => field ?? Rect;
         set;
     }
 
-    [FromTemplate]
     public bool Horizontal { get; set; }
 
-    [FromTemplate]
     public bool Vertical { get; set; } = true;
 
-    [FromTemplate]
     public ScrollEnds Ends { get; set; }
 
-    [FromTemplate]
     public bool Inertia { get; set; } = true;
 
-    [FromTemplate(Optional = true)]
     public UIScrollBar? Bar { get; set; }
 
     /// <summary>Raised with both positions whenever the content moved.</summary>
-    [FromTemplate]
     public TemplateEvent<Vector2> Changed { get; } = new();
 
     /// <summary>Screen units a second.</summary>
@@ -149,6 +142,8 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         _lastPosition = Content.AnchoredPosition;
         Bar?.Show(this);
     }
+
+    protected override void OnCreated() => Viewport!.Object.GetOrAdd<Mask>();
 
     protected override void OnEnabled()
     {

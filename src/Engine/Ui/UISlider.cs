@@ -7,7 +7,6 @@ public sealed class UISlider : UIControl, IDrag, IBeginDrag
 {
     private float _min, _max = 1, _value;
 
-    [FromTemplate]
     public float Min
     {
         get => _min;
@@ -19,7 +18,6 @@ public sealed class UISlider : UIControl, IDrag, IBeginDrag
         }
     }
 
-    [FromTemplate]
     public float Max
     {
         get => _max;
@@ -31,26 +29,21 @@ public sealed class UISlider : UIControl, IDrag, IBeginDrag
         }
     }
 
-    [FromTemplate]
     public bool WholeNumbers { get; set; }
 
     /// <summary>Kept within the bounds. Raises <see cref="Changed"/>, at once and only for another value.</summary>
-    [FromTemplate]
     public float Value
     {
         get => _value;
         set => Set(value, tell: true);
     }
 
-    [FromTemplate]
     public TemplateEvent<float> Changed { get; } = new();
 
     /// <summary>The filled part of the track: its right anchor, or its fill amount when it is an image that is partly filled.</summary>
-    [FromTemplate(Optional = true)]
     public RectTransform? Fill { get; set; }
 
     /// <summary>Stands on the track's value; its parent's width is the way it can go.</summary>
-    [FromTemplate(Optional = true)]
     public RectTransform? Handle { get; set; }
 
     public void SetWithoutEvent(float value) => Set(value, tell: false);

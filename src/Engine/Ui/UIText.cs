@@ -42,14 +42,12 @@ public sealed class UIText : UIGraphic, IContentSize
     }
 
     /// <summary>Name of a font family.</summary>
-    [FromTemplate]
     public string Font
     {
         get => _font;
         set => Change(ref _font, value);
     }
 
-    [FromTemplate]
     public float FontSize
     {
         get => _fontSize;
@@ -57,7 +55,6 @@ public sealed class UIText : UIGraphic, IContentSize
     }
 
     /// <summary>When above 0, a text that doesn't fit is set smaller, down to this size.</summary>
-    [FromTemplate]
     public float SmallestSize
     {
         get => _smallest;
@@ -65,35 +62,30 @@ public sealed class UIText : UIGraphic, IContentSize
     }
 
     /// <summary>From base line to base line as a share of the size; 0 for what the font says.</summary>
-    [FromTemplate]
     public float LineHeight
     {
         get => _lineHeight;
         set => Change(ref _lineHeight, value);
     }
 
-    [FromTemplate]
     public Align Align
     {
         get;
         set => Set(ref field, value);
     }
 
-    [FromTemplate]
     public AlignY AlignY
     {
         get;
         set => Set(ref field, value);
     } = AlignY.Middle;
 
-    [FromTemplate]
     public bool Wrap
     {
         get => _wrap;
         set => Change(ref _wrap, value);
     }
 
-    [FromTemplate]
     public bool Tags
     {
         get => _tags;
@@ -101,7 +93,6 @@ public sealed class UIText : UIGraphic, IContentSize
     }
 
     /// <summary>Capitals, as on titles and buttons.</summary>
-    [FromTemplate]
     public bool Capitals
     {
         get;
@@ -109,7 +100,6 @@ public sealed class UIText : UIGraphic, IContentSize
     }
 
     /// <summary>Colour of a shade 2 units below the characters; clear for none.</summary>
-    [FromTemplate]
     public Colour Shadow
     {
         get;
@@ -117,7 +107,6 @@ public sealed class UIText : UIGraphic, IContentSize
     } = Colour.Clear;
 
     /// <summary>Shows only as many lines as the rectangle holds, and the rest on further pages.</summary>
-    [FromTemplate]
     public bool Paged
     {
         get => _paged;

@@ -19,28 +19,22 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     }
 
     /// <summary>Most characters, a Chinese one counting as one; 0 for no limit.</summary>
-    [FromTemplate]
     public int Limit { get; set; }
 
-    [FromTemplate]
     public TemplateEvent<string> Changed { get; } = new();
 
     /// <summary>Enter was pressed.</summary>
-    [FromTemplate]
     public TemplateEvent<string> Submitted { get; } = new();
 
     /// <summary>Shows the text. Its tags must be off.</summary>
     [FromTemplate]
     public UIText Label { get; set; } = null!;
 
-    [FromTemplate(Optional = true)]
     public UIText? Placeholder { get; set; }
 
-    [FromTemplate(Optional = true)]
     public UIGraphic? Caret { get; set; }
 
     /// <summary>The picture while the player types.</summary>
-    [FromTemplate(Optional = true)]
     public Sprite? FocusSprite { get; set; }
 
     public bool IsFocused => _focused == this;

@@ -6,22 +6,18 @@ public class UIToggle : UIControl, IPointerClick
     private bool _on;
 
     /// <summary>Raises <see cref="Changed"/>, at once and only when the state changes.</summary>
-    [FromTemplate]
     public bool IsOn
     {
         get => _on;
         set => Set(value, tell: true);
     }
 
-    [FromTemplate]
     public TemplateEvent<bool> Changed { get; } = new();
 
     /// <summary>Seen while the toggle is on.</summary>
-    [FromTemplate(Optional = true)]
     public SceneObject? Mark { get; set; }
 
     /// <summary>Seen while it is off.</summary>
-    [FromTemplate(Optional = true)]
     public SceneObject? OffMark { get; set; }
 
     public UIToggleGroup? Group
@@ -72,7 +68,6 @@ public class UIToggle : UIControl, IPointerClick
 /// <summary>Lets one of the toggles below be on.</summary>
 public sealed class UIToggleGroup : Component
 {
-    [FromTemplate]
     public bool AllowsNone { get; set; }
 
     /// <summary>The one that is on.</summary>

@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace Zentor.Engine.Tests;
+
+public sealed class Listener : Component, IPointerDown, IPointerUp, IPointerClick
+{
+    public static readonly List<string> Heard = [];
+
+    public void OnPointerDown(PointerEvent pointer) => Heard.Add($"{Object.Name} down {pointer.Id}");
+
+    public void OnPointerUp(PointerEvent pointer) => Heard.Add($"{Object.Name} up {pointer.Id}");
+
+    public void OnPointerClick(PointerEvent pointer) => Heard.Add($"{Object.Name} click {pointer.Id}");
+}
+
+public sealed class PointerTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly SceneObject _root;
+
+    public PointerTests()
+    {
+        ComponentTypes.Add(typeof(PointerTests).Assembly);
+        Listener.Heard.Clear();
+        _root = new Template("t", """
+            <Panel fill="0">
+              <Listener name="A" size="200" left="0" bottom="0"><Image fill="50"/></Listener>
+              <Listener name="B" size="200" left="300" bottom="0"/>
+              <ScrollView name="Scroll" size="400" left="0" bottom="400" content="#Content">
+                <Column name="Content" left="0" right="0" top="0"><Listener name="Row" height="300"/><Panel height="1700"/></Column>
+              </ScrollView>
+            </Panel>
+            """).Instantiate();
+        _loop.Step(0.1);
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    [Fact]
+    public void A_click_needs_press_and_release_on_the_same_receiver()
+    {
+        Press(0, 100, 100); // on the picture, which leaves it to its parent
+        Press(1, 400, 100); // a second finger
+        Release(0, 105, 100);
+        Release(1, 100, 100);
+        Assert.Equal(["A down 0", "B down 1", "A up 0", "A click 0", "B up 1"], Listener.Heard);
+    }
+
+    [Fact]
+    public void What_lies_on_top_catches_the_touch_unless_it_lets_it_through()
+    {
+        var cover = (UIImage)_root.Add(new UIImage());
+        SceneObject above = new Template("t", "<Panel fill=\"0\"><Image fill=\"0\"/></Panel>").Instantiate();
+        Tap(100, 100);
+        Assert.Empty(Listener.Heard);
+        above.Add<CanvasGroup>().BlocksTouches = false;
+        Tap(100, 100);
+        Assert.Equal(3, Listener.Heard.Count);
+        above.Get<CanvasGroup>()!.BlocksTouches = true;
+        above.Get<CanvasGroup>()!.Alpha = 0; // unseen, and still there
+        Tap(100, 100);
+        Assert.Equal(3, Listener.Heard.Count);
+        cover.DestroyComponent();
+    }
+
+    [Fact]
+    public void A_drag_takes_the_press_away_and_throws_the_content()
+    {
+        UIScrollView view = _root.Find("Scroll")!.Get<UIScrollView>()!;
+        Press(0, 200, 700);
+        Input.Post(new InputEvent(InputKind.PointerMove, 0, new Vector2(200, 705)));
+        _loop.Step(0.02);
+        Assert.Equal(1, view.VerticalPosition); // a trembling finger
+        for (int y = 710; y <= 780; y += 10)
+        {
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, new Vector2(200, y)));
+            _loop.Step(0.02);
+        }
+
+        Release(0, 200, 780);
+        Assert.Equal(["Row down 0", "Row up 0"], Listener.Heard);
+        float thrown = view.VerticalPosition;
+        Assert.True(thrown < 1 - 60 / 1600f);
+        _loop.Step(0.1);
+        Assert.True(view.VerticalPosition < thrown);
+        Tap(200, 790); // the row has gone up beyond the window's edge: what is there now isn't the row
+        view.VerticalPosition = 1.1f; // beyond the end it comes back by itself
+        for (int i = 0; i < 30; i++)
+            _loop.Step(0.05);
+        Assert.Equal(1, view.VerticalPosition, 3);
+    }
+
+    [Fact]
+    public void A_text_field_takes_what_is_typed_up_to_its_limit()
+    {
+        UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"6\"><Text set=\"Label\" fill=\"0\"/></TextInput>").Instantiate<UITextInput>();
+        var heard = new List<string>();
+        input.Changed.Add(heard.Add);
+        Type("nobody listens");
+        Tap(450, 800);
+        Type("云雀A<b>");
+        Key(Engine.Key.Left);
+        Key(Engine.Key.Backspace);
+        Type("𠮷é\n"); // two UTF-16 units, one character
+        Assert.Equal("云雀A<𠮷>", input.Text);
+        Assert.Equal(["云雀A<b>", "云雀A<>"], heard.Take(2));
+        Tap(10, 10);
+        Type("x");
+        Assert.False(input.IsFocused || input.Text.Contains('x'));
+    }
+
+    private void Tap(float x, float y)
+    {
+        Press(0, x, y);
+        Release(0, x, y);
+    }
+
+    private void Press(int pointer, float x, float y) => Do(new InputEvent(InputKind.PointerDown, pointer, new Vector2(x, y)));
+
+    private void Release(int pointer, float x, float y) => Do(new InputEvent(InputKind.PointerUp, pointer, new Vector2(x, y)));
+
+    private void Type(string text) => Do(new InputEvent(InputKind.Text, Text: text));
+
+    private void Key(Key key) => Do(new InputEvent(InputKind.KeyDown, Key: key));
+
+    private void Do(InputEvent what)
+    {
+        Input.Post(what);
+        _loop.Step(0.02);
+    }
+}
