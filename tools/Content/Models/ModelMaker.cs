@@ -17,24 +17,26 @@ public sealed class ModelMaker : IMaker
 
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache)
     {
-        var library = new Library(sources.In("models").Where(file => file.Extension == ".json"));
-        return library.Descriptions.Select(file => new Job(file.Place().Bundle, Keys.Of(typeof(ModelMaker), library.SourcesOf(file)), () =>
-        {
-            try
-            {
-                return file.Path.Split('/')[1] switch
-                {
-                    "terrain" => MakeTerrain(library, file.Name),
-                    "clouds" => MakeClouds(library, file.Name),
-                    _ => MakeModel(library, file.Name),
-                };
-            }
-            catch (InvalidDataException error)
-            {
-                throw file.Fault(1, error.Message);
-            }
-        }, Cost: 0.5));
+        var library = new Library(sources.In("models"));
+        return library.Descriptions.Select(file => Plan(library, file));
     }
+
+    public static Job Plan(Library library, SourceFile file) => new(file.Place().Bundle, Keys.Of(typeof(ModelMaker), library.SourcesOf(file)), () =>
+    {
+        try
+        {
+            return file.Path.Split('/')[1] switch
+            {
+                "terrain" => MakeTerrain(library, file.Name),
+                "clouds" => MakeClouds(library, file.Name),
+                _ => MakeModel(library, file.Name),
+            };
+        }
+        catch (InvalidDataException error)
+        {
+            throw file.Fault(1, error.Message);
+        }
+    }, Cost: 0.5);
 
     private static Asset[] MakeModel(Library library, string name)
     {

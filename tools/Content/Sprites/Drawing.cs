@@ -16,7 +16,7 @@ namespace Zentor.Content.Sprites;
 /// <param name="Scale">Pixels for one unit.</param>
 public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 Size, Vector4 Border, Vector4 Bleed)
 {
-    private const int Margin = 64;
+    private const int Margin = 64, LargestMargin = 400;
 
     /// <summary>
     /// Small things are drawn at twice their size: they stay sharp in large windows and when a widget enlarges them.
@@ -32,23 +32,25 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
         float[] box = Numbers(source, root, "viewBox", 4);
         float[] border = root.Attribute("data-border") == null ? [0] : Numbers(source, root, "data-border", 1, 4);
         var size = new Vector2(box[2], box[3]);
-        int scale = MathF.Max(size.X, size.Y) <= LargestDoubled ? 2 : 1;
+        int scale = ScaleFor(size);
 
-        // Whole pictures of the screen end at its edge; the rest gets room for shadow and halo.
+        // Whole pictures of the screen end at its edge; the rest gets room for shadow and halo, more if they need it.
         int margin = size == Screen.Size ? 0 : Margin;
-        int width = (int)MathF.Ceiling(size.X * scale) + 2 * margin * scale, height = (int)MathF.Ceiling(size.Y * scale) + 2 * margin * scale;
-        root.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture, $"{box[0] - margin} {box[1] - margin} {width / (float)scale} {height / (float)scale}"));
-        root.SetAttributeValue("width", width);
-        root.SetAttributeValue("height", height);
-        Picture whole = Rasterise(source, root, width, height);
-
+        Picture whole = Rasterise(source, root, box, scale, margin);
         (int left, int top, int right, int bottom) = Visible(whole, source);
+        if (margin > 0 && (left == 0 || top == 0 || right == whole.Width || bottom == whole.Height))
+        {
+            margin = LargestMargin;
+            whole = Rasterise(source, root, box, scale, margin);
+            (left, top, right, bottom) = Visible(whole, source);
+        }
+
+        (int width, int height) = (whole.Width, whole.Height);
         // The box always belongs to it with a free unit all round, which makes its edges smooth wherever it is drawn.
-        int free = Math.Min(margin, 1);
-        left = Math.Min(left / scale, margin) * scale - free * scale;
-        top = Math.Min(top / scale, margin) * scale - free * scale;
-        right = Math.Max((right + scale - 1) / scale * scale, width - margin * scale) + free * scale;
-        bottom = Math.Max((bottom + scale - 1) / scale * scale, height - margin * scale) + free * scale;
+        left = Math.Max(0, Math.Min(left / scale, margin) * scale - scale);
+        top = Math.Max(0, Math.Min(top / scale, margin) * scale - scale);
+        right = Math.Min(width, Math.Max((right + scale - 1) / scale * scale, width - margin * scale) + scale);
+        bottom = Math.Min(height, Math.Max((bottom + scale - 1) / scale * scale, height - margin * scale) + scale);
         var picture = new Picture(right - left, bottom - top);
         for (int y = 0; y < picture.Height; y++)
             whole.Row(top + y).Slice(left * 4, picture.Width * 4).CopyTo(picture.Row(y));
@@ -56,6 +58,8 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
         var bleed = new Vector4(margin - left / (float)scale, bottom / (float)scale - margin - size.Y, right / (float)scale - margin - size.X, margin - top / (float)scale);
         return new Drawing(source.Name, picture, scale, size, border is [var all] ? new Vector4(all) : new Vector4(border), bleed);
     }
+
+    public static int ScaleFor(Vector2 size) => MathF.Max(size.X, size.Y) <= LargestDoubled ? 2 : 1;
 
     private static XElement Read(SourceFile source)
     {
@@ -84,8 +88,12 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
         return counts.Contains(numbers.Count) ? [.. numbers] : throw source.Fault(1, $"{name} has {numbers.Count} numbers");
     }
 
-    private static Picture Rasterise(SourceFile source, XElement root, int width, int height)
+    private static Picture Rasterise(SourceFile source, XElement root, float[] box, int scale, int margin)
     {
+        int width = ((int)MathF.Ceiling(box[2]) + 2 * margin) * scale, height = ((int)MathF.Ceiling(box[3]) + 2 * margin) * scale;
+        root.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture, $"{box[0] - margin} {box[1] - margin} {width / scale} {height / scale}"));
+        root.SetAttributeValue("width", width);
+        root.SetAttributeValue("height", height);
         using var svg = new SKSvg();
         if (svg.FromSvg(root.ToString(SaveOptions.DisableFormatting)) is not { } drawing)
             throw source.Fault(1, "nothing could be drawn");

@@ -10,7 +10,7 @@ namespace Zentor.Content.Text;
 public sealed partial class TextMaker : IMaker
 {
     /// <summary>Folders whose sources become something else. "text" is for assets that are asked for as plain text.</summary>
-    private static readonly HashSet<string> _others = ["atlases", "design", "fonts", "models", "sounds", "sprites"];
+    private static readonly HashSet<string> _others = ["atlases", "design", "fonts", "models", "shots", "sounds", "sprites"];
 
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache) =>
         from folder in sources.Folders

@@ -18,6 +18,29 @@ public sealed partial record ModelFile
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(this, Json.Default.ModelFile);
 
+    public static ModelFile Read(byte[] file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(file, Json.Default.ModelFile)!;
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException(error.Message, error);
+        }
+    }
+
+    public Model ToModel(string name, Func<string, Mesh> mesh) => new(name, [.. Pieces.Select(piece => new ModelPiece(mesh(piece.Mesh), piece.Pivot, piece.Moves))])
+    {
+        Mounts = Mounts,
+        Nozzles = Nozzles,
+        Skins = Skins,
+        Min = Min,
+        Max = Max,
+        Standing = Standing,
+        Look = Look,
+    };
+
     public sealed record ModelFilePiece(string Mesh, Vector3 Pivot, string? Moves);
 
     [JsonSourceGenerationOptions(IncludeFields = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull)]
@@ -30,28 +53,6 @@ public sealed partial record ModelFile
 
         public Type Type => typeof(Model);
 
-        public object Read(AssetData data)
-        {
-            ModelFile file;
-            try
-            {
-                file = JsonSerializer.Deserialize(data.Bytes, Json.Default.ModelFile)!;
-            }
-            catch (JsonException error)
-            {
-                throw new InvalidDataException(error.Message, error);
-            }
-
-            return new Model(data.Name, [.. file.Pieces.Select(piece => new ModelPiece(data.Need<Mesh>(piece.Mesh), piece.Pivot, piece.Moves))])
-            {
-                Mounts = file.Mounts,
-                Nozzles = file.Nozzles,
-                Skins = file.Skins,
-                Min = file.Min,
-                Max = file.Max,
-                Standing = file.Standing,
-                Look = file.Look,
-            };
-        }
+        public object Read(AssetData data) => ModelFile.Read(data.Bytes).ToModel(data.Name, data.Need<Mesh>);
     }
 }

@@ -1,0 +1,29 @@
+namespace Zentor.Content.Shots;
+
+/// <summary>One way to take a picture, used on every model of a folder and each of its skins.</summary>
+public sealed record ShotDescription
+{
+    /// <summary>Folder in models/.</summary>
+    public string Models { get; init; } = "";
+
+    /// <summary>Width and height of the picture in screen units.</summary>
+    public float[] Size { get; init; } = [256, 256];
+
+    /// <summary>Degrees by which the model is turned to the right; at 0 it shows its back.</summary>
+    public float Turn { get; init; }
+
+    /// <summary>Degrees by which the camera looks down.</summary>
+    public float Above { get; init; }
+
+    /// <summary>Degrees by which the picture leans to the right.</summary>
+    public float Lean { get; init; }
+
+    /// <summary>Share of the picture that the model fills.</summary>
+    public float Fill { get; init; } = 0.94f;
+
+    /// <summary>Shows only the upper share of the model, down to the picture's lower edge.</summary>
+    public float Upper { get; init; } = 1;
+
+    /// <summary>Colour of the light from behind.</summary>
+    public string Behind { get; init; } = "#FF9E5E";
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Zentor.Content.Building;
+using Zentor.Content.Models;
+using Zentor.Content.Sprites;
+using Zentor.Engine;
+
+namespace Zentor.Content.Shots;
+
+/// <summary>
+/// "shots/card.json" takes a picture of each model of a folder: the sprite "card/corvid", and "card/corvid-aurora" for its skin.
+/// </summary>
+public sealed class ShotMaker : IMaker
+{
+    private static readonly JsonSerializerOptions _options = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
+
+    public IEnumerable<Job> Plan(SourceTree sources, Cache cache)
+    {
+        var library = new Library(sources.In("models"));
+        foreach (SourceFile file in sources.In("shots"))
+        {
+            ShotDescription shot = Read(file);
+            Job[] models = [.. library.Descriptions.Where(model => model.Path.StartsWith($"models/{shot.Models}/")).Select(model => ModelMaker.Plan(library, model))];
+            if (models.Length == 0)
+                throw file.Fault(1, $"there are no models/{shot.Models}");
+            yield return new Job(file.Name, Keys.Of(typeof(ShotMaker), [file], [.. models.Select(model => model.Key), Keys.Of(typeof(SpriteMaker), [])]), () =>
+            {
+                Drawing[] drawings = [.. models.AsParallel().AsOrdered().SelectMany(model => Take(shot, cache.Remember(model.Key, model.Make)))];
+                (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(drawings, "page");
+                return [.. textures, .. sprites.Select(sprite => new Asset("sprite", sprite.Name, SpriteFile.Write(sprite)))];
+            }, Cost: 2);
+        }
+    }
+
+    private static ShotDescription Read(SourceFile file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<ShotDescription>(file.Text(), _options)!;
+        }
+        catch (JsonException error)
+        {
+            throw file.Fault((int)(error.LineNumber ?? 0) + 1, error.Message);
+        }
+    }
+
+    private static IEnumerable<Drawing> Take(ShotDescription shot, IReadOnlyList<Asset> assets)
+    {
+        Asset record = assets.Single(asset => asset.Kind == "model");
+        Dictionary<string, Mesh> meshes = assets.Where(asset => asset.Kind == "mesh").ToDictionary(asset => asset.Name, asset => new Mesh(asset.Name, MeshFile.Read(asset.Bytes)));
+        Model model = ModelFile.Read(record.Bytes).ToModel(record.Name, name => meshes[name]);
+        var size = new Vector2(shot.Size[0], shot.Size[1]);
+        float scale = Drawing.ScaleFor(size);
+        foreach ((string name, ModelSkin skin) in model.Skins.OrderBy(skin => skin.Key, StringComparer.Ordinal))
+            yield return new Drawing(name == "" ? model.Name : $"{model.Name}-{name}", new Studio(shot).Draw(model, skin, scale), scale, size, default, default);
+    }
+}
