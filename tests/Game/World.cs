@@ -22,6 +22,26 @@ public sealed class World : IDisposable
             _loop.Step(seconds);
     }
 
+    /// <summary>Runs frames in real time until the task is over; an error of the task is thrown.</summary>
+    public void Run(Task task)
+    {
+        long limit = Environment.TickCount64 + 30_000;
+        while (!task.IsCompleted)
+        {
+            Assert.True(Environment.TickCount64 < limit, "the task doesn't end");
+            _loop.Step(0.001);
+            Thread.Sleep(1);
+        }
+
+        task.GetAwaiter().GetResult();
+    }
+
+    public T Run<T>(Task<T> task)
+    {
+        Run((Task)task);
+        return task.GetAwaiter().GetResult();
+    }
+
     public void Dispose()
     {
         _loop.Dispose();

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Networking;
 
 namespace Zentor.Game.Services;
 
@@ -25,6 +26,15 @@ public sealed class ZentorEventBattleItemUpgradeArgs() : GameEventArgs(EGameEven
 
 public sealed class ZentorEventCommissionChangedArgs() : GameEventArgs(EGameEvent.COMMISSION_CHANGED);
 
+public sealed class ZentorEventTutorialStepSyncedArgs(ETutorialStepsType type, int steps, int specialStepsDiff) : GameEventArgs(EGameEvent.TUTORIAL_STEP_SYNCED)
+{
+    public ETutorialStepsType TutorialStepsType { get; } = type;
+
+    public int Steps { get; } = steps;
+
+    public int SpecialStepsDiff { get; } = specialStepsDiff;
+}
+
 public sealed class ZentorEventAircraftPurchasedArgs() : GameEventArgs(EGameEvent.AIRCRAFT_PURCHASED);
 
 public sealed class ZentorEventShopUpdatedArgs() : GameEventArgs(EGameEvent.SHOP_UPDATED);
@@ -40,6 +50,13 @@ public sealed class ZentorEventLeaderTrainingPropertyPointArgs() : GameEventArgs
 public sealed class ZentorEventPlayerLevelUpArgs() : GameEventArgs(EGameEvent.PLAYER_LEVEL_UP);
 
 public sealed class ZentorEventLeaderTrainingSkillUnlockArgs() : GameEventArgs(EGameEvent.LEADER_TRAINING_SKILL_UNLOCK);
+
+public sealed class ZentorEventShopGachaponedArgs(long gachaDesignID, EGachaType gType) : GameEventArgs(EGameEvent.SHOP_GACHAPONED)
+{
+    public long GachaDesignID { get; } = gachaDesignID;
+
+    public EGachaType GType { get; } = gType;
+}
 
 public sealed class ZentorEventShopItemPurchasedArgs(long shopSettingDesignID, long shopItemDesignID) : GameEventArgs(EGameEvent.SHOP_ITEM_PURCHASED)
 {
@@ -176,6 +193,11 @@ public sealed class ZentorEventPlayerInfoOverViewCommissionUpgradeArgs() : GameE
 public sealed class ZentorEventTrainingPilotTrainedLevelArgs() : GameEventArgs(EGameEvent.TRAINING_PILOT_TRAINED_LEVEL);
 
 public sealed class ZentorEventPlayerTrainingSkillArgs() : GameEventArgs(EGameEvent.PLAYER_TRAINING_SKILL);
+
+public sealed class ZentorEventPVPInfoReceivedArgs(NetPVPInfoAck ack) : GameEventArgs(EGameEvent.PVP_INFO_RECEIVED)
+{
+    public NetPVPInfoAck Ack { get; } = ack;
+}
 
 public sealed class ZentorEventPVPStarRewardReceivedArgs() : GameEventArgs(EGameEvent.PVP_STAR_REWARD_RECEIVED);
 

@@ -1,4 +1,5 @@
 using Zentor.Game.Platform;
+using Zentor.Networking;
 
 namespace Zentor.Game.Services;
 
@@ -10,6 +11,13 @@ public sealed class ZentorLoginLobbySucceedEventArgs(string showID) : GameEventA
 }
 
 public sealed class ZentorSystemInitializedEvent() : GameEventArgs(EGameEvent.SYSTEM_INITIALIZED);
+
+public sealed class ZentorAccountChangedEventArgs(string key, CoreValue value) : GameEventArgs(EGameEvent.ACCOUNT_CHANGED)
+{
+    public string Key { get; } = key;
+
+    public CoreValue Value { get; } = value;
+}
 
 public sealed class ZentorSocialAuthLoginEvent(AuthType authType, IdentificationInfo identification) : GameEventArgs(EGameEvent.SOCIAL_AUTH_LOGIN)
 {

@@ -1,0 +1,143 @@
+using System.Diagnostics;
+using System.Net;
+using System.Text;
+
+namespace Zentor.Engine;
+
+/// <summary>One GET or HEAD. It always ends with a result, never with an exception but that of its token. Main thread only.</summary>
+public sealed class WebRequest : IDisposable
+{
+    /// <summary>A body that nobody takes piece by piece is kept in memory and may not be larger.</summary>
+    private const int LargestBody = 32 << 20;
+
+    private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(60);
+    private static readonly TimeSpan _longestWorkInAFrame = TimeSpan.FromMilliseconds(5);
+
+    private static readonly HttpClient _client = new(new SocketsHttpHandler
+    {
+        Proxy = new OutsideProxy(),
+        ConnectTimeout = TimeSpan.FromSeconds(30),
+        UseCookies = false,
+    })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
+
+    /// <summary>Servers on this machine are reached directly, whatever proxy the environment names.</summary>
+    private sealed class OutsideProxy : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
+
+    private readonly HttpMethod _method;
+    private readonly string _url;
+    private readonly DownloadHandler? _handler;
+    private readonly List<(string Name, string Value)> _headers = [];
+    private HttpResponseMessage? _response;
+
+    private WebRequest(HttpMethod method, string url, DownloadHandler? handler) => (_method, _url, _handler) = (method, url, handler);
+
+    /// <summary>Limit for the whole request; none without it, though a server that falls silent is given up in any case.</summary>
+    public TimeSpan? TimeLimit { get; init; }
+
+    public WebResult Result { get; private set; }
+
+    /// <summary>0 until the server answers.</summary>
+    public int StatusCode { get; private set; }
+
+    /// <summary>Why there was a network error.</summary>
+    public string Error { get; private set; } = "";
+
+    /// <summary>The answer, unless a handler took it.</summary>
+    public byte[] Body { get; private set; } = [];
+
+    public string Text => Encoding.UTF8.GetString(Body);
+
+    public static WebRequest Get(string url, DownloadHandler? handler = null, TimeSpan? timeLimit = null) =>
+        new(HttpMethod.Get, url, handler) { TimeLimit = timeLimit };
+
+    public static WebRequest Head(string url) => new(HttpMethod.Head, url, null);
+
+    public void SetHeader(string name, string value) => _headers.Add((name, value));
+
+    public string? GetResponseHeader(string name) =>
+        _response != null && (_response.Headers.TryGetValues(name, out IEnumerable<string>? values) || _response.Content.Headers.TryGetValues(name, out values))
+            ? string.Join(", ", values)
+            : null;
+
+    public async Task<WebResult> Send(CancellationToken token = default)
+    {
+        using var limit = TimeLimit is { } time ? new CancellationTokenSource(time) : new CancellationTokenSource();
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(token, limit.Token);
+        try
+        {
+            Result = await Run(patience);
+        }
+        catch (OperationCanceledException) when (token.IsCancellationRequested)
+        {
+            throw;
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException or UriFormatException or InvalidOperationException or NotSupportedException)
+        {
+            Error = error is OperationCanceledException ? "the server took too long" : error.Message;
+            Result = WebResult.NetworkError;
+        }
+
+        return Result;
+    }
+
+    public void Dispose() => _response?.Dispose();
+
+    private async Task<WebResult> Run(CancellationTokenSource patience)
+    {
+        using var request = new HttpRequestMessage(_method, _url);
+        foreach ((string name, string value) in _headers)
+            request.Headers.Add(name, value);
+        patience.CancelAfter(_longestSilence);
+        _response = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+        StatusCode = (int)_response.StatusCode;
+        if (StatusCode >= 400)
+            return WebResult.HttpError;
+        if (_method == HttpMethod.Head)
+            return WebResult.Success;
+
+        DownloadHandler handler = _handler ?? new Keeper();
+        if (_response.Content.Headers.ContentLength is { } length)
+            handler.ReceiveContentLength(length);
+        await using Stream stream = await _response.Content.ReadAsStreamAsync(patience.Token);
+        long began = Stopwatch.GetTimestamp();
+        while (true)
+        {
+            patience.CancelAfter(_longestSilence);
+            int count = await stream.ReadAsync(handler.Buffer, patience.Token);
+            if (count == 0)
+                break;
+            if (!handler.ReceiveData(handler.Buffer, count))
+                return WebResult.Stopped;
+            if (Stopwatch.GetElapsedTime(began) < _longestWorkInAFrame)
+                continue;
+            await Wait.NextFrame(patience.Token); // a near server can send faster than frames should wait
+            began = Stopwatch.GetTimestamp();
+        }
+
+        handler.CompleteContent();
+        if (handler is Keeper kept)
+            Body = kept.Body.ToArray();
+        return WebResult.Success;
+    }
+
+    private sealed class Keeper() : DownloadHandler(new byte[64 << 10])
+    {
+        public readonly MemoryStream Body = new();
+
+        public override bool ReceiveData(byte[] data, int dataLength)
+        {
+            Body.Write(data, 0, dataLength);
+            return Body.Length <= LargestBody;
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+/// <summary>Names an asset by its id; a configuration writes just that text. Every call loads anew: keep what you use again.</summary>
+public class AssetReference
+{
+    public string AssetGUID { get; init; } = "";
+
+    public IAsyncOperation<object> LoadObjectAsync() => InternalLoadAsync();
+
+    /// <summary>Without a result when the asset is of another type.</summary>
+    public IAsyncOperation<T> LoadTypedAsync<T>() where T : class => Async.Map(LoadObjectAsync(), loaded => loaded as T);
+
+    protected virtual IAsyncOperation<object> InternalLoadAsync() => Addressables.LoadAssetAsync(AssetGUID, GetReferenceType());
+
+    protected virtual Type GetReferenceType() => typeof(object);
+
+    internal sealed class Converter : JsonConverterFactory
+    {
+        public override bool CanConvert(Type type) => type.IsAssignableTo(typeof(AssetReference));
+
+        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+            (JsonConverter)Activator.CreateInstance(typeof(Converter<>).MakeGenericType(type))!;
+    }
+
+    private sealed class Converter<T> : JsonConverter<T> where T : AssetReference, new()
+    {
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => new() { AssetGUID = reader.GetString() ?? "" };
+
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteStringValue(value.AssetGUID);
+    }
+}
+
+public class AssetReferenceT<T> : AssetReference where T : class
+{
+    public IAsyncOperation<T> LoadAsync() => LoadTypedAsync<T>();
+
+    protected override Type GetReferenceType() => typeof(T);
+}
+
+/// <summary>Gives the component of a template.</summary>
+public class AssetReferenceCOM<T> : AssetReference where T : Component
+{
+    public IAsyncOperation<T> LoadAsync() => LoadTypedAsync<T>();
+
+    protected override IAsyncOperation<object> InternalLoadAsync() =>
+        Async.Map(Addressables.LoadAssetAsync(AssetGUID, typeof(SceneObject)), loaded => (object?)(loaded as SceneObject).OrNone()?.Get<T>());
+}
+
+public sealed class AssetReferenceGameObject : AssetReferenceT<SceneObject>;
+
+public sealed class AssetReferenceSprite : AssetReferenceT<Sprite>;
+
+public sealed class AssetReferenceTexture : AssetReferenceT<Texture>;

@@ -1,0 +1,192 @@
+using System.Security.Cryptography;
+using Quorvane.AssetBundles.Protobuf;
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+public static partial class AssetBundleLoader
+{
+    private const int DownloadBufferSize = 1 << 20;
+
+    /// <summary>Compares a content server's manifest with what lies here.</summary>
+    /// <param name="url">From <see cref="BundleManifestUtility.BuildURL"/>.</param>
+    public static IAsyncOperation<RespositoryPullInfo> PullInfoFromURL(string url) =>
+        SimulateLoader != null
+            ? Async.FromResult(new RespositoryPullInfo(url, null, [], 0, false))
+            : Async.ToAsync(GetPullInfo(url));
+
+    /// <summary>
+    /// Downloads what the list names, one bundle after another. A file that broke off is continued by the next pull;
+    /// only a checked file gets its real name.
+    /// </summary>
+    public static IAsyncOperation Pull(RespositoryPullInfo info)
+    {
+        if (SimulateLoader != null || info.manifest == null)
+            return Async.Completed;
+        var operation = new AsyncOperationSource();
+        Run().Forget(nameof(Pull));
+        return operation;
+
+        async Task Run()
+        {
+            Exception? failure = null;
+            try
+            {
+                await new LoaderPullOperation(info, info.manifest, operation.Report).Start();
+            }
+            catch (Exception error)
+            {
+                failure = error;
+            }
+
+            if (failure == null)
+                operation.TrySetResult();
+            else
+                operation.TrySetError(failure);
+        }
+    }
+
+    internal static void ThrowIfFailed(WebRequest request)
+    {
+        if (request.Result == WebResult.HttpError)
+            throw new AssetBundleLoaderException($"Http error, responseCode: {request.StatusCode}");
+        if (request.Result != WebResult.Success)
+            throw new AssetBundleLoaderException("Networking error");
+    }
+
+    private static async Task<RespositoryPullInfo> GetPullInfo(string url)
+    {
+        Directory.CreateDirectory(CachePath);
+        BundleManifest? manifest = await BundleManifestUtility.GetAsync(url);
+        if (manifest!.BuildGUID != BundleManifestUtility.BuildGUID)
+            throw new InvalidDataException($"build GUID is not matched to package\nsource:{manifest.BuildGUID}\npackage:{BundleManifestUtility.BuildGUID}");
+
+        List<PullInfo> missing =
+        [
+            .. from bundle in manifest.Bundles
+               where BundleManifestUtility.GetBundleLocation(bundle.Key, bundle.Value.Hash) == AssetBundleLocation.None
+               select new PullInfo(bundle.Value.Hash, bundle.Value.CheckCode, bundle.Value.SizeBytes),
+        ];
+        long totalSize = missing.Sum(bundle => (long)bundle.SizeBytes);
+        bool reloadRequired = totalSize == 0 && !(BundleManifestUtility.TryGetCache(out BundleManifest? cached) && manifest.Equals(cached));
+        if (reloadRequired)
+            BundleManifestUtility.SaveCache(manifest);
+        return new RespositoryPullInfo(url, manifest, missing, totalSize, reloadRequired);
+    }
+
+    private sealed class LoaderPullOperation(RespositoryPullInfo info, BundleManifest manifest, Action<float> report)
+    {
+        private readonly byte[] _buffer = new byte[DownloadBufferSize];
+        private long _totalPullBytes;
+
+        public async Task Start()
+        {
+            Directory.CreateDirectory(CachePath);
+            AssetBundleLoaderException? broken = null;
+            foreach (PullInfo bundle in info.pullList)
+            {
+                string cachePath = Path.Combine(CachePath, bundle.Hash);
+                try
+                {
+                    await Download(bundle, cachePath + ".tmp");
+                }
+                catch (AssetBundleLoaderException error)
+                {
+                    broken = error;
+                    break;
+                }
+
+                await Check(bundle, cachePath);
+                _totalPullBytes += bundle.SizeBytes;
+            }
+
+            // Also after a download broke off: the clean-up before the next try keeps what this manifest names.
+            BundleManifestUtility.SaveCache(manifest);
+            if (broken != null)
+                throw broken;
+            report(1);
+        }
+
+        /// <summary>Throws when server or network fail. A file that can't be written is left to the check.</summary>
+        private async Task Download(PullInfo bundle, string file)
+        {
+            long there = File.Exists(file) ? new FileInfo(file).Length : 0;
+            if (there == bundle.SizeBytes)
+                return;
+            if (there > 0 && there < bundle.SizeBytes && await CanResume(bundle, file, there) && await Fetch(bundle, file, there))
+                return;
+            await Fetch(bundle, file, 0);
+        }
+
+        private async Task<bool> CanResume(PullInfo bundle, string file, long there)
+        {
+            using WebRequest probe = WebRequest.Head(info.url + bundle.Hash);
+            probe.SetHeader("Range", $"bytes={there}-");
+            await probe.Send();
+            if (probe.StatusCode != 416) // the server's file ends before ours: begin anew
+                ThrowIfFailed(probe);
+            if (probe.StatusCode == 206)
+                return true;
+            try
+            {
+                File.Delete(file);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                throw new AssetBundleLoaderException($"failed to delete {Path.GetFileName(file)}");
+            }
+
+            return false;
+        }
+
+        /// <summary>False when the rest of a file didn't come; it is then fetched whole.</summary>
+        private async Task<bool> Fetch(PullInfo bundle, string file, long start)
+        {
+            FileStream stream;
+            try
+            {
+                stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.Write);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"failed to create file ({Path.GetFileName(file)}): {error.Message}");
+                return false;
+            }
+
+            await using (stream)
+            {
+                var handler = new DownloadHandlerStream(_buffer, stream, start, bundle.SizeBytes, written => report((float)((double)(_totalPullBytes + written) / info.totalSize)));
+                using WebRequest request = WebRequest.Get(info.url + bundle.Hash, handler);
+                if (start > 0)
+                    request.SetHeader("Range", $"bytes={start}-");
+                await request.Send();
+                if (start > 0)
+                    return request is { Result: WebResult.Success, StatusCode: 206 };
+                if (request.Result != WebResult.Stopped)
+                    ThrowIfFailed(request);
+                return true;
+            }
+        }
+
+        private static async Task Check(PullInfo bundle, string cachePath)
+        {
+            var file = new FileInfo(cachePath + ".tmp");
+            if (!file.Exists || file.Length != bundle.SizeBytes)
+                throw new AssetBundleLoaderException($"Downloaded file size not matched to manifest ({file.Name})");
+            if (!await ValidateCheckCode(bundle.CheckCode, file))
+            {
+                file.Delete();
+                throw new AssetBundleLoaderException($"Bundle check failure ({file.Name})");
+            }
+
+            File.Move(file.FullName, cachePath, overwrite: true);
+        }
+
+        private static async Task<bool> ValidateCheckCode(string code, FileInfo file)
+        {
+            await using FileStream stream = file.OpenRead();
+            return Convert.ToBase64String(await Task.Run(() => SHA256.HashData(stream))) == code;
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+/// <summary>What comes with the program and is there before any manifest is read. Names are whole paths.</summary>
+internal static class BuiltInResources
+{
+    private static string? _folder;
+    private static Bundle? _bundle;
+
+    static BuiltInResources() => AssetReaders.AddFrom(typeof(BuiltInResources).Assembly);
+
+    public static object? Load(Type type, string path)
+    {
+        if (_folder != Device.PackageFolder)
+        {
+            _folder = Device.PackageFolder;
+            _bundle?.Dispose();
+            _bundle = Bundle.Open(Path.Combine(_folder, ContentFolder.BuiltIn));
+        }
+
+        return _bundle?.Find(type, path);
+    }
+
+    public static T? Load<T>(string path) where T : class => Load(typeof(T), path) as T;
+}

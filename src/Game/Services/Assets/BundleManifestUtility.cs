@@ -1,0 +1,112 @@
+using System.Globalization;
+using Google.Protobuf;
+using Quorvane.AssetBundles.Protobuf;
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+/// <summary>
+/// Finds, reads and writes the three manifests: the package's, that of the last accepted download, and the server's.
+/// </summary>
+public static class BundleManifestUtility
+{
+    private static TextAsset? _packageSource;
+    private static BundleManifest? _PackageManifest;
+    private static string? _cachedFile;
+    private static BundleManifest? _CachedManifest;
+
+    /// <summary>What came with the program; null when it came without.</summary>
+    public static BundleManifest? PackageManifest
+    {
+        get
+        {
+            TextAsset? source = BuiltInResources.Load<TextAsset>(AssetBundleLoader.BuiltinManifestResourcePath);
+            if (source != _packageSource)
+            {
+                _PackageManifest = source == null ? null : Parse(source.Bytes);
+                _packageSource = source;
+            }
+
+            return _PackageManifest;
+        }
+    }
+
+    /// <summary>Names this build of the program and its content. A server's manifest must carry the same.</summary>
+    public static string BuildGUID => PackageManifest?.BuildGUID ?? "";
+
+    public static string RemoteManifestFilename => BuildGUID + AssetBundleLoader.RemoteManifestFileExtension;
+
+    public static string PlatformName => Device.Platform;
+
+    /// <summary>Two digits for each part: 1.2.3 is 10203.</summary>
+    public static string Version => Device.Version.Split('.')
+        .Aggregate(0L, (sum, part) => sum * 100 + int.Parse(part, CultureInfo.InvariantCulture)).ToString(CultureInfo.InvariantCulture);
+
+    private static string CachedFile => Path.Combine(AssetBundleLoader.CachePath, AssetBundleLoader.ManifestFile);
+
+    public static string BuildURL(string baseUrl, string versionSuffix) => $"{baseUrl}/{Version}{versionSuffix}/{PlatformName}/";
+
+    /// <summary>Throws when there is one that can't be read.</summary>
+    public static bool TryGetCache(out BundleManifest? manifest)
+    {
+        if (_cachedFile != CachedFile)
+            _CachedManifest = null;
+        if (_CachedManifest == null && File.Exists(CachedFile))
+            (_CachedManifest, _cachedFile) = (Parse(File.ReadAllBytes(CachedFile)), CachedFile);
+        manifest = _CachedManifest;
+        return manifest != null;
+    }
+
+    /// <summary>The file is replaced as a whole: a program that dies meanwhile leaves the old one or the new one.</summary>
+    public static void SaveCache(BundleManifest manifest)
+    {
+        string temporary = CachedFile + ".tmp";
+        using (FileStream stream = File.Create(temporary))
+        {
+            manifest.WriteTo(stream);
+            stream.Flush(flushToDisk: true);
+        }
+
+        File.Move(temporary, CachedFile, overwrite: true);
+        (_CachedManifest, _cachedFile) = (manifest.Clone(), CachedFile);
+    }
+
+    public static void RemoveCache()
+    {
+        _CachedManifest = null;
+        if (File.Exists(CachedFile))
+            File.Delete(CachedFile);
+    }
+
+    public static bool CacheBundleExists(string hash) => File.Exists(Path.Combine(AssetBundleLoader.CachePath, hash));
+
+    public static bool PackageBundleExists(string identifier, string hash) =>
+        PackageManifest is { } package && package.Bundles.TryGetValue(identifier, out BundleDetails? details) && details.Hash == hash;
+
+    public static AssetBundleLocation GetBundleLocation(string identifier, string hash) =>
+        PackageBundleExists(identifier, hash) ? AssetBundleLocation.Package
+        : CacheBundleExists(hash) ? AssetBundleLocation.Cache
+        : AssetBundleLocation.None;
+
+    /// <summary>Fetches the manifest that a content server has for this build.</summary>
+    /// <param name="url">From <see cref="BuildURL"/>.</param>
+    public static IAsyncOperation<BundleManifest> GetAsync(string url) => Async.ToAsync(Get(url));
+
+    private static async Task<BundleManifest> Get(string url)
+    {
+        using WebRequest request = WebRequest.Get(url + RemoteManifestFilename);
+        await request.Send();
+        AssetBundleLoader.ThrowIfFailed(request);
+        return Parse(request.Body);
+    }
+
+    private static BundleManifest Parse(byte[] bytes)
+    {
+        BundleManifest manifest = BundleManifest.Parser.ParseFrom(bytes);
+        // The hash names files in the download folder, and a server chose it.
+        foreach ((string name, BundleDetails details) in manifest.Bundles)
+            if (details.Hash is "" or AssetBundleLoader.ManifestFile || !details.Hash.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
+                throw new AssetBundleLoaderException($"The bundle '{name}' has the hash '{details.Hash}', which cannot name a file");
+        return manifest;
+    }
+}

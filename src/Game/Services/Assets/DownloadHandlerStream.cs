@@ -1,0 +1,40 @@
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+/// <summary>
+/// Writes what arrives into a file, from a given byte on. What stood there is cut off only when the first new byte is
+/// here, and more than the announced file is never written.
+/// </summary>
+internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, long start, long size, Action<long> report) : DownloadHandler(buffer)
+{
+    private readonly long _start = start;
+    private long _written = start;
+
+    public override bool ReceiveData(byte[] data, int dataLength)
+    {
+        if (_written + dataLength > size)
+            return false; // not the file that the manifest announced
+        try
+        {
+            if (_written == _start)
+            {
+                stream.SetLength(_start);
+                stream.Position = _start;
+            }
+
+            stream.Write(data, 0, dataLength);
+            _written += dataLength;
+            report(_written);
+            return true;
+        }
+        catch (IOException error)
+        {
+            Log.Error($"[DownloadHandlerStream] ReceiveData: {error.Message}");
+            return false;
+        }
+    }
+
+    public override float GetProgress() => size > _start ? (float)(_written - _start) / (size - _start) : 0;
+}

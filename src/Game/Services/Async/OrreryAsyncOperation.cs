@@ -1,0 +1,18 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+/// <summary>A task of the engine, seen as an operation.</summary>
+public sealed class OrreryAsyncOperation : AsyncOperationSource
+{
+    internal OrreryAsyncOperation(Task task) => Watch(task).Forget(nameof(OrreryAsyncOperation));
+
+    private async Task Watch(Task task)
+    {
+        await task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        if (task.IsCompletedSuccessfully)
+            TrySetResult();
+        else
+            TrySetError(task.Exception?.InnerException ?? new TaskCanceledException(task));
+    }
+}

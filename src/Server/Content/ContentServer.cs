@@ -1,0 +1,150 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Http.Headers;
+using System.Net.Sockets;
+using System.Text;
+using Google.Protobuf;
+using Quorvane.AssetBundles.Protobuf;
+using Zentor.Core;
+
+namespace Zentor.Server.Content;
+
+/// <summary>
+/// Offers a build's manifest and bundles to clients on this machine, whole or from any byte on, and tells them where they
+/// are. A client asks for ".../GUID.manifest" and ".../HASH"; what stands before the last "/" is its own version and platform.
+/// </summary>
+public sealed class ContentServer : IDisposable
+{
+    private readonly Dictionary<string, string> _files;
+    private readonly string _manifestName;
+    private readonly byte[] _manifest;
+    private readonly HttpListener _listener;
+
+    /// <param name="assets">The folder with the bundles, named by their hash.</param>
+    /// <param name="port">0 for any that is free.</param>
+    public ContentServer(BundleManifest manifest, string assets, int port = 0)
+    {
+        // Requests are looked up here and never become a path.
+        HashSet<string> hashes = [.. manifest.Bundles.Values.Select(details => details.Hash)];
+        _files = Directory.EnumerateFiles(assets).Where(file => hashes.Contains(Path.GetFileName(file))).ToDictionary(file => Path.GetFileName(file));
+        _manifestName = manifest.BuildGUID + ".manifest";
+        _manifest = manifest.ToByteArray();
+        (_listener, Address) = Listen(port);
+        _ = Task.Run(Accept);
+    }
+
+    /// <summary>"http://127.0.0.1:9000".</summary>
+    public string Address { get; }
+
+    public void Dispose() => _listener.Close();
+
+    private static (HttpListener Listener, string Address) Listen(int port)
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            string address = $"http://127.0.0.1:{(port != 0 ? port : FreePort())}";
+            var listener = new HttpListener { Prefixes = { address + "/" } };
+            try
+            {
+                listener.Start();
+                return (listener, address);
+            }
+            catch (HttpListenerException) when (port == 0 && attempt < 20)
+            {
+                // Somebody took the free port in between.
+            }
+        }
+    }
+
+    private static int FreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
+    }
+
+    private async Task Accept()
+    {
+        while (_listener.IsListening)
+        {
+            try
+            {
+                HttpListenerContext context = await _listener.GetContextAsync();
+                _ = Task.Run(() => Serve(context));
+            }
+            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or InvalidOperationException)
+            {
+                // Closing, or a client that left before it was heard.
+            }
+        }
+    }
+
+    private async Task Serve(HttpListenerContext context)
+    {
+        using HttpListenerResponse response = context.Response;
+        try
+        {
+            string path = context.Request.Url?.AbsolutePath ?? "";
+            string name = path[(path.LastIndexOf('/') + 1)..];
+            if (context.Request.HttpMethod is not ("GET" or "HEAD"))
+                response.StatusCode = (int)HttpStatusCode.MethodNotAllowed;
+            else if (path == "/ipgeo")
+                await Send(context, new MemoryStream(Encoding.UTF8.GetBytes($$"""{"ip":"{{context.Request.RemoteEndPoint.Address}}","country_code2":"ZZ"}""")), "application/json");
+            else if (name == _manifestName)
+                await Send(context, new MemoryStream(_manifest), "application/octet-stream");
+            else if (_files.TryGetValue(name, out string? file) && File.Exists(file))
+                await Send(context, File.OpenRead(file), "application/octet-stream");
+            else
+                response.StatusCode = (int)HttpStatusCode.NotFound;
+        }
+        catch (Exception error) when (error is IOException or HttpListenerException or ObjectDisposedException)
+        {
+            response.Abort(); // the client has gone, or the server closes
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"The content server could not answer {context.Request.RawUrl}");
+            response.Abort();
+        }
+    }
+
+    private static async Task Send(HttpListenerContext context, Stream content, string type)
+    {
+        await using (content)
+        {
+            HttpListenerResponse response = context.Response;
+            long size = content.Length, first = 0, last = size - 1;
+            if (context.Request.Headers["Range"] is { } header && RangeHeaderValue.TryParse(header, out RangeHeaderValue? asked) && asked is { Unit: "bytes", Ranges.Count: 1 })
+            {
+                RangeItemHeaderValue range = asked.Ranges.Single();
+                first = range.From ?? Math.Max(0, size - range.To!.Value);
+                last = range.From == null ? last : Math.Min(last, range.To ?? last);
+                if (first > last)
+                {
+                    response.StatusCode = (int)HttpStatusCode.RequestedRangeNotSatisfiable;
+                    response.AddHeader("Content-Range", string.Create(CultureInfo.InvariantCulture, $"bytes */{size}"));
+                    return;
+                }
+
+                response.StatusCode = (int)HttpStatusCode.PartialContent;
+                response.AddHeader("Content-Range", string.Create(CultureInfo.InvariantCulture, $"bytes {first}-{last}/{size}"));
+            }
+
+            response.ContentType = type;
+            response.AddHeader("Accept-Ranges", "bytes");
+            response.ContentLength64 = last - first + 1;
+            if (context.Request.HttpMethod == "HEAD")
+                return;
+            content.Position = first;
+            byte[] buffer = new byte[64 << 10];
+            for (long left = last - first + 1; left > 0;)
+            {
+                int count = await content.ReadAsync(buffer.AsMemory(0, (int)Math.Min(left, buffer.Length)));
+                if (count == 0)
+                    throw new EndOfStreamException();
+                await response.OutputStream.WriteAsync(buffer.AsMemory(0, count));
+                left -= count;
+            }
+        }
+    }
+}
