@@ -22,7 +22,8 @@ internal sealed unsafe class DeviceMesh : IDisposable
     private readonly record struct Place(Vector3 Position, uint Outward, short Open, bool Water);
 
     /// <param name="Start">In the indices of its part.</param>
-    private readonly record struct Block(int Part, int Start, int Count, Vector3 Centre, float Radius);
+    /// <param name="Solid">How many of them come before the water's, which casts no shadow.</param>
+    private readonly record struct Block(int Part, int Start, int Count, int Solid, Vector3 Centre, float Radius);
 
     private readonly record struct Part(uint Array, uint Corners, uint Indices);
 
@@ -38,10 +39,8 @@ internal sealed unsafe class DeviceMesh : IDisposable
         for (int i = 0; i < triangles; i++)
         {
             order[i] = i;
-            if (triangles < TrianglesOfLargeMesh)
-                continue;
-            Vector3 at = vertices[i * 3].Position / BlockSize;
-            keys[i] = ((long)MathF.Floor(at.Z) << 20) + (long)MathF.Floor(at.X);
+            Vector3 at = triangles < TrianglesOfLargeMesh ? Vector3.Zero : vertices[i * 3].Position / BlockSize;
+            keys[i] = ((long)MathF.Floor(at.Z) << 21) + ((long)MathF.Floor(at.X) << 1) + (IsWater(vertices[i * 3]) ? 1 : 0);
         }
 
         Array.Sort(keys, order);
@@ -49,17 +48,18 @@ internal sealed unsafe class DeviceMesh : IDisposable
         for (int from = 0; from < triangles;)
         {
             int to = from + 1;
-            while (to < triangles && keys[to] == keys[from])
+            while (to < triangles && keys[to] >> 1 == keys[from] >> 1)
                 to++;
             if (builder.Corners.Count + (to - from) * 3 > ushort.MaxValue && builder.Corners.Count > 0)
                 Finish(builder);
             to = Math.Min(to, from + ushort.MaxValue / 3);
-            int start = builder.Indices.Count;
+            int start = builder.Indices.Count, solid = 0;
             Vector3 min = new(float.MaxValue), max = new(float.MinValue);
             for (int i = from; i < to; i++)
             {
                 ReadOnlySpan<MeshVertex> triangle = vertices.AsSpan(order[i] * 3, 3);
                 builder.Add(triangle);
+                solid += IsWater(triangle[0]) ? 0 : 3;
                 foreach (ref readonly MeshVertex vertex in triangle)
                 {
                     min = Vector3.Min(min, vertex.Position);
@@ -67,7 +67,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
                 }
             }
 
-            _blocks.Add(new Block(_parts.Count, start, builder.Indices.Count - start, (min + max) / 2, (max - min).Length() / 2));
+            _blocks.Add(new Block(_parts.Count, start, builder.Indices.Count - start, solid, (min + max) / 2, (max - min).Length() / 2));
             Centre += (min + max) / 2;
             from = to;
         }
@@ -85,6 +85,18 @@ internal sealed unsafe class DeviceMesh : IDisposable
     public float Radius { get; }
 
     public static DeviceMesh Of(Mesh mesh) => (DeviceMesh)(mesh.Handle ??= new DeviceMesh(mesh));
+
+    /// <summary>Draws what of it lies in view and casts shadows.</summary>
+    public void DrawSolid(in Frustum frustum, in Matrix4x4 place, float scale)
+    {
+        foreach (ref readonly Block block in CollectionsMarshal.AsSpan(_blocks))
+        {
+            if (block.Solid == 0 || _blocks.Count > 1 && !frustum.Sees(Vector3.Transform(block.Centre, place), block.Radius * scale))
+                continue;
+            Rlgl.EnableVertexArray(_parts[block.Part].Array);
+            Rlgl.DrawVertexArrayElements(block.Start, block.Solid, null);
+        }
+    }
 
     /// <summary>Draws what of it lies in view.</summary>
     public void Draw(in Frustum frustum, in Matrix4x4 place, float scale)
@@ -116,6 +128,8 @@ internal sealed unsafe class DeviceMesh : IDisposable
         _parts.Clear();
         _blocks.Clear();
     }
+
+    private static bool IsWater(in MeshVertex vertex) => vertex.Role > 10.5f;
 
     private void Finish(PartBuilder builder)
     {
@@ -184,7 +198,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
         private List<int> Known(in MeshVertex vertex)
         {
-            var place = new Place(vertex.Position, PackOutward(vertex.Outward), PackShare(vertex.Open), vertex.Role > 10.5f);
+            var place = new Place(vertex.Position, PackOutward(vertex.Outward), PackShare(vertex.Open), IsWater(vertex));
             return _byPlace.TryGetValue(place, out List<int>? known) ? known : _byPlace[place] = [];
         }
 
@@ -198,9 +212,12 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
         private static Corner Pack(in MeshVertex vertex) => new(vertex.Position,
             PackShare(vertex.Normal.X), PackShare(vertex.Normal.Y), PackShare(vertex.Normal.Z), PackShare(vertex.Open),
-            PackOutward(vertex.Outward), vertex.Tint & 0xFFFFFF | (uint)(vertex.Role + 0.5f) << 24);
+            PackOutward(vertex.Outward), PackTint(vertex.Tint) | (uint)(vertex.Role + 0.5f) << 24);
 
         private static short PackShare(float value) => (short)MathF.Round(Math.Clamp(value, -1, 1) * short.MaxValue);
+
+        /// <summary>So that the shader only has to square it to make it linear.</summary>
+        private static uint PackTint(uint tint) => Linear.Half[tint & 255] | (uint)Linear.Half[tint >> 8 & 255] << 8 | (uint)Linear.Half[tint >> 16 & 255] << 16;
 
         private static uint PackOutward(Vector3 way)
         {

@@ -39,6 +39,20 @@ internal static partial class DisplayCheck
         }
     }
 
+    /// <summary>Whether the open window's pictures are drawn by the processor. Only Linux can tell; elsewhere cards are the rule.</summary>
+    public static bool IsSoftware()
+    {
+        if (!OperatingSystem.IsLinux())
+            return false;
+        string renderer = Marshal.PtrToStringUTF8(glGetString(Renderer)) ?? "";
+        return renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("Software");
+    }
+
+    private const int Renderer = 0x1F01;
+
+    [LibraryImport("libGL.so.1")]
+    private static partial nint glGetString(int name);
+
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);
 

@@ -9,11 +9,10 @@ internal sealed class LitProgram
     private readonly int _eye, _sunWay, _sunColour, _fillWay, _fillColour, _skyColour, _earthColour, _rimColour, _fogColour, _fogReach, _haze;
     private readonly int _seen, _sun, _shadow, _model, _palette, _wave, _mirrored, _flash, _opacity;
 
-    /// <param name="taps">Looks into the shadows' picture for each pixel: 0, 1 or 9.</param>
-    /// <param name="perPixel">Works light out for each pixel, not for each facet.</param>
-    public LitProgram(int taps, bool perPixel)
+    /// <param name="taps">Looks into the shadows' picture for each pixel: 0, 1, 4 or 16.</param>
+    public LitProgram(int taps)
     {
-        _shader = new ShaderProgram("lit.vert", "lit.frag", $"#define TAPS {taps}" + (perPixel ? "\n#define PIXEL" : ""));
+        _shader = new ShaderProgram("lit.vert", "lit.frag", $"#define TAPS {taps}");
         _eye = _shader.Find("eye");
         _sunWay = _shader.Find("sunWay");
         _sunColour = _shader.Find("sunColour");
@@ -59,10 +58,12 @@ internal sealed class LitProgram
 
     public void Use() => _shader.Use();
 
+    public void SetRim(Vector3 colour) => ShaderProgram.Set(_rimColour, colour);
+
     public void Set(in MeshItem item, float time, bool mirrored)
     {
         ShaderProgram.Set(_model, item.Place);
-        ShaderProgram.Set(_palette, item.Palette);
+        ShaderProgram.Set(_palette, Linear.Of(item.Palette));
         if (item.Look.Wave > 0)
             ShaderProgram.Set(_wave, new Vector3(item.Look.Wave, MathF.Tau / item.Look.TileLength, time));
         ShaderProgram.Set(_mirrored, mirrored ? 1f : 0f);

@@ -95,23 +95,26 @@ public sealed unsafe class RaylibGraphics : IGraphics
             Rlgl.DisableFramebuffer();
     }
 
-    /// <summary>Bands that run into each other, from the top of the picture to its bottom.</summary>
-    private void DrawBackground(Colour[] colours, bool upsideDown)
+    /// <summary>Bands that run into each other.</summary>
+    private void DrawBackground(ColourStop[] stops, bool upsideDown)
     {
-        if (colours.Length == 0)
+        if (stops.Length == 0)
             return;
         _background.Clear();
-        int bands = Math.Max(1, colours.Length - 1);
-        for (int i = 0; i < bands; i++)
-        {
-            float top = Screen.Height * (1 - i / (float)bands), bottom = Screen.Height * (1 - (i + 1f) / bands);
-            if (upsideDown)
-                (top, bottom) = (Screen.Height - top, Screen.Height - bottom);
-            uint above = colours[i].Packed, below = colours[Math.Min(i + 1, colours.Length - 1)].Packed;
-            _background.Quad(null, UiShade.Plain, new(new(0, bottom), default, below), new(new(0, top), default, above),
-                new(new(Screen.Width, top), default, above), new(new(Screen.Width, bottom), default, below));
-        }
-
+        AddBand(0, stops[0].At, stops[0].Colour, stops[0].Colour);
+        for (int i = 1; i < stops.Length; i++)
+            AddBand(stops[i - 1].At, stops[i].At, stops[i - 1].Colour, stops[i].Colour);
+        AddBand(stops[^1].At, 1, stops[^1].Colour, stops[^1].Colour);
         _ui.Draw(_background, Fit);
+
+        void AddBand(float from, float to, Colour above, Colour below)
+        {
+            if (to <= from)
+                return;
+            float top = Screen.Height * (upsideDown ? from : 1 - from), bottom = Screen.Height * (upsideDown ? to : 1 - to);
+            uint first = above.Packed, last = below.Packed;
+            _background.Quad(null, UiShade.Plain, new(new(0, bottom), default, last), new(new(0, top), default, first),
+                new(new(Screen.Width, top), default, first), new(new(Screen.Width, bottom), default, last));
+        }
     }
 }

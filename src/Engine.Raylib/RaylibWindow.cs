@@ -18,11 +18,17 @@ public sealed class RaylibWindow : IDisposable
         DisplayCheck.Run();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        if (still)
-            Rl.SetConfigFlags(ConfigFlags.Msaa4xHint);
-        Rl.InitWindow(Math.Max(width, 90), Math.Max(height, 160), title);
-        if (!Rl.IsWindowReady())
-            throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
+        Open(title, width, height, smooth: still);
+        if (DisplayCheck.IsSoftware())
+        {
+            Engine.Graphics.Quality = still ? Quality.High : Quality.Medium;
+        }
+        else if (!still)
+        {
+            // Smooth edges cost a graphics card nothing, but can only be asked for before there is a window to ask about it.
+            Rl.CloseWindow();
+            Open(title, width, height, smooth: true);
+        }
 
         Rl.SetExitKey(KeyboardKey.Null); // Escape is the game's way back
         if (width <= 0 || height <= 0)
@@ -71,6 +77,15 @@ public sealed class RaylibWindow : IDisposable
         Engine.Graphics.Device = null;
         RaylibGraphics.IsOpen = false;
         Rl.CloseWindow();
+    }
+
+    private static void Open(string title, int width, int height, bool smooth)
+    {
+        if (smooth)
+            Rl.SetConfigFlags(ConfigFlags.Msaa4xHint);
+        Rl.InitWindow(Math.Max(width, 90), Math.Max(height, 160), title);
+        if (!Rl.IsWindowReady())
+            throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
     }
 
     private void Show() => Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);

@@ -14,7 +14,7 @@ internal sealed class SceneRenderer
 
     private const int CullFront = 0, CullBack = 1; // the library's own numbers
 
-    private readonly Dictionary<(int Taps, bool PerPixel), LitProgram> _lit = [];
+    private readonly Dictionary<int, LitProgram> _lit = [];
     private readonly ShaderProgram _shell = new("shell.vert", "shell.frag");
     private readonly int _shellSeen, _shellWidth, _shellColour;
     private readonly ShadowMap _shadows = new();
@@ -43,13 +43,12 @@ internal sealed class SceneRenderer
         _shadowed = view.Light.ShadowReach != Vector2.Zero;
         if (!_shadowed)
             return;
-        Rlgl.SetCullFace(CullFront);
+        Rlgl.SetCullFace(CullBack); // far sides cast the same shadow, never spot their own near side, and of plain ground there are none
         _sun = _shadows.Draw(view.Light, view.Meshes, Engine.Graphics.Quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 });
     }
 
     public void Draw(View view, float shape, bool upsideDown)
     {
-        Quality quality = Engine.Graphics.Quality;
         Matrix4x4 seen = Projection.Of(view, shape);
         if (upsideDown)
             seen *= Matrix4x4.CreateScale(1, -1, 1);
@@ -65,7 +64,7 @@ internal sealed class SceneRenderer
         Rlgl.DisableColorBlend();
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetCullFace(_cullBacks);
-        LitProgram lit = Lit(!_shadowed ? 0 : quality == Quality.High ? 9 : 1, quality == Quality.High);
+        LitProgram lit = Lit(!_shadowed ? 0 : Engine.Graphics.Quality switch { Quality.High => 16, Quality.Medium => 4, _ => 1 });
         lit.Begin(view, seen, _sun);
 
         // What flies is above the ground: drawn first, it spares the ground behind it.
@@ -76,12 +75,14 @@ internal sealed class SceneRenderer
             lit.Use();
         }
 
+        lit.SetRim(Vector3.Zero); // it would light up flat floors
         Draw(view, _ground, lit, frustum);
 
         // See-through things leave the depth alone, so that they melt into each other.
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
+        lit.Use(); // a new blend mode makes the library let go of the shader
         Draw(view, _sheer, lit, frustum);
         Rlgl.DisableVertexArray();
         _glow.Draw(view.Glows, seen);
@@ -150,6 +151,5 @@ internal sealed class SceneRenderer
         _sheer.Sort();
     }
 
-    private LitProgram Lit(int taps, bool perPixel) =>
-        _lit.TryGetValue((taps, perPixel), out LitProgram? program) ? program : _lit[(taps, perPixel)] = new LitProgram(taps, perPixel);
+    private LitProgram Lit(int taps) => _lit.TryGetValue(taps, out LitProgram? program) ? program : _lit[taps] = new LitProgram(taps);
 }

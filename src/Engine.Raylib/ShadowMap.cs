@@ -47,7 +47,7 @@ internal sealed unsafe class ShadowMap
             if (!frustum.Sees(Vector3.Transform(mesh.Centre, item.Place), mesh.Radius * scale))
                 continue;
             ShaderProgram.Set(_seen, item.Place * seen);
-            mesh.Draw(frustum, item.Place, scale);
+            mesh.DrawSolid(frustum, item.Place, scale);
         }
 
         Rlgl.DisableFramebuffer();

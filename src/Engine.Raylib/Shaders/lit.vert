@@ -8,7 +8,7 @@ layout(location = 3) in vec4 tintAndRole;
 uniform mat4 model;
 uniform mat4 seen;        // from the world to the picture
 uniform mat4 sun;         // from the world to the shadow's picture, 0 to 1
-uniform vec4 palette[12]; // colour, and how much of it shines by itself
+uniform vec4 palette[12]; // linear colour, and how much of it shines by itself
 uniform vec3 wave;        // height, turns per unit of a wave that fits the tile, time
 uniform float mirrored;   // 1 for a reflection in a floor at height 0: shaded like what it mirrors
 
@@ -16,16 +16,9 @@ uniform float mirrored;   // 1 for a reflection in a floor at height 0: shaded l
 
 out float open;
 out vec3 shaded;      // place in the shadow's picture
-#ifdef PIXEL
-out vec3 place;
-flat out vec3 normal;
-flat out vec4 paint;
-flat out int role;
-#else
 flat out vec3 around;
 flat out vec3 direct;
 flat out vec3 own;
-#endif
 
 void main()
 {
@@ -51,14 +44,7 @@ void main()
     }
     open = normalAndOpen.w;
     shaded = (sun * vec4(world.xyz + n * 0.03, 1.0)).xyz;
-    vec4 role_paint = palette[part];
-    vec3 colour = pow(role_paint.rgb * tintAndRole.rgb, vec3(2.2));
-#ifdef PIXEL
-    place = world.xyz;
-    normal = n;
-    paint = vec4(colour, role_paint.a);
-    role = part;
-#else
-    lightOf(world.xyz, n, colour, role_paint.a, part, around, direct, own);
-#endif
+    vec4 paintOfRole = palette[part];
+    vec3 colour = paintOfRole.rgb * tintAndRole.rgb * tintAndRole.rgb; // the tint comes as its own root
+    lightOf(world.xyz, n, colour, paintOfRole.a, part, around, direct, own);
 }

@@ -39,6 +39,7 @@ public static class Graphics
 {
     public static IGraphics? Device { get; set; }
 
+    /// <summary>The window starts with what the machine can do; the player's own choice comes after that.</summary>
     public static Quality Quality { get; set; } = Quality.High;
 
     /// <summary>Most pictures a second.</summary>

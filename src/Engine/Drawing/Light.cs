@@ -1,9 +1,10 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Zentor.Engine;
 
 /// <summary>The lighting of a view. Colours are linear, already multiplied by their strength; ways point towards the light.</summary>
-public sealed record Light
+public sealed record Light : IParsable<Light>
 {
     public Vector3 SunWay { get; init; } = new(-0.44f, 0.82f, -0.24f);
     public Vector3 Sun { get; init; } = Of("#FFE4C8", 1.4f);
@@ -45,6 +46,13 @@ public sealed record Light
         ShadowReach = new Vector2(7),
         ShadowMiddle = Vector3.Zero,
     };
+
+    /// <summary>"battle" or "hangar".</summary>
+    public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Light result) =>
+        (result = text switch { "battle" => Battle, "hangar" => Hangar, _ => null }) != null;
+
+    public static Light Parse(string text, IFormatProvider? provider) =>
+        TryParse(text, provider, out Light? light) ? light : throw new FormatException($"there is no light '{text}'");
 
     /// <summary>A colour as painters write it, made linear.</summary>
     public static Vector3 Of(string hex, float strength)

@@ -23,7 +23,7 @@ public sealed class View
     public float Far { get; set; } = 400;
 
     /// <summary>What is seen where nothing stands, from the top of the picture to its bottom. None: what was drawn before stays.</summary>
-    public Colour[] Background { get; set; } = [];
+    public ColourStop[] Background { get; set; } = [];
 
     public Light Light { get; set; } = Light.Battle;
 
@@ -42,7 +42,7 @@ public sealed class View
 }
 
 /// <summary>One mesh at one place.</summary>
-/// <param name="Palette">Colour for each paint role, with its own shine in the fourth number.</param>
+/// <param name="Palette">Colour for each paint role, with its own shine in the fourth number. The array never changes.</param>
 /// <param name="Rim">Colour of the line round what flies; none for the ground.</param>
 /// <param name="Flash">0 to 1: glows white-hot after a hit.</param>
 public readonly record struct MeshItem(Mesh Mesh, Matrix4x4 Place, Vector4[] Palette, Vector3? Rim, float Opacity, float Flash, bool CastsShadow, MeshLook Look);

@@ -11,6 +11,7 @@ public sealed class ModelVisual : Visual
     private Model? _model;
     private ModelSkin? _paint;
 
+    [FromTemplate]
     public Model? Model
     {
         get => _model;
@@ -22,6 +23,7 @@ public sealed class ModelVisual : Visual
     }
 
     /// <summary>Null or unknown for the model's own.</summary>
+    [FromTemplate]
     public string? Skin
     {
         get => _skin;
@@ -32,38 +34,47 @@ public sealed class ModelVisual : Visual
         }
     }
 
-    /// <summary>Shows landing gear.</summary>
+    /// <summary>Shows its landing gear and stands on it: the wheels, not the model's middle, are at the object's place.</summary>
+    [FromTemplate]
     public bool Parked { get; set; }
 
     /// <summary>Where turrets look: degrees to the right of the model's own nose.</summary>
+    [FromTemplate]
     public float Aim { get; set; }
 
     /// <summary>1 for rotors at full speed.</summary>
+    [FromTemplate]
     public float Spin { get; set; } = 1;
 
     /// <summary>0 to 1: white-hot after a hit.</summary>
+    [FromTemplate]
     public float Flash { get; set; }
 
+    [FromTemplate]
     public float Opacity { get; set; } = 1;
 
+    [FromTemplate]
     public bool CastsShadow { get; set; } = true;
 
     /// <summary>Draws it upside down once more below this height of the world, for a floor that mirrors.</summary>
+    [FromTemplate]
     public float? MirrorHeight { get; set; }
 
     /// <summary>Where a named point of the model lies in the world; the object's own place when there is none.</summary>
     public Vector3 PointOf(string mount) =>
-        _model != null && _model.Mounts.TryGetValue(mount, out ModelMount found) ? Transform.ToWorld(found.Position) : Transform.Position;
+        _model != null && _model.Mounts.TryGetValue(mount, out ModelMount found) ? Vector3.Transform(found.Position, Place) : Transform.Position;
 
     protected internal override void Draw(View view)
     {
         if (_model == null || _paint == null || Opacity <= 0)
             return;
-        Matrix4x4 place = Transform.LocalToWorld;
+        Matrix4x4 place = Place;
         Draw(view, place, CastsShadow);
         if (MirrorHeight is { } height)
             Draw(view, place * new Matrix4x4(1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, 0, 2 * height, 0, 1), false);
     }
+
+    private Matrix4x4 Place => Parked && _model != null ? Matrix4x4.CreateTranslation(0, -_model.Standing, 0) * Transform.LocalToWorld : Transform.LocalToWorld;
 
     private void Draw(View view, in Matrix4x4 place, bool castsShadow)
     {

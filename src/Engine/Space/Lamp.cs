@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Zentor.Engine;
+
+public enum LampShape
+{
+    Ball,
+
+    /// <summary>Flat round the object's place.</summary>
+    Ring,
+
+    /// <summary>From the object downwards, wider and fainter.</summary>
+    Beam,
+}
+
+/// <summary>Light that is seen but lights nothing: lamps, halos, a glow in a doorway.</summary>
+public sealed class Lamp : Visual
+{
+    [FromTemplate]
+    public LampShape Shape { get; set; }
+
+    [FromTemplate]
+    public Colour Colour { get; set; } = Colour.Parse("#FFC070");
+
+    [FromTemplate]
+    public float Radius { get; set; } = 0.1f;
+
+    /// <summary>A ring's width; a beam's length.</summary>
+    [FromTemplate]
+    public float Width { get; set; } = 0.3f;
+
+    /// <summary>A white heart, for lamps that one looks into.</summary>
+    [FromTemplate]
+    public bool Heart { get; set; }
+
+    protected internal override void Draw(View view)
+    {
+        Vector3 at = Transform.Position;
+        switch (Shape)
+        {
+            case LampShape.Ring:
+                view.Ring(at, Radius, Width, Colour);
+                break;
+            case LampShape.Beam:
+                view.Ribbon([new(at, Radius / 5, Colour), new(at - Vector3.UnitY * Width, Radius, Colour.Faded(0))]);
+                break;
+            default:
+                view.Disc(at, Radius, Colour);
+                break;
+        }
+
+        if (Heart)
+            view.Disc(at, Radius / 3, Colour.White.Faded(Colour.A));
+    }
+}
