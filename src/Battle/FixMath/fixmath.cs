@@ -132,9 +132,38 @@ public static class fixmath
     /// <summary>The root of a negative number is the negated root of its magnitude.</summary>
     public static int fix16_sqrt(int value)
     {
-        // At most 47 bits: the double root is correctly rounded, so cutting it off gives the exact whole root.
-        int root = (int)Math.Sqrt((double)((ulong)Magnitude(value) << 16));
-        return value < 0 ? -root : root;
+        // Bit by bit, first the whole part, then the fraction. For some numbers near the top of the range the last bit
+        // is one too low; a floating-point root would be right there, and different.
+        uint left = Magnitude(value), root = 0;
+        uint bit = left >= 0x100000 ? 1u << 30 : 1u << 18;
+        while (bit > left)
+            bit >>= 2;
+        Digits(ref left, ref root, bit);
+        if (left > 0xFFFF)
+        {
+            left = ((left - root) << 16) - 0x8000;
+            root = (root << 16) + 0x8000;
+        }
+        else
+        {
+            left <<= 16;
+            root <<= 16;
+        }
+        Digits(ref left, ref root, 1 << 14);
+        return value < 0 ? -(int)root : (int)root;
+
+        static void Digits(ref uint left, ref uint root, uint bit)
+        {
+            for (; bit != 0; bit >>= 2)
+            {
+                uint next = root + bit;
+                root >>= 1;
+                if (left < next)
+                    continue;
+                left -= next;
+                root += bit;
+            }
+        }
     }
 
     public static int fix16_lerp8(int a, int b, byte fract) => (int)(((256L - fract) * a + (long)fract * b) >> 8);
