@@ -49,6 +49,39 @@ public class SelectionTests
         Assert.Equal(expected, Match(arena, arena.Condition(null!, condition)));
     }
 
+    /// <summary>Far entities are passed over in bulk; that may never change who is found, nor the order.</summary>
+    [Fact]
+    public void Contacts_are_those_of_the_exact_tests()
+    {
+        using var arena = new Arena();
+        var scid = new Design.SelectConditionID { Layer = Design.Layer.Air, ID = { arena.Condition(new() { Col = 1 }) } };
+        SelectConditionExpression expression = SelectConditionExpression.FromDesign(scid);
+        var random = new System.Random(7);
+        List<ZEntity> all = arena.World.Entities;
+        int contacts = 0;
+        for (int round = 0; round < 30; round++)
+        {
+            for (int i = 0; i < 10; i++)
+            {
+                ZEntity e = arena.Join(random.NextDouble() * 30, random.NextDouble() * 30);
+                e.Collider!.Colliders![0] = new FCapsule2(new FSegment2(FVector2.zero, new FVector2(random.NextDouble(), 2)), random.NextDouble());
+                e.Transform!._localRotation = random.NextDouble() * 6;
+            }
+            foreach (ZEntity e in all)
+            {
+                List<ZEntity> found = expression.Match(new ZSkill { Owner = e });
+                Assert.Equal(all.Where(other => other != e && ZCollisionHandler.Collide(e, other)), found);
+                contacts += found.Count;
+            }
+            if (round % 3 == 2)
+            {
+                arena.World.DisposeEntity(all[random.Next(all.Count)], true);
+                arena.Frames(1);
+            }
+        }
+        Assert.True(contacts > 1000);
+    }
+
     [Fact]
     public void A_random_trim_draws_once_for_each_that_goes()
     {

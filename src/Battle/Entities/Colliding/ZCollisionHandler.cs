@@ -11,13 +11,19 @@ public sealed class ZCollisionHandler : IDisposable
     private static int version;
 
     public readonly ZLayeredEntityList EntityList = new();
+    private readonly ZContactTable?[] _tables = new ZContactTable?[ZLayeredEntityList.MAX_LAYERS];
 
     /// <summary>An entity on no layer can't be found.</summary>
     public void Add(ZEntity entity) => EntityList.Add(entity, entity.Collider!.Layer);
 
     public void MarkDisposed(ZCollider collider) => EntityList.MarkDisposed(collider.Layer);
 
-    public void CleanupDisposed() => EntityList.CleanupDisposed();
+    public void CleanupDisposed()
+    {
+        foreach (int layer in new ZLayeredBits(EntityList.DisposedLayers))
+            _tables[layer]?.Forget();
+        EntityList.CleanupDisposed();
+    }
 
     public void Dispose() => EntityList.Dispose();
 
@@ -46,6 +52,13 @@ public sealed class ZCollisionHandler : IDisposable
             cache.Add(e.Transform!.LocalToWorld(shapes[i]));
         collider.CachedWorldCollidersVersion = version;
         return cache;
+    }
+
+    /// <summary>Adds the layer's entities that may touch this one, in their order. Whether they do is for <see cref="Collide(ZEntity, ZEntity)"/> to say.</summary>
+    public void AddNear(ZEntity e, int layer, List<ZEntity> result)
+    {
+        if (EntityList.Layers[layer] is { Count: > 0 } entities)
+            (_tables[layer] ??= new ZContactTable()).AddNear(GetWorldColliders(e), entities, version, result);
     }
 
     public static Circle2 GetWorldBounds(ZEntity e) =>

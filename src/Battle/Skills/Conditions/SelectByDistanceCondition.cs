@@ -19,6 +19,8 @@ public sealed class SelectByDistanceCondition : SelectCondition
 
     public override int Kind => TriggerKind.Timing;
 
+    public override bool IsFilter => false;
+
     public override void Select(ZSkillBase skill, List<ZEntity> list, bool exclude)
     {
         if (list.Count < 2)

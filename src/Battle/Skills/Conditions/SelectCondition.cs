@@ -27,6 +27,9 @@ public abstract class SelectCondition : SharedObject<SelectCondition>
             list.RemoveRange(kept, entities.Length - kept);
     }
 
+    /// <summary>Looks at each entity by itself, so that it doesn't matter who else is in the list.</summary>
+    public virtual bool IsFilter => true;
+
     /// <summary>Some conditions remove the skill's owner whichever way they are used.</summary>
     protected virtual bool NeverOwner => false;
 

@@ -6,7 +6,17 @@ namespace Zentor.Battle;
 /// <summary>Finds entities: candidates by layer, or by their relation to the skill's owner, then a list of conditions.</summary>
 public sealed class SelectConditionExpression
 {
-    public SelectConditionPair[] CondSeq = [];
+    private bool _onlyTouching;
+
+    public SelectConditionPair[] CondSeq
+    {
+        get;
+        set
+        {
+            field = value;
+            _onlyTouching = AsksForContact(value);
+        }
+    } = [];
 
     /// <summary>Bits of <see cref="ZLayers"/>.</summary>
     public int Layers;
@@ -77,11 +87,31 @@ public sealed class SelectConditionExpression
         }
 
         // From the lowest bit up: the order decides which target a trim keeps.
-        List<ZEntity>?[] entities = skill.Collider.EntityList.Layers;
+        ZCollisionHandler collisions = skill.Collider;
+        bool onlyNear = _onlyTouching && skill.Owner.Collider != null;
         for (; layers != 0; layers &= layers - 1)
         {
-            if (entities[BitOperations.TrailingZeroCount(layers)] is { Count: > 0 } layer)
-                list.AddRange(layer);
+            int layer = BitOperations.TrailingZeroCount(layers);
+            if (onlyNear)
+                collisions.AddNear(skill.Owner, layer, list);
+            else if (collisions.EntityList.Layers[layer] is { } entities)
+                list.AddRange(entities);
         }
+    }
+
+    /// <summary>
+    /// Will only entities that touch the owner be left? Then nobody else need be a candidate, unless an earlier
+    /// condition looks at the list as a whole.
+    /// </summary>
+    private static bool AsksForContact(SelectConditionPair[] pairs)
+    {
+        foreach (SelectConditionPair pair in pairs)
+        {
+            if (pair.Include is SelectCollideCondition)
+                return true;
+            if (pair.Include is { IsFilter: false } || pair.Exclude is { IsFilter: false })
+                return false;
+        }
+        return false;
     }
 }

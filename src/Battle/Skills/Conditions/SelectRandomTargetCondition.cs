@@ -7,6 +7,8 @@ public sealed class SelectRandomTargetCondition : SelectCondition
 
     public override int Kind => TriggerKind.Timing;
 
+    public override bool IsFilter => false;
+
     public override void Select(ZSkillBase skill, List<ZEntity> list, bool exclude)
     {
         while (list.Count > 0 && (Fixed64)(long)list.Count > MaxCount)
