@@ -78,6 +78,7 @@ public sealed class GameLoop : IDisposable
         Main.Run();
         Tween.Step();
         Run(Phase.Tweens);
+        TimelineDirector.StepAll();
         Run(Phase.Timelines);
         LateUpdates.Run();
         UILayout.Run();
@@ -120,6 +121,7 @@ public sealed class GameLoop : IDisposable
         Time.Reset();
         Wait.Reset();
         Tween.Reset();
+        TimelineDirector.Reset();
         Pointers.Reset();
         UILayout.Reset();
         Interface.Reset();

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Zentor.Engine;
 
 /// <summary>
-/// The component classes that templates may name: those of the assemblies that the program adds, and no others. The
-/// engine's own widgets may be written without their "UI".
+/// The classes that templates and timelines may name: components and clips of the assemblies that the program adds, and
+/// no others. The engine's own widgets may be written without their "UI".
 /// </summary>
 public static class ComponentTypes
 {
@@ -21,7 +21,8 @@ public static class ComponentTypes
                 return;
             foreach (Type type in assembly.GetTypes())
             {
-                if (!type.IsAssignableTo(typeof(Component)) || type.IsAbstract || type.IsGenericType || type.GetConstructor(Type.EmptyTypes) == null || type.IsNestedPrivate)
+                if (!type.IsAssignableTo(typeof(Component)) && !type.IsAssignableTo(typeof(TimelineClip))
+                    || type.IsAbstract || type.IsGenericType || type.GetConstructor(Type.EmptyTypes) == null || type.IsNestedPrivate)
                     continue;
                 Add(type.Name, type);
                 if (assembly == typeof(ComponentTypes).Assembly && type.Name.StartsWith("UI", StringComparison.Ordinal))
@@ -30,10 +31,14 @@ public static class ComponentTypes
         }
     }
 
-    public static Type? Find(string name)
+    public static Type? Find(string name) => Find(name, typeof(Component));
+
+    internal static Type? FindClip(string name) => Find(name, typeof(TimelineClip));
+
+    private static Type? Find(string name, Type kind)
     {
         lock (Types)
-            return Types.GetValueOrDefault(name);
+            return Types.TryGetValue(name, out Type? type) && type.IsAssignableTo(kind) ? type : null;
     }
 
     private static void Add(string name, Type type)
