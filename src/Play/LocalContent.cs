@@ -14,6 +14,7 @@ public sealed class LocalContent : IDisposable
     /// <param name="language">"en_us", "zh_cn" or "zh_tw".</param>
     public LocalContent(string language = "en_us")
     {
+        ComponentTypes.Add(typeof(LocalContent).Assembly);
         Assets.Source = _assets;
         Fonts.Language = language;
         Styles.Load(_assets.Bundles.SelectMany(bundle => bundle.Entries.Where(entry => entry.Kind == "styles").Select(entry => $"{bundle.Name}/{entry.Name}")));

@@ -31,11 +31,7 @@ public sealed class SizeFitter : Component
     {
         if (!(axis == 0 ? Width : Height))
             return;
-        float size = -1;
-        IReadOnlyList<Component> components = Object.Components;
-        for (int i = 0; i < components.Count; i++)
-            if (components[i] is IContentSize content && components[i].IsRunning)
-                size = MathF.Max(size, axis == 0 ? content.ContentWidth : content.ContentHeight);
+        float size = ContentOf(Object, axis);
         if (size < 0)
             return;
         if (axis == 0 && WidestWidth > 0)
@@ -53,6 +49,16 @@ public sealed class SizeFitter : Component
             position[axis] += (size - old[axis]) * (0.5f - anchor);
         Rect.Size = next;
         Rect.AnchoredPosition = position;
+    }
+
+    /// <summary>Below 0 for an object without content of its own.</summary>
+    internal static float ContentOf(SceneObject node, int axis)
+    {
+        float size = -1;
+        for (int i = 0; i < node.Components.Count; i++)
+            if (node.Components[i] is IContentSize content && node.Components[i].IsRunning)
+                size = MathF.Max(size, axis == 0 ? content.ContentWidth : content.ContentHeight);
+        return size;
     }
 
     private void Set(ref bool field, bool value)

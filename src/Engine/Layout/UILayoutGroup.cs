@@ -59,10 +59,15 @@ public abstract class UILayoutGroup : Component, IContentSize
         return child.ActiveSelf && child.Transform is RectTransform && element is not { Ignore: true };
     }
 
+    /// <summary>The room that a child asks for. One that grows needs no more than its content.</summary>
     protected static float Wish(SceneObject child, LayoutElement? element, int axis)
     {
-        float own = element?.Preferred[axis] is >= 0 and var preferred ? preferred : child.Rect.Size[axis];
-        return element == null ? own : MathF.Max(own, element.Min[axis]);
+        if (element == null)
+            return child.Rect.Size[axis];
+        float wish = element.Preferred[axis];
+        if (wish < 0 && element.Grow[axis] > 0)
+            wish = Math.Max(SizeFitter.ContentOf(child, axis), 0);
+        return MathF.Max(wish < 0 ? child.Rect.Size[axis] : wish, element.Min[axis]);
     }
 
     /// <param name="start">From the padding's left or upper edge.</param>

@@ -48,9 +48,9 @@ public abstract class UILine(int along) : UILayoutGroup
         {
             if (!Counts(children[i], out LayoutElement? element))
                 continue;
-            float size = Wish(children[i], element, axis);
             if (axis == along)
             {
+                float size = Wish(children[i], element, axis);
                 if (grow > 0 && element != null)
                     size = MathF.Max(size + spare * element.Grow[axis] / grow, element.Min[axis]);
                 Place(children[i].Rect, axis, at, size);
@@ -58,8 +58,7 @@ public abstract class UILine(int along) : UILayoutGroup
             }
             else
             {
-                if (_stretch || element?.Grow[axis] > 0)
-                    size = room;
+                float size = _stretch || element?.Grow[axis] > 0 ? room : Wish(children[i], element, axis);
                 Place(children[i].Rect, axis, (room - size) * Share(axis), size);
             }
         }

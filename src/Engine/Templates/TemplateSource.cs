@@ -89,7 +89,7 @@ internal sealed partial class TemplateSource(List<string> faults)
         }
 
         // What the nested template asks for by "$name" goes there; everything else is said of its root.
-        HashSet<string> asked = [.. Parameter().Matches(template.Xml).Select(match => match.Groups[1].Value)];
+        HashSet<string> asked = [.. Parameter().Matches(template.Xml).Select(NameOf)];
         var given = new Dictionary<string, string>();
         foreach (string name in use.Attributes.Keys.Where(asked.Contains).ToArray())
             given[name] = use.Take(name)!;
@@ -174,17 +174,19 @@ internal sealed partial class TemplateSource(List<string> faults)
         bool missing = false;
         string filled = Parameter().Replace(value, match =>
         {
-            if (given.TryGetValue(match.Groups[1].Value, out string? found))
+            if (given.TryGetValue(NameOf(match), out string? found))
                 return found;
             if (match.Groups[2].Success)
-                return match.Groups[2].Value[1..];
+                return match.Groups[2].Value;
             missing = true;
             return "";
         });
         return missing ? null : filled;
     }
 
-    /// <summary>"$icon", or "$icon|icon/plus" with a default that goes up to the next gap.</summary>
-    [GeneratedRegex(@"\$([a-zA-Z]\w*)(\|[^\s""]*)?")]
+    /// <summary>"$icon", or "${icon|kit/icon-plus}" with a default.</summary>
+    [GeneratedRegex(@"\$(?:\{([a-zA-Z]\w*)(?:\|([^}]*))?\}|([a-zA-Z]\w*))")]
     private static partial Regex Parameter();
+
+    private static string NameOf(Match match) => match.Groups[1].Success ? match.Groups[1].Value : match.Groups[3].Value;
 }

@@ -115,7 +115,7 @@ internal sealed class WorkNode
 
     private void ReadGrow()
     {
-        if (Element.Take("grow") is not { } grow)
+        if (Element.Take("grow") is not { } grow || Parent == null) // a shared piece says what it does in its user's row
             return;
         float[] numbers = TemplateValues.Numbers(grow, 1, 2);
         if (numbers.Length == 2)
@@ -197,7 +197,7 @@ internal sealed class WorkNode
         }
 
         if (Find(typeof(UIImage)) != null && Element.Attributes.TryGetValue("sprite", out string? sprite) && sprite.Length > 0
-            && Assets.Find<Sprite>(sprite) is { } found && found.Border == default)
+            && Assets.Find<Sprite>(sprite) is { } found && found.Border[axis] + found.Border[axis + 2] == 0)
             return found.Size[axis];
         if (!anchored && !alongLine)
             return null;

@@ -84,7 +84,7 @@ public sealed class TemplateTests : IDisposable
     {
         ComponentTypes.Add(typeof(TemplateTests).Assembly);
         Texts.Source = id => id == 800400112 ? "Supplies" : null;
-        _assets.Template("shared/Button", """<Button size="$width|300 96"><Text name="Label" text="$label"/><Image if="$icon" sprite="$icon"/><Panel slot="true" name="Slot"/></Button>""");
+        _assets.Template("shared/Button", """<Button size="${width|300} 96"><Text name="Label" text="$label"/><Image if="$icon" sprite="$icon"/><Panel slot="true" name="Slot"/></Button>""");
     }
 
     public void Dispose()

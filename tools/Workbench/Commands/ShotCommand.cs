@@ -44,7 +44,7 @@ public sealed class ShotCommand : ICommand
         }
     }
 
-    private static (int Width, int Height) Size(string text) =>
+    internal static (int Width, int Height) Size(string text) =>
         text.Split('x') is [var w, var h] && int.TryParse(w, NumberStyles.None, CultureInfo.InvariantCulture, out int width)
         && int.TryParse(h, NumberStyles.None, CultureInfo.InvariantCulture, out int height) && width is > 0 and <= 4096 && height is > 0 and <= 4096
             ? (width, height)

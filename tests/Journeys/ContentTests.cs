@@ -1,0 +1,21 @@
+using Zentor.Workbench.Checks;
+
+namespace Zentor.Journeys.Tests;
+
+public sealed class ContentTests
+{
+    [Fact]
+    public void Every_template_style_and_timeline_is_sound() => Assert.Empty(new Templates().Faults());
+
+    [Fact]
+    public void A_broken_template_is_named_with_its_line()
+    {
+        string sources = Directory.CreateTempSubdirectory("zentor-check").FullName;
+        Directory.CreateDirectory(Path.Combine(sources, "templates"));
+        string file = Path.Combine(sources, "templates", "broken.xml");
+        File.WriteAllText(file, "<Panel>\n  <Image sprite=\"kit/icon-nothing\"/>\n</Panel>");
+        string fault = Assert.Single(new Templates(sources).Faults());
+        Assert.EndsWith("broken.xml(2): sprite: there is no Sprite 'kit/icon-nothing'", fault);
+        Directory.Delete(sources, recursive: true);
+    }
+}

@@ -1,0 +1,64 @@
+using Zentor.Engine;
+using Zentor.Play;
+
+namespace Zentor.Workbench.Checks;
+
+/// <summary>
+/// Every style, timeline and template as it stands in the sources: unknown elements, unset fields, wrong types, missing
+/// methods, sprites, texts and templates. Pictures and texts are those of the last content build.
+/// </summary>
+public sealed class Templates(string sources) : ICheck
+{
+    public Templates() : this(Path.GetDirectoryName(Design.DocumentBuilder.FindSources())!) { }
+
+    public IEnumerable<string> Faults()
+    {
+        using var loop = new GameLoop();
+        using var content = new LocalContent();
+        var assets = new SourceAssets(sources, Assets.Source!);
+        Assets.Source = assets;
+        var faults = new List<string>();
+        Styles.Clear();
+        foreach (string file in Files("styles"))
+            faults.AddRange(Styles.Add(file, File.ReadAllText(file)));
+        foreach (string file in Files("timelines"))
+            faults.AddRange(assets.Timeline(file).Faults);
+        foreach (string file in Files("templates"))
+            faults.AddRange(assets.Template(file).Faults);
+        // A shared piece is looked at wherever it is used: its faults are told once.
+        return [.. faults.Distinct()];
+    }
+
+    private IEnumerable<string> Files(string kind) =>
+        Directory.Exists(Path.Combine(sources, kind)) ? Directory.EnumerateFiles(Path.Combine(sources, kind), "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
+
+    /// <summary>Templates and timelines from their files, everything else packed.</summary>
+    private sealed class SourceAssets(string sources, IAssetSource packed) : IAssetSource
+    {
+        private readonly Dictionary<string, object> _made = [];
+
+        public object? Find(Type type, string path)
+        {
+            string? kind = type == typeof(Template) ? "templates" : type == typeof(Timeline) ? "timelines" : null;
+            if (kind == null)
+                return packed.Find(type, path);
+            // Paths come from the sources themselves; they name files below the kind's folder only.
+            string file = Path.GetFullPath(Path.Combine(sources, kind, (path.StartsWith(kind + "/", StringComparison.Ordinal) ? path[(kind.Length + 1)..] : path) + ".xml"));
+            return !file.StartsWith(Path.GetFullPath(sources), StringComparison.Ordinal) || !File.Exists(file) ? null : kind == "templates" ? Template(file) : Timeline(file);
+        }
+
+        public Template Template(string file) => (Template)Made(file, () => new Template(file, File.ReadAllText(file), Shown(file)));
+
+        public Timeline Timeline(string file) => (Timeline)Made(file, () => new Timeline(file, File.ReadAllText(file), Shown(file)));
+
+        private static string Shown(string file) => Path.GetRelativePath(Directory.GetCurrentDirectory(), file);
+
+        private object Made(string file, Func<object> make)
+        {
+            file = Path.GetFullPath(file);
+            if (!_made.TryGetValue(file, out object? made))
+                _made[file] = made = make();
+            return made;
+        }
+    }
+}

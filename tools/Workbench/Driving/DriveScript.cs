@@ -1,0 +1,191 @@
+using System.Numerics;
+using System.Text;
+using Zentor.Engine;
+using Zentor.Play;
+
+namespace Zentor.Workbench.Driving;
+
+/// <summary>
+/// Plays a script on the running program, one step a line:
+/// <code>
+/// wait UIMailWindow            until an object of that name is seen, or: wait text "Claim all"
+/// gone UIMailWindow            until it isn't
+/// tap Content/claimButton      an object by its name, or by the end of its path
+/// tap text "Claim all"
+/// drag Slider 0.1 0.5 0.9 0.5  from one point of the object to another, as shares of its size from the lower left
+/// scroll Grid -30              turns of the wheel
+/// type 云雀                     where the text field has the focus
+/// key Escape
+/// expect text "云雀"            fails when it isn't seen now
+/// pause 0.5                    seconds
+/// shot gallery.png
+/// </code>
+/// </summary>
+public sealed class DriveScript(Session session, string shots)
+{
+    private const double Frame = 1 / 60.0;
+
+    /// <summary>Real seconds that a script waits for something before it gives up.</summary>
+    private const double Patience = 20;
+
+    public void Run(string file)
+    {
+        int number = 0;
+        foreach (string line in File.ReadLines(file))
+        {
+            number++;
+            string step = line.Split('#')[0].Trim();
+            if (step.Length == 0)
+                continue;
+            try
+            {
+                Do(step);
+            }
+            catch (CommandException error)
+            {
+                PngWriter.Write(session.Window.Graphics.Capture(), Path.Combine(shots, "failed.png"));
+                throw new CommandException($"{file}({number}): {step}: {error.Message}; see {Path.Combine(shots, "failed.png")}");
+            }
+        }
+    }
+
+    private void Do(string step)
+    {
+        (string verb, string rest) = step.IndexOf(' ') is > 0 and var gap ? (step[..gap], step[(gap + 1)..].Trim()) : (step, "");
+        switch (verb)
+        {
+            case "wait":
+                Find(rest);
+                break;
+            case "gone":
+                Until(() => Seen(rest) == null, "it is still there");
+                break;
+            case "expect":
+                if (Seen(rest) == null)
+                    throw new CommandException("it isn't seen");
+                break;
+            case "tap":
+                Tap(Find(rest).Rect);
+                break;
+            case "drag":
+                Drag(rest);
+                break;
+            case "scroll":
+                string[] parts = rest.Split(' ');
+                Vector2 at = PointOf(Find(string.Join(' ', parts[..^1])).Rect, 0.5f, 0.5f);
+                Post(new InputEvent(InputKind.Scroll, 0, at, new Vector2(0, Number(parts[^1]))));
+                Pause(0.5);
+                break;
+            case "type":
+                // As the system's input method does it: a few characters at once.
+                foreach (Rune rune in rest.EnumerateRunes())
+                    Post(new InputEvent(InputKind.Text, Text: rune.ToString()));
+                break;
+            case "key":
+                if (!Enum.TryParse(rest, out Key key) || key == Key.None)
+                    throw new CommandException("there is no such key");
+                Post(new InputEvent(InputKind.KeyDown, Key: key));
+                Post(new InputEvent(InputKind.KeyUp, Key: key));
+                break;
+            case "pause":
+                Pause(Number(rest));
+                break;
+            case "shot":
+                session.Step(Frame);
+                Directory.CreateDirectory(shots);
+                PngWriter.Write(session.Window.Graphics.Capture(), Path.Combine(shots, rest));
+                break;
+            default:
+                throw new CommandException("there is no such step");
+        }
+    }
+
+    private void Tap(RectTransform rect)
+    {
+        Vector2 at = PointOf(rect, 0.5f, 0.5f);
+        Post(new InputEvent(InputKind.PointerMove, 0, at));
+        Post(new InputEvent(InputKind.PointerDown, 0, at));
+        Pause(0.1);
+        Post(new InputEvent(InputKind.PointerUp, 0, at));
+        Pause(0.2);
+    }
+
+    private void Drag(string rest)
+    {
+        string[] parts = rest.Split(' ');
+        if (parts.Length < 5)
+            throw new CommandException("drag NAME X Y X Y");
+        RectTransform rect = Find(string.Join(' ', parts[..^4])).Rect;
+        Vector2 from = PointOf(rect, Number(parts[^4]), Number(parts[^3])), to = PointOf(rect, Number(parts[^2]), Number(parts[^1]));
+        Post(new InputEvent(InputKind.PointerDown, 0, from));
+        for (int i = 1; i <= 20; i++)
+            Post(new InputEvent(InputKind.PointerMove, 0, Vector2.Lerp(from, to, i / 20f)));
+        Post(new InputEvent(InputKind.PointerUp, 0, to));
+        Pause(0.2);
+    }
+
+    private SceneObject Find(string what)
+    {
+        SceneObject? found = null;
+        Until(() => (found = Seen(what)) != null, "it doesn't come");
+        return found!;
+    }
+
+    /// <summary>The topmost one whose middle lies on the screen.</summary>
+    private static SceneObject? Seen(string what)
+    {
+        string? text = what.StartsWith("text ", StringComparison.Ordinal) ? what[5..].Trim().Trim('"') : null;
+        return Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below)
+            .LastOrDefault(node => (text != null ? node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) : Named(node, what))
+                && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
+    }
+
+    private static IEnumerable<SceneObject> Below(SceneObject node) =>
+        node is not { ActiveInHierarchy: true, Transform: RectTransform } ? [] : node.Children.SelectMany(Below).Prepend(node);
+
+    private static bool Named(SceneObject node, string path)
+    {
+        SceneObject? at = node;
+        foreach (string name in path.Split('/').Reverse())
+        {
+            if (at?.Name != name)
+                return false;
+            at = at.Parent;
+        }
+
+        return true;
+    }
+
+    private static Vector2 PointOf(RectTransform rect, float x, float y)
+    {
+        Vector3 at = rect.ToWorld(new Vector3(rect.Area.Min + rect.Size * new Vector2(x, y), 0));
+        return new Vector2(at.X, at.Y);
+    }
+
+    private void Post(InputEvent what)
+    {
+        Input.Post(what);
+        session.Step(Frame);
+    }
+
+    private void Pause(double seconds)
+    {
+        for (double time = 0; time < seconds; time += Frame)
+            session.Step(Frame);
+    }
+
+    private void Until(Func<bool> condition, string otherwise)
+    {
+        long end = Environment.TickCount64 + (long)(Patience * 1000);
+        while (!condition())
+        {
+            if (Environment.TickCount64 > end)
+                throw new CommandException(otherwise);
+            session.Step(Frame);
+            Thread.Sleep(1); // servers answer in real time
+        }
+    }
+
+    private static float Number(string text) =>
+        float.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out float number) ? number : throw new CommandException($"'{text}' is not a number");
+}
