@@ -32,7 +32,7 @@ public sealed class GalleryModel : Component, IUpdated
         camera.Light = Light.Hangar;
         camera.Layers = 1 << Layer;
         camera.FieldOfView = 24;
-        camera.Background = [Colour.Parse("#16234A"), Colour.Parse("#3A3468"), Colour.Parse("#8C4B72")];
+        camera.Background = [new(0, Colour.Parse("#16234A")), new(0.5f, Colour.Parse("#3A3468")), new(1, Colour.Parse("#8C4B72"))];
         camera.Transform.LocalPosition = new Vector3(0, 2.2f, -4.6f);
         camera.LookAt(Vector3.Zero);
         Particles sparks = SceneObject.Create("Sparks", _stage).Add<Particles>();
