@@ -210,9 +210,13 @@ internal sealed unsafe class DeviceMesh : IDisposable
             return Corners.Count - 1;
         }
 
-        private static Corner Pack(in MeshVertex vertex) => new(vertex.Position,
-            PackShare(vertex.Normal.X), PackShare(vertex.Normal.Y), PackShare(vertex.Normal.Z), PackShare(vertex.Open),
-            PackOutward(vertex.Outward), PackTint(vertex.Tint) | (uint)(vertex.Role + 0.5f) << 24);
+        private static Corner Pack(in MeshVertex vertex)
+        {
+            // A facet without area has no normal; light on it would come out as a white spot.
+            Vector3 normal = vertex.Normal.LengthSquared() > 0.1f ? vertex.Normal : Vector3.UnitY;
+            return new Corner(vertex.Position, PackShare(normal.X), PackShare(normal.Y), PackShare(normal.Z), PackShare(vertex.Open),
+                PackOutward(vertex.Outward), PackTint(vertex.Tint) | (uint)(vertex.Role + 0.5f) << 24);
+        }
 
         private static short PackShare(float value) => (short)MathF.Round(Math.Clamp(value, -1, 1) * short.MaxValue);
 

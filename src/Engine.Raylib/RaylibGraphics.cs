@@ -11,6 +11,8 @@ public sealed unsafe class RaylibGraphics : IGraphics
     private readonly UiDrawing _background = new();
     private IReadOnlyList<View> _lastViews = [];
     private UiDrawing _lastUi = new();
+    private (int Version, Fit Fit) _shown;
+    private double _shownAt;
 
     internal RaylibGraphics()
     {
@@ -43,6 +45,11 @@ public sealed unsafe class RaylibGraphics : IGraphics
     public void Draw(IReadOnlyList<View> views, UiDrawing ui)
     {
         (_lastViews, _lastUi) = (views, ui);
+        // A quiet screen stays as it is. Twice a second it is drawn all the same: another window may have lain over it.
+        double now = Rl.GetTime();
+        if (views.Count == 0 && _shown == (ui.Version, Fit) && now - _shownAt < 0.5)
+            return;
+        (_shown, _shownAt) = ((ui.Version, Fit), now);
         Render();
         Rl.SwapScreenBuffer();
     }

@@ -67,7 +67,7 @@ public sealed class SeaBattle : Component, IUpdated
             sky.Add<ModelVisual>().Model = Find("clouds/evening");
         }
 
-        Put("aircraft/keelhaul", new Vector3(2.1f, -6.98f, 8.4f), 196).Get<ModelVisual>()!.Aim = -150;
+        Put("enemies/keelhaul", new Vector3(2.1f, -6.98f, 8.4f), 196).Get<ModelVisual>()!.Aim = -150;
         foreach ((string name, Vector3 at, float bank) in new[] { ("corvid", new Vector3(0.35f, 0, -4), -5f), ("needletail", new Vector3(-1.8f, 0, -5.35f), -8), ("anvil", new Vector3(2.6f, 0, -5.35f), -4) })
         {
             Put("aircraft/" + name, at, 0, bank).Add<Flames>();
@@ -81,7 +81,7 @@ public sealed class SeaBattle : Component, IUpdated
             ("barb", new(2.9f, 0, 3.4f), 192, -16), ("barb", new(-4, 0, 8.6f), 170, 14), ("cudgel", new(0.2f, 0, 9.6f), 180, 0), ("hornbeak", new(4.5f, 0, 8), 188, 0),
         })
         {
-            Flames flames = Put("aircraft/" + name, at, heading, bank).Add<Flames>();
+            Flames flames = Put("enemies/" + name, at, heading, bank).Add<Flames>();
             (flames.Colour, flames.Thrust) = (_ember, 0.6f);
             for (int i = 0; i < 9; i++)
             {
@@ -93,7 +93,7 @@ public sealed class SeaBattle : Component, IUpdated
 
         foreach ((float x, float z) in new[] { (-2.4f, 1.1f), (3.4f, 0.3f) })
         {
-            SceneObject missile = Put("parts/missile", new Vector3(x, 0, z));
+            SceneObject missile = Put("things/missile", new Vector3(x, 0, z));
             missile.Transform.LocalScale = new Vector3(1.7f);
             missile.Add<Trail>();
             _moving.Add((missile, new Vector3(0.3f, 0, 7), -5, 12));

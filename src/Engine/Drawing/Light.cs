@@ -32,6 +32,9 @@ public sealed record Light : IParsable<Light>
 
     public static Light Battle { get; } = new();
 
+    /// <summary>Haze that begins at the canyon's rim and calms its floor.</summary>
+    public static Light Canyon { get; } = new() { FogReach = new Vector4(6, 34, -2.6f, -8.1f), Haze = new Vector2(0.6f, 0.62f) };
+
     public static Light Hangar { get; } = new()
     {
         SunWay = new Vector3(-0.55f, 0.75f, -0.6f),
@@ -47,9 +50,9 @@ public sealed record Light : IParsable<Light>
         ShadowMiddle = Vector3.Zero,
     };
 
-    /// <summary>"battle" or "hangar".</summary>
+    /// <summary>"battle", "canyon" or "hangar".</summary>
     public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Light result) =>
-        (result = text switch { "battle" => Battle, "hangar" => Hangar, _ => null }) != null;
+        (result = text switch { "battle" => Battle, "canyon" => Canyon, "hangar" => Hangar, _ => null }) != null;
 
     public static Light Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out Light? light) ? light : throw new FormatException($"there is no light '{text}'");

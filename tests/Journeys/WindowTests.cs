@@ -1,0 +1,21 @@
+using System.Diagnostics;
+using Zentor.Play;
+
+namespace Zentor.Journeys.Tests;
+
+public sealed class WindowTests
+{
+    [Theory]
+    [InlineData("", "DISPLAY is not set")]
+    [InlineData(":4711", ":4711")]
+    public async Task Without_a_display_one_line_says_so(string display, string culprit)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(LocalContent).Assembly.Location]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        start.Environment["DISPLAY"] = display;
+        using Process game = Process.Start(start)!;
+        string[] lines = (await game.StandardError.ReadToEndAsync()).TrimEnd().Split('\n');
+        await game.WaitForExitAsync();
+        Assert.Equal(1, game.ExitCode);
+        Assert.Contains(culprit, Assert.Single(lines));
+    }
+}
