@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Server.Content;
 
@@ -66,5 +67,88 @@ public sealed class ContentPullTests : IDisposable
         Assert.True(broken > 3 && resumed > 2, $"broken {broken} times, resumed {resumed} times");
         ExpectAll();
         Assert.Equal(0, Ask(server.Address).totalSize);
+    }
+
+    [Theory]
+    [InlineData("other bytes", "Bundle check failure")]
+    [InlineData("more bytes", "Downloaded file size not matched")]
+    [InlineData("fewer bytes", "Downloaded file size not matched")]
+    [InlineData("no file", "Http error, responseCode: 404")]
+    [InlineData("../escape", "cannot name a file")]
+    [InlineData("manifest", "cannot name a file")]
+    public void A_server_that_lies_is_found_out_and_the_next_pull_mends_it(string lie, string expected)
+    {
+        BundleDetails details = _content.AddRemote("more", 100_000);
+        BundleManifest truth = _content.Remote.Clone();
+        string file = Path.Combine(_content.ServerAssets, details.Hash);
+        byte[] bytes = File.ReadAllBytes(file);
+        switch (lie)
+        {
+            case "other bytes":
+                File.WriteAllBytes(file, [.. bytes[..^1], (byte)~bytes[^1]]);
+                break;
+            case "more bytes":
+                File.WriteAllBytes(file, [.. bytes, 0]);
+                break;
+            case "fewer bytes":
+                File.WriteAllBytes(file, bytes[..^1]);
+                break;
+            case "no file":
+                File.Delete(file);
+                break;
+            default:
+                details.Hash = lie;
+                break;
+        }
+
+        AssetBundleLoader.Initialize();
+        using (var liar = new ContentServer(_content.Remote, _content.ServerAssets))
+            Assert.Contains(expected, Pull(liar.Address)?.Message);
+        AssetBundleLoader.Initialize();
+        Assert.Equal("ui", ResourceBundle.Load<TextAsset>("ui/name")?.Text); // the game still starts
+
+        File.WriteAllBytes(file, bytes);
+        details.Hash = truth.Bundles["more"].Hash;
+        using var honest = new ContentServer(truth, _content.ServerAssets);
+        Assert.Null(Pull(honest.Address));
+        ExpectAll();
+    }
+
+    [Fact]
+    public void A_new_manifest_is_taken_over_unless_it_changes_what_is_in_use()
+    {
+        AssetBundleLoader.Initialize();
+        _content.AddRemote("more");
+        using (var server = new ContentServer(_content.Remote, _content.ServerAssets))
+            Assert.Null(Pull(server.Address));
+        Assert.True(AssetBundleLoader.TryReload());
+        Assert.Equal("more", ResourceBundle.Load<TextAsset>("more/name")?.Text);
+
+        File.WriteAllText(Path.Combine(AssetBundleLoader.CachePath, "left.tmp"), "");
+        AssetBundleLoader.ClearUnusedCache();
+        Assert.Equal(["manifest", _content.Remote.Bundles["more"].Hash], Directory.GetFiles(AssetBundleLoader.CachePath).Select(Path.GetFileName).OrderDescending());
+
+        _content.AddRemote("more", 10);
+        using (var server = new ContentServer(_content.Remote, _content.ServerAssets))
+            Assert.Null(Pull(server.Address));
+        Assert.False(AssetBundleLoader.TryReload());
+        AssetBundleLoader.UnloadAll(true);
+        Assert.True(AssetBundleLoader.TryReload());
+    }
+
+    [Theory]
+    [InlineData("damaged")]
+    [InlineData("of another build")]
+    [InlineData("without its files")]
+    public void A_manifest_that_is_no_good_gives_way_to_the_package(string how)
+    {
+        _content.AddRemote("more");
+        _content.Remote.BuildGUID = how == "of another build" ? "build-0" : _content.Remote.BuildGUID;
+        string file = Path.Combine(AssetBundleLoader.CachePath, "manifest");
+        Directory.CreateDirectory(AssetBundleLoader.CachePath);
+        File.WriteAllBytes(file, how == "damaged" ? _content.Remote.ToByteArray()[..^3] : _content.Remote.ToByteArray());
+        AssetBundleLoader.Initialize();
+        Assert.False(File.Exists(file));
+        Assert.Equal("ui", ResourceBundle.Load<TextAsset>("ui/name")?.Text);
     }
 }

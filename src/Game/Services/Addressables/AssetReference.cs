@@ -41,16 +41,16 @@ public class AssetReferenceT<T> : AssetReference where T : class
     protected override Type GetReferenceType() => typeof(T);
 }
 
-/// <summary>Gives the component of a template.</summary>
+/// <summary>Gives the template of an object whose first component is a <typeparamref name="T"/>.</summary>
 public class AssetReferenceCOM<T> : AssetReference where T : Component
 {
-    public IAsyncOperation<T> LoadAsync() => LoadTypedAsync<T>();
+    public IAsyncOperation<Template> LoadAsync() => LoadTypedAsync<Template>();
 
     protected override IAsyncOperation<object> InternalLoadAsync() =>
-        Async.Map(Addressables.LoadAssetAsync(AssetGUID, typeof(SceneObject)), loaded => (object?)(loaded as SceneObject).OrNone()?.Get<T>());
+        Async.Map(Addressables.LoadAssetAsync(AssetGUID, typeof(Template)), loaded => loaded is Template template && typeof(T).IsAssignableFrom(template.RootType) ? loaded : null);
 }
 
-public sealed class AssetReferenceGameObject : AssetReferenceT<SceneObject>;
+public sealed class AssetReferenceGameObject : AssetReferenceT<Template>;
 
 public sealed class AssetReferenceSprite : AssetReferenceT<Sprite>;
 

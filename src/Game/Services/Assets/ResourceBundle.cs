@@ -1,10 +1,8 @@
-using Zentor.Engine;
-
 namespace Zentor.Game.Services;
 
 /// <summary>
 /// Loads assets by one path: what stands before the last "/" is the bundle, what follows the asset. Without a bundle it
-/// is "default". Asked for a component, it gives that of the template.
+/// is "default". Windows, pages and other objects are loaded as their <see cref="Engine.Template"/>.
 /// </summary>
 public static class ResourceBundle
 {
@@ -13,9 +11,7 @@ public static class ResourceBundle
     public static object? Load(string assetName, Type type)
     {
         string bundle = SplitPathName(ref assetName);
-        return IsComponent(type)
-            ? ComponentOf(AssetBundleLoader.LoadAsset(bundle, assetName, typeof(SceneObject)), type)
-            : AssetBundleLoader.LoadAsset(bundle, assetName, type);
+        return AssetBundleLoader.LoadAsset(bundle, assetName, type);
     }
 
     public static T? Load<T>(string assetName) where T : class => Load(assetName, typeof(T)) as T;
@@ -23,9 +19,7 @@ public static class ResourceBundle
     public static IAsyncOperation<object> LoadAsync(string assetName, Type type)
     {
         string bundle = SplitPathName(ref assetName);
-        return IsComponent(type)
-            ? Async.Map(AssetBundleLoader.LoadAssetAsync(bundle, assetName, typeof(SceneObject)), loaded => ComponentOf(loaded, type))
-            : AssetBundleLoader.LoadAssetAsync(bundle, assetName, type);
+        return AssetBundleLoader.LoadAssetAsync(bundle, assetName, type);
     }
 
     public static IAsyncOperation<T> LoadAsync<T>(string assetName) where T : class =>
@@ -41,9 +35,4 @@ public static class ResourceBundle
         assetName = assetName[(end + 1)..];
         return bundle;
     }
-
-    private static bool IsComponent(Type type) => type.IsAssignableTo(typeof(Component));
-
-    private static object? ComponentOf(object? loaded, Type type) =>
-        loaded is SceneObject { IsDestroyed: false } template ? template.Components.FirstOrDefault(type.IsInstanceOfType) : null;
 }

@@ -1,0 +1,16 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.App;
+
+/// <summary>The root of a family of screens: title, lobby, battle, download. One is live at a time.</summary>
+public abstract class Module : Component
+{
+    /// <summary>Awaited while the loading panel still covers the module.</summary>
+    public virtual Task OnLoad => Task.CompletedTask;
+
+    /// <summary>Awaited before the module is destroyed.</summary>
+    public virtual Task OnUnload => Task.CompletedTask;
+
+    /// <summary>The player sees the module now.</summary>
+    public virtual void OnLoaded() { }
+}

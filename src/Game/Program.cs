@@ -1,0 +1,32 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game;
+
+/// <summary>Where the client begins: the program that runs the frames loads the first scene, then calls <see cref="Main"/>.</summary>
+public static class Program
+{
+    /// <summary>Everything that outlives the modules, in the order in which it comes up.</summary>
+    private const string FirstScene = "scene/FirstScene";
+
+    /// <summary>Makes the content known and wakes the first scene. The folders of <see cref="Device"/> must be set.</summary>
+    public static void LoadFirstScene()
+    {
+        ComponentTypes.Add(typeof(Program).Assembly);
+        Assets.Source = new BundleAssets();
+        AssetBundleLoader.Initialize();
+        Template scene = Assets.Find<Template>(FirstScene) ?? throw new InvalidDataException($"The content has no {FirstScene}");
+        scene.Instantiate();
+    }
+
+    public static void Main()
+    {
+        CreateMasterGameObject();
+    }
+
+    private static void CreateMasterGameObject()
+    {
+        SceneObject master = GameTools.CreateUniqueGameObject("MASTER", dontDestroy: true);
+        master.Add<ModuleManager>();
+    }
+}

@@ -1,0 +1,52 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+public static partial class GameTools
+{
+    private static string _currentLoadedScene = "";
+
+    /// <summary>Loads a backdrop in place of the one that was loaded here before. One call at a time.</summary>
+    public static async Task TryLoadScene(string sceneName)
+    {
+        if (_currentLoadedScene == sceneName && Scenes.Find(sceneName) != null)
+            return;
+        if (_currentLoadedScene != "")
+            await TryUnloadScene(_currentLoadedScene);
+        if (Scenes.Find(sceneName) != null)
+            return;
+        await LoadScene(sceneName);
+        _currentLoadedScene = sceneName;
+    }
+
+    public static Task TryUnloadScene() => TryUnloadScene(_currentLoadedScene);
+
+    public static Task TryUnloadScene(string sceneName)
+    {
+        if (Scenes.Find(sceneName) is not { } scene)
+            return Task.CompletedTask;
+        Scenes.Unload(scene);
+        if (_currentLoadedScene == sceneName)
+            _currentLoadedScene = "";
+        return Task.CompletedTask;
+    }
+
+    public static void TrySetSceneActive(string sceneName)
+    {
+        if (Scenes.Find(sceneName) is { } scene)
+            Scenes.SetActive(scene);
+    }
+
+    /// <summary>Adds the scene that the bundle "scene" has under that name.</summary>
+    internal static async Task<Scene> LoadScene(string sceneName)
+    {
+        Template template = await ResourceBundle.LoadAsync<Template>($"scene/{sceneName}") ??
+            throw new AssetBundleLoaderException($"There is no scene '{sceneName}'");
+        await Task.Run(template.Prepare);
+        Scene scene = Scenes.Create(sceneName);
+        SceneObject root = template.InstantiateAsleep();
+        Scenes.MoveTo(root, scene);
+        root.Wake();
+        return scene;
+    }
+}

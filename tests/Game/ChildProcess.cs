@@ -1,0 +1,29 @@
+using System.Diagnostics;
+
+namespace Zentor.Game.Tests;
+
+/// <summary>What a test does to a program that it kills. Each job runs until then and prints a line for each finished step.</summary>
+internal static class ChildProcess
+{
+    public static Process Start(string job, string argument) =>
+        Process.Start(new ProcessStartInfo("dotnet", [typeof(ChildProcess).Assembly.Location, job, argument]) { RedirectStandardOutput = true })!;
+
+    private static void Main(string[] arguments)
+    {
+        if (arguments is [nameof(SavePreferences), var file])
+            SavePreferences(file);
+    }
+
+    private static void SavePreferences(string file)
+    {
+        SaveManager.Store = new Preferences(file);
+        for (int count = SaveManager.GetInt("count") + 1; ; count++)
+        {
+            SaveManager.SetInt("count", count);
+            for (int i = 0; i < 200; i++)
+                SaveManager.SetString($"text.{i}", $"{count}");
+            SaveManager.Save();
+            Console.WriteLine(count);
+        }
+    }
+}

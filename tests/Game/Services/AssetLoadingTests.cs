@@ -1,0 +1,84 @@
+namespace Zentor.Game.Tests;
+
+public sealed class AssetLoadingTests : IDisposable
+{
+    private readonly World _world = new();
+    private readonly ContentFixture _content = new("default", "ui", "ui/deep");
+
+    public AssetLoadingTests() => AssetBundleLoader.Initialize();
+
+    public void Dispose()
+    {
+        AssetBundleLoader.UnloadAll(true);
+        _content.Dispose();
+        _world.Dispose();
+    }
+
+    [Theory]
+    [InlineData("name", "default")]
+    [InlineData("ui/name", "ui")]
+    [InlineData("ui/deep/name", "ui/deep")]
+    [InlineData("ui/only", "built in")]
+    [InlineData("ui/", null)]
+    [InlineData("/name", null)]
+    [InlineData("nowhere/name", null)]
+    [InlineData("", null)]
+    public void Paths_name_bundle_and_asset(string path, string? expected)
+    {
+        Assert.Equal(expected, ResourceTools.Get<TextAsset>(path)?.Text);
+        Assert.Equal(expected, _world.Run(ResourceTools.GetAsync<TextAsset>(path))?.Text);
+        Assert.Equal(expected, new BundleAssets().Find(typeof(TextAsset), path) is TextAsset asset ? asset.Text : null);
+        Assert.Null(ResourceTools.Get<Sprite>(path));
+    }
+
+    [Fact]
+    public void Bundles_that_need_each_other_are_loaded_once_and_together()
+    {
+        BundleNeeds("default", "ui");
+        BundleNeeds("ui", "default");
+        AssetBundleInfo info = AssetBundleLoader.LoadAssetBundleAsync("default")!;
+        Assert.Equal(AssetBundleLoadState.Loading, info.State);
+        Assert.Null(AssetBundleLoader.LoadAssetBundle("default")); // no way to wait
+        AssetBundleLoader.Unload(info, true); // nothing to unload yet
+        IAsyncOperation<TextAsset> one = ResourceBundle.LoadAsync<TextAsset>("name"), two = ResourceBundle.LoadAsync<TextAsset>("name");
+        Assert.Same(_world.Run(one.ToAwaitable()), _world.Run(two.ToAwaitable()));
+        Assert.Equal(AssetBundleLoadState.Loaded, AssetBundleLoader.LoadAssetBundleAsync("ui")!.State);
+    }
+
+    [Fact]
+    public void A_broken_bundle_gives_nothing_and_no_error()
+    {
+        BundleNeeds("ui/deep", "ui");
+        File.WriteAllText(AssetBundleLoader.GetAssetBundlePath(AssetBundleLoader.LoadAssetBundleAsync("default")!), "no bundle");
+        File.WriteAllText(Path.Combine(AssetBundleLoader.PackageCachePath, _content.Package.Bundles["ui"].Hash), "no bundle");
+        Assert.Null(_world.Run(ResourceBundle.LoadAsync<TextAsset>("ui/name").ToAwaitable()));
+        Assert.Null(_world.Run(ResourceBundle.LoadAsync<TextAsset>("ui/deep/name").ToAwaitable())); // instead of waiting for ever
+    }
+
+    [Fact]
+    public void A_template_gets_what_is_still_being_loaded()
+    {
+        IAsyncOperation<TextAsset> load = ResourceBundle.LoadAsync<TextAsset>("ui/name");
+        Assert.Equal("ui", (new BundleAssets().Find(typeof(TextAsset), "ui/name") as TextAsset)?.Text);
+        Assert.Equal("ui", _world.Run(load.ToAwaitable())?.Text);
+    }
+
+    [Fact]
+    public void Assets_are_found_by_their_id()
+    {
+        Addressables.Reload();
+        Assert.Equal("ui", _world.Run(new AssetReferenceT<TextAsset> { AssetGUID = "id-1" }.LoadAsync().ToAwaitable())?.Text);
+        Assert.Null(_world.Run(new AssetReferenceSprite { AssetGUID = "id-1" }.LoadAsync().ToAwaitable()));
+        Assert.Empty(_world.Errors);
+        Assert.Null(_world.Run(new AssetReferenceSprite().LoadAsync().ToAwaitable()));
+        Assert.Null(_world.Run(new AssetReferenceSprite { AssetGUID = "id-2" }.LoadAsync().ToAwaitable())); // points past the bundles
+        Assert.Equal(["[Addressables] Unable to find guid [](Zentor.Engine.Sprite)", "[Addressables] Unable to find guid [id-2](Zentor.Engine.Sprite)"], _world.Errors);
+    }
+
+    private static void BundleNeeds(string name, string needed)
+    {
+        var details = BundleManifestUtility.PackageManifest!.Bundles[name];
+        if (!details.Dependencies.Contains(needed))
+            details.Dependencies.Add(needed);
+    }
+}
