@@ -1,17 +1,20 @@
 using System.Text.RegularExpressions;
 using Google.Protobuf;
 using Zentor.Content.Building;
+using Zentor.Networking;
 
 namespace Zentor.Content.Documents;
 
-/// <summary>The design document, "default/ZentorDocument".</summary>
+/// <summary>The design document, "default/ZentorDocument", and the schemas of the player's state, "default/AllDataSheet".</summary>
 public sealed partial class DesignMaker : IMaker
 {
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache)
     {
         IReadOnlyList<SourceFile> files = sources.In("design");
-        if (files.Count > 0)
-            yield return new Job("default", Keys.Of(typeof(DesignMaker), files, $"{typeof(Zentor.Design.AllDataSheet).Module.ModuleVersionId}"), () => [Make(sources, files)], Cost: 1);
+        if (files.Count == 0)
+            yield break;
+        yield return new Job("default", Keys.Of(typeof(DesignMaker), files, $"{typeof(Zentor.Design.AllDataSheet).Module.ModuleVersionId}"), () => [Make(sources, files)], Cost: 1);
+        yield return new Job("default", Keys.Of(typeof(DesignMaker), [], $"{typeof(CoreObjectFile).Module.ModuleVersionId}"), () => [new Asset("text", "AllDataSheet", CoreObjectFile.Build())]);
     }
 
     private static Asset Make(SourceTree sources, IReadOnlyList<SourceFile> files)

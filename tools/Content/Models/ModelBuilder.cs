@@ -50,10 +50,9 @@ public sealed class ModelBuilder(Library library)
     {
         foreach (PartDescription part in description.Parts)
         {
-            Matrix4x4 place = Place(part) * frame;
-            AddPart(part, place, target, pieces, flames);
+            AddPart(part, Place(part) * frame, target, pieces, flames);
             if (part.Mirror)
-                AddPart(part, place * Matrix4x4.CreateScale(-1, 1, 1), target, pieces, flames);
+                AddPart(part, Place(part) * Matrix4x4.CreateScale(-1, 1, 1) * frame, target, pieces, flames);
         }
     }
 

@@ -10,7 +10,7 @@ namespace Zentor.Content.Models;
 /// </summary>
 public sealed class ModelMaker : IMaker
 {
-    private const int TriangleLimit = 2500;
+    private const int TriangleLimit = 2500, PlaceLimit = 12_000;
 
     /// <summary>Metres. More would be seen as a step where a tile follows itself.</summary>
     private const float SeamLimit = 0.01f;
@@ -29,7 +29,7 @@ public sealed class ModelMaker : IMaker
             {
                 "terrain" => MakeTerrain(library, file.Name),
                 "clouds" => MakeClouds(library, file.Name),
-                _ => MakeModel(library, file.Name),
+                var kind => MakeModel(library, file.Name, kind == "places" ? PlaceLimit : TriangleLimit),
             };
         }
         catch (InvalidDataException error)
@@ -38,11 +38,11 @@ public sealed class ModelMaker : IMaker
         }
     }, Cost: 0.5);
 
-    private static Asset[] MakeModel(Library library, string name)
+    private static Asset[] MakeModel(Library library, string name, int limit)
     {
         BuiltModel model = new ModelBuilder(library).Build(name);
-        if (model.Triangles > TriangleLimit)
-            throw new InvalidDataException($"{model.Triangles} triangles; {TriangleLimit} are allowed");
+        if (model.Triangles > limit)
+            throw new InvalidDataException($"{model.Triangles} triangles; {limit} are allowed");
 
         // Pieces shade one another where they rest, so all are lit together.
         Face[] all = [.. model.Pieces.SelectMany(piece => piece.Faces.Select(face => face with { Points = [.. face.Points.Select(point => point + piece.Pivot)] }))];
