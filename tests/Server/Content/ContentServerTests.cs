@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Http.Headers;
+using System.Net.Sockets;
+using System.Text;
+using Google.Protobuf;
+using Quorvane.AssetBundles.Protobuf;
+using Zentor.Server.Content;
+
+namespace Zentor.Server.Tests;
+
+public sealed class ContentServerTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+    private readonly BundleManifest _manifest = new() { BuildGUID = "guid", Bundles = { ["a"] = new BundleDetails { Hash = "hash" } } };
+    private readonly HttpClient _client = new(new HttpClientHandler { UseProxy = false });
+    private readonly ContentServer _server;
+
+    public ContentServerTests()
+    {
+        File.WriteAllText(Path.Combine(_folder, "hash"), "0123456789");
+        File.WriteAllText(Path.Combine(_folder, "secret"), "not in the manifest");
+        _server = new ContentServer(_manifest, _folder);
+    }
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        _client.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("GET", null, 200, "0123456789", 10)]
+    [InlineData("HEAD", null, 200, "", 10)]
+    [InlineData("GET", "bytes=4-", 206, "456789", 6)]
+    [InlineData("HEAD", "bytes=4-", 206, "", 6)]
+    [InlineData("GET", "bytes=2-3", 206, "23", 2)]
+    [InlineData("GET", "bytes=-3", 206, "789", 3)]
+    [InlineData("GET", "bytes=9-99", 206, "9", 1)]
+    [InlineData("GET", "bytes=10-", 416, "", 0)]
+    [InlineData("GET", "bytes=0-1,4-5", 200, "0123456789", 10)] // several parts at once may be answered by the whole
+    [InlineData("POST", null, 405, "", 0)]
+    public async Task A_bundle_comes_whole_or_in_part(string method, string? range, int status, string expected, long length)
+    {
+        using var request = new HttpRequestMessage(new HttpMethod(method), $"{_server.Address}/10000/Android/hash");
+        if (range != null)
+            request.Headers.Range = RangeHeaderValue.Parse(range);
+        using HttpResponseMessage answer = await _client.SendAsync(request);
+        Assert.Equal((status, expected, length), ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync(), answer.Content.Headers.ContentLength));
+    }
+
+    [Fact]
+    public async Task Manifest_and_place_are_told()
+    {
+        Assert.Equal(_manifest, BundleManifest.Parser.ParseFrom(await _client.GetByteArrayAsync($"{_server.Address}/10000/Android/guid.manifest")));
+        Assert.Contains("\"ip\":\"127.0.0.1\"", await _client.GetStringAsync($"{_server.Address}/ipgeo?fields=country_code2"));
+    }
+
+    [Theory]
+    [InlineData("/secret")]
+    [InlineData("/../hash/../secret")]
+    [InlineData("/..%2fsecret")]
+    [InlineData("/%2e%2e/%2e%2e/etc/passwd")]
+    [InlineData("//etc/passwd")]
+    [InlineData("/other.manifest")]
+    [InlineData("/")]
+    public async Task Nothing_else_can_be_had(string path)
+    {
+        // Spoken by hand: a client library would tidy the path first.
+        var address = new Uri(_server.Address);
+        using var socket = new TcpClient();
+        await socket.ConnectAsync(IPAddress.Loopback, address.Port);
+        await socket.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"GET {path} HTTP/1.1\r\nHost: {address.Authority}\r\nConnection: close\r\n\r\n"));
+        using var reader = new StreamReader(socket.GetStream());
+        string answer = await reader.ReadToEndAsync();
+        Assert.InRange(int.Parse(answer.Split(' ')[1], CultureInfo.InvariantCulture), 400, 499);
+        Assert.DoesNotContain("not in the manifest", answer);
+    }
+}
