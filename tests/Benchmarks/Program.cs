@@ -1,4 +1,4 @@
 using BenchmarkDotNet.Running;
 
-// dotnet run -c Release --project tests/Benchmarks -- --filter "*Wire*"
+// dotnet run -c Release --project tests/Benchmarks -- --inProcess --filter "*Wire*"
 BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
