@@ -6,6 +6,8 @@ namespace Zentor.Battle;
 /// <summary>Entities from design rows. Those returned haven't joined the world.</summary>
 public sealed partial class ZEntity
 {
+    private static readonly Predicate<ZSkill> _cannotParse = skill => !ZSkill.TryParseDesign(skill);
+
     /// <summary>What all entities made from an entity record have in common.</summary>
     /// <param name="creationFlags">Bits of <see cref="ZEntityCreation"/>.</param>
     public static ZEntity FromDesign(Design.Entity dEntity, ZLevel skillLv, int creationFlags)
@@ -43,7 +45,7 @@ public sealed partial class ZEntity
             e.AddSkill(skill.ID, skill.LV);
         if (defaultSkills != null)
             e.AddSkills(defaultSkills, ZLevel.One);
-        e.ParseSkills(null);
+        e.Skills!.RemoveAll(_cannotParse); // without its aircraft the player has no battle
         e.SetContactDamage(dEntity);
         return e;
     }
@@ -199,8 +201,9 @@ public sealed partial class ZEntity
         return e;
     }
 
-    private static string AssetOf(Design.Entity dEntity) => dEntity.PrefabTypeCase switch
+    private static string AssetOf(Design.Entity? dEntity) => dEntity?.PrefabTypeCase switch
     {
+        null => throw new ArgumentException("a row has no entity record"),
         Design.Entity.PrefabTypeOneofCase.Prefab => dEntity.Prefab,
         Design.Entity.PrefabTypeOneofCase.PrefabID => dEntity.PrefabID.ToString(),
         Design.Entity.PrefabTypeOneofCase.None => "",

@@ -119,7 +119,16 @@ public sealed partial class ZWorld
     public void AddDefaultBuffs(ZEntity entity, RepeatedField<long> buffs, ZLevel lv)
     {
         for (int i = 0; i < buffs.Count; i++)
-            ZBuffHandler.AddDefault(entity, buffs[i], lv);
+        {
+            try
+            {
+                ZBuffHandler.AddDefault(entity, buffs[i], lv);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"'{entity.Asset}' goes without buff #{buffs[i]}");
+            }
+        }
     }
 
     public void AddDropItems(Design.Unit dUnit, ZEntity toEntity)
@@ -262,7 +271,16 @@ public sealed partial class ZWorld
     {
         for (int i = 0; i < slot.Def.Count; i++)
         {
-            ZEntity mount = ZEntity.FromDesign(slot.Def[i], level, damage, e.Attributes!, timing);
+            ZEntity mount;
+            try
+            {
+                mount = ZEntity.FromDesign(slot.Def[i], level, damage, e.Attributes!, timing);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"'{e.Asset}' goes without a weapon mount");
+                continue;
+            }
             mount.Tags = mount.Tags.Set(tag);
             mount.Group = e.Group;
             if (inherit != null)

@@ -57,6 +57,21 @@ public sealed class ZSkill : ZSkillBase
             skill.Attributes = skill.Attributes.Set(ZSkillAttributes.AlwaysCheck);
     }
 
+    /// <summary>False, and a line in the log, when the skill's rows make no sense.</summary>
+    public static bool TryParseDesign(ZSkill skill)
+    {
+        try
+        {
+            ParseDesign(skill, null);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"'{skill.Owner.Asset}' goes without skill #{skill.ID}");
+            return false;
+        }
+    }
+
     /// <summary>The skill that drops a unit's items when it dies.</summary>
     public static ZSkill CreateDrop(RepeatedField<Design.IDCount> dropProbList, ZBattleItemConfig cfg) => new()
     {

@@ -155,11 +155,10 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
         if (Flags.AnyAndSet(ZWorldFlags.StageStarted))
             return;
 
-        Design.AllDataSheet document = DesignRows.Document;
-        Design.Stage row = document.Stages.Row(Config.StageID, "Stage reference");
+        Design.Stage row = DesignRows.Document.Stages.Row(Config.StageID, "Stage reference");
         StageAIEntity = new ZEntity();
         if (row.AIID.Count > 0)
-            StageAIEntity.AI = [.. row.AIID.Select(id => ZUnitAI.FromDesign(document.StageAIs.Row(id, "StageAI reference"), AIActionKind.StageAction))];
+            StageAIEntity.AI = [.. row.AIID.Select(NewStageAI).OfType<ZUnitAI>()];
 
         JoinEntity(StageAIEntity);
         JoinTeam(MainTeam!);
@@ -168,6 +167,20 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
             Scheduler.Add(new ZTaskMileageEnable { AtTime = Config.PVPStartTime, Enabled = true });
         else
             Mileage.Pause(false);
+    }
+
+    /// <summary>None if its rows make no sense: the stage goes on with the others.</summary>
+    private static ZUnitAI? NewStageAI(long id)
+    {
+        try
+        {
+            return ZUnitAI.FromDesign(DesignRows.Document.StageAIs.Row(id, "StageAI reference"), AIActionKind.StageAction);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"The stage goes without its AI #{id}");
+            return null;
+        }
     }
 
     /// <summary>Once the player's team is there.</summary>

@@ -16,8 +16,16 @@ public sealed class ZWave : SharedObject<ZWave>
         List<ZWaveUnit> units = PoolFactory.RentList<ZWaveUnit>();
         for (int i = 0; i < wave.Units.Count && i < choice.Unit.Count; i++)
         {
-            if (choice.Unit[i] != 0)
+            if (choice.Unit[i] == 0)
+                continue;
+            try
+            {
                 units.Add(ZWaveUnit.FromDesign(wave.Units[i], choice.Unit[i]));
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"Wave #{choice.Wave} goes without its unit {i}");
+            }
         }
         var result = new ZWave { Length = wave.Length, WaveUnits = [.. units] };
         PoolFactory.Return(units);

@@ -17,6 +17,7 @@ public struct ZWaveProb
         ZWave wave = ZWave.FromDesign(DesignRows.Document.Waves.Row(choice.Wave, "Wave reference"), choice);
         if ((Fixed)choice.Len > Fixed.Zero)
             wave.Length = choice.Len;
-        return new ZWaveProb { Prob = (uint)choice.Prob, Wave = wave, Last = choice.End };
+        uint weight = (uint)Math.Clamp(choice.Prob, 0, 1_000_000); // a sum beyond the range couldn't be drawn from
+        return new ZWaveProb { Prob = weight, Wave = wave, Last = choice.End };
     }
 }
