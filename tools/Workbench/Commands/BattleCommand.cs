@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Google.Protobuf;
 using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Workbench.Battles;
@@ -26,12 +25,7 @@ public sealed class BattleCommand : ICommand
         if (step <= 0)
             throw new CommandException("--step must be more than 0");
 
-        AllDataSheet document = Load(data);
-        if (alone)
-            document.BattleConfigs.Wingmans.Clear();
-        if (top)
-            TopLevels.Give(document);
-        ZentorDocument.Instance = document;
+        AllDataSheet document = BattleData.Load(data, top, alone);
         if (!document.Stages.ContainsKey(stage))
             throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
 
@@ -55,23 +49,6 @@ public sealed class BattleCommand : ICommand
         if (record != null)
             File.WriteAllText(record, BattleRecording.Of(runner, seed).Write());
         Print(runner);
-    }
-
-    /// <summary>The game's own data, a folder of its kind, or one document as JSON or bytes.</summary>
-    private static AllDataSheet Load(string? data)
-    {
-        try
-        {
-            if (data == null || Directory.Exists(data))
-                return DocumentBuilder.Build(data ?? DocumentBuilder.FindSources());
-            return Path.GetExtension(data) == ".json"
-                ? JsonParser.Default.Parse<AllDataSheet>(File.ReadAllText(data))
-                : AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(data));
-        }
-        catch (Exception error) when (error is IOException or InvalidDataException or InvalidProtocolBufferException or InvalidJsonException)
-        {
-            throw new CommandException(error.Message);
-        }
     }
 
     private static void Print(BattleRunner runner)
