@@ -1,0 +1,99 @@
+using BenchmarkDotNet.Attributes;
+using Zentor.Engine;
+using Zentor.Play;
+
+namespace Zentor.Benchmarks;
+
+/// <summary>
+/// A frame of our own work, without the device's. Limits: 500 moving widgets 3 ms and no garbage; nothing moving next to
+/// nothing; 200 objects from a template 5 ms; ten thousand items scroll like fifty.
+/// </summary>
+[MemoryDiagnoser]
+public class InterfaceBenchmarks
+{
+    private readonly List<RectTransform> _moving = [];
+    private GameLoop _loop = null!;
+    private LocalContent _content = null!;
+    private Template _template = null!;
+    private GalleryGrid _grid = null!;
+    private SceneObject _still = null!;
+    private float _way;
+
+    [Params(50, 10_000)]
+    public int Items { get; set; }
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        _loop = new GameLoop();
+        Graphics.Device = new NoDevice();
+        _content = new LocalContent();
+        var window = new Template("widgets", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 50).Select(i => $"<Use template=\"shared/ListRow\" y=\"{i * 10}\" title=\"840000011\" line=\"840000021\" icon=\"kit/icon-gift\" count=\"{i}\"/>"))}</Panel>");
+        _still = window.Instantiate();
+        foreach (SceneObject row in _still.Children)
+            _moving.Add(row.Rect);
+        _template = new Template("twenty", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 20).Select(i => $"<Use template=\"shared/ListRow\" y=\"{i * 10}\" title=\"840000011\" icon=\"kit/icon-gift\"/>"))}</Panel>");
+        _template.Prepare();
+        _loop.Step(0.016);
+        _loop.Step(0.016);
+    }
+
+    [GlobalCleanup]
+    public void Cleanup()
+    {
+        _content.Dispose();
+        _loop.Dispose();
+        Graphics.Device = null;
+    }
+
+    /// <summary>50 rows with 10 widgets each.</summary>
+    [Benchmark]
+    public void FiveHundredWidgetsMove()
+    {
+        _way = (_way + 1) % 100;
+        foreach (RectTransform rect in _moving)
+            rect.AnchoredPosition = rect.AnchoredPosition with { X = _way };
+        _loop.Step(0.016);
+    }
+
+    [Benchmark]
+    public void NothingMoves() => _loop.Step(0.016);
+
+    [Benchmark]
+    public void TwoHundredObjectsFromATemplate() => _template.Instantiate().DestroyNow();
+
+    [IterationSetup(Target = nameof(GridScrolls))]
+    public void ShowGrid()
+    {
+        if (_grid != null)
+            return;
+        _still.SetActive(false);
+        _grid = new Template("grid", "<GalleryGrid size=\"820 1200\"><Parameters item=\"#Cell\" gap=\"8\"/><Use template=\"shared/RewardCell\" name=\"Cell\" active=\"false\" icon=\"kit/icon-rocket\" count=\"0\"/></GalleryGrid>").Instantiate<GalleryGrid>();
+        _loop.Step(0.016);
+        _grid.ResetItems(Items);
+    }
+
+    [Benchmark]
+    public void GridScrolls()
+    {
+        _way = (_way + 37) % 400;
+        _grid.Offset = _way;
+        _loop.Step(0.016);
+    }
+
+    /// <summary>Takes everything and draws nothing.</summary>
+    private sealed class NoDevice : IGraphics
+    {
+        private readonly GlyphPicture _glyph = new(12, 16, 0, 16, new byte[12 * 16]);
+
+        public float PixelsPerUnit => 1;
+
+        public void Prepare(object asset) { }
+
+        public GlyphPicture? Rasterise(FontFace font, int character, float pixelSize) => _glyph;
+
+        public void Draw(IReadOnlyList<View> views, UiDrawing ui) { }
+
+        public Texture Capture() => throw new NotSupportedException();
+    }
+}
