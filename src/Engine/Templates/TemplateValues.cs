@@ -12,6 +12,8 @@ public static class TemplateValues
 
     private static readonly MethodInfo Parsable = typeof(TemplateValues).GetMethod(nameof(ParseAny), BindingFlags.Static | BindingFlags.NonPublic)!;
 
+    private static readonly PropertyInfo GuidOfReference = typeof(IAssetReference).GetProperty(nameof(IAssetReference.AssetGUID))!;
+
     /// <summary>Throws <see cref="FormatException"/> with a message for the template's author.</summary>
     public static object? Parse(string text, Type type)
     {
@@ -37,6 +39,15 @@ public static class TemplateValues
             return List(type, element, [.. text.Split(Gaps, StringSplitOptions.RemoveEmptyEntries).Select(part => Parse(part, element))]);
         if (Array.Exists(type.GetInterfaces(), one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IParsable<>)))
             return Parsable.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
+        if (type.IsAssignableTo(typeof(IAssetReference)))
+        {
+            if (text.Length > 0 && Assets.Source?.Find(typeof(object), text) == null)
+                throw new FormatException($"there is no asset '{text}'");
+            object reference = Activator.CreateInstance(type)!;
+            GuidOfReference.SetValue(reference, text);
+            return reference;
+        }
+
         return text.Length == 0 ? null : Assets.Source?.Find(type, text) ?? throw new FormatException($"there is no {type.Name} '{text}'");
     }
 

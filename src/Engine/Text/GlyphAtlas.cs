@@ -80,7 +80,7 @@ internal static class GlyphAtlas
         for (int row = 0; row < picture.Height; row++)
             for (int column = 0; column < picture.Width; column++)
                 pixels[((_y + row) * Side + _x + column) * 4 + 3] = picture.Coverage[row * picture.Width + column];
-        page.Touch();
+        page.Touch(_y, _y + picture.Height);
         var sprite = new GlyphSprite(page, new Vector2(picture.Width, picture.Height), new Vector2(picture.Left, picture.Top - picture.Height),
             new Vector2(_x, _y + picture.Height) / Side, new Vector2(_x + picture.Width, _y) / Side);
         _x += picture.Width + 1;

@@ -13,6 +13,9 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
 {
     private const float DownTime = 0.06f, BackTime = 0.12f;
 
+    /// <summary>How much brighter a control is under the mouse.</summary>
+    private const float OverLight = 0.14f;
+
     private bool _interactable = true;
     private bool _looksDisabled;
     private bool _over;
@@ -133,7 +136,11 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
             return;
         bool disabled = _looksDisabled || !IsInteractable;
         if (Image is { } image)
+        {
             image.StateSprite = disabled ? DisabledSprite : IsPressed ? PressedSprite : _over ? OverSprite : null;
+            image.Light = _over && !disabled && !IsPressed && OverSprite == null ? OverLight : 0;
+        }
+
         if (Graphic is { } graphic)
         {
             // The press fades in and out; the other states are there at once.

@@ -43,6 +43,13 @@ public class UIImage : UIGraphic
         set => Set(ref field, value);
     }
 
+    /// <summary>Light added to the picture: the mouse is over it.</summary>
+    internal float Light
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     public Sprite? ShownSprite => _override ?? StateSprite ?? _sprite;
 
     /// <summary>The share that is seen, 0 to 1.</summary>
@@ -96,6 +103,8 @@ public class UIImage : UIGraphic
             painter.Sector(sprite, Shade, area, _fill, colour);
         else
             painter.Sprite(sprite, Shade, area, colour, FlipX);
+        if (Light > 0)
+            painter.Sprite(sprite, UiShade.Glow, area, colour.Faded(Light), FlipX);
         painter.Window = null;
     }
 

@@ -91,6 +91,27 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_list_hands_moves_across_it_to_the_page_around_it()
+    {
+        SceneObject page = new Template("t", """
+            <ScrollView name="Page" size="400" horizontal="true" vertical="false" content="#Wide">
+              <Panel name="Wide" width="2000" left="0" height="400">
+                <ScrollView name="List" width="400" left="0" content="#Tall"><Panel name="Tall" left="0" right="0" top="0" height="2000"/></ScrollView>
+              </Panel>
+            </ScrollView>
+            """).Instantiate();
+        UIScrollView outer = page.Get<UIScrollView>()!, inner = page.Find("Wide/List")!.Get<UIScrollView>()!;
+        Swipe(new Vector2(450, 800), new Vector2(0, 100));
+        Assert.True(inner.VerticalPosition < 1);
+        Assert.Equal(0, outer.HorizontalPosition);
+        float before = inner.VerticalPosition;
+        inner.StopMovement();
+        Swipe(new Vector2(450, 800), new Vector2(-100, 10));
+        Assert.Equal(before, inner.VerticalPosition, 2);
+        Assert.True(outer.HorizontalPosition > 0);
+    }
+
+    [Fact]
     public void A_text_field_takes_what_is_typed_up_to_its_limit()
     {
         UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"6\"><Text set=\"Label\" fill=\"0\"/></TextInput>").Instantiate<UITextInput>();
@@ -107,6 +128,14 @@ public sealed class PointerTests : IDisposable
         Tap(10, 10);
         Type("x");
         Assert.False(input.IsFocused || input.Text.Contains('x'));
+    }
+
+    private void Swipe(Vector2 from, Vector2 way)
+    {
+        Press(0, from.X, from.Y);
+        for (int i = 1; i <= 5; i++)
+            Do(new InputEvent(InputKind.PointerMove, 0, from + way * i / 5));
+        Release(0, from.X + way.X, from.Y + way.Y);
     }
 
     private void Tap(float x, float y)

@@ -5,7 +5,7 @@ using Zentor.Engine;
 namespace Zentor.Game.Services;
 
 /// <summary>Names an asset by its id; a configuration writes just that text. Every call loads anew: keep what you use again.</summary>
-public class AssetReference
+public class AssetReference : IAssetReference
 {
     public string AssetGUID { get; init; } = "";
 

@@ -1,0 +1,103 @@
+namespace Zentor.Engine.Tests;
+
+public sealed class TextTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    public void Dispose() => _loop.Dispose();
+
+    /// <summary>Without fonts every character is half as wide as high: ten to a line here.</summary>
+    [Theory]
+    [InlineData("one two three four", "one two /three four")]
+    [InlineData("wing-commander", "wing-/commander")]
+    [InlineData("incomprehensible", "incomprehe/nsible")]
+    [InlineData("你好世界你好世界你好，再见", "你好世界你好世界你/好，再见")] // no line begins with a comma
+    [InlineData("他说“你好世界你好”吧", "他说“你好世界你好”/吧")]
+    [InlineData("a\nb<br>c", "a/b/c")]
+    [InlineData("<color=#ff0000>red</color> <size=200%>huge</size>", "red /huge")]
+    [InlineData("a <b c> d <size=x>", "a <b c> d /<size=x>")] // what is no tag is text
+    public void Lines_break_where_readers_expect_it(string text, string expected)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, tags: true, capitals: false, Fonts.Get("none"), 20, 1, 100);
+        Assert.Equal(expected, string.Join("/", layout.Lines.Select(line => Shown(layout, line.First, line.Last))));
+    }
+
+    [Fact]
+    public void Names_from_players_are_shown_as_they_were_typed()
+    {
+        var layout = new TextLayout();
+        layout.Set("<color=#ff0000>me", tags: false, capitals: false, Fonts.Get("none"), 20, 1, 1000);
+        Assert.Equal("<color=#ff0000>me", Shown(layout, 0, layout.Glyphs.Count));
+        Assert.All(layout.Glyphs, glyph => Assert.Null(glyph.Colour));
+    }
+
+    [Fact]
+    public void Long_texts_come_in_pages_and_tight_ones_get_smaller()
+    {
+        UIText text = new Template("t", "<Text fontSize=\"20\" lineHeight=\"1\" size=\"100 40\" paged=\"true\" text=\"&lt;color=#fff&gt;aaaaaaaaaa bbbbbbbbbb cccccccccc\"/>").Instantiate<UIText>();
+        Assert.Equal(2, text.PageCount);
+        Assert.Equal((12, 33), text.RangeOfPage(0));
+        Assert.Equal('c', text.Text[text.RangeOfPage(1).First]);
+
+        text.Paged = false;
+        text.SmallestSize = 8;
+        Assert.InRange(text.Layout.Size.Y, 20, 40);
+        Assert.InRange(text.Layout.Glyphs[0].Size, 8, 19);
+    }
+
+    [Fact]
+    public void Fonts_are_measured_from_their_tables_and_fill_in_for_each_other()
+    {
+        FontFace latin = Load("Rajdhani-Bold"), simplified = Load("NotoSansSC-Bold"), traditional = Load("NotoSansTC-Bold");
+        Assert.True(latin.Has('A') && !latin.Has('战') && simplified.Has('战'));
+        Assert.Equal(1, simplified.Advance('战'));
+        Assert.Equal(simplified.Advance('0'), simplified.Advance('1')); // counters don't tremble
+        Assert.InRange(latin.Advance('W') / latin.Advance('i'), 2, 5);
+        Assert.InRange(latin.CapHeight, 0.6f, 0.75f);
+
+        var family = new FontFamily("title", [new(latin), new(traditional, 0.8f, "zh_tw"), new(simplified, 0.8f)]);
+        Assert.Same(latin, family.Find('A')!.Face);
+        Assert.Same(simplified, family.Find('机')!.Face);
+        Fonts.Language = "zh_tw";
+        Assert.Same(traditional, family.Find('機')!.Face);
+        Fonts.Language = "en_us";
+        var layout = new TextLayout();
+        layout.Set("A机", tags: false, capitals: false, family, 50, 1, 1000);
+        Assert.Equal(40, layout.Glyphs[1].Advance);
+    }
+
+    [Fact]
+    public void Damaged_fonts_are_refused_or_measured_wrongly_and_nothing_worse()
+    {
+        byte[] file = File.ReadAllBytes(PathOf("Rajdhani-Bold"));
+        var random = new Random(5);
+        for (int round = 0; round < 200; round++)
+        {
+            byte[] bad = file[..(round % 2 == 0 ? file.Length : random.Next(file.Length))];
+            for (int i = 0; i < 40; i++)
+                bad[random.Next(Math.Min(bad.Length, 2000))] = (byte)random.Next(256);
+            try
+            {
+                var face = new FontFace("bad", bad);
+                _ = face.Has('A') ? face.Advance('A') : face.Advance('机');
+            }
+            catch (InvalidDataException)
+            {
+            }
+        }
+    }
+
+    private static string Shown(TextLayout layout, int first, int last) =>
+        string.Concat(layout.Glyphs.Skip(first).Take(last - first).Select(glyph => char.ConvertFromUtf32(glyph.Code)));
+
+    private static FontFace Load(string name) => new(name, File.ReadAllBytes(PathOf(name)));
+
+    private static string PathOf(string name)
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "content", "fonts")))
+            folder = Path.GetDirectoryName(folder)!;
+        return Path.Combine(folder, "content", "fonts", name + ".ttf");
+    }
+}
