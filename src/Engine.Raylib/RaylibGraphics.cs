@@ -40,8 +40,6 @@ public sealed unsafe class RaylibGraphics : IGraphics
                 DeviceMesh.Of(piece.Mesh);
     }
 
-    public GlyphPicture? Rasterise(FontFace font, int character, float pixelSize) => GlyphRasteriser.Rasterise(font, character, pixelSize);
-
     public void Draw(IReadOnlyList<View> views, UiDrawing ui)
     {
         (_lastViews, _lastUi) = (views, ui);

@@ -44,7 +44,8 @@ internal sealed class SceneRenderer
         if (!_shadowed)
             return;
         Rlgl.SetCullFace(CullBack); // far sides cast the same shadow, never spot their own near side, and of plain ground there are none
-        _sun = _shadows.Draw(view.Light, view.Meshes, Engine.Graphics.Quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 });
+        Quality quality = Engine.Graphics.Quality;
+        _sun = _shadows.Draw(view.Light, view.Meshes, quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 }, ground: quality > Quality.Low);
     }
 
     public void Draw(View view, float shape, bool upsideDown)

@@ -16,7 +16,8 @@ internal sealed unsafe class ShadowMap
     public ShadowMap() => _seen = _shader.Find("seen");
 
     /// <summary>Draws what casts shadows; gives the way from the world into the picture, each coordinate from 0 to 1.</summary>
-    public Matrix4x4 Draw(Light light, List<MeshItem> items, int size)
+    /// <param name="ground">Trees and hills cast theirs too, not only what flies.</param>
+    public Matrix4x4 Draw(Light light, List<MeshItem> items, int size, bool ground)
     {
         Resize(size);
         Vector3 ahead = -Vector3.Normalize(light.SunWay);
@@ -40,7 +41,7 @@ internal sealed unsafe class ShadowMap
         var frustum = new Frustum(seen);
         foreach (ref readonly MeshItem item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items))
         {
-            if (!item.CastsShadow)
+            if (!item.CastsShadow || !ground && item.Rim == null)
                 continue;
             DeviceMesh mesh = DeviceMesh.Of(item.Mesh);
             float scale = SceneRenderer.ScaleOf(item.Place);

@@ -12,19 +12,12 @@ public interface IGraphics
     /// <summary>Takes a texture or mesh over now, so that its first picture costs no more than the next.</summary>
     void Prepare(object asset);
 
-    /// <summary>The shape of a character as coverage from 0 to 255, at its size in pixels. Null when the font has none.</summary>
-    GlyphPicture? Rasterise(FontFace font, int character, float pixelSize);
-
     /// <summary>Draws the cameras' views in their order, the interface above them, and shows the result.</summary>
     void Draw(IReadOnlyList<View> views, UiDrawing ui);
 
     /// <summary>The last picture.</summary>
     Texture Capture();
 }
-
-/// <param name="Left">From the pen to the picture's left edge, in pixels.</param>
-/// <param name="Top">From the base line up to its top edge.</param>
-public sealed record GlyphPicture(int Width, int Height, int Left, int Top, byte[] Coverage);
 
 /// <summary>How much work a picture may cost. Names and order are those that the player's settings keep.</summary>
 public enum Quality

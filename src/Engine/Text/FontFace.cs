@@ -2,14 +2,15 @@ using System.Buffers.Binary;
 
 namespace Zentor.Engine;
 
-/// <summary>A TrueType font: its file for the device that draws it, and its measures for whoever lays out text.</summary>
+/// <summary>A TrueType font: its outlines for whoever draws it, and its measures for whoever lays out text.</summary>
 public sealed class FontFace
 {
     private readonly int _map; // of the character map's chosen table, or 0
     private readonly int _mapFormat;
     private readonly int _advances;
     private readonly int _advanceCount;
-    private readonly float _unitsPerEm = 1000;
+    private readonly int _outlines, _outlinePlaces;
+    private readonly bool _longPlaces;
 
     public FontFace(string name, byte[] file)
     {
@@ -23,11 +24,14 @@ public sealed class FontFace
             !tables.TryGetValue("hmtx", out _advances) || !tables.TryGetValue("cmap", out int maps))
             throw new InvalidDataException($"{name} is no TrueType font");
 
-        _unitsPerEm = UInt16(head + 18);
-        Ascent = Int16(heads + 4) / _unitsPerEm;
-        Descent = -Int16(heads + 6) / _unitsPerEm;
+        UnitsPerEm = Math.Max(1, UInt16(head + 18));
+        _longPlaces = UInt16(head + 50) != 0;
+        tables.TryGetValue("glyf", out _outlines);
+        tables.TryGetValue("loca", out _outlinePlaces);
+        Ascent = Int16(heads + 4) / UnitsPerEm;
+        Descent = -Int16(heads + 6) / UnitsPerEm;
         _advanceCount = UInt16(heads + 34);
-        CapHeight = tables.TryGetValue("OS/2", out int os) && UInt16(os) >= 2 && Int16(os + 88) > 0 ? Int16(os + 88) / _unitsPerEm : 0.7f;
+        CapHeight = tables.TryGetValue("OS/2", out int os) && UInt16(os) >= 2 && Int16(os + 88) > 0 ? Int16(os + 88) / UnitsPerEm : 0.7f;
 
         // Format 12 holds all of Unicode, format 4 its first 65,536 characters.
         for (int i = 0; i < UInt16(maps + 2); i++)
@@ -51,8 +55,7 @@ public sealed class FontFace
     /// <summary>Height of a capital letter.</summary>
     public float CapHeight { get; }
 
-    /// <summary>The device's own record of this font.</summary>
-    public object? Handle { get; set; }
+    internal float UnitsPerEm { get; }
 
     public bool Has(int character) => GlyphOf(character) != 0;
 
@@ -60,10 +63,11 @@ public sealed class FontFace
     public float Advance(int character)
     {
         int glyph = Math.Min(GlyphOf(character), _advanceCount - 1);
-        return UInt16(_advances + glyph * 4) / _unitsPerEm;
+        return UInt16(_advances + glyph * 4) / UnitsPerEm;
     }
 
-    private int GlyphOf(int character)
+    /// <summary>0 for a character that the font hasn't.</summary>
+    internal int GlyphOf(int character)
     {
         if (_mapFormat == 12)
         {
@@ -105,10 +109,23 @@ public sealed class FontFace
         return glyph == 0 ? 0 : glyph + delta & 0xFFFF;
     }
 
-    // A damaged font gives wrong measures, never a read outside the file.
-    private int UInt16(int at) => at >= 0 && at + 2 <= File.Length ? BinaryPrimitives.ReadUInt16BigEndian(File.AsSpan(at)) : 0;
+    /// <summary>Where a glyph's outline begins; 0 for one that leaves no mark.</summary>
+    internal int OutlineOf(int glyph)
+    {
+        if (_outlines == 0 || _outlinePlaces == 0)
+            return 0;
+        (long from, long to) = _longPlaces
+            ? ((long)UInt32(_outlinePlaces + glyph * 4), (long)UInt32(_outlinePlaces + glyph * 4 + 4))
+            : (UInt16(_outlinePlaces + glyph * 2) * 2, UInt16(_outlinePlaces + glyph * 2 + 2) * 2);
+        return from < to && _outlines + to <= File.Length ? _outlines + (int)from : 0;
+    }
 
-    private int Int16(int at) => (short)UInt16(at);
+    // A damaged font gives wrong measures, never a read outside the file.
+    internal int UInt8(int at) => at >= 0 && at < File.Length ? File[at] : 0;
+
+    internal int UInt16(int at) => at >= 0 && at + 2 <= File.Length ? BinaryPrimitives.ReadUInt16BigEndian(File.AsSpan(at)) : 0;
+
+    internal int Int16(int at) => (short)UInt16(at);
 
     private uint UInt32(int at) => at >= 0 && at + 4 <= File.Length ? BinaryPrimitives.ReadUInt32BigEndian(File.AsSpan(at)) : 0;
 }

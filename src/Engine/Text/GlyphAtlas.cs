@@ -14,13 +14,15 @@ internal static class GlyphAtlas
     /// <summary>Beyond this all start anew: a long session must not fill the memory with sizes that nobody sees any more.</summary>
     private const int MostPages = 12;
 
-    private static readonly Dictionary<(FontFace Face, int Code, int Size), GlyphSprite?> Sprites = [];
+    private static readonly Dictionary<(FontFace Face, int Code, int Size, int Shift), GlyphSprite?> Sprites = [];
+    private static readonly GlyphRasteriser Rasteriser = new();
     private static readonly List<Texture> Pages = [];
     private static IGraphics? _device;
     private static int _x, _y, _rowHeight;
 
     /// <param name="pixels">Size of the em square in quarter pixels.</param>
-    public static GlyphSprite? Find(FontFace face, int code, int pixels)
+    /// <param name="shift">By how many quarters of a pixel it stands right of a whole one.</param>
+    public static GlyphSprite? Find(FontFace face, int code, int pixels, int shift = 0)
     {
         if (Graphics.Device is not { } device)
             return null;
@@ -30,10 +32,10 @@ internal static class GlyphAtlas
             _device = device;
         }
 
-        if (!Sprites.TryGetValue((face, code, pixels), out GlyphSprite? sprite))
+        if (!Sprites.TryGetValue((face, code, pixels, shift), out GlyphSprite? sprite))
         {
-            sprite = device.Rasterise(face, code, pixels / 4f) is { Width: > 0, Height: > 0 } picture ? Add(picture) : null;
-            Sprites[(face, code, pixels)] = sprite;
+            sprite = Rasteriser.Draw(face, code, pixels / 4f, shift / 4f) is { } picture ? Add(picture) : null;
+            Sprites[(face, code, pixels, shift)] = sprite;
         }
 
         return sprite;

@@ -19,6 +19,9 @@ public enum AlignY
 /// <summary>A text with tags for colour and size. Names typed by players are shown with <see cref="Tags"/> off.</summary>
 public sealed class UIText : UIGraphic, IContentSize
 {
+    /// <summary>From here on characters are Chinese and Japanese: all of one width, so evenly spaced on whole pixels too.</summary>
+    private const int FirstWideCharacter = 0x2E80;
+
     private readonly TextLayout _layout = new();
     private string _text = "";
     private string _font = "small";
@@ -214,30 +217,35 @@ public sealed class UIText : UIGraphic, IContentSize
             {
                 TextGlyph glyph = layout.Glyphs[i];
                 left--;
-                if (glyph.Face is not { } face || GlyphAtlas.Find(face, glyph.Code, Math.Max(4, (int)(glyph.Size * drawnScale * 4 + 0.5f))) is not { } sprite)
+                if (glyph.Face == null)
                     continue;
                 float baseLine = start.Y - line.Height / 2 - line.Capital / 2;
                 Colour own = glyph.Colour is { } tag ? (tag * Tint).Faded(colour.A) : colour;
                 var pen = new Vector2(start.X + glyph.X, baseLine);
                 if (Shadow.A > 0)
-                    Draw(painter, sprite, pen - new Vector2(0, 2), scale, drawnScale, Shadow.Faded(own.A));
-                Draw(painter, sprite, pen, scale, drawnScale, own);
+                    Draw(painter, glyph, pen - new Vector2(0, 2), scale, drawnScale, Shadow.Faded(own.A));
+                Draw(painter, glyph, pen, scale, drawnScale, own);
             }
         }
     }
 
-    private static void Draw(UiPainter painter, GlyphSprite sprite, Vector2 pen, float scale, float drawnScale, Colour colour)
+    private static void Draw(UiPainter painter, in TextGlyph glyph, Vector2 pen, float scale, float drawnScale, Colour colour)
     {
+        int size = Math.Max(4, (int)(glyph.Size * drawnScale * 4 + 0.5f));
         if (painter.IsUpright && MathF.Abs(scale - drawnScale) < 0.001f)
         {
-            // Pixel for pixel: sharp.
+            // Pixel for pixel: sharp. Letters stand on quarters of a pixel, or small texts would look unevenly spaced.
             Vector2 at = painter.ToScreen(pen) * painter.PixelsPerUnit;
-            at = new Vector2(MathF.Round(at.X), MathF.Round(at.Y)) + sprite.Offset;
-            painter.ScreenQuad(sprite.Texture, at / painter.PixelsPerUnit, (at + sprite.Size) / painter.PixelsPerUnit, sprite.UvMin, sprite.UvMax, colour);
+            int quarters = glyph.Code < FirstWideCharacter ? (int)MathF.Round(at.X * 4) : (int)MathF.Round(at.X) * 4;
+            if (GlyphAtlas.Find(glyph.Face!, glyph.Code, size, quarters & 3) is not { } exact)
+                return;
+            at = new Vector2(quarters >> 2, MathF.Round(at.Y)) + exact.Offset;
+            painter.ScreenQuad(exact.Texture, at / painter.PixelsPerUnit, (at + exact.Size) / painter.PixelsPerUnit, exact.UvMin, exact.UvMax, colour);
             return;
         }
 
-        painter.Quad(sprite.Texture, UiShade.Plain, new Area(pen + sprite.Offset / drawnScale, sprite.Size / drawnScale), sprite.UvMin, sprite.UvMax, colour);
+        if (GlyphAtlas.Find(glyph.Face!, glyph.Code, size) is { } sprite)
+            painter.Quad(sprite.Texture, UiShade.Plain, new Area(pen + sprite.Offset / drawnScale, sprite.Size / drawnScale), sprite.UvMin, sprite.UvMax, colour);
     }
 
     private static float Step(float scale) => scale is > 0.8f and < 1.3f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(scale, 0.05f)) * 2) / 2);
