@@ -77,6 +77,18 @@ public class UnitAITests
         Assert.Throws<ArgumentException>(() => ZAIActionSequence.FromDesign(itself));
     }
 
+    [Fact]
+    public void An_action_that_fails_costs_none_of_the_others()
+    {
+        using var arena = new Arena();
+        arena.Rows.AIActions[7] = new Design.AIAction { TriggerSkill = 99 }; // there is no such skill
+        arena.Rows.AIActions[8] = Move(8);
+        var row = new Design.UnitAI { MaxPriority = 1, AIActionID = { new Design.AIActionProb { Prio = 1, Prob = 1, ID = { 7, 8 } } } };
+        ZEntity e = Join(arena, ZUnitAI.FromDesign(row, AIActionKind.UnitAction));
+        arena.World.AIHandler.NextFrame(arena.World);
+        Assert.Equal(8, (int)e.Move!.VectorArg.y);
+    }
+
     private static Design.AIAction Move(double length) =>
         new() { Move = new Design.MoveType { AT = Design.AngleType.Wc, Number = length } };
 

@@ -1,3 +1,5 @@
+using Zentor.Core;
+
 namespace Zentor.Battle;
 
 /// <summary>Actions that an AI runs together.</summary>
@@ -9,12 +11,23 @@ public struct ZAIActionProb
     /// <summary>The weights up to and including this set's.</summary>
     public int Prob;
 
-    public ZAIAction[] Actions;
+    /// <summary>One that has failed is null from then on.</summary>
+    public ZAIAction?[] Actions;
 
     public readonly void Invoke(ZSkillBase skill)
     {
-        foreach (ZAIAction action in Actions)
-            action.Invoke(skill);
+        for (int i = 0; i < Actions.Length; i++)
+        {
+            try
+            {
+                Actions[i]?.Invoke(skill);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"An action of the AI of '{skill.Owner.Asset}' failed and is left out");
+                Actions[i] = null;
+            }
+        }
     }
 
     public static ZAIActionProb FromDesign(Design.AIActionProb dProb, int probSum, AIActionKind kind)
@@ -25,7 +38,7 @@ public struct ZAIActionProb
             AIActionKind.StageAction => DesignRows.Document.StageAIActions,
             _ => throw new ArgumentException("unknown kind of AIAction"),
         };
-        var actions = new ZAIAction[dProb.ID.Count];
+        var actions = new ZAIAction?[dProb.ID.Count];
         for (int i = 0; i < actions.Length; i++)
             actions[i] = ZAIAction.FromDesign(sheet.Row(dProb.ID[i], "AIAction reference"));
         return new ZAIActionProb { Prior = (int)dProb.Prio, Prob = (int)dProb.Prob + probSum, Actions = actions };

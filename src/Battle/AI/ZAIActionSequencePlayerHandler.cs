@@ -26,8 +26,8 @@ public sealed class ZAIActionSequencePlayerHandler : SharedObject<ZAIActionSeque
             }
             catch (Exception error)
             {
-                Log.Error(error, $"An action sequence of '{player.Skill.Owner.Asset}' failed and ends");
-                player.Flags = player.Flags.Set(ZAIActionSequencePlayer.FLAG_EXPIRED);
+                // The action counts as done; the sequence goes on with the next frame.
+                Log.Error(error, $"An action of a sequence of '{player.Skill.Owner.Asset}' failed and is left out");
             }
         }
         if (count > 0)

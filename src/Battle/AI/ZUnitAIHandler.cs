@@ -19,18 +19,7 @@ public class ZUnitAIHandler : IDisposable
         List<Candidate> ties = PoolFactory.RentList<Candidate>();
         int count = AIList.Count;
         for (int i = 0; i < count; i++)
-        {
-            ZEntity entity = AIList[i];
-            try
-            {
-                Act(world, entity, ties);
-            }
-            catch (Exception error)
-            {
-                Log.Error(error, $"The AI of '{entity.Asset}' failed and is taken away");
-                entity.AI = [];
-            }
-        }
+            Act(world, AIList[i], ties);
         PoolFactory.Return(ties);
     }
 
@@ -56,9 +45,8 @@ public class ZUnitAIHandler : IDisposable
         {
             if (ai.MaxPrior < best.Actions.Prior)
                 break;
-            if (!ai.CheckTrigger() || ai.Actions.Length == 0)
+            if (!TryDraw(entity, ai, out ZAIActionProb drawn))
                 continue;
-            ZAIActionProb drawn = ai.SelectAction();
             if (drawn.Prior > best.Actions.Prior)
             {
                 best = new Candidate(ai, drawn);
@@ -79,5 +67,24 @@ public class ZUnitAIHandler : IDisposable
         }
         best.Actions.Invoke(best.AI);
         best.AI.ResetTrigger();
+    }
+
+    /// <summary>An AI that can't even be asked costs its entity itself, not the others: one of them may be the stage's script.</summary>
+    private static bool TryDraw(ZEntity entity, ZUnitAI ai, out ZAIActionProb drawn)
+    {
+        drawn = default;
+        try
+        {
+            if (!ai.CheckTrigger() || ai.Actions.Length == 0)
+                return false;
+            drawn = ai.SelectAction();
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"An AI of '{entity.Asset}' failed and is taken away");
+            entity.AI = [.. entity.AI!.Where(other => other != ai)];
+            return false;
+        }
     }
 }
