@@ -84,6 +84,9 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
     /// <summary>How far it gives way under a finger. With a pressed picture only what stands on it moves.</summary>
     public float Sink { get; set; }
 
+    /// <summary>Seen only while the control waits to be pressed.</summary>
+    public SceneObject? Halo { get; set; }
+
     /// <summary>The picture that shows the states: the first graphic of the object.</summary>
     public UIGraphic? Graphic => Get<UIGraphic>();
 
@@ -148,6 +151,7 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
             graphic.Tint = PressedSprite != null ? rest : Colour.Mix(rest, _colours.Pressed, _press);
         }
 
+        Halo?.SetActive(!disabled && !IsPressed);
         if (DisabledInk is { } ink)
             for (int i = 0; i < Object.Children.Count; i++)
                 Ink(Object.Children[i], disabled ? ink : null);
