@@ -17,7 +17,18 @@ internal sealed class TemplateElement(string name, string file, int line)
 
     public List<TemplateElement> Children { get; } = [];
 
-    public string Place => $"{File}({Line})";
+    /// <summary>Where the template that nests this one does so.</summary>
+    public string? UsedAt { get; private set; }
+
+    /// <summary>What a fault begins with. Most faults in nested templates are their users'.</summary>
+    public string Place => UsedAt == null ? $"{File}({Line})" : $"{UsedAt}: {File}({Line})";
+
+    public void SetUser(string place)
+    {
+        UsedAt = place;
+        foreach (TemplateElement child in Children)
+            child.SetUser(place);
+    }
 
     public string? Take(string attribute) => Attributes.Remove(attribute, out string? value) ? value : null;
 }
@@ -95,6 +106,7 @@ internal sealed partial class TemplateSource(List<string> faults)
             given[name] = use.Take(name)!;
         if (Read(template, given, use, depth + 1) is not { } root)
             return null;
+        root.SetUser($"{use.File}({use.Line})");
         Styled(use);
         Override(root, use);
         foreach (TemplateElement child in use.Children)

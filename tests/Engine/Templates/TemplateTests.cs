@@ -148,6 +148,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("<SupplyWindow><Text text=\"800400113\"/></SupplyWindow>", "t.xml(1): there is no text 800400113")]
     [InlineData("<SupplyWindow><Image color=\"#fff\"/></SupplyWindow>", "t.xml(1): <Image> has no attribute color; colour?")]
     [InlineData("<SupplyWindow><Use template=\"shared/None\"/></SupplyWindow>", "t.xml(1): there is no template 'shared/None'")]
+    [InlineData("<SupplyWindow>\n<Use template=\"shared/Button\" click=\"OnNothing\"/></SupplyWindow>", "t.xml(2): shared/Button.xml(1): nothing here or above has a method OnNothing")]
     [InlineData("<SupplyWindow><Image style=\"none\"/></SupplyWindow>", "t.xml(1): there is no style 'none'")]
     [InlineData("<SupplyWindow>\n<Image></SupplyWindow>", "t.xml(2): The 'Image' start tag")]
     [InlineData("<Panel><Use template=\"loop\"/></Panel>", "loop.xml(1): loop nests itself")]
