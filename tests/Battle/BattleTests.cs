@@ -46,4 +46,16 @@ public sealed class BattleTests
         Assert.Equal(290, runner.Frame);
         Assert.Equal(0xa441c662b385ede2, runner.Hash);
     }
+
+    public static TheoryData<string> Recorded => [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Recorded")).Select(file => Path.GetFileName(file)).Order()];
+
+    /// <summary>
+    /// The first frame that differs points at what changed. After a change on purpose, "record FILE" of the bench renews the file.
+    /// </summary>
+    [Theory, MemberData(nameof(Recorded))]
+    public void A_recorded_battle_goes_as_it_went(string file)
+    {
+        int frame = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", file))).FirstDifference();
+        Assert.True(frame == 0, $"differs at frame {frame} or up to 8 seconds before");
+    }
 }

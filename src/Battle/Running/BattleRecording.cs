@@ -1,51 +1,83 @@
 using System.Globalization;
 using System.IO.Compression;
+using Google.Protobuf;
 
 namespace Zentor.Battle;
 
 /// <summary>
-/// A battle that can be flown again: its stage, its seed, where the steered aircraft was in each frame, and the hash at
-/// some frames as proof. A text file of four kinds of line, small enough to keep beside the tests.
+/// A battle that can be flown again for ever: its stage, its seed, the design rows that it needs, the player's part in each
+/// frame, and the hash at some frames as proof. One line of text for each, small enough to keep beside the tests.
 /// </summary>
 public sealed class BattleRecording
 {
     private const string Format = "battle 1";
     private const int FramesPerProof = 8 * FixedTime.FramesPerSecond;
 
-    public long Stage { get; private init; }
-    public int Seed { get; private init; }
-    public IReadOnlyList<FVector2> Places { get; private init; } = [];
+    public required long Stage { get; init; }
+    public required int Seed { get; init; }
+    public required Design.AllDataSheet Document { get; init; }
+    public IReadOnlyList<BattleInput> Inputs { get; private init; } = [];
 
     /// <summary>By frame, the last one included.</summary>
     public IReadOnlyDictionary<int, ulong> Hashes { get; private init; } = new Dictionary<int, ulong>();
 
-    public static BattleRecording Of(BattleRunner runner, int seed)
+    /// <param name="document">What the battle was flown with, or as many of its rows as are needed.</param>
+    public static BattleRecording Of(BattleRunner runner, int seed, Design.AllDataSheet document)
     {
         var hashes = new SortedDictionary<int, ulong>();
         for (int frame = FramesPerProof; frame < runner.Hashes.Count; frame += FramesPerProof)
             hashes[frame] = runner.Hashes[frame - 1];
         hashes[runner.Hashes.Count] = runner.Hash;
-        return new BattleRecording { Stage = runner.World.Config.StageID, Seed = seed, Places = [.. runner.Places], Hashes = hashes };
+        return new BattleRecording
+        {
+            Stage = runner.World.Config.StageID,
+            Seed = seed,
+            Document = document,
+            Inputs = [.. runner.Inputs],
+            Hashes = hashes,
+        };
+    }
+
+    /// <summary>The same battle on other design data.</summary>
+    public BattleRecording With(Design.AllDataSheet document) =>
+        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Hashes = Hashes };
+
+    /// <summary>Flies the battle again, with its own document.</summary>
+    /// <returns>The first frame that is known to differ, 0 for none.</returns>
+    public int FirstDifference()
+    {
+        ZentorDocument.Instance = Document;
+        using var runner = new BattleRunner(this);
+        while (runner.Hashes.Count < Inputs.Count)
+        {
+            runner.Update();
+            if (Hashes.TryGetValue(runner.Hashes.Count, out ulong hash) && hash != runner.Hash)
+                return runner.Hashes.Count;
+        }
+        return 0;
     }
 
     public static BattleRecording Read(string text)
     {
         string[] lines = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-        if (lines.Length < 4 || lines[0] != Format)
+        if (lines.Length < 6 || lines[0] != Format)
             throw new InvalidDataException($"A recorded battle begins with '{Format}'");
         var hashes = new Dictionary<int, ulong>();
-        foreach (string line in lines[4..])
+        foreach (string line in lines[5..])
         {
             string[] words = line.Split(' ');
             hashes[int.Parse(words[1], CultureInfo.InvariantCulture)] = ulong.Parse(words[2], NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         }
         return new BattleRecording
         {
-            Stage = long.Parse(lines[1].Split(' ')[1], CultureInfo.InvariantCulture),
-            Seed = int.Parse(lines[2].Split(' ')[1], CultureInfo.InvariantCulture),
-            Places = Unpack(lines[3].Split(' ')[1]),
+            Stage = long.Parse(Value(1), CultureInfo.InvariantCulture),
+            Seed = int.Parse(Value(2), CultureInfo.InvariantCulture),
+            Document = Design.AllDataSheet.Parser.ParseFrom(Inflate(Value(3))),
+            Inputs = Unpack(new BinaryReader(Inflate(Value(4)))),
             Hashes = hashes,
         };
+
+        string Value(int line) => lines[line].Split(' ')[1];
     }
 
     public string Write()
@@ -54,64 +86,62 @@ public sealed class BattleRecording
         text.WriteLine(Format);
         text.WriteLine($"stage {Stage}");
         text.WriteLine($"seed {Seed}");
-        text.WriteLine($"places {Pack(Places)}");
+        text.WriteLine($"data {Deflate(Document.ToByteArray())}");
+        text.WriteLine($"inputs {Deflate(Pack(Inputs))}");
         foreach ((int frame, ulong hash) in Hashes)
             text.WriteLine($"hash {frame} {hash:x16}");
         return text.ToString();
     }
 
-    // Each place as the change of the change: a steady flight is a row of zeros.
-    private static string Pack(IReadOnlyList<FVector2> places)
+    private static string Deflate(byte[] bytes)
+    {
+        using var packed = new MemoryStream();
+        using (var deflate = new DeflateStream(packed, CompressionLevel.SmallestSize))
+            deflate.Write(bytes);
+        return Convert.ToBase64String(packed.ToArray());
+    }
+
+    private static DeflateStream Inflate(string text) =>
+        new(new MemoryStream(Convert.FromBase64String(text)), CompressionMode.Decompress);
+
+    // Four columns, each number as the change of the change: a steady flight is a row of zeros.
+    private static byte[] Pack(IReadOnlyList<BattleInput> inputs)
     {
         using var bytes = new MemoryStream();
-        using (var writer = new BinaryWriter(new DeflateStream(bytes, CompressionLevel.SmallestSize)))
+        using var writer = new BinaryWriter(bytes);
+        SerializeExtensions.Write7BitEncodedInt(writer, inputs.Count);
+        for (int column = 0; column < 4; column++)
         {
-            SerializeExtensions.Write7BitEncodedInt(writer, places.Count);
-            var (x, y) = (new Predictor(), new Predictor());
-            foreach (FVector2 place in places)
+            int last = 0, step = 0;
+            foreach (BattleInput input in inputs)
             {
-                SerializeExtensions.Write7BitEncodedInt(writer, x.Encode(place.x.RawValue));
-                SerializeExtensions.Write7BitEncodedInt(writer, y.Encode(place.y.RawValue));
+                FVector2 point = column < 2 ? input.Place : input.MoveTo;
+                int value = (column % 2 == 0 ? point.x : point.y).RawValue;
+                SerializeExtensions.Write7BitEncodedInt(writer, value - (last + step));
+                (last, step) = (value, value - last);
             }
         }
-        return Convert.ToBase64String(bytes.ToArray());
+        return bytes.ToArray();
     }
 
-    private static FVector2[] Unpack(string text)
+    private static BattleInput[] Unpack(BinaryReader reader)
     {
-        using var reader = new BinaryReader(new DeflateStream(new MemoryStream(Convert.FromBase64String(text)), CompressionMode.Decompress));
-        var places = new FVector2[SerializeExtensions.Read7BitEncodedInt(reader)];
-        var (x, y) = (new Predictor(), new Predictor());
-        for (int i = 0; i < places.Length; i++)
+        int count = SerializeExtensions.Read7BitEncodedInt(reader);
+        var columns = new Fixed[4][];
+        for (int column = 0; column < 4; column++)
         {
-            places[i].x = Fixed.FromRaw(x.Decode(SerializeExtensions.Read7BitEncodedInt(reader)));
-            places[i].y = Fixed.FromRaw(y.Decode(SerializeExtensions.Read7BitEncodedInt(reader)));
+            int last = 0, step = 0;
+            columns[column] = new Fixed[count];
+            for (int i = 0; i < count; i++)
+            {
+                int value = last + step + SerializeExtensions.Read7BitEncodedInt(reader);
+                (last, step) = (value, value - last);
+                columns[column][i] = Fixed.FromRaw(value);
+            }
         }
-        return places;
-    }
-
-    private struct Predictor
-    {
-        private int _last, _step;
-
-        public int Encode(int value)
-        {
-            int difference = value - (_last + _step);
-            Learn(value);
-            return difference;
-        }
-
-        public int Decode(int difference)
-        {
-            int value = _last + _step + difference;
-            Learn(value);
-            return value;
-        }
-
-        private void Learn(int value)
-        {
-            _step = value - _last;
-            _last = value;
-        }
+        var inputs = new BattleInput[count];
+        for (int i = 0; i < count; i++)
+            inputs[i] = new BattleInput(new(columns[0][i], columns[1][i]), new(columns[2][i], columns[3][i]));
+        return inputs;
     }
 }

@@ -51,8 +51,8 @@ public sealed class BattleRunner : IWorldObserver, IDisposable
     /// <summary>The hash after each frame.</summary>
     public List<ulong> Hashes { get; } = [];
 
-    /// <summary>Where the steered aircraft was at the beginning of each frame: all that is needed to fly the battle again.</summary>
-    public List<FVector2> Places { get; } = [];
+    /// <summary>The player's part in each frame: all that is needed to fly the battle again.</summary>
+    public List<BattleInput> Inputs { get; } = [];
 
     public ulong Hash => Hashes.Count == 0 ? 0 : Hashes[^1];
 
@@ -84,21 +84,19 @@ public sealed class BattleRunner : IWorldObserver, IDisposable
 
     void IWorldObserver.OnFrameBegins(ZWorld world)
     {
-        if (world.UserControl.Target is not { Transform: { } transform } aircraft)
+        if (world.UserControl.Target is { Transform: { } transform } aircraft)
         {
-            Places.Add(FVector2.zero);
-            return;
+            if (_replay == null)
+            {
+                if (_pilot != null && world.IsGamePlaying)
+                    Steer(world, aircraft, transform);
+            }
+            else if (Inputs.Count < _replay.Inputs.Count)
+            {
+                (transform.worldPosition, world.UserControl.MoveTo) = _replay.Inputs[Inputs.Count];
+            }
         }
-        if (_replay != null)
-        {
-            if (Places.Count < _replay.Places.Count)
-                transform.worldPosition = _replay.Places[Places.Count];
-        }
-        else if (_pilot != null && world.IsGamePlaying)
-        {
-            Steer(world, aircraft, transform);
-        }
-        Places.Add(transform.worldPosition);
+        Inputs.Add(new BattleInput(world.UserControl.Target?.Transform?.worldPosition ?? default, world.UserControl.MoveTo));
     }
 
     void IWorldObserver.OnFrameEnds(ZWorld world)

@@ -10,7 +10,7 @@ public sealed class BattleCommand : ICommand
     public string Name => "battle";
 
     public string Usage =>
-        "--stage N --seed S [--frames F] [--step SECONDS] [--data FILE] [--pilot] [--alone] [--top] [--trace] [--record FILE]: "
+        "--stage N --seed S [--frames F] [--step SECONDS] [--data FILE] [--pilot] [--alone] [--top] [--trace]: "
         + "flies a battle without a picture; --top gives the team all parts at their top level, --alone leaves the wingmen at home";
 
     public int Run(Arguments arguments)
@@ -19,7 +19,7 @@ public sealed class BattleCommand : ICommand
         int seed = arguments.Number("seed", 1);
         int frames = arguments.Number("frames", 60 * 60 * FixedTime.FramesPerSecond);
         float step = arguments.Number("step", BattleRunner.FrameStep);
-        string? data = arguments.Text("data"), record = arguments.Text("record");
+        string? data = arguments.Text("data");
         bool pilot = arguments.Has("pilot"), top = arguments.Has("top"), alone = arguments.Has("alone"), trace = arguments.Has("trace");
         arguments.Done();
         if (step <= 0)
@@ -31,7 +31,7 @@ public sealed class BattleCommand : ICommand
 
         try
         {
-            Fly(stage, seed, frames, step, pilot, trace, record);
+            Fly(stage, seed, frames, step, pilot, trace);
             return 0;
         }
         catch (ArgumentException error)
@@ -40,14 +40,12 @@ public sealed class BattleCommand : ICommand
         }
     }
 
-    private static void Fly(int stage, int seed, int frames, float step, bool pilot, bool trace, string? record)
+    private static void Fly(int stage, int seed, int frames, float step, bool pilot, bool trace)
     {
         var log = trace ? new BattleTrace(Console.Out) : null;
         using var runner = new BattleRunner(stage, seed, pilot: pilot ? new Autopilot() : null, behaviour: log);
         log?.Follow(runner);
         runner.Run(frames, step, log == null ? null : log.Update);
-        if (record != null)
-            File.WriteAllText(record, BattleRecording.Of(runner, seed).Write());
         Print(runner);
     }
 

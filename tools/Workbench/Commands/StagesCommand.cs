@@ -23,7 +23,7 @@ public sealed class StagesCommand : ICommand
 
         Console.WriteLine("stage    seed result    time    hp  kills   boss grades reputation hash");
         int failed = 0;
-        foreach (long stage in document.Stages.Keys.Where(id => id >= from && id <= to).Order())
+        foreach (long stage in document.Stages.Keys.Where(id => id >= from && id <= to && document.Stages[id].AIID.Count > 0).Order())
         {
             for (int seed = 1; seed <= seeds; seed++)
             {
