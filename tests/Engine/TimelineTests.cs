@@ -88,6 +88,7 @@ public sealed class TimelineTests : IDisposable
     [Theory]
     [InlineData("<Change of=\"A\" set=\"alpha\"/>", "t.xml(2): a Change needs a to")]
     [InlineData("<Change set=\"alfa\" to=\"1\"/>", "t.xml(2): a timeline can't change 'alfa'")]
+    [InlineData("<Change set=\"active\" to=\"1\"/>", "t.xml(2): '1' is not true or false")]
     [InlineData("<Marker nme=\"x\"/>", "t.xml(2): <Marker> has no attribute nme")]
     [InlineData("<Hearer/>", "t.xml(2): there is no kind of clip <Hearer>")]
     public void Faults_name_their_place(string xml, string fault) =>

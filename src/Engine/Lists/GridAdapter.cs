@@ -17,18 +17,3 @@ public abstract class GridAdapter<TParams, TCell> : RecyclingView where TParams 
 
     protected sealed override void BindCell(CellViewsHolder cell) => UpdateCellViewsHolder((TCell)cell);
 }
-
-/// <summary>The same for one item in each row.</summary>
-public abstract class ListAdapter<TParams, TItem> : RecyclingView where TParams : ListParams, new() where TItem : CellViewsHolder, new()
-{
-    [FromTemplate]
-    public TParams Parameters { get; set; } = new();
-
-    protected sealed override ListParams Settings => Parameters;
-
-    protected abstract void UpdateItemViewsHolder(TItem item);
-
-    protected sealed override CellViewsHolder CreateCell() => new TItem();
-
-    protected sealed override void BindCell(CellViewsHolder cell) => UpdateItemViewsHolder((TItem)cell);
-}

@@ -220,6 +220,18 @@ internal sealed class TemplateCompiler(List<string> faults)
             Put(component, member, value, element);
     }
 
+    private void Bind(WorkNode node, PlanComponent component, TemplateMember member, string text, TemplateElement element)
+    {
+        try
+        {
+            _bindings.Add(MethodBinder.Bind(node, component, member, text));
+        }
+        catch (FormatException error)
+        {
+            faults.Add($"{element.Place}: {error.Message}");
+        }
+    }
+
     private PlanValue? ReadValue(WorkNode node, Type type, string text, TemplateElement element, string name)
     {
         Type wanted = TemplateValues.ElementOf(type) ?? type;
@@ -276,55 +288,6 @@ internal sealed class TemplateCompiler(List<string> faults)
         }
 
         return record;
-    }
-
-    /// <summary>"OnConfirm" or "SelectPage(1)": a marked method of the nearest component, the object's own first.</summary>
-    private void Bind(WorkNode node, PlanComponent owner, TemplateMember member, string text, TemplateElement element)
-    {
-        int open = text.IndexOf('(');
-        string name = open < 0 ? text : text[..open];
-        for (WorkNode? at = node; at != null; at = at.Parent)
-        {
-            foreach (PlanComponent component in at.Components)
-            {
-                if (TemplateMembers.Of(component.Type).FindMethod(name) is not { } method)
-                    continue;
-                ParameterInfo[] parameters = method.GetParameters();
-                try
-                {
-                    object?[]? constants = open < 0 ? null : Constants(text[(open + 1)..].TrimEnd(')'), parameters);
-                    Type[] given = EventArguments(member.Type);
-                    if (open < 0 && parameters.Length > 0 && !(parameters.Length == given.Length && parameters.Zip(given).All(pair => pair.First.ParameterType.IsAssignableFrom(pair.Second))))
-                        faults.Add($"{element.Place}: {method.Name} wants {parameters.Length} values, which {member.Name} doesn't give");
-                    else
-                        _bindings.Add(new PlanBinding(owner, member, component, method, constants));
-                }
-                catch (FormatException error)
-                {
-                    faults.Add($"{element.Place}: {text}: {error.Message}");
-                }
-
-                return;
-            }
-        }
-
-        faults.Add($"{element.Place}: nothing here or above has a method {name} for templates");
-    }
-
-    private static object?[] Constants(string text, ParameterInfo[] parameters)
-    {
-        string[] parts = text.Length == 0 ? [] : text.Split(',', StringSplitOptions.TrimEntries);
-        if (parts.Length != parameters.Length)
-            throw new FormatException($"{parameters.Length} values are wanted");
-        return [.. parts.Select((part, i) => TemplateValues.Parse(part, parameters[i].ParameterType))];
-    }
-
-    private static Type[] EventArguments(Type type)
-    {
-        for (Type? at = type; at != null; at = at.BaseType)
-            if (at.IsGenericType)
-                return at.GetGenericArguments();
-        return [];
     }
 
     private static bool IsReference(Type type) =>

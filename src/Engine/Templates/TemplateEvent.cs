@@ -11,9 +11,6 @@ public abstract class TemplateEventBase
 {
     private readonly List<(Delegate Given, Delegate Call, bool Bound)> _listeners = [];
 
-    /// <summary>What the event hands to a bound method that takes it.</summary>
-    internal abstract Type[] Arguments { get; }
-
     /// <param name="constants">What the template says in brackets; null for the event's own values.</param>
     internal abstract void Bind(object target, MethodInfo method, object?[]? constants);
 
@@ -69,8 +66,6 @@ public abstract class TemplateEventBase
 /// <inheritdoc/>
 public class TemplateEvent : TemplateEventBase
 {
-    internal override Type[] Arguments => [];
-
     public void Add(Action listener) => Add(listener, listener, bound: false);
 
     /// <summary>Starts the task; its error reaches the log.</summary>
@@ -94,8 +89,6 @@ public class TemplateEvent : TemplateEventBase
 /// <inheritdoc/>
 public class TemplateEvent<T> : TemplateEventBase
 {
-    internal override Type[] Arguments => [typeof(T)];
-
     public void Add(Action<T> listener) => Add(listener, listener, bound: false);
 
     public void Add(Func<T, Task> listener) => Add(listener, (Action<T>)(value => listener(value).Forget(listener.Method.Name)), bound: false);
@@ -116,8 +109,6 @@ public class TemplateEvent<T> : TemplateEventBase
 /// <inheritdoc/>
 public class TemplateEvent<T1, T2> : TemplateEventBase
 {
-    internal override Type[] Arguments => [typeof(T1), typeof(T2)];
-
     public void Add(Action<T1, T2> listener) => Add(listener, listener, bound: false);
 
     public void Remove(Action<T1, T2> listener) => base.Remove(listener);

@@ -23,12 +23,21 @@ internal abstract class TimelineProperty
         ["tint"] = (4, node => node.Get<UIGraphic>() is { } graphic ? value => graphic.Tint = new Colour(value.X, value.Y, value.Z, value.W) : null),
     };
 
+    private static readonly Dictionary<string, Action<SceneObject, bool>> Switches = new()
+    {
+        ["active"] = (node, on) => node.SetActive(on),
+        ["interactable"] = (node, on) => node.GetOrAdd<CanvasGroup>().Interactable = on,
+        ["blocksTouches"] = (node, on) => node.GetOrAdd<CanvasGroup>().BlocksTouches = on,
+    };
+
     /// <summary>Throws for a value that can't be right, whatever the object is.</summary>
     public static void Check(string property, string value)
     {
         if (Known.TryGetValue(property, out var known))
             ToNumbers(value, known.Numbers);
-        else if (property is not "active" && !property.Contains('.'))
+        else if (Switches.ContainsKey(property))
+            TemplateValues.Parse(value, typeof(bool));
+        else if (!property.Contains('.'))
             throw new FormatException($"a timeline can't change '{property}'; other things are named like UIImage.sprite");
     }
 
@@ -37,8 +46,8 @@ internal abstract class TimelineProperty
     {
         if (Known.TryGetValue(track.Property, out var known))
             return known.Bind(node) is { } set ? new Smooth(track, known.Numbers, set) : null;
-        if (track.Property == "active")
-            return new Stepped(track, typeof(bool), value => node.SetActive((bool)value!));
+        if (Switches.TryGetValue(track.Property, out Action<SceneObject, bool>? turn))
+            return new Stepped(track, typeof(bool), value => turn(node, (bool)value!));
         int dot = track.Property.IndexOf('.');
         foreach (Component component in node.Components)
             if (component.GetType().Name == track.Property[..dot] && TemplateMembers.Of(component.GetType()).Find(track.Property[(dot + 1)..]) is { } member)

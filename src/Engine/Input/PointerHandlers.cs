@@ -1,0 +1,45 @@
+namespace Zentor.Engine;
+
+public interface IPointerDown
+{
+    void OnPointerDown(PointerEvent pointer);
+}
+
+/// <summary>Comes before the click, and when a drag takes the pointer away.</summary>
+public interface IPointerUp
+{
+    void OnPointerUp(PointerEvent pointer);
+}
+
+/// <summary>Pressed and released over the same receiver without a drag in between.</summary>
+public interface IPointerClick
+{
+    void OnPointerClick(PointerEvent pointer);
+}
+
+/// <summary>The mouse came over the object or left it. Fingers do so only while they are down.</summary>
+public interface IPointerOver
+{
+    void OnPointerOver(bool over);
+}
+
+public interface IBeginDrag
+{
+    void OnBeginDrag(PointerEvent pointer);
+}
+
+/// <summary>Whoever wants the beginning or the end of a drag must receive its movement too.</summary>
+public interface IDrag
+{
+    void OnDrag(PointerEvent pointer);
+}
+
+public interface IEndDrag
+{
+    void OnEndDrag(PointerEvent pointer);
+}
+
+public interface IScroll
+{
+    void OnScroll(PointerEvent pointer);
+}
