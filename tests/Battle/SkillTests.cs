@@ -106,6 +106,32 @@ public class SkillTests
         Assert.Equal([(int)loop], e.Skills!.Select(skill => skill.ID));
     }
 
+    [Fact]
+    public void A_warm_frame_in_which_nobody_comes_or_goes_leaves_no_garbage()
+    {
+        using var arena = new Arena();
+        arena.Rows.Buffs[1] = new Design.Buff { MinDT = 100, NoCollision = 1 };
+        long look = arena.Skill(Arena.Matched, new() { UnitCancel = 1 }, new Design.SkillTrigger
+        {
+            SCID = new Design.SelectConditionID
+            {
+                Layer = Design.Layer.AttackLayer,
+                ID = { arena.Condition(new() { Camp = Design.Camp.Opponent }), arena.Condition(new() { Col = 1 }) },
+                NC = new Design.NumberCondition { Number = 1 },
+            },
+        });
+        arena.Rows.UnitAIs[1] = new Design.UnitAI { MaxPriority = 1, AIActionID = { new Design.AIActionProb { Prio = 1, Prob = 1 } } };
+        var unit = new Design.Unit { HP = 1, AIID = { 1 }, Entity = Arena.Body(Design.Layer.Air, look) };
+        unit.Entity.DefaultBuff.Add(1);
+        for (int i = 0; i < 50; i++)
+            arena.World.NewEntity(unit, default, default, Fixed.Zero, null, 0);
+
+        arena.Frames(100);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        arena.Frames(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     private static Design.EffectGroup Group(Arena arena, Design.EffectTarget target, Design.Effect effect)
     {
         long other = arena.Skill(target, effect);

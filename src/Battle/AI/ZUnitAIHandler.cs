@@ -83,8 +83,11 @@ public class ZUnitAIHandler : IDisposable
         catch (Exception error)
         {
             Log.Error(error, $"An AI of '{entity.Asset}' failed and is taken away");
-            entity.AI = [.. entity.AI!.Where(other => other != ai)];
+            Remove(entity, ai);
             return false;
         }
     }
+
+    // By itself, as a method with a closure allocates it at every call.
+    private static void Remove(ZEntity entity, ZUnitAI ai) => entity.AI = [.. entity.AI!.Where(other => other != ai)];
 }
