@@ -60,7 +60,7 @@ public sealed class ReplayTests
             ("past the end of time", Pack([0xF8, 0xFE, 0xFF, 0xFF, 0xFF, 0x0F, 0x04])),
             ("a flood of zeros", Pack(new byte[100_000_000])),
         ];
-        Assert.All(cases, c => Assert.True(Record.Exception(() => ZReplay.FromBase64String(c.Text)) is FormatException or InvalidDataException or EndOfStreamException, c.What));
+        Assert.All(cases, c => Assert.False(ZReplay.TryFromBase64String(c.Text, out _), c.What));
     }
 
     [Fact]

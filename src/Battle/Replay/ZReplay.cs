@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.IO.Compression;
 using Zentor.Core;
 
@@ -108,6 +109,22 @@ public sealed class ZReplay : IDisposable
             replay.Dispose();
             throw;
         }
+    }
+
+    /// <summary>What another player has sent; false, and a line in the log, when it is no trace. He then flies without one.</summary>
+    public static bool TryFromBase64String(string data, [NotNullWhen(true)] out ZReplay? replay)
+    {
+        replay = null;
+        try
+        {
+            if (data.Length > 0)
+                replay = FromBase64String(data);
+        }
+        catch (Exception error) when (error is FormatException or InvalidDataException or EndOfStreamException)
+        {
+            Log.Warning($"A rival's replay can't be read: {error.Message}");
+        }
+        return replay != null;
     }
 
     public static void ReadInstruction(BinaryReader reader, out int opCode, out int frameValue)
