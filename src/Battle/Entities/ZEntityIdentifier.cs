@@ -1,13 +1,5 @@
 namespace Zentor.Battle;
 
-public enum ZEntityKind
-{
-    None = 0,
-    Unit = 1,
-    Aircraft = 2,
-    Projectile = 3,
-}
-
 /// <summary>The design row that an entity was made from, as select conditions compare it.</summary>
 public readonly record struct ZEntityIdentifier(ZEntityKind Kind, int ID)
 {

@@ -2,9 +2,6 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <param name="Skill">What the support does when it is called.</param>
-public readonly record struct SupportPair(ZDelayedID Skill, ZEntity Entity);
-
 /// <summary>The player's aircraft. One of them is flown, the others wait.</summary>
 public sealed class ZEntityTeam : SharedObject<ZEntityTeam>, IDisposable
 {

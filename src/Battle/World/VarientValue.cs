@@ -1,11 +1,5 @@
 namespace Zentor.Battle;
 
-public enum VarientValueTypes
-{
-    Constant = 0,
-    Range = 1,
-}
-
 /// <summary>A design value that is a constant or a range to draw from.</summary>
 public struct VarientValue<T>
     where T : struct

@@ -1,11 +1,5 @@
 namespace Zentor.Battle;
 
-/// <summary>Something that knows its place in the list of a pool's items in use.</summary>
-public interface IFlyweightItem<T>
-{
-    LinkedListNode<T> UsingNode { get; }
-}
-
 /// <summary>
 /// A few items for very many uses: when all are in use the one that has been so longest serves again, and in one frame
 /// only so many are given out.

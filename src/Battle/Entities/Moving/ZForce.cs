@@ -1,13 +1,5 @@
 namespace Zentor.Battle;
 
-/// <summary>Bits of <see cref="ZForce.Mask"/>.</summary>
-public static class ZForceMasks
-{
-    public const int None = 0;
-    public const int DiscardComponentX = 1;
-    public const int DiscardComponentY = 2;
-}
-
 /// <summary>Makes an entity push or pull others.</summary>
 public sealed class ZForce : SharedObject<ZForce>
 {

@@ -1,13 +1,5 @@
 namespace Zentor.Battle;
 
-public enum CoolDownState
-{
-    Construct = 0,
-    Initial = 1,
-    CoolDown = 2,
-    Expired = 3,
-}
-
 /// <summary>A wait before the first use and between uses. The first question starts it.</summary>
 public struct CoolDown
 {

@@ -1,0 +1,7 @@
+namespace Zentor.Battle;
+
+/// <summary>Something that knows its place in the list of a pool's items in use.</summary>
+public interface IFlyweightItem<T>
+{
+    LinkedListNode<T> UsingNode { get; }
+}

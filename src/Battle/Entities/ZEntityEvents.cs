@@ -1,0 +1,7 @@
+namespace Zentor.Battle;
+
+public enum ZEntityEvents
+{
+    RefreshHUD = 0,
+    Reactive = 1,
+}

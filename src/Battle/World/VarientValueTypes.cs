@@ -1,0 +1,7 @@
+namespace Zentor.Battle;
+
+public enum VarientValueTypes
+{
+    Constant = 0,
+    Range = 1,
+}
