@@ -28,14 +28,21 @@ public class InterfaceBenchmarks
         _loop = new GameLoop();
         Graphics.Device = new NoDevice();
         _content = new LocalContent();
-        var window = new Template("widgets", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 50).Select(i => $"<Use template=\"shared/ListRow\" y=\"{i * 10}\" title=\"840000011\" line=\"840000021\" icon=\"kit/icon-gift\" count=\"{i}\"/>"))}</Panel>");
+        var window = new Template("widgets", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 75).Select(i => $"<Use template=\"shared/ListRow\" y=\"{i * 10}\" title=\"840000011\" line=\"840000021\" icon=\"kit/icon-gift\" count=\"{i}\"/>"))}</Panel>");
         _still = window.Instantiate();
         foreach (SceneObject row in _still.Children)
             _moving.Add(row.Rect);
-        _template = new Template("twenty", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 20).Select(i => $"<Use template=\"shared/ListRow\" y=\"{i * 10}\" title=\"840000011\" icon=\"kit/icon-gift\"/>"))}</Panel>");
+        _template = new Template("rows", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 26).Select(i => $"<Use template=\"shared/ListRow\" y=\"{i * 10}\" title=\"840000011\" icon=\"kit/icon-gift\"/>"))}</Panel>");
         _template.Prepare();
         _loop.Step(0.016);
         _loop.Step(0.016);
+        int widgets = _still.AllBelow<UIGraphic>().Count;
+        SceneObject made = _template.Instantiate();
+        int objects = made.AllBelow<Component>().Select(component => component.Object).Distinct().Count();
+        made.DestroyNow();
+        if (widgets < 500 || objects < 200)
+            throw new InvalidOperationException($"only {widgets} widgets and {objects} objects are measured");
+        Console.WriteLine($"// {widgets} widgets, {objects} objects, {Graphics.Ui.Vertices.Length / 4} quads in {Graphics.Ui.Batches.Length} batches");
     }
 
     [GlobalCleanup]
@@ -46,7 +53,6 @@ public class InterfaceBenchmarks
         Graphics.Device = null;
     }
 
-    /// <summary>50 rows with 10 widgets each.</summary>
     [Benchmark]
     public void FiveHundredWidgetsMove()
     {
@@ -62,21 +68,21 @@ public class InterfaceBenchmarks
     [Benchmark]
     public void TwoHundredObjectsFromATemplate() => _template.Instantiate().DestroyNow();
 
-    [IterationSetup(Target = nameof(GridScrolls))]
+    [GlobalSetup(Target = nameof(GridScrolls))]
     public void ShowGrid()
     {
-        if (_grid != null)
-            return;
-        _still.SetActive(false);
-        _grid = new Template("grid", "<GalleryGrid size=\"820 1200\"><Parameters item=\"#Cell\" gap=\"8\"/><Use template=\"shared/RewardCell\" name=\"Cell\" active=\"false\" icon=\"kit/icon-rocket\" count=\"0\"/></GalleryGrid>").Instantiate<GalleryGrid>();
+        Setup();
+        _still.Destroy();
+        _grid = new Template("grid", "<GalleryGrid size=\"820 600\"><Parameters item=\"#Cell\" gap=\"8\"/><Use template=\"shared/RewardCell\" name=\"Cell\" active=\"false\" icon=\"kit/icon-rocket\" count=\"0\"/></GalleryGrid>").Instantiate<GalleryGrid>();
         _loop.Step(0.016);
         _grid.ResetItems(Items);
     }
 
+    /// <summary>Up and down by whole rows: cells are bound anew in every frame.</summary>
     [Benchmark]
     public void GridScrolls()
     {
-        _way = (_way + 37) % 400;
+        _way = (_way + 137) % 600;
         _grid.Offset = _way;
         _loop.Step(0.016);
     }
