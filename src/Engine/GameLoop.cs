@@ -96,6 +96,13 @@ public sealed class GameLoop : IDisposable
         SynchronizationContext.SetSynchronizationContext(_before);
     }
 
+    /// <summary>For assets that nobody holds any more: what their device made for them may go on this thread only.</summary>
+    internal static void FreeLater(object? handle)
+    {
+        if (handle is IDisposable record)
+            Main?.Post(static state => ((IDisposable)state!).Dispose(), record);
+    }
+
     internal static void Register(Component component)
     {
         if (!component.Started)

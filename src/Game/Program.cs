@@ -15,6 +15,7 @@ public static class Program
         ComponentTypes.Add(typeof(Program).Assembly);
         Assets.Source = new BundleAssets();
         AssetBundleLoader.Initialize();
+        LoadStyles();
         Template scene = Assets.Find<Template>(FirstScene) ?? throw new InvalidDataException($"The content has no {FirstScene}");
         scene.Instantiate();
     }
@@ -23,6 +24,10 @@ public static class Program
     {
         CreateMasterGameObject();
     }
+
+    /// <summary>Fonts, colours and sets of attributes that templates name.</summary>
+    internal static void LoadStyles() =>
+        Styles.Load(AssetBundleLoader.LoadAssetBundle("styles")?.Instance?.Entries.Select(entry => $"styles/{entry.Name}") ?? []);
 
     private static void CreateMasterGameObject()
     {

@@ -5,11 +5,13 @@ public sealed class World : IDisposable
 {
     private readonly GameLoop _loop = new();
 
-    public World()
+    /// <param name="bare">Without the update manager: the test loads a scene that has its own.</param>
+    public World(bool bare = false)
     {
         Log.Written += Listen;
         Services = SceneObject.Create("services");
-        Services.Add<UpdateManager>();
+        if (!bare)
+            Services.Add<UpdateManager>();
     }
 
     public SceneObject Services { get; }
@@ -18,8 +20,12 @@ public sealed class World : IDisposable
 
     public void Step(int frames = 1, double seconds = 0.1)
     {
+        // The test runner has a context of its own, which waits for all that was started under it: also for what waits for ever.
+        SynchronizationContext? before = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(GameLoop.Main);
         for (; frames > 0; frames--)
             _loop.Step(seconds);
+        SynchronizationContext.SetSynchronizationContext(before);
     }
 
     /// <summary>Runs frames in real time until the task is over; an error of the task is thrown.</summary>
@@ -29,7 +35,7 @@ public sealed class World : IDisposable
         while (!task.IsCompleted)
         {
             Assert.True(Environment.TickCount64 < limit, "the task doesn't end");
-            _loop.Step(0.001);
+            Step(1, 0.001);
             Thread.Sleep(1);
         }
 

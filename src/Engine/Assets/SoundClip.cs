@@ -23,9 +23,12 @@ public sealed class SoundClip(string name, byte[] file, string extension, float 
     /// <summary>The device's own record of this sound.</summary>
     public object? Handle { get; set; }
 
+    ~SoundClip() => GameLoop.FreeLater(Handle);
+
     public void Dispose()
     {
         (Handle as IDisposable)?.Dispose();
         Handle = null;
+        GC.SuppressFinalize(this);
     }
 }

@@ -20,9 +20,12 @@ public sealed class Mesh(string name, MeshVertex[] vertices) : IDisposable
     /// <summary>The device's own record of this mesh.</summary>
     public object? Handle { get; set; }
 
+    ~Mesh() => GameLoop.FreeLater(Handle);
+
     public void Dispose()
     {
         (Handle as IDisposable)?.Dispose();
         Handle = null;
+        GC.SuppressFinalize(this);
     }
 }

@@ -47,6 +47,8 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         return rows;
     }
 
+    ~Texture() => GameLoop.FreeLater(Handle);
+
     public void Dispose()
     {
         IsDisposed = true;

@@ -1,0 +1,178 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.App;
+
+/// <summary>Starts the game: loads all that modules need, shows splash and loading cover, and knows what a module's name stands for.</summary>
+public sealed class ZModuleCoordinator : ModuleCoordinator
+{
+    /// <summary>Holds the main panel and the splash.</summary>
+    [FromTemplate] private readonly SceneObject m_Canvas = null!;
+
+    private ZModulePanel? m_MainPanel;
+    private ZModuleSceneConfiguration? m_ModuleSceneConfiguration;
+    private GameConfiguration? m_GameConfiguration;
+    private bool _isSplashScreenShowing;
+    private bool _desireValue;
+    private bool _panelIsUpdating;
+
+    public override SceneObject? modulesViewport => m_MainPanel.OrNone()?.m_ModulesViewport;
+
+    public override bool IsSplashScreenShowing => _isSplashScreenShowing;
+
+    public override Task Load => OnLoad();
+
+    public override Task Reload
+    {
+        get
+        {
+            OnReload();
+            return Task.CompletedTask;
+        }
+    }
+
+    public override async Task<Template?> InstantiateModule(string name)
+    {
+        name = ResolveWithName(name);
+        Log.Info($"[ZModuleCoordinator] load module {name}");
+        var template = await AssetBundleLoader.LoadAssetAsync("mod", name, typeof(Template)) as Template;
+        if (template != null)
+            await Task.Run(template.Prepare);
+        return template != null && typeof(Module).IsAssignableFrom(template.RootType) ? template : null;
+    }
+
+    public override async Task<Scene> LoadSceneForModule(string name)
+    {
+        name = ResolveWithName(name);
+        Log.Info($"[ZModuleCoordinator] load scene {name}");
+        return m_ModuleSceneConfiguration?.TryGetSceneName(name, out string? scene) == true
+            ? await GameTools.LoadScene(scene)
+            : Scenes.Create($"{name} Module");
+    }
+
+    public override void OnSplashScreen() => ShowSplash().Forget(nameof(OnSplashScreen));
+
+    public override async Task ShowProgress(string descStr, IAsyncOperation op)
+    {
+        if (m_MainPanel.OrNone() is not { } panel)
+            return;
+        panel.m_Tips.SetActive(false);
+        panel.m_ProgressPanel.Object.SetActive(true);
+        panel.m_ProgressPanel.SetDescription(descStr);
+        panel.m_ProgressPanel.SetPercentage(op.progress);
+        while (!op.isDone)
+        {
+            await Wait.NextFrame(panel.Destroyed);
+            panel.m_ProgressPanel.SetPercentage(op.progress);
+        }
+
+        if (op.error is { } error)
+            await StartNotice.Show(m_Canvas, error);
+        panel.m_ProgressPanel.Object.SetActive(false);
+        panel.m_Tips.SetActive(true);
+    }
+
+    public override Task ShowFailure(Exception error) => StartNotice.Show(m_Canvas, error);
+
+    private async Task OnLoad()
+    {
+        Log.Info("[ZModuleCoordinator] initialize ...");
+        await Initialize();
+        ModuleManager.Instance!.loadingEvent += LoadingObserver;
+    }
+
+    private async Task Initialize()
+    {
+        Time.Scale = 1;
+        Log.Info("[ZModuleCoordinator] initialize AssetBundleLoader ...");
+        AssetBundleLoader.Initialize();
+        Program.LoadStyles();
+        Log.Info("[ZModuleCoordinator] load atlas bundle ...");
+        if (!await LoadBundle("atlas"))
+            Log.Error("[ZModuleCoordinator] atlas bundle load failed");
+        Log.Info("[ZModuleCoordinator] Warm up AllDataSheetReflection ...");
+        await Task.Run(() => Design.AllDataSheetReflection.Descriptor);
+        Log.Info("[ZModuleCoordinator] load Documents ...");
+        await ZentorDocument.ReloadAsync();
+        Texts.Source = LocalizationManager.Get;
+        Log.Info("[ZModuleCoordinator] load CoreObject ...");
+        if (await ResourceBundle.LoadAsync<TextAsset>("default/AllDataSheet") is { } schema)
+            Log.Info($"[ZModuleCoordinator] CoreObject load {(CoreObjectManager.Instance.loadBinary(schema.Bytes) ? "succeed" : "failed")}");
+        Log.Info("[ZModuleCoordinator] load ModulePanel ...");
+        await InitializePanel();
+        Log.Info("[ZModuleCoordinator] load Configurations ...");
+        m_ModuleSceneConfiguration = await ResourceBundle.LoadAsync<ZModuleSceneConfiguration>("default/ModuleSceneConfiguration");
+        Log.Info("[ZModuleCoordinator] load AssetBundle for scene ...");
+        if (!await LoadBundle("scene"))
+            throw new AssetBundleLoaderException("The scenes cannot be loaded");
+        new ZentorSystemInitializedEvent().SendEvent();
+    }
+
+    /// <summary>False when it is damaged. One that the content doesn't have is no loss.</summary>
+    private static async Task<bool> LoadBundle(string name)
+    {
+        if (AssetBundleLoader.LoadAssetBundleAsync(name) is not { } info)
+            return true;
+        await Wait.While(() => info.State == AssetBundleLoadState.Loading);
+        return info.State == AssetBundleLoadState.Loaded;
+    }
+
+    private async Task InitializePanel()
+    {
+        Template template = await ResourceBundle.LoadAsync<Template>("default/MainModulePanel") ??
+            throw new AssetBundleLoaderException("The content has no main panel");
+        m_MainPanel = template.Instantiate<ZModulePanel>(m_Canvas);
+        m_MainPanel.Object.SiblingIndex = 0; // behind the splash
+    }
+
+    private void OnReload()
+    {
+        GameTools.Destroy(m_MainPanel?.Object);
+        m_MainPanel = null;
+        // What the first scene still shows stays good; the rest goes when the manager frees what nobody holds.
+        AssetBundleLoader.UnloadAll(false);
+        ModuleManager.Instance!.loadingEvent -= LoadingObserver;
+    }
+
+    private string ResolveWithName(string name)
+    {
+        m_GameConfiguration ??= Configuration.ResolveConfiguration<GameConfiguration>();
+        return name == "default" ? m_GameConfiguration?.defaultModule ?? name : name;
+    }
+
+    /// <summary>Of several changes within a frame only the last is seen.</summary>
+    private void LoadingObserver(bool nextValue)
+    {
+        _desireValue = nextValue;
+        if (!_panelIsUpdating)
+            UpdatePanel().Forget(nameof(LoadingObserver));
+    }
+
+    private async Task UpdatePanel()
+    {
+        _panelIsUpdating = true;
+        await Wait.NextFrame(Destroyed);
+        _panelIsUpdating = false;
+        if (m_MainPanel.OrNone() is { } panel)
+            _ = _desireValue ? panel.m_LoadingPanel.Show() : panel.m_LoadingPanel.Hide();
+    }
+
+    private async Task ShowSplash()
+    {
+        if (_isSplashScreenShowing || BuiltInResources.Load<Template>("CompanyShow") is not { } template)
+            return;
+        _isSplashScreenShowing = true;
+        try
+        {
+            ZCompanyShowModule splash = template.Instantiate<ZCompanyShowModule>(m_Canvas);
+            await Wait.Until(splash.IsShowFinished, splash.Destroyed);
+            splash.Object.Destroy();
+        }
+        finally
+        {
+            _isSplashScreenShowing = false;
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Gives the texts of the design data in the player's language and remembers which one that is.</summary>
+public static class LocalizationManager
+{
+    private static readonly Dictionary<string, Func<LocalizedString, string>> _fields = new()
+    {
+        ["en_us"] = text => text.EnUs,
+        ["zh_cn"] = text => text.ZhCn,
+        ["zh_tw"] = text => text.ZhTw,
+    };
+
+    private static string? _language;
+
+    public static string CurrentLanguage
+    {
+        get
+        {
+            if (_language == null)
+                InitCurrentLanguage();
+            return _language!;
+        }
+        set => SetLanguage(value);
+    }
+
+    private static string DefaultLanguage => Configuration.ResolveConfiguration<GameConfiguration>()?.defaultLanguage ?? "en_us";
+
+    public static List<string> LanguageList() => [.. _fields.Keys];
+
+    /// <summary>A text that isn't there is seen as its number.</summary>
+    public static string Get(long key) => Get(key, CurrentLanguage);
+
+    /// <summary>Empty in a language that there isn't.</summary>
+    public static string Get(long key, string language) =>
+        ZentorDocument.Instance?.StringTable.GetValueOrDefault(key) is not { } row ? key.ToString(CultureInfo.InvariantCulture)
+        : _fields.TryGetValue(language, out Func<LocalizedString, string>? field) ? field(row)
+        : "";
+
+    /// <summary>One that there isn't gives way to the default. The choice is saved.</summary>
+    public static void SetLanguage(string lang)
+    {
+        if (lang == _language)
+            return;
+        _language = _fields.ContainsKey(lang) ? lang : DefaultLanguage;
+        Fonts.Language = _language;
+        SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, _language);
+    }
+
+    /// <summary>The saved language, else that of the machine if the game speaks it, else the default.</summary>
+    public static void InitCurrentLanguage()
+    {
+        _language = null;
+        SetLanguage(SaveManager.HasKey(Defines.SAVE_SELECTED_LANGUAGE) ? SaveManager.GetString(Defines.SAVE_SELECTED_LANGUAGE) : SystemLanguage());
+    }
+
+    // The runtime runs without cultures, so the environment is asked: "zh_TW.UTF-8".
+    private static string SystemLanguage()
+    {
+        string name = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";
+        return name.StartsWith("zh", StringComparison.Ordinal)
+            ? name.Contains("TW", StringComparison.Ordinal) || name.Contains("HK", StringComparison.Ordinal) ? "zh_tw" : "zh_cn"
+            : name.StartsWith("en", StringComparison.Ordinal) ? "en_us" : DefaultLanguage;
+    }
+}
