@@ -1,0 +1,41 @@
+using System.Numerics;
+using Zentor.Engine;
+using Zentor.Engine.Raylib;
+using Zentor.Play;
+
+namespace Zentor.Journeys.Tests;
+
+public sealed class SceneTests
+{
+    [Fact]
+    public void The_hangar_looks_the_same_in_the_window_and_through_a_texture()
+    {
+        using var display = new TestDisplay();
+        using var loop = new GameLoop();
+        using var window = new RaylibWindow("Zentor", 225, 400);
+        using var content = new LocalContent();
+        SceneObject hangar = Assets.Find<Template>("scenes/hangar")!.Instantiate();
+        window.Step(loop, 0);
+        Texture direct = window.Graphics.Capture();
+        Vector3 frame = At(direct, 40, 150), body = At(direct, 80, 235), wall = At(direct, 15, 100);
+        Assert.True(frame.X > 150 && frame.X > frame.Z * 2, $"the door's frame is orange, not {frame}");
+        Assert.True(body.Length() > wall.Length() * 3, $"the aircraft {body} is much brighter than the wall {wall}");
+
+        var target = new RenderTarget(225, 400);
+        hangar.GetBelow<Camera>()!.Target = target;
+        SceneObject picture = SceneObject.CreateUi("picture");
+        picture.Rect.Size = Screen.Size;
+        picture.Rect.Position = new Vector3(Screen.Size / 2, 0);
+        picture.Add<UIRawImage>().Texture = target;
+        window.Step(loop, 0);
+        Texture through = window.Graphics.Capture();
+        double difference = direct.Pixels!.Zip(through.Pixels!, (a, b) => Math.Abs(a - b)).Average();
+        Assert.True(difference < 1, $"they differ by {difference}");
+    }
+
+    private static Vector3 At(Texture picture, int x, int y)
+    {
+        int at = (y * picture.Width + x) * 4;
+        return new Vector3(picture.Pixels![at], picture.Pixels[at + 1], picture.Pixels[at + 2]);
+    }
+}
