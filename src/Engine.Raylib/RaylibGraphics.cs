@@ -95,7 +95,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
 
         Rlgl.Viewport(place.X, place.Y, place.Width, place.Height);
         DrawBackground(view.Background, upsideDown: view.Target != null);
-        _scene.Draw(view, place.Width / (float)place.Height, upsideDown: view.Target != null);
+        _scene.Draw(view, place.Width, place.Height, upsideDown: view.Target != null);
         if (view.Target != null)
             Rlgl.DisableFramebuffer();
     }

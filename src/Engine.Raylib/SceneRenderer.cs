@@ -48,9 +48,9 @@ internal sealed class SceneRenderer
         _sun = _shadows.Draw(view.Light, view.Meshes, quality switch { Quality.High => 2048, Quality.Medium => 1024, _ => 512 }, ground: quality > Quality.Low);
     }
 
-    public void Draw(View view, float shape, bool upsideDown)
+    public void Draw(View view, int width, int height, bool upsideDown)
     {
-        Matrix4x4 seen = Projection.Of(view, shape);
+        Matrix4x4 seen = Projection.Of(view, width / (float)height);
         if (upsideDown)
             seen *= Matrix4x4.CreateScale(1, -1, 1);
         // A left-handed world shows its fronts clockwise, which OpenGL calls backs; a picture upside down turns them once more.
@@ -72,7 +72,7 @@ internal sealed class SceneRenderer
         Draw(view, _solid, lit, frustum);
         if (view.Light.RimWidth > 0 && _solid.Count > 0)
         {
-            DrawShells(view, seen, frustum);
+            DrawShells(view, seen, frustum, 2 * MathF.Tan(view.FieldOfView * MathF.PI / 360) / height);
             lit.Use();
         }
 
@@ -107,19 +107,21 @@ internal sealed class SceneRenderer
         }
     }
 
-    private void DrawShells(View view, in Matrix4x4 seen, in Frustum frustum)
+    /// <param name="pixel">Its size at a distance of 1.</param>
+    private void DrawShells(View view, in Matrix4x4 seen, in Frustum frustum, float pixel)
     {
         Rlgl.SetCullFace(_cullFronts);
         _shell.Use();
         ReadOnlySpan<MeshItem> items = CollectionsMarshal.AsSpan(view.Meshes);
-        foreach ((_, int index) in _solid)
+        foreach ((float distance, int index) in _solid)
         {
             ref readonly MeshItem item = ref items[index];
             if (item.Place.GetDeterminant() < 0)
                 continue;
             float scale = ScaleOf(item.Place);
             ShaderProgram.Set(_shellSeen, item.Place * seen);
-            ShaderProgram.Set(_shellWidth, view.Light.RimWidth / scale);
+            // Thinner than a pixel, the line would fall into dots.
+            ShaderProgram.Set(_shellWidth, MathF.Max(view.Light.RimWidth, pixel * MathF.Sqrt(distance)) / scale);
             ShaderProgram.Set(_shellColour, item.Rim!.Value);
             DeviceMesh.Of(item.Mesh).Draw(frustum, item.Place, scale);
         }

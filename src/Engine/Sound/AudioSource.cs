@@ -9,6 +9,7 @@ public sealed class AudioSource : Component
     private bool _mute;
 
     /// <summary>A new clip is silent until it is played.</summary>
+    [FromTemplate]
     public SoundClip? Clip
     {
         get => _clip;
@@ -22,6 +23,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>0 to 1. It may change at any time: steps are smoothed.</summary>
+    [FromTemplate]
     public float Volume
     {
         get => _volume;
@@ -33,6 +35,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Goes on unheard.</summary>
+    [FromTemplate]
     public bool Mute
     {
         get => _mute;
@@ -43,6 +46,7 @@ public sealed class AudioSource : Component
         }
     }
 
+    [FromTemplate]
     public bool Loops
     {
         get => _voice.Loops;
@@ -50,6 +54,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Speed and height: 2 is an octave up.</summary>
+    [FromTemplate]
     public float Pitch
     {
         get => _voice.Pitch;
@@ -57,18 +62,21 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>0 to 255: when too many play at once, those with the highest numbers aren't heard.</summary>
+    [FromTemplate]
     public int Priority
     {
         get => _voice.Priority;
         set => _voice.Priority = value;
     }
 
+    [FromTemplate]
     public SoundGroup? Group
     {
         get => _voice.Group;
         set => _voice.Group = value;
     }
 
+    [FromTemplate]
     public bool PlaysAtOnce { get; set; }
 
     /// <summary>False while paused.</summary>
