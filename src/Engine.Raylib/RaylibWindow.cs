@@ -44,6 +44,9 @@ public sealed class RaylibWindow : IDisposable
 
     public RaylibGraphics Graphics { get; }
 
+    /// <summary>Off for frames that nobody looks at: tools that play fast draw only those of which they keep a picture.</summary>
+    public bool Draws { get; set; } = true;
+
     /// <summary>Runs frames until the player closes the window or the game quits.</summary>
     public void Run(GameLoop loop)
     {
@@ -88,7 +91,11 @@ public sealed class RaylibWindow : IDisposable
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
     }
 
-    private void Show() => Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
+    private void Show()
+    {
+        if (Draws)
+            Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
+    }
 
     private static void FitMonitor()
     {

@@ -9,11 +9,14 @@ public static class WorldHash
     // The picture sets and clears these, and the battle doesn't look at them but to know that play has begun.
     private const int PicturePhases = ZEntityPhases.Joined | ZEntityPhases.RefreshHUD;
 
+    // One tells the picture something and is cleared by it, the other only says how an update ends.
+    private const int PictureFlags = ZWorldFlags.TeamActivationChanged | ZWorldFlags.DiscardFrames;
+
     /// <param name="previous">The hash of the frame before, so that the last frame's hash speaks for all.</param>
     public static ulong Of(ZWorld world, ulong previous)
     {
         ulong hash = Mix(previous, world.Timer.CurLogicalFrame);
-        hash = Mix(hash, world.Flags);
+        hash = Mix(hash, world.Flags.Reset(PictureFlags));
         hash = Mix(hash, world.Mileage.CurrentMileage.RawValue);
         hash = Mix(hash, world.TileMap?.CurPos.RawValue ?? 0);
         hash = Mix(hash, world.CalcuateScore?.KillEnemy ?? 0); // the points follow the hits, which are handed over later

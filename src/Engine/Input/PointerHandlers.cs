@@ -31,6 +31,9 @@ public interface IBeginDrag
 /// <summary>Whoever wants the beginning or the end of a drag must receive its movement too.</summary>
 public interface IDrag
 {
+    /// <summary>Movement, in screen units, from which on a press is a drag.</summary>
+    float DragThreshold => Pointers.DragThreshold;
+
     void OnDrag(PointerEvent pointer);
 }
 

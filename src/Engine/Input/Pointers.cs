@@ -145,7 +145,7 @@ public static class Pointers
             return;
         if (!pointer.IsDragged)
         {
-            if (pointer.Dragged == null || Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold)
+            if (pointer.Dragged?.Get<IDrag>() is not { } receiver || Vector2.Distance(pointer.Position, pointer.PressPosition) < receiver.DragThreshold)
                 return;
             pointer.IsDragged = true;
             if (pointer.Pressed != pointer.Dragged)

@@ -81,7 +81,7 @@ internal sealed class TemplateCompiler(List<string> faults)
             }
             else
             {
-                AddNode(child, node, ui);
+                AddNode(child, node, child.Take("space") is { } space ? space != "world" : ui);
             }
         }
 

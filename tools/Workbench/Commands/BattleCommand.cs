@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Workbench.Battles;
@@ -46,23 +45,6 @@ public sealed class BattleCommand : ICommand
         using var runner = new BattleRunner(stage, seed, pilot: pilot ? new Autopilot() : null, behaviour: log);
         log?.Follow(runner);
         runner.Run(frames, step, log == null ? null : log.Update);
-        Print(runner);
-    }
-
-    private static void Print(BattleRunner runner)
-    {
-        ZWorld world = runner.World;
-        ZCalcuateScore score = world.CalcuateScore!;
-        double left = world.MainTeam!.Wingmans.Sum(member => (double)member.Attributes!.HP.Value);
-        Console.WriteLine($"result: {runner.Outcome} frame {runner.Frame} time {(double)world.GameTime:0.0} hp {left:0}/{(double)score.MaxLeaderHP:0}");
-        Console.WriteLine(
-            $"score: mileage {(double)score.Mileage:0} reputation {score.StageTotalReputation}"
-            + $" grades {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3}"
-            + $" kills {score.KillEnemy}/{score.TotalEnemy} bosses {score.KillBoss}");
-        Console.WriteLine($"header: {JsonSerializer.Serialize(score.ToJsonHeader())}");
-        if (world.Recorder is { } recorder)
-            Console.WriteLine($"replay: {recorder.Replay.ToBase64String()}");
-        Console.WriteLine($"next: {world.ValueSelector.NextProb(int.MaxValue)}");
-        Console.WriteLine($"hash: {runner.Hash:x16}");
+        BattleReport.Print(runner.World, runner.Outcome, runner.Hash);
     }
 }

@@ -1,0 +1,190 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>
+/// All that the running battle makes copies of, loaded before it begins, and the visuals that wait to be used again.
+/// </summary>
+public sealed class ZWorldAssetManagement : Component
+{
+    private const string PrefabFolder = "zentor/prefabs/";
+    private const string MapFolder = "zentor/map/";
+    private const string TimelineFolder = "zentor/qte/";
+    private const string HintFolder = "zentor/buff/";
+
+    private readonly Dictionary<string, Queue<ZEntityBehaviour>> EntityPool = [];
+
+    public Dictionary<string, Template> MapAssets { get; } = [];
+
+    public Dictionary<string, Timeline> TimelineAssets { get; } = [];
+
+    /// <summary>By the buff's class.</summary>
+    public Dictionary<string, Prefab<BuffBehaviour>> BuffAssets { get; } = [];
+
+    public Dictionary<string, Prefab<ZEntityBehaviour>> EntityAssets { get; } = [];
+
+    public Dictionary<string, Template> BuffHintAssets { get; } = [];
+
+    public Task PreloadAsync(Design.Skill skill) => PreloadAsync(skill.Preloads);
+
+    public Task PreloadAsync(Design.Stage stage) => PreloadAsync(stage.Preloads);
+
+    /// <summary>An asset that doesn't exist stores nothing; whoever wanted it goes without.</summary>
+    public async Task PreloadAsync(IEnumerable<Design.Asset> assets)
+    {
+        foreach (Design.Asset asset in assets)
+        {
+            switch (asset.SrcCase)
+            {
+                case Design.Asset.SrcOneofCase.Map:
+                    await Load(MapAssets, MapFolder, asset.Map);
+                    break;
+                case Design.Asset.SrcOneofCase.Timeline:
+                    await Load(TimelineAssets, TimelineFolder, asset.Timeline);
+                    break;
+                case Design.Asset.SrcOneofCase.Buff:
+                    await PreloadBuffAsync(asset.Buff);
+                    break;
+                case Design.Asset.SrcOneofCase.Prefab:
+                    await PreloadEntityAsync(asset.Prefab);
+                    break;
+                case Design.Asset.SrcOneofCase.BuffHint:
+                    await Load(BuffHintAssets, HintFolder, asset.BuffHint);
+                    break;
+            }
+        }
+    }
+
+    public async Task PreloadAsync(Design.Airplane aircraft, AircraftSkin skin)
+    {
+        await PreloadEntityAsync(string.IsNullOrEmpty(skin.OverridePrefab) ? NameOf(aircraft.Entity) : skin.OverridePrefab);
+        await PreloadAsync(aircraft.Preloads);
+    }
+
+    /// <summary>All that one aircraft of the player's team brings along.</summary>
+    public async Task PreloadAsync(AircraftInfo info)
+    {
+        await PreloadAsync(info.Aircraft, info.Skin);
+        if (info.Skills == null)
+            return;
+        foreach (ZLevelID skill in info.Skills.Concat(info.Pilot.SkillArray ?? []))
+            await PreloadAsync(ZentorDocument.Instance!.Skills.GetValueOrDefault(skill.ID) ?? throw new ArgumentException($"missing Skill reference #{skill.ID}"));
+    }
+
+    public async Task PreloadEntityAsync(string name)
+    {
+        if (EntityAssets.ContainsKey(name) || await LoadPrefab<ZEntityBehaviour>(name) is not { } prefab)
+            return;
+        EntityAssets.Add(name, prefab);
+        Prepare(prefab.Sample);
+        // What comes in numbers is made now, not in the middle of the fight.
+        for (int i = 0; i < prefab.Sample.Reserve; i++)
+            PoolOf(name).Enqueue(NewEntity(name, Object, active: false)!);
+    }
+
+    public async Task PreloadBuffAsync(string name)
+    {
+        if (!BuffAssets.ContainsKey(name) && await LoadPrefab<BuffBehaviour>(name) is { } prefab)
+        {
+            BuffAssets.Add(name, prefab);
+            Prepare(prefab.Sample);
+        }
+    }
+
+    /// <summary>A new visual, or none without such an asset.</summary>
+    public ZEntityBehaviour? NewEntity(string name, SceneObject parent, bool active = true)
+    {
+        if (!EntityAssets.TryGetValue(name, out Prefab<ZEntityBehaviour> prefab))
+            return null;
+        SceneObject made = prefab.Template.InstantiateAsleep(parent);
+        ZEntityBehaviour visual = made.Get<ZEntityBehaviour>()!;
+        visual.AssetName = name;
+        visual.WorldBehaviour = Get<ZWorldBehaviour>()!;
+        made.SetActive(active);
+        made.Wake();
+        return visual;
+    }
+
+    public bool TryReuseEntity(string name, [NotNullWhen(true)] out ZEntityBehaviour? visual)
+    {
+        visual = null;
+        if (!EntityPool.TryGetValue(name, out Queue<ZEntityBehaviour>? idle))
+            return false;
+        while (idle.TryDequeue(out ZEntityBehaviour? next))
+        {
+            if (next.IsDestroyed)
+                continue; // went down with its carrier
+            visual = next;
+            visual.Object.SetActive(true);
+            return true;
+        }
+
+        return false;
+    }
+
+    /// <param name="span">Seconds of game time that its exit takes.</param>
+    public void RecycleEntity(ZEntityBehaviour visual, float span)
+    {
+        if (!visual.Recyclable)
+            visual.Object.Destroy(span);
+        else if (span > 0)
+            RecycleAfterSeconds(visual, span).Forget();
+        else
+            DoRecycleEntity(visual);
+    }
+
+    /// <summary>For assets that nobody asks for in the design data, too.</summary>
+    public static void Prepare(Component sample)
+    {
+        if (Graphics.Device is not { } device)
+            return;
+        foreach (ModelVisual visual in sample.Object.AllBelow<ModelVisual>(includeInactive: true))
+            foreach (ModelPiece piece in visual.Model?.Pieces ?? [])
+                device.Prepare(piece.Mesh);
+    }
+
+    private static string NameOf(Design.Entity? entity) => entity?.PrefabTypeCase switch
+    {
+        Design.Entity.PrefabTypeOneofCase.PrefabID => entity.PrefabID.ToString(CultureInfo.InvariantCulture),
+        Design.Entity.PrefabTypeOneofCase.Prefab => entity.Prefab,
+        _ => throw new ArgumentException("an aircraft names no prefab"),
+    };
+
+    private static async Task Load<T>(Dictionary<string, T> into, string folder, string name) where T : class
+    {
+        if (!into.ContainsKey(name) && await ResourceBundle.LoadAsync<T>(folder + name) is { } asset)
+            into.Add(name, asset);
+    }
+
+    /// <summary>Buffs and entities share their folder, so the name alone doesn't say what it is.</summary>
+    private async Task<Prefab<T>?> LoadPrefab<T>(string name) where T : Component
+    {
+        if (await ResourceBundle.LoadAsync<Template>(PrefabFolder + name) is not { } template || template.RootType != typeof(T))
+            return null;
+        return new Prefab<T>(template, template.InstantiateAsleep(Object).Get<T>()!);
+    }
+
+    private async Task RecycleAfterSeconds(ZEntityBehaviour visual, float span)
+    {
+        await Wait.Seconds(span, Destroyed);
+        if (visual.Exists())
+            DoRecycleEntity(visual);
+    }
+
+    private void DoRecycleEntity(ZEntityBehaviour visual)
+    {
+        visual.Object.SetActive(false);
+        visual.Reuse();
+        PoolOf(visual.AssetName).Enqueue(visual);
+    }
+
+    private Queue<ZEntityBehaviour> PoolOf(string name)
+    {
+        if (!EntityPool.TryGetValue(name, out Queue<ZEntityBehaviour>? idle))
+            EntityPool[name] = idle = new Queue<ZEntityBehaviour>(32);
+        return idle;
+    }
+}

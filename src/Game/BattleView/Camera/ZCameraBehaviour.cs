@@ -1,0 +1,82 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Follows the player from side to side, and comes closer in a rush.</summary>
+public sealed class ZCameraBehaviour : Component
+{
+    private Vector3 _movePosition;
+    private Vector3 _moveVelocity;
+    private float _depthVelocity;
+    private bool _lastRush;
+
+    /// <summary>Seconds until it has followed to the side.</summary>
+    public float SmoothMoveTime { get; set; } = 0.35f;
+
+    /// <summary>Seconds between the normal place and that of a rush.</summary>
+    public float SmoothDepthTime { get; set; } = 0.5f;
+
+    /// <summary>Where it is while the player is at the left edge.</summary>
+    public Vector3 Left { get; set; }
+
+    public Vector3 Right { get; set; }
+
+    /// <summary>Its own x doesn't count: the player's place gives that.</summary>
+    public Vector3 Rush { get; set; }
+
+    /// <summary>Degrees.</summary>
+    public Vector3 NormalRotation { get; set; }
+
+    public Vector3 RushRotation { get; set; }
+
+    public RadialBlur? BlurEffect { get; set; }
+
+    /// <summary>0 is the normal place, 1 that of a rush.</summary>
+    public float DepthPosition { get; private set; }
+
+    /// <summary>The environment's.</summary>
+    public Engine.Camera FieldCamera { get; set; } = null!;
+
+    /// <summary>Puts the camera in its place at once.</summary>
+    /// <param name="normalizedPos">From the left edge of the player's area (0) to the right (1).</param>
+    public void Evaluate(bool rush, float normalizedPos)
+    {
+        _moveVelocity = default;
+        _depthVelocity = 0;
+        DepthPosition = rush ? 1 : 0;
+        _movePosition = Vector3.Lerp(Left, Right, normalizedPos);
+        Place();
+    }
+
+    public void SmoothEvaluate(bool rush, float normalizedPos, float deltaTime)
+    {
+        Vector3 goal = Vector3.Lerp(Left, Right, normalizedPos);
+        for (int axis = 0; axis < 3; axis++)
+        {
+            float speed = _moveVelocity[axis];
+            _movePosition[axis] = Motion.SmoothDamp(_movePosition[axis], goal[axis], ref speed, SmoothMoveTime, deltaTime);
+            _moveVelocity[axis] = speed;
+        }
+
+        DepthPosition = Motion.SmoothDamp(DepthPosition, rush ? 1 : 0, ref _depthVelocity, SmoothDepthTime, deltaTime);
+        Place();
+        if (rush == _lastRush)
+            return;
+        _lastRush = rush;
+        if (rush)
+            BlurEffect?.Show();
+        else
+            BlurEffect?.Hide();
+    }
+
+    /// <summary>Shakes for a second.</summary>
+    public void Shake() => Get<ZCameraVibrateBehaviour>()?.NewVibrate(1, 1);
+
+    private void Place()
+    {
+        Vector3 rush = Rush with { X = _movePosition.X };
+        Transform.LocalPosition = Vector3.Lerp(_movePosition, rush, DepthPosition);
+        Transform.LocalAngles = Vector3.Lerp(NormalRotation, RushRotation, DepthPosition);
+    }
+}

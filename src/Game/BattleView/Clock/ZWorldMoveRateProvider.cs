@@ -1,0 +1,11 @@
+using Zentor.Battle;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>As fast as the stage scrolls, but never slower than the clock.</summary>
+public sealed class ZWorldMoveRateProvider(ZMileageController mileage) : IZWorldTimeProvider
+{
+    private readonly ZMileageController m_Mileage = mileage;
+
+    public float NextDelta(float deltaTime) => MathF.Max(1, m_Mileage.BuffedMoveRate) * deltaTime;
+}

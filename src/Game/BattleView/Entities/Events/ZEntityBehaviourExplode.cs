@@ -1,0 +1,38 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>A ball of fire where the entity was. It belongs to the battle's own effects, so the visual itself can go at once.</summary>
+public sealed class ZEntityBehaviourExplode : ZEntityBehaviourEventHandler
+{
+    public float Size { get; set; } = 0.8f;
+
+    public float Seconds { get; set; } = 0.9f;
+
+    /// <summary>How far the picture shakes; 0 for not at all.</summary>
+    public float Shake { get; set; }
+
+    /// <summary>More fires, one after the other and around the first: for large ships.</summary>
+    public int More { get; set; }
+
+    public override void OnEvent(ZWorldBehaviour world)
+    {
+        System.Numerics.Vector3 at = Transform.Position;
+        world.Blasts.Explode(at, Size, Seconds);
+        if (Shake > 0)
+            world.VibrateBehaviour?.NewVibrate(Shake, 0.35f);
+        if (More > 0)
+            ExplodeOn(world, at).Forget();
+    }
+
+    private async Task ExplodeOn(ZWorldBehaviour world, System.Numerics.Vector3 at)
+    {
+        var random = new Scatter((uint)Time.Frame);
+        for (int i = 0; i < More; i++)
+        {
+            await Wait.Seconds(0.13, world.Destroyed);
+            var way = new System.Numerics.Vector3(random.Between(-1, 1), 0.1f, random.Between(-1, 1));
+            world.Blasts.Explode(at + way * Size * 1.1f, Size * random.Between(0.4f, 0.75f), Seconds);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Whether an effect plays where it stands in the template or in a copy, and where that goes.</summary>
+[Flags]
+public enum ZEntityBehaviourSelectorAttributes
+{
+    InstantiateTarget = 1,
+
+    /// <summary>Above the battle, in the interface.</summary>
+    Root2D = 4,
+
+    /// <summary>Stays with the visual.</summary>
+    RootSelf = 8,
+}
+
+/// <summary>What was chosen; a copy goes when it is disposed of.</summary>
+public readonly record struct ZEntityBehaviourSelection<T>(T Asset, bool DestroyOnDispose) : IDisposable where T : Component
+{
+    public void Dispose()
+    {
+        if (DestroyOnDispose && Asset.Exists())
+            Asset.Object.Destroy();
+    }
+}
+
+public abstract class ZEntityBehaviourComponentSelector<T> : ZEntityBehaviourEventHandler where T : Component
+{
+    public ZEntityBehaviourSelectorAttributes Attributes { get; set; }
+
+    [FromTemplate]
+    public T Target { get; set; } = null!;
+
+    protected ZEntityBehaviourSelection<T> Select(ZWorldBehaviour world)
+    {
+        if (!Attributes.HasFlag(ZEntityBehaviourSelectorAttributes.InstantiateTarget))
+            return new(Target, false);
+        SceneObject parent =
+            Attributes.HasFlag(ZEntityBehaviourSelectorAttributes.Root2D) ? world.UIRect.Object
+            : Attributes.HasFlag(ZEntityBehaviourSelectorAttributes.RootSelf) ? Object
+            : world.Object;
+        SceneObject copy = Target.Object.Copy(parent);
+        copy.SetActive(true);
+        return new(copy.Get<T>()!, true);
+    }
+}

@@ -1,0 +1,74 @@
+using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>What the visual plays when something happens to its entity.</summary>
+public sealed partial class ZEntityBehaviour
+{
+    /// <summary>All in its template that answer to events.</summary>
+    public List<ZEntityBehaviourEventHandler> EventHandlers { get; private set; } = [];
+
+    public Fixed DeadEventLength { get; private set; }
+
+    public Fixed DisposeEventLength { get; private set; }
+
+    void IEntityBehaviour.OnEvent(IWorldBehaviour world, ZEntityEventKind kind) => OnEvent((ZWorldBehaviour)world, kind);
+
+    public void OnEvent(ZWorldBehaviour world, ZEntityEventKind kind)
+    {
+        foreach (ZEntityBehaviourEventHandler handler in EventHandlers)
+            if (handler.Kind == kind)
+                handler.OnEvent(world);
+    }
+
+    /// <summary>Until the last of its effects is over.</summary>
+    public Fixed CalculateEventLength(ZEntityEventKind kind)
+    {
+        Fixed longest = Fixed.Zero;
+        foreach (ZEntityBehaviourEventHandler handler in EventHandlers)
+            if (handler.Kind == kind)
+                longest = Fixed.Max(longest, handler.Length);
+        return longest;
+    }
+
+    /// <summary>The entity is gone: plays its exit and makes the visual free.</summary>
+    public void OnDispose(ZWorldBehaviour world)
+    {
+        if (HUD.Exists())
+            world.ReturnHUD(HUD);
+        HUD = null;
+        foreach (BuffBehaviour buff in Buffs)
+            if (!buff.IsDestroyed)
+                buff.Object.Destroy();
+        Buffs.Clear();
+
+        Fixed length = Fixed.Zero;
+        if (!LowQualityMode && Entity != null)
+        {
+            if (Entity.IsDead)
+            {
+                OnEvent(world, ZEntityEventKind.Dead);
+                length = DeadEventLength;
+            }
+            else if (!Entity.Phases.Any(ZEntityPhases.IgnoreDisposeEvent))
+            {
+                OnEvent(world, ZEntityEventKind.Dispose);
+                length = DisposeEventLength;
+            }
+        }
+
+        world.Assets.RecycleEntity(this, length);
+    }
+
+    private void CollectHandlers()
+    {
+        EventHandlers = PoolFactory.RentList<ZEntityBehaviourEventHandler>();
+        Object.CollectBelow(EventHandlers);
+        if (LowQualityMode)
+            EventHandlers.RemoveAll(static handler => handler.IsIgnoredOnLowQualityMode);
+        DeadEventLength = CalculateEventLength(ZEntityEventKind.Dead);
+        DisposeEventLength = CalculateEventLength(ZEntityEventKind.Dispose);
+    }
+}

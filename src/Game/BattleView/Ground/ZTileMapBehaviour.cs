@@ -1,0 +1,112 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>
+/// The ground of one map. It has several pieces, all as long as the map, and each time that the map comes another one is
+/// laid: what is flown over repeats late. A piece begins <see cref="Ahead"/> into its map, just out of sight when the map
+/// begins, since nobody knows before then which map it will be.
+/// </summary>
+public sealed class ZTileMapBehaviour : Component
+{
+    /// <summary>How far the player sees ahead, in units of the battle.</summary>
+    public const float Ahead = 16;
+
+    /// <summary>How far behind.</summary>
+    public const float Behind = 9;
+
+    private readonly List<(SceneObject Piece, float Start)> _laid = [];
+    private int _next;
+
+    public float TileLength { get; set; } = 48;
+
+    [FromTemplate]
+    public SceneObject TileRoot { get; set; } = null!;
+
+    /// <summary>Interchangeable, and two at least: a piece can't lie in two places.</summary>
+    [FromTemplate]
+    public SceneObject[] Pieces { get; set; } = [];
+
+    /// <summary>Shown only while a cinema has the camera.</summary>
+    [FromTemplate(Optional = true)]
+    public SceneObject? MinorTileRoot { get; set; }
+
+    [FromTemplate(Optional = true)]
+    public SceneObject? UnitsRoot { get; set; }
+
+    /// <summary>Seconds; 0 for the usual time.</summary>
+    public float TileHeightTransitDuration { get; set; }
+
+    public ZTileMapHeightInfo[] TileHeightCurve { get; set; } = [];
+
+    /// <summary>Where there is no curve.</summary>
+    public float TileHeight { get; set; }
+
+    /// <summary>Some of it is still in sight, though the battle may have moved on to another map.</summary>
+    public bool IsLaid => _laid.Count > 0;
+
+    public void Assign(float position) => TileRoot.Transform.LocalPosition = new Vector3(0, 0, -position);
+
+    public void SetMinorActive(bool active) => MinorTileRoot?.SetActive(active);
+
+    public SceneObject? FindLocation(string name) => UnitsRoot?.Find(name);
+
+    /// <summary>The next piece comes to lie from here on, in units of the map.</summary>
+    public void Lay(float start)
+    {
+        for (int i = 0; i < Pieces.Length; i++)
+        {
+            SceneObject piece = Pieces[_next];
+            _next = (_next + 1) % Pieces.Length;
+            if (_laid.Exists(laid => laid.Piece == piece))
+                continue;
+            _laid.Add((piece, start));
+            piece.Transform.LocalPosition = new Vector3(0, 0, start);
+            piece.SetActive(true);
+            return;
+        }
+    }
+
+    /// <summary>The map was left behind, or begins anew: all that lies there is one length further back.</summary>
+    public void Shift(float length)
+    {
+        for (int i = 0; i < _laid.Count; i++)
+        {
+            (SceneObject piece, float start) = _laid[i];
+            _laid[i] = (piece, start - length);
+            piece.Transform.LocalPosition = new Vector3(0, 0, start - length);
+        }
+    }
+
+    /// <summary>Takes away what has gone out of sight.</summary>
+    public void Clear(float position)
+    {
+        for (int i = 0; i < _laid.Count; i++)
+        {
+            if (_laid[i].Start + TileLength > position - Behind)
+                continue;
+            _laid[i].Piece.SetActive(false);
+            _laid.RemoveAt(i--);
+        }
+    }
+
+    public float GetTileHeight(float position)
+    {
+        if (TileHeightCurve.Length == 0)
+            return TileHeight;
+        int next = Array.FindIndex(TileHeightCurve, point => point.Position.X > position);
+        return next switch
+        {
+            < 0 => TileHeightCurve[^1].Position.Y,
+            0 => TileHeightCurve[0].Position.Y,
+            _ => ZTileMapHeightInfo.LerpHeight(TileHeightCurve[next - 1], TileHeightCurve[next], position),
+        };
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (SceneObject piece in Pieces)
+            piece.SetActive(false);
+    }
+}

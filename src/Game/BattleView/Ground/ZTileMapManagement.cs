@@ -1,0 +1,146 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>
+/// Lets the ground go by under the battle, smoothly between its frames, with whatever stands on it.
+/// </summary>
+public sealed class ZTileMapManagement : Component
+{
+    private ZWorldBehaviour _scene = null!;
+    private ZWorld? World;
+    private float _last = float.MaxValue;
+    private float _shownHeight;
+    private float _blendFrom;
+    private float _blendElapsed;
+    private float _blendDuration;
+    private bool _enableMinor;
+
+    [FromTemplate]
+    public SceneObject GroundedEntitiesNode { get; set; } = null!;
+
+    public Ease HeightCurveTransitMethod { get; set; } = Ease.InOutSine;
+
+    /// <summary>Seconds from one map's height to the next.</summary>
+    public float HeightCurveDefaultTransitDuration { get; set; } = 2;
+
+    public List<ZTileMapBehaviour> JoinedList { get; } = [];
+
+    /// <summary>The ground under the battle now.</summary>
+    public ZTileMapBehaviour? ActiveMap { get; private set; }
+
+    /// <summary>Scroll that this picture is ahead of the battle's last frame.</summary>
+    public float LastSyncIncrements { get; private set; }
+
+    public float CurrentPosition { get; private set; }
+
+    /// <summary>Show what only cinemas look at.</summary>
+    public bool EnableMinor
+    {
+        set
+        {
+            _enableMinor = value;
+            ActiveMap?.SetMinorActive(value);
+        }
+    }
+
+    public void Assign(ZWorldBehaviour scene, ZWorld world)
+    {
+        _scene = scene;
+        World = world;
+        ActiveMap?.Object.SetActive(false);
+        ActiveMap = null;
+        JoinMap(world.Stage!.DefaultMap);
+        foreach (ZTileMap map in world.Stage.ReferenceMaps)
+            JoinMap(map);
+        UpdateManaged();
+    }
+
+    public void UpdateManaged()
+    {
+        if (World?.TileMap is not { } tiles)
+            return;
+        float position = tiles.CurPos;
+        SetActiveTile(tiles.CurMap, restarted: position < _last);
+        _last = position;
+        // By the battle's own clock: a pause or a hitch can't make the ground jump.
+        LastSyncIncrements = (float)tiles.GetCurrentMoveSpeed(World) * _scene.Lead;
+        if (ActiveMap == null)
+            return;
+        CurrentPosition = position + LastSyncIncrements;
+        GroundedEntitiesNode.Transform.LocalPosition = new Vector3(0, 0, -CurrentPosition);
+        foreach (ZTileMapBehaviour map in JoinedList)
+        {
+            if (!map.IsLaid)
+                continue;
+            map.Assign(CurrentPosition);
+            map.Clear(CurrentPosition);
+            if (!map.IsLaid)
+                map.Object.SetActive(false);
+        }
+
+        UpdateHeight();
+    }
+
+    private void JoinMap(ZTileMap map)
+    {
+        if (map.Behaviour is not ZTileMapBehaviour { IsDestroyed: false })
+            map.Behaviour = ResolveMap(map.Name);
+    }
+
+    private ZTileMapBehaviour ResolveMap(string name)
+    {
+        if (JoinedList.Find(joined => joined.Object.Name == name) is { } known)
+            return known;
+        if (!_scene.Assets.MapAssets.TryGetValue(name, out Template? template))
+            throw new ArgumentException($"cannot resolve Map asset '{name}'");
+        ZTileMapBehaviour made = template.Instantiate<ZTileMapBehaviour>(Object);
+        made.Object.Name = name;
+        made.Object.SetActive(false);
+        ZWorldAssetManagement.Prepare(made);
+        JoinedList.Add(made);
+        return made;
+    }
+
+    private void SetActiveTile(ZTileMap map, bool restarted)
+    {
+        var next = map.Behaviour as ZTileMapBehaviour;
+        if (next == ActiveMap && !restarted)
+            return;
+        ZTileMapBehaviour? before = ActiveMap;
+        if (before != null)
+            foreach (ZTileMapBehaviour laid in JoinedList)
+                laid.Shift(before.TileLength);
+        ActiveMap = next.OrNone();
+        if (ActiveMap == null)
+            return;
+
+        ActiveMap.Object.SetActive(true);
+        ActiveMap.SetMinorActive(_enableMinor);
+        if (before == null)
+            ActiveMap.Lay(ZTileMapBehaviour.Ahead - ActiveMap.TileLength);
+        ActiveMap.Lay(ZTileMapBehaviour.Ahead);
+        if (before == ActiveMap)
+            return;
+        _blendFrom = _shownHeight;
+        _blendElapsed = 0;
+        _blendDuration = before == null ? 0 : ActiveMap.TileHeightTransitDuration > 0 ? ActiveMap.TileHeightTransitDuration : HeightCurveDefaultTransitDuration;
+    }
+
+    private void UpdateHeight()
+    {
+        float height = ActiveMap!.GetTileHeight(CurrentPosition);
+        if (_blendElapsed < _blendDuration)
+        {
+            _blendElapsed += Time.Delta;
+            height = _blendFrom + (height - _blendFrom) * HeightCurveTransitMethod.At(_blendElapsed / _blendDuration);
+        }
+
+        if (MathF.Abs(height - _shownHeight) < 1e-4f)
+            return;
+        _shownHeight = height;
+        Transform.LocalPosition = Transform.LocalPosition with { Y = -height };
+    }
+}

@@ -1,0 +1,48 @@
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+public static class BehaviourCommandsExtensions
+{
+    /// <summary>Shows what the battle has noted down, kind by kind, and empties the lists.</summary>
+    public static void Flush(this ZBehaviourCommands commands, ZWorld world)
+    {
+        var scene = (ZWorldBehaviour)world.Behaviour!;
+        foreach (ZGotDamageArg hit in commands.GotDamages)
+            scene.OnEntityGotDamage(hit);
+        foreach (ZEntity entity in commands.BuffDirtyEvents)
+            scene.OnBuffDirtyEvent(entity);
+        foreach (ZBuffEventArg buff in commands.BuffEvents)
+            scene.OnBuffEvent(buff);
+        foreach (ZEntityEventArg entity in commands.EntityEvents) // the hits above may have added some
+            scene.OnEntityEvent(entity);
+        FlushTimeline(commands);
+        FlushCarrier(commands, scene);
+        foreach (IEntityBehaviour visual in commands.Disposed)
+            if (visual.IsAlive)
+                scene.OnEntityDisposed(visual);
+        commands.Clear();
+    }
+
+    /// <summary>Stops first: a path may have ended and another begun.</summary>
+    private static void FlushTimeline(ZBehaviourCommands commands)
+    {
+        foreach (ZTimeline timeline in commands.TimelineStopped)
+            if (timeline.Bindings is { Disposed: false, Behaviour: ZEntityBehaviour visual })
+                visual.StopTimeline();
+        foreach (ZTimeline timeline in commands.TimelinePlayed)
+            if (timeline.Bindings is { WillDispose: false, Behaviour: ZEntityBehaviour visual })
+                visual.PlayTimeline(timeline);
+    }
+
+    private static void FlushCarrier(ZBehaviourCommands commands, ZWorldBehaviour scene)
+    {
+        foreach (IEntityBehaviour visual in commands.RemoveFromCarrier)
+            if (visual is ZEntityBehaviour { IsAlive: true } freed)
+                freed.Object.SetParent(scene.Object, keepWorldPlace: true);
+        foreach (ZEntity entity in commands.AddToCarrier)
+            if (entity is { Behaviour: ZEntityBehaviour { IsAlive: true } carried, Group.Carrier.Behaviour: ZEntityBehaviour { IsAlive: true } carrier })
+                carrier.Carry(carried);
+    }
+}

@@ -1,0 +1,48 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Brings a stage's environment into the battle, and the battle's interface into the module that shows it.</summary>
+public sealed class ZGameEnvironmentDeployer : Component
+{
+    [FromTemplate(Optional = true)]
+    public ZCameraVibrateBehaviour? VibrateBehaviour { get; set; }
+
+    [FromTemplate]
+    public ZCameraBehaviour CameraBehaviour { get; set; } = null!;
+
+    [FromTemplate]
+    public SceneObject CloudNode { get; set; } = null!;
+
+    [FromTemplate]
+    public SceneObject CameraNode { get; set; } = null!;
+
+    [FromTemplate]
+    public SceneObject Root2D { get; set; } = null!;
+
+    public async Task AssignAsync(ZWorldBehaviour world, string path)
+    {
+        Template template = await ResourceBundle.LoadAsync<Template>(path) ?? throw new ArgumentException($"there is no environment '{path}'");
+        // Asleep: only copies of its parts are ever seen.
+        SceneObject environment = template.InstantiateAsleep(Object);
+        Assign(world, environment.Get<ZGameEnvironment>() ?? throw new ArgumentException($"'{path}' is no environment"));
+    }
+
+    public void Assign(ZWorldBehaviour world, ZGameEnvironment environment)
+    {
+        if (environment.Cloud is { } cloud)
+        {
+            world.CloudBehaviour = cloud.Object.Copy(CloudNode).Get<ZCloudBehaviour>();
+            ZWorldAssetManagement.Prepare(cloud);
+        }
+
+        Engine.Camera camera = environment.Camera.Object.Copy(CameraNode).Get<Engine.Camera>()!;
+        CameraBehaviour.FieldCamera = camera;
+        CameraBehaviour.BlurEffect = camera.Get<RadialBlur>();
+        if (VibrateBehaviour != null)
+            VibrateBehaviour.Target = camera.Transform;
+    }
+
+    /// <summary>Moves the battle's interface under the node that shows it.</summary>
+    public void Locate2D(SceneObject parent) => GameTools.LocateParent(Root2D, parent);
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>What buffs show.</summary>
+public sealed partial class ZWorldBehaviour
+{
+    public void OnBuffEvent(in ZBuffEventArg arg)
+    {
+        switch (arg.EventKind)
+        {
+            case ZBuffBehaviourEvents.Added:
+                OnBuffAdded(arg.Instance);
+                break;
+            case ZBuffBehaviourEvents.Expired:
+                OnBuffExpired(arg.Instance);
+                break;
+            case ZBuffBehaviourEvents.Hint:
+                OnBuffHint(arg.Instance, arg.HintValue);
+                break;
+        }
+    }
+
+    private void OnBuffAdded(ZBuff buff)
+    {
+        ZEntity owner = buff.Owner;
+        if (buff.ClassID == 0 || owner.IsDeadOrWillDispose || !Assets.BuffAssets.TryGetValue(buff.ClassID.ToString(CultureInfo.InvariantCulture), out Prefab<BuffBehaviour> template))
+            return;
+        if (template.Sample.Display == DisplayMode.Unique && AnotherOfClass(buff) is { } other)
+        {
+            buff.Behaviour = other.Behaviour;
+            return;
+        }
+
+        if (owner.Behaviour is not ZEntityBehaviour visual)
+            return;
+        SceneObject? parent = visual.Object;
+        if (template.Sample.LinkToID != 0)
+            parent = visual.FindLink(template.Sample.LinkToID);
+        if (parent == null)
+            return;
+        BuffBehaviour shown = template.Template.Instantiate<BuffBehaviour>(parent);
+        buff.Behaviour = shown;
+        visual.Buffs.Add(shown);
+        shown.Assign(visual);
+        if (IsInvisible(owner))
+            shown.Object.SetActive(false);
+    }
+
+    private static void OnBuffExpired(ZBuff buff)
+    {
+        if (buff.Behaviour is BuffBehaviour { IsDestroyed: false } shown && !(shown.Display == DisplayMode.Unique && AnotherOfClass(buff) != null))
+            shown.Complete();
+    }
+
+    private void OnBuffHint(ZBuff buff, Fixed64 value)
+    {
+        if (string.IsNullOrEmpty(buff.Data.Hint))
+            return;
+        ZEntity target = buff.Owner.Group?.Aircraft ?? buff.Owner;
+        if (!target.IsDeadOrWillDispose && !IsInvisible(target) && target.Behaviour is ZEntityBehaviour visual)
+            visual.HintBuff(buff, value);
+    }
+
+    private static ZBuff? AnotherOfClass(ZBuff buff)
+    {
+        if (buff.Owner.Buffs is { } buffs)
+            foreach (ZBuff other in buffs)
+                if (other != buff && other.ClassID == buff.ClassID)
+                    return other;
+        return null;
+    }
+}

@@ -1,0 +1,69 @@
+using Zentor.Battle;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>The three ways to make a world.</summary>
+public sealed partial class ZWorldBehaviour
+{
+    private static readonly Fixed JoinDelay = Fixed.Half;
+
+    public void Create(ZWorldConfig cfg)
+    {
+        State = ZWorldBehaviourState.Preparing;
+        ZWorld world = World = NewWorld(cfg, viewer: false);
+        CreateEntry(world);
+        ApplyBattleUI();
+        UpdateTeamUI();
+        Ready(world);
+    }
+
+    /// <summary>A battle to pass the time: no display, no end.</summary>
+    public void CreateAsMiniGame(ZWorldConfig cfg)
+    {
+        State = ZWorldBehaviourState.Preparing;
+        ZWorld world = World = NewWorld(cfg, viewer: false);
+        world.Flags = world.Flags.Set(ZWorldFlags.MiniGame);
+        CreateEntry(world);
+        Ready(world);
+    }
+
+    /// <summary>Only shows aircraft.</summary>
+    public void CreateAsViewer(ZWorldConfig cfg)
+    {
+        State = ZWorldBehaviourState.Playing;
+        World = NewWorld(cfg, viewer: true);
+    }
+
+    public void ApplyBattleUI() => BattleUIBehaviour?.Apply(World!.Config);
+
+    private ZWorld NewWorld(ZWorldConfig cfg, bool viewer)
+    {
+        var creation = new ZWorldCreation { RandomSeed = Seed ?? Environment.TickCount, Behaviour = this, Configuration = cfg };
+        ZWorld world = viewer ? ZWorld.CreateAsViewer(creation) : ZWorld.Create(creation);
+        world.Observer = Flight;
+        GameTimer.MoveRateProvider = new ZWorldMoveRateProvider(world.Mileage);
+        return world;
+    }
+
+    /// <summary>The team flies in; once all are there the battle may begin.</summary>
+    private void CreateEntry(ZWorld world)
+    {
+        TileMapManager.Assign(this, world);
+        world.CreateTeam(world.Config.StartPosition, world.Config.Team, JoinDelay, out Fixed allJoined);
+        if (MoveBehaviour != null)
+        {
+            MoveBehaviour.FixedPosition = world.Config.StartPosition;
+            MoveBehaviour.Controller = world.UserControl;
+        }
+
+        world.Scheduler.Add(new ZTaskEvent { AtTime = allJoined, Event = ZWorldEvents.StartGame });
+    }
+
+    private void Ready(ZWorld world)
+    {
+        world.ResetCalculateScore();
+        MoveBehaviour?.ApplyMoveSettings(world);
+        CameraBehaviour.Evaluate(false, PlayerNormalizedPosition);
+        world.TileMap!.OnTileActivate(world);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Hits as the player sees them.</summary>
+public sealed partial class ZWorldBehaviour
+{
+    private const float FlashSeconds = 0.25f;
+
+    /// <summary>Stands in the template to be copied.</summary>
+    [FromTemplate(Optional = true)]
+    public ZGotDamageBehaviour? GotDamagePrefab { get; set; }
+
+    [FromTemplate(Optional = true)]
+    public ZGotDamageBehaviour? GotDamageCritPrefab { get; set; }
+
+    public FlyweightPool<ZGotDamageBehaviour>? GotDamagePool { get; private set; }
+
+    public FlyweightPool<ZGotDamageBehaviour>? GotDamageCritPool { get; private set; }
+
+    public void OnEntityGotDamage(in ZGotDamageArg arg)
+    {
+        ZEntity entity = arg.Entity;
+        TellDisplay(entity);
+        if (IsInvisible(entity))
+            return;
+
+        if (arg.Damage.Value != Fixed64.Zero)
+        {
+            var visual = entity.Behaviour as ZEntityBehaviour;
+            ShowDamage(visual, arg);
+            visual?.GotDamageEffect?.Assign(FlashSeconds);
+        }
+
+        if ((arg.Damage.Value != Fixed64.Zero || arg.Damage.Modifier.Any(DamageModifiers.Shield)) && entity.Phases.TrySet(ZEntityPhases.RefreshHUD))
+            World!.Commands.EntityEvents.Add(new ZEntityEventArg(entity, ZEntityEvents.RefreshHUD));
+    }
+
+    private void TellDisplay(ZEntity entity)
+    {
+        if (BattleUIBehaviour == null)
+            return;
+        if (entity == MainEntity)
+        {
+            BattleUIBehaviour.UpdateHP(ZBattleHPLinkType.Player);
+        }
+        else if (entity.Tags.Any(ZTags.BOSS))
+        {
+            BattleUIBehaviour.UpdateHP(ZBattleHPLinkType.Boss);
+            if (!entity.IsDeadOrWillDispose)
+                return;
+            BattleUIBehaviour.OnBossDefeat();
+            if (World!.Stage!.MileageMode == ZMileageMode.Unlimited)
+                BattleUIBehaviour.ShowAreaCleared();
+        }
+        else if (entity.Tags.Any(ZTags.LEAD | ZTags.WINGMAN))
+        {
+            if (entity.IsDeadOrWillDispose)
+                UpdateTeamUI();
+            else if (entity.Behaviour is ZEntityBehaviour visual)
+                BattleUIBehaviour.UpdateHP(visual.HPLinkCase);
+        }
+    }
+
+    /// <summary>
+    /// Hits of one moment on one target add up to one number: a gun fires ten times a second, and nobody reads ten numbers.
+    /// </summary>
+    private void ShowDamage(ZEntityBehaviour? visual, in ZGotDamageArg arg)
+    {
+        Vector2 point = arg.Position;
+        Vector3 at = new(point.X, visual?.Transform.Position.Y ?? 0, point.Y);
+        Blasts.Hit(at);
+
+        bool critical = arg.Damage.Modifier.Any(DamageModifiers.Critical);
+        ZGotDamageBehaviour? running = critical ? visual?.CriticalNumber : visual?.Number;
+        if (running != null && running.TryAdd(arg.Entity, arg.Damage))
+            return;
+        FlyweightPool<ZGotDamageBehaviour>? pool = critical ? GotDamageCritPool : GotDamagePool;
+        if (pool?.Rent() is not { } number)
+            return;
+        SetRectPosition(number.Rect, at);
+        number.Assign(arg.Entity, arg.Damage, pool);
+        if (visual == null)
+            return;
+        if (critical)
+            visual.CriticalNumber = number;
+        else
+            visual.Number = number;
+    }
+
+    private void InitialDamageEffectPool()
+    {
+        (int normal, int normalShare, int critical, int criticalShare) = Graphics.Quality switch
+        {
+            Quality.High => (32, 32, 16, 16),
+            Quality.Medium => (32, 8, 16, 4),
+            _ => (8, 4, 4, 2),
+        };
+        GotDamagePool = NewPool(GotDamagePrefab, GeneralRect, normal, normalShare);
+        GotDamageCritPool = NewPool(GotDamageCritPrefab, HighlightRect, critical, criticalShare);
+    }
+
+    private void ResetDamageEffectPool()
+    {
+        GotDamagePool?.Dispose();
+        GotDamageCritPool?.Dispose();
+        GotDamagePool = GotDamageCritPool = null;
+    }
+
+    private static FlyweightPool<ZGotDamageBehaviour>? NewPool(ZGotDamageBehaviour? template, RectTransform parent, int capacity, int share) =>
+        template == null ? null : new(capacity, share, () => template.Object.Copy(parent.Object).Get<ZGotDamageBehaviour>()!);
+}

@@ -1,0 +1,178 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Gives entities their visuals, moves them, and hands on what happened to them.</summary>
+public sealed partial class ZWorldBehaviour
+{
+    private const int ViewerLayer = 28;
+
+    private readonly Stack<ZEntityHUDBehaviour> _idleBars = new();
+    private readonly Stack<ZEntityHUDBehaviour> _idleUnitBars = new();
+
+    /// <summary>Over aircraft; it stands in the template to be copied.</summary>
+    [FromTemplate(Optional = true)]
+    public ZEntityHUDBehaviour? EntityHUDPrefab { get; set; }
+
+    /// <summary>Over the stage's units.</summary>
+    [FromTemplate(Optional = true)]
+    public ZEntityHUDBehaviour? UnitHUDPrefab { get; set; }
+
+    public IEntityBehaviour? NewBehaviour(string asset, int phases)
+    {
+        if (string.IsNullOrWhiteSpace(asset))
+            return null;
+        SceneObject parent = ((Int32Flags)phases).Any(ZEntityPhases.Grounded) ? TileMapManager.GroundedEntitiesNode : Object;
+        if (Assets.TryReuseEntity(asset, out ZEntityBehaviour? visual))
+        {
+            // It may have been aboard a carrier or on the ground in its last life.
+            if (visual.Object.Parent != parent)
+                visual.Object.SetParent(parent);
+            return visual;
+        }
+
+        visual = Assets.NewEntity(asset, parent);
+        if (visual != null && World?.Flags.Any(ZWorldFlags.Viewer) == true)
+            visual.Object.SetLayerOfAll(ViewerLayer);
+        return visual;
+    }
+
+    public void OnEntityEvent(ZEntity entity, ZEntityEventKind kind)
+    {
+        if (kind != ZEntityEventKind.WillJoin)
+            return;
+        if (entity.Tags.Any(ZTags.BOSS))
+            BattleUIBehaviour?.OnWillBossFight();
+        WillJoinEntities.Add(entity);
+    }
+
+    public void OnEntityAdded(ZEntity entity)
+    {
+        WillJoinEntities.Remove(entity);
+        entity.Phases = entity.Phases.Set(ZEntityPhases.Joined);
+        if (entity.Tags.Any(ZTags.BOSS) && BattleUIBehaviour != null)
+        {
+            BattleUIBehaviour.ShowBossUIEffect(true);
+            BattleUIBehaviour.AssignHP(entity, ZBattleHPLinkType.Boss);
+        }
+
+        if (entity.Behaviour is not ZEntityBehaviour visual)
+            return;
+        visual.OnEvent(this, ZEntityEventKind.Joined);
+        if (entity.Tags.Any(ZTags.BOSS | ZTags.LEAD | ZTags.WINGMAN))
+            visual.UseSlant();
+    }
+
+    /// <summary>Once for each picture in which the battle has moved on.</summary>
+    public void UpdateEntityBehaviours()
+    {
+        UpdateTransforms(World!.Entities);
+        UpdateTransforms(WillJoinEntities);
+        GotDamagePool?.ResetLimitCounter();
+        GotDamageCritPool?.ResetLimitCounter();
+        World.Commands.Flush(World);
+    }
+
+    public void OnBuffDirtyEvent(ZEntity entity)
+    {
+        if (entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual || entity.Attributes == null)
+            return;
+        bool visible = !IsInvisible(entity);
+        visual.SetVisible(visible && !entity.IsInactive);
+        if (visible && visual.HUD.Exists())
+            UpdateEntityHUD(entity);
+    }
+
+    public void OnEntityEvent(in ZEntityEventArg arg)
+    {
+        if (arg.EventKind == ZEntityEvents.Reactive)
+            BattleUIBehaviour?.ShowReactiveEffect(arg.Sender);
+        else if (arg.Sender.Phases.TryReset(ZEntityPhases.RefreshHUD))
+            UpdateEntityHUD(arg.Sender);
+    }
+
+    public void OnEntityDisposed(IEntityBehaviour visual) => ((ZEntityBehaviour)visual).OnDispose(this);
+
+    /// <summary>The bar is made when it first has something to tell.</summary>
+    public void UpdateEntityHUD(ZEntity entity)
+    {
+        if (IsInvisible(entity) || entity.Transform == null || entity.Attributes == null || entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
+            return;
+        if (!visual.HUD.Exists())
+        {
+            bool unit = entity.Tags.Any(ZTags.UNIT);
+            if ((unit ? UnitHUDPrefab : EntityHUDPrefab) is not { } template)
+                return;
+            if (!(unit ? _idleUnitBars : _idleBars).TryPop(out ZEntityHUDBehaviour? bar))
+            {
+                bar = template.Object.Copy(GeneralRect.Object).Get<ZEntityHUDBehaviour>()!;
+                bar.OfUnit = unit;
+            }
+
+            bar.Object.SetActive(true);
+            visual.HUD = bar;
+            visual.UpdateHUDTransform();
+        }
+
+        visual.HUD.Assign(entity.Attributes);
+    }
+
+    /// <summary>Takes a bar back whose entity is gone.</summary>
+    public void ReturnHUD(ZEntityHUDBehaviour bar)
+    {
+        bar.Object.SetActive(false);
+        (bar.OfUnit ? _idleUnitBars : _idleBars).Push(bar);
+    }
+
+    /// <summary>Shows the player's aircraft in the bars of the display: who is flown first, then who is next, then the fallen.</summary>
+    public void UpdateTeamUI()
+    {
+        if (BattleUIBehaviour == null || World?.MainTeam is not { Wingmans: { Count: > 0 } members } team)
+            return;
+        int index = 0;
+        for (int pass = 0; pass < 2; pass++)
+        {
+            for (int i = 0; i < members.Count; i++)
+            {
+                ZEntity member = members[(team.ActiveIndex + i) % members.Count];
+                if (member.IsDeadOrWillDispose != (pass == 1))
+                    continue;
+                if (!NextHPLinkTypeWithIndex(ref index, out ZBattleHPLinkType slot))
+                    return;
+                if (pass == 0)
+                {
+                    if (member.Behaviour is not ZEntityBehaviour visual)
+                        continue;
+                    visual.HPLinkCase = slot;
+                }
+
+                BattleUIBehaviour.AssignHP(member, slot);
+            }
+        }
+    }
+
+    /// <summary>Hangs a rectangle over a point of the battle.</summary>
+    public void SetRectPosition(RectTransform rect, Vector3 world)
+    {
+        if (rect.Parent is not RectTransform parent)
+            return;
+        rect.LocalPosition = new Vector3(parent.ScreenToLocal(MainCamera.ToScreen(world)), 0);
+    }
+
+    internal static bool IsInvisible(ZEntity entity) => entity.Attributes is { } attributes && attributes.Buffs.Any(ZEntityBuffs.Invisible);
+
+    private static bool NextHPLinkTypeWithIndex(ref int index, out ZBattleHPLinkType slot)
+    {
+        slot = index switch { 1 => ZBattleHPLinkType.Pilot1, 2 => ZBattleHPLinkType.Pilot2, _ => ZBattleHPLinkType.Player };
+        return index++ is >= 0 and < 3;
+    }
+
+    private static void UpdateTransforms(List<ZEntity> entities)
+    {
+        for (int i = 0; i < entities.Count; i++)
+            if (entities[i] is { Transform: not null, Behaviour: ZEntityBehaviour { IsAlive: true } visual })
+                visual.UpdateTransform();
+    }
+}

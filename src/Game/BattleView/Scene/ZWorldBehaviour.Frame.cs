@@ -1,0 +1,77 @@
+using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>What happens in one picture, in which order.</summary>
+public sealed partial class ZWorldBehaviour
+{
+    public void OnUpdateManaged()
+    {
+        if (World is not { } world)
+            return;
+        GameTimer.Evaluate(ZWorldTimeManager.Targets.TIMER);
+        if (!GameTimer.Paused && GameTimer.DeltaTime > 0)
+            Advance(world);
+        GameTimer.Evaluate(ZWorldTimeManager.Targets.ANIMATIONS);
+    }
+
+    /// <summary>
+    /// For work that must not begin in the middle of the battle's frame: it runs in this picture, after the frame in progress,
+    /// and the frames still owed are dropped.
+    /// </summary>
+    public void PostAction(Action<ZWorldBehaviour> action)
+    {
+        World!.Flags = World.Flags.Set(ZWorldFlags.DiscardFrames);
+        PostUpdate.Enqueue(action);
+    }
+
+    void IWorldBehaviour.PostAction(Action<IWorldBehaviour> action) => PostAction(world => action(world));
+
+    private void Advance(ZWorld world)
+    {
+        bool rush = world.Mileage._Modifier.TarValue > Fixed.One;
+        CameraBehaviour.SmoothEvaluate(rush, PlayerNormalizedPosition, Time.Delta);
+        VibrateBehaviour?.Evaluate(Time.Delta);
+        CloudBehaviour?.Evaluate(world);
+        if (!Flight.Steers)
+            MoveBehaviour?.NextFrame();
+
+        bool ran = world.Update(GameTimer.Now);
+        Lead = Math.Clamp(GameTimer.Now - (float)world.Timer.ElapsedSyncFrames / FixedTime.FramesPerSecond, 0, 1f / FixedTime.FramesPerSecond);
+        if (ran)
+            Present(world);
+        else
+            Predict(world);
+    }
+
+    private void Present(ZWorld world)
+    {
+        TileMapManager.UpdateManaged();
+        BattleUIBehaviour?.AssignScore(world.CalcuateScore?.BaseReputation ?? 0);
+        UpdateEntityBehaviours();
+        if (world.Flags.TryReset(ZWorldFlags.TeamActivationChanged))
+            UpdateTeamUI();
+        while (PostUpdate.TryDequeue(out Action<ZWorldBehaviour>? action))
+        {
+            try
+            {
+                action(this);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, "what the battle asked of its picture");
+            }
+        }
+    }
+
+    private void Predict(ZWorld world)
+    {
+        List<ZEntity> entities = world.Entities;
+        for (int i = 0; i < entities.Count; i++)
+            if (entities[i] is { Transform: not null, Behaviour: ZEntityBehaviour { IsAlive: true } visual })
+                visual.UpdatePredictTransform();
+        TileMapManager.UpdateManaged();
+    }
+}

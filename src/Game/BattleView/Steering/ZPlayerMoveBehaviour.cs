@@ -1,0 +1,165 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>
+/// Steers by dragging anywhere on the battle: the aircraft makes the finger's movement, it doesn't come to the finger.
+/// The only part of the picture that changes the battle.
+/// </summary>
+public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, IDrag
+{
+    private const double TapSeconds = 0.15;
+
+    private readonly ZTouchHandler _touchHandler = new();
+    private Vector2 _velocity;
+    private bool _useFixedX;
+    private bool _useFixedY;
+    private Vector2 _fixedPosition;
+
+    /// <summary>Its x and z are the battle's x and y.</summary>
+    [FromTemplate]
+    public SceneObject WorldPlane { get; set; } = null!;
+
+    /// <summary>What the finger slides on.</summary>
+    [FromTemplate]
+    public BoxCollider TouchCollider { get; set; } = null!;
+
+    /// <summary>Where the aircraft may be sent; its own x and y lie along the battle's.</summary>
+    [FromTemplate]
+    public BoxCollider MoveCollider { get; set; } = null!;
+
+    [FromTemplate]
+    public ZWorldBehaviour WorldBehaviour { get; set; } = null!;
+
+    /// <summary>How much further than the finger the aircraft goes.</summary>
+    public Vector2 MoveMultiplier { get; set; } = Vector2.One;
+
+    /// <summary>Lifting the finger asks for the pause menu.</summary>
+    public bool EnablePause { get; set; } = true;
+
+    public bool EnableMove { get; set; }
+
+    public ZPlayerMoveController? Controller { get; set; }
+
+    public bool HaveControl => _touchHandler.HasKindOfTouch(ZTouchHandler.Kinds.Main);
+
+    /// <summary>The aircraft answers to the slightest movement.</summary>
+    public float DragThreshold => 0;
+
+    public bool UseFixedX
+    {
+        get => _useFixedX;
+        set
+        {
+            _useFixedX = value;
+            ApplyFixed();
+        }
+    }
+
+    public bool UseFixedY
+    {
+        get => _useFixedY;
+        set
+        {
+            _useFixedY = value;
+            ApplyFixed();
+        }
+    }
+
+    public Vector2 FixedPosition
+    {
+        get => _fixedPosition;
+        set
+        {
+            _fixedPosition = value;
+            ApplyFixed();
+        }
+    }
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        ZTouchHandler.Touch touch = _touchHandler.AddTouch(pointer);
+        if ((touch.Kinds & ZTouchHandler.Kinds.Main) == 0)
+            return;
+        if (WorldBehaviour.IsPause)
+            touch.Kinds |= ZTouchHandler.Kinds.Unfreeze;
+        WorldBehaviour.Play();
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (!_touchHandler.TryPopTouch(pointer, out ZTouchHandler.Touch? touch))
+            return;
+        if ((touch!.Kinds & ZTouchHandler.Kinds.Main) != 0)
+        {
+            if (EnablePause)
+                WorldBehaviour.Pause();
+            if (WorldBehaviour.State == ZWorldBehaviourState.Playing && (touch.Kinds & ZTouchHandler.Kinds.Unfreeze) == 0 && touch.Elapsed < TapSeconds)
+                WorldBehaviour.BattleUIBehaviour?.OnPlayerClicked();
+        }
+
+        PoolSupport<ZTouchHandler.Touch>.Return(touch);
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!EnableMove || Controller is not { IsValid: true } controller || WorldBehaviour.ActionManager.HasOccupiedAction)
+            return;
+        if (_touchHandler.FindTouch(pointer) is not { } touch || (touch.Kinds & ZTouchHandler.Kinds.Main) == 0 || !Raycast(pointer, out Vector3 way))
+            return;
+        var goal = new Vector3(controller.MoveTo.x + way.X, 0, controller.MoveTo.y + way.Z);
+        goal = WorldPlane.Transform.ToLocal(MoveCollider.ClosestTo(WorldPlane.Transform.ToWorld(goal)));
+        controller.MoveTo = new FVector2(goal.X, goal.Z);
+        ApplyFixed();
+    }
+
+    public void ApplyMoveSettings(ZWorld world)
+    {
+        Vector2 min = world.MoveEdges.Min, size = (Vector2)world.MoveEdges.Max - min;
+        MoveCollider.Centre = new Vector3(min + size / 2, 0);
+        MoveCollider.Size = new Vector3(size, 0);
+    }
+
+    /// <summary>Lets the aircraft follow, once for each picture: it would lag behind the finger at the battle's own pace.</summary>
+    public void NextFrame()
+    {
+        if (Controller?.Target is not { Disposed: false, Transform: { } transform } target || WorldBehaviour.World is not { IsGameStarted: true })
+            return;
+        Vector2 place = transform.worldPosition, goal = Controller.MoveTo;
+        float time = Controller.SmoothTime;
+        place.X = Motion.SmoothDamp(place.X, goal.X, ref _velocity.X, time, Time.Delta);
+        place.Y = Motion.SmoothDamp(place.Y, goal.Y, ref _velocity.Y, time, Time.Delta);
+        if (target.Phases.Any(ZEntityPhases.TimelinePlaying))
+            return;
+        transform.worldPosition = place;
+        target.Behaviour?.UpdateTransform();
+    }
+
+    protected override void OnDestroyed() => _touchHandler.Dispose();
+
+    /// <summary>How far the pointer has slid over the battle since its last event.</summary>
+    private bool Raycast(PointerEvent pointer, out Vector3 way)
+    {
+        Engine.Camera camera = WorldBehaviour.MainCamera;
+        way = default;
+        if (!TouchCollider.Meets(camera.RayThrough(pointer.Position), camera.Far, out Vector3 now)
+            || !TouchCollider.Meets(camera.RayThrough(pointer.Position - pointer.Delta), camera.Far, out Vector3 before))
+            return false;
+        way = (now - before) * new Vector3(MoveMultiplier.X, 1, MoveMultiplier.Y);
+        return true;
+    }
+
+    private void ApplyFixed()
+    {
+        if (Controller is not { } controller)
+            return;
+        FVector2 goal = controller.MoveTo;
+        if (_useFixedX)
+            goal.x = _fixedPosition.X;
+        if (_useFixedY)
+            goal.y = _fixedPosition.Y;
+        controller.MoveTo = goal;
+    }
+}

@@ -1,0 +1,86 @@
+using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>The fingers that are down, in the order in which they came.</summary>
+public sealed class ZTouchHandler : IDisposable
+{
+    private readonly List<Touch> m_Touches = new(11);
+
+    public Touch AddTouch(PointerEvent pointer)
+    {
+        if (m_Touches.Exists(touch => touch.PointerID == pointer.Id))
+        {
+            Log.Warning("[ZTouchHandler] pointer id reduplicated");
+            m_Touches.RemoveAll(touch => touch.PointerID == pointer.Id);
+        }
+
+        Touch added = PoolSupport<Touch>.Rent();
+        added.Kinds = m_Touches.Count == 0 ? Kinds.Using | Kinds.Main : Kinds.Using;
+        added.Timestamp = Time.RealNow;
+        added.PointerID = pointer.Id;
+        m_Touches.Add(added);
+        return added;
+    }
+
+    public Touch? FindTouch(PointerEvent pointer)
+    {
+        foreach (Touch touch in m_Touches)
+            if (touch.PointerID == pointer.Id)
+                return touch;
+        return null;
+    }
+
+    public bool TryPopTouch(PointerEvent pointer, out Touch? touch)
+    {
+        touch = FindTouch(pointer);
+        return touch != null && m_Touches.Remove(touch);
+    }
+
+    public bool HasKindOfTouch(int kind)
+    {
+        foreach (Touch touch in m_Touches)
+            if ((touch.Kinds & kind) == kind)
+                return true;
+        return false;
+    }
+
+    public void Dispose()
+    {
+        foreach (Touch touch in m_Touches)
+            PoolSupport<Touch>.Return(touch);
+        m_Touches.Clear();
+    }
+
+    /// <summary>Bits of <see cref="Touch.Kinds"/>.</summary>
+    public static class Kinds
+    {
+        /// <summary>It steers.</summary>
+        public const int Main = 1;
+
+        /// <summary>It came down in a pause, and ends that.</summary>
+        public const int Unfreeze = 2;
+
+        public const int Using = 8;
+    }
+
+    public sealed class Touch : PoolSupport<Touch>, IDisposable
+    {
+        public int PointerID { get; set; }
+
+        /// <summary>Real seconds.</summary>
+        public double Timestamp { get; set; }
+
+        public int Kinds { get; set; }
+
+        public double Elapsed => Time.RealNow - Timestamp;
+
+        public void Dispose()
+        {
+            PointerID = Kinds = 0;
+            Timestamp = 0;
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using Zentor.Battle;
+using Zentor.Engine;
+using Zentor.Engine.Raylib;
+using Zentor.Game.BattleView;
+using Zentor.Game.Services;
+using Zentor.Play;
+
+namespace Zentor.Workbench.Battles;
+
+/// <summary>A battle with its picture, without account and lobby.</summary>
+internal sealed class Flight : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly LocalContent _content;
+    private readonly ZWorldBehaviour _scene;
+
+    public Flight(Design.AllDataSheet document, int stage, int width, int height, bool hidden, BattleLog log, int seed)
+    {
+        Window = new RaylibWindow("Zentor", width, height, hidden);
+        _content = new LocalContent();
+        ZentorDocument.Instance = document; // the content's own may be older than the sources
+        ZWorldConfig config = BattleRunner.DesignConfig(stage);
+        AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
+        SceneObject.Create("Services").Add<UpdateManager>();
+        SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();
+        _scene = battle.GetBelow<ZWorldBehaviour>()!;
+        _scene.Flight = log;
+        _scene.Seed = seed;
+
+        SceneObject screen = SceneObject.CreateUi("Screen");
+        screen.Rect.Fill();
+        _scene.EnvironmentDeployer.Locate2D(screen);
+        Task load = _scene.PreloadAsync(config, 0);
+        while (!load.IsCompleted)
+            Step(0);
+        load.GetAwaiter().GetResult(); // done: throws what went wrong
+        _scene.Create(config);
+        _scene.StartPlayGame(); // nobody waits for a first touch here
+    }
+
+    public RaylibWindow Window { get; }
+
+    public ZWorld World => _scene.World!;
+
+    public BattleOutcome Outcome => _scene.Flight.Outcome;
+
+    /// <summary>Real time by the clock, until the battle or the window ends.</summary>
+    public void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        double last = 0;
+        while (Outcome == BattleOutcome.Playing && !GameLoop.IsQuitting)
+        {
+            double now = clock.Elapsed.TotalSeconds;
+            Step(now - last);
+            last = now;
+            if (clock.Elapsed.TotalSeconds - now is var spent && spent < 1.0 / Graphics.FrameRate)
+                Thread.Sleep(TimeSpan.FromSeconds(1.0 / Graphics.FrameRate - spent));
+        }
+    }
+
+    public void Step(double seconds) => Window.Step(_loop, seconds);
+
+    public void Dispose()
+    {
+        AssetBundleLoader.SimulateLoader = null;
+        _content.Dispose();
+        Window.Dispose();
+        _loop.Dispose();
+    }
+}

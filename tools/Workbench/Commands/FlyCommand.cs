@@ -1,0 +1,96 @@
+using System.Diagnostics;
+using System.Globalization;
+using Zentor.Battle;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Engine.Raylib;
+using Zentor.Workbench.Battles;
+
+namespace Zentor.Workbench.Commands;
+
+public sealed class FlyCommand : ICommand
+{
+    private const double Step = 1.0 / 60;
+
+    public string Name => "fly";
+
+    public string Usage =>
+        "--stage N [--seed S] [--pilot] [--alone] [--top] [--size 450x800] [--quality High]: opens a stage with its picture; "
+        + "[--shots DIR --every SECONDS [--from SECONDS] [--until SECONDS]] flies fast and keeps pictures; [--measure] tells what each picture costs";
+
+    public int Run(Arguments arguments)
+    {
+        int stage = arguments.Number("stage", 0);
+        int seed = arguments.Number("seed", Environment.TickCount);
+        bool pilot = arguments.Has("pilot"), top = arguments.Has("top"), alone = arguments.Has("alone"), measure = arguments.Has("measure");
+        (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
+        string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
+        double every = arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0);
+        arguments.Done();
+
+        AllDataSheet document = BattleData.Load(null, top, alone);
+        if (!document.Stages.ContainsKey(stage))
+            throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
+        try
+        {
+            var log = new BattleLog { Pilot = pilot ? new Autopilot() : null };
+            using var flight = new Flight(document, stage, width, height, hidden: shots != null, log, seed);
+            if (quality != null)
+                Graphics.Quality = Enum.Parse<Quality>(quality);
+            if (measure)
+                Measure(flight, from, until);
+            else if (shots != null)
+                Picture(flight, shots, every, from, until);
+            else
+                flight.Run();
+            BattleRunner.Conclude(flight.World, flight.Outcome);
+            BattleReport.Print(flight.World, flight.Outcome, log.Hash);
+            return 0;
+        }
+        catch (Exception error) when (error is WindowException or ArgumentException or IOException or UnauthorizedAccessException)
+        {
+            throw new CommandException(error.Message);
+        }
+    }
+
+    /// <summary>Only what is kept is drawn.</summary>
+    private static void Picture(Flight flight, string folder, double every, double from, double until)
+    {
+        Directory.CreateDirectory(folder);
+        double next = from;
+        for (double time = Step; flight.Outcome == BattleOutcome.Playing && time <= until; time += Step)
+        {
+            flight.Window.Draws = time >= next;
+            flight.Step(Step);
+            if (!flight.Window.Draws)
+                continue;
+            PngWriter.Write(flight.Window.Graphics.Capture(), Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{time:000.0}.png")));
+            next += every;
+        }
+    }
+
+    private static void Measure(Flight flight, double from, double until)
+    {
+        flight.Window.Draws = false;
+        double time = Step;
+        for (; flight.Outcome == BattleOutcome.Playing && time < from; time += Step)
+            flight.Step(Step);
+
+        var own = new List<double>();
+        var clock = new Stopwatch();
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        for (; flight.Outcome == BattleOutcome.Playing && time < until; time += Step)
+        {
+            clock.Restart();
+            flight.Step(Step);
+            own.Add(clock.Elapsed.TotalMilliseconds);
+        }
+
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        if (own.Count == 0)
+            throw new CommandException("the battle was over before there was anything to measure");
+        own.Sort();
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"own work: median {own[own.Count / 2]:0.00} ms, 99 % within {own[own.Count * 99 / 100]:0.00} ms, longest {own[^1]:0.00} ms; {bytes / own.Count} bytes a picture"));
+    }
+}
