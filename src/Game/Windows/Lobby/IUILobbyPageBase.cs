@@ -1,0 +1,59 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows.Lobby;
+
+/// <summary>
+/// Base of the lobby's pages. A page overrides the steps that it needs: preload, then with each visit loaded and show,
+/// with each leave unload and hide.
+/// </summary>
+public abstract class IUILobbyPageBase : Component, ILobbyPageHandler
+{
+    private List<IEffectHandler> _pageItemHandler = [];
+
+    public Task OnPageLoad() => OnPreload();
+
+    public async Task OnPageEnter()
+    {
+        Log.Info($"{this} OnPageEnter");
+        Object.SetActive(true);
+        await OnLoaded();
+        OnShow();
+        foreach (IEffectHandler effect in _pageItemHandler)
+            if (effect.PlayByController)
+                effect.OnShow();
+    }
+
+    public async Task OnPageLeave(bool skipUnload)
+    {
+        Log.Info($"{this} OnPageLeaveskipUnload:{skipUnload}");
+        foreach (IEffectHandler effect in _pageItemHandler)
+            if (effect.PlayByController)
+                effect.OnHide();
+        if (!skipUnload)
+            await OnUnload();
+        OnHide();
+        Object.SetActive(false);
+    }
+
+    protected sealed override void OnCreated()
+    {
+        _pageItemHandler = Object.AllBelow<IEffectHandler>(includeInactive: true);
+        OnAwake();
+    }
+
+    protected override void OnDestroyed() => OnUnload().Forget(nameof(OnUnload));
+
+    protected virtual void OnAwake() { }
+
+    protected virtual void OnShow() { }
+
+    protected virtual void OnHide() { }
+
+    protected virtual Task OnPreload() => Task.CompletedTask;
+
+    protected virtual Task OnLoaded() => Task.CompletedTask;
+
+    protected virtual Task OnUnload() => Task.CompletedTask;
+}

@@ -1,0 +1,128 @@
+using Zentor.Game.App;
+using Zentor.Game.Windows.Lobby;
+
+namespace Zentor.Game.Tests;
+
+public sealed class ZLobbyModuleTests : IDisposable
+{
+    private static readonly List<string> Steps = [];
+
+    private readonly World _world = new();
+    private readonly ZLobbyModule _lobby;
+    private readonly SceneObject _root;
+
+    public ZLobbyModuleTests()
+    {
+        ComponentTypes.Add(typeof(Program).Assembly);
+        ComponentTypes.Add(typeof(ZLobbyModuleTests).Assembly);
+        GameData.Clear();
+        Steps.Clear();
+        _world.Services.Add<GameEventManager>();
+        _world.Services.Add<TimerManager>();
+        _world.Step(3);
+        GameEventManager.RegisterEvent(EGameEvent.UI_LOBBY_PAGE_CHANGED, args => Steps.Add($"changed {((ZentorEventUILobbyPageChangedArgs)args).PageIndex}"));
+        _root = new Template("Lobby", """
+            <ZLobbyModule>
+              <UIPageController set="_lobbyPageController">
+                <ZLobbyModuleTestPage name="0" set="_pageObjects"/><ZLobbyModuleTestPage name="1" set="_pageObjects"/>
+                <ZLobbyModuleTestPage name="2" set="_pageObjects"/><ZLobbyModuleTestPage name="3" set="_pageObjects"/>
+              </UIPageController>
+              <Panel name="Fade" set="_maskOuter" active="false"><Image set="_maskInner" colour="#0000"/></Panel>
+              <Panel set="_goLoadingMask"><Text set="_textLoading"/></Panel>
+              <Panel set="_goGachaOpeningRoot"/>
+              <Panel set="_goGachaMask"><Image set="_imageGachaMask"/></Panel>
+              <Panel set="_cgMainPanel"><With.CanvasGroup/></Panel>
+              <Panel name="Block" set="_blockMask"/>
+              <Panel set="_goFullScreen"/>
+            </ZLobbyModule>
+            """).Instantiate();
+        _lobby = _root.Get<ZLobbyModule>()!;
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    private bool IsSeen(string name) => _root.Find(name)!.ActiveSelf;
+
+    [Fact]
+    public void A_move_loads_the_next_page_while_the_last_one_leaves()
+    {
+        Move(0, preload: false, fade: false);
+        Expect("enter 0", "changed 0");
+        Move(0, preload: true, fade: true);
+        Expect(); // shown already
+        Move(1, preload: true, fade: true);
+        Expect("load 1", "leave 0", "enter 1", "changed 1");
+        Assert.False(IsSeen("Fade"));
+
+        _lobby.SetMoveToPageForcibly(this, true);
+        Move(1, preload: true, fade: false);
+        Expect("load 1", "enter 1", "changed 1"); // kept what it had loaded
+        Move(1, preload: true, fade: false);
+        Expect();
+    }
+
+    [Fact]
+    public void A_page_that_fails_leaves_nobody_in_the_dark()
+    {
+        Task move = _lobby.MoveToPage(3, preload: true, showFadeEffect: true);
+        _world.Step(1);
+        Assert.True(IsSeen("Fade"));
+        Assert.Throws<InvalidDataException>(() => _world.Run(move));
+        Assert.False(IsSeen("Fade"));
+    }
+
+    [Fact]
+    public void The_pointer_is_held_until_the_last_mask_ends()
+    {
+        _lobby.ShowBlockMask(0.5f);
+        _world.Step(4);
+        _lobby.ShowBlockMask(0.5f);
+        _world.Step(4);
+        Assert.True(IsSeen("Block"));
+        _world.Step(2);
+        Assert.False(IsSeen("Block"));
+    }
+
+    [Theory]
+    [InlineData(null, 0, "")]
+    [InlineData(2, 2, "")]
+    [InlineData(1, 1, "Shortcut.Base.Page")]
+    public void Only_the_page_that_was_asked_for_finds_its_shortcut(int? asked, int entered, string kept)
+    {
+        string[] keys = ["Shortcut.Base.Page", "Shortcut.Mission.Page", "Shortcut.Mall.Page"];
+        foreach (string key in keys)
+            GameData.SetData(key, 1);
+        if (asked != null)
+            GameData.SetData("Shortcut.Page", asked);
+        _lobby.OnLoaded();
+        _world.Step(10);
+        Expect($"enter {entered}", $"changed {entered}");
+        Assert.Equal(kept, string.Concat(keys.Where(GameData.HasData)));
+        Assert.False(GameData.HasData("Shortcut.Page") || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT));
+    }
+
+    private void Move(int page, bool preload, bool fade) => _world.Run(_lobby.MoveToPage(page, preload, fade));
+
+    private static void Expect(params string[] steps)
+    {
+        Assert.Equal(steps, Steps);
+        Steps.Clear();
+    }
+
+    internal static async Task Note(Component page, string step)
+    {
+        if (page.Object.Name == "3")
+            throw new InvalidDataException("broken on purpose");
+        Steps.Add($"{step} {page.Object.Name}");
+        await Wait.NextFrame();
+    }
+}
+
+public sealed class ZLobbyModuleTestPage : IUILobbyPageBase
+{
+    protected override Task OnPreload() => ZLobbyModuleTests.Note(this, "load");
+
+    protected override Task OnLoaded() => ZLobbyModuleTests.Note(this, "enter");
+
+    protected override Task OnUnload() => Object.ActiveSelf ? ZLobbyModuleTests.Note(this, "leave") : Task.CompletedTask;
+}
