@@ -17,6 +17,7 @@ public class PlayerStateBenchmarks
 
     private readonly ArrayBufferWriter<byte> _output = new(1 << 17);
     private readonly byte[] _target = new byte[1 << 17];
+    private readonly Dictionary<long, Pilot> _found = [];
     private readonly Pilot[] _plain = new Pilot[Pilots];
     private CoreObjectManager _server = null!;
     private CoreObjectManager _client = null!;
@@ -42,7 +43,7 @@ public class PlayerStateBenchmarks
         _ack = new NetGetPlayerInfoAck(new NetResult(RESULT.SUCCEED, 0, "", 1), 1, new MultiCoreObjectSync(objects, null));
         Encode();
         _bytes = _output.WrittenSpan.ToArray();
-        if (!_bytes.AsSpan().SequenceEqual(_target.AsSpan(0, EncodeByHand())) || DecodeByHand()[^1].Lv != Pilots - 1)
+        if (!_bytes.AsSpan().SequenceEqual(_target.AsSpan(0, EncodeByHand())) || DecodeByHand() != Pilots || _found[Pilots].Lv != Pilots - 1)
             throw new InvalidOperationException("the two ways don't agree");
         Console.WriteLine($"// {_bytes.Length} bytes");
     }
@@ -109,9 +110,9 @@ public class PlayerStateBenchmarks
         return ack.AccId;
     }
 
-    /// <summary>Into a map of plain objects: the least that anybody could keep.</summary>
+    /// <summary>Into a map of plain objects that knows the pilots already: the least that anybody could keep.</summary>
     [Benchmark]
-    public Pilot[] DecodeByHand()
+    public int DecodeByHand()
     {
         var from = new SpanReader(_bytes);
         from.Int32();
@@ -119,8 +120,7 @@ public class PlayerStateBenchmarks
         from.Text();
         from.Int64();
         from.Int64();
-        var pilots = new Pilot[from.Int32()];
-        for (int i = 0; i < pilots.Length; i++)
+        for (int left = from.Int32(); left > 0; left--)
         {
             from.Byte();
             from.Expect("WingmanEntity"u8);
@@ -146,10 +146,10 @@ public class PlayerStateBenchmarks
             pilot.Star = from.Int32();
             from.Expect("Template"u8);
             pilot.Template = from.Int64();
-            pilots[i] = pilot;
+            _found[pilot.ID] = pilot;
         }
 
-        return pilots;
+        return _found.Count;
     }
 
     private static CoreObjectManager NewStore()

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Zentor.Networking;
 
@@ -6,13 +7,14 @@ namespace Zentor.Networking;
 /// The field values that one object holds, by name. Fields that the schema knows lie side by side in the schema's order:
 /// a player has thousands of them, and a map for each object would cost more than their content.
 /// </summary>
-public sealed class CoreFields
+/// <remarks>A plain copy shares its values with the original; <see cref="Copy"/> makes one that doesn't.</remarks>
+internal struct CoreFields
 {
     private readonly CoreSchema? _schema;
-    private int _slots;
-    private long[] _cells; // a number for each slot, then a byte for each: 0 for a field that isn't held, else its tag + 1
+    private long[]? _cells; // a number for each slot, then a byte for each: 0 for a field that isn't held, else its tag + 1
     private object?[]? _objects; // texts and lists
-    private Dictionary<string, CoreValue>? _others;
+    private Dictionary<string, CoreValue>? _others; // fields that the schema doesn't know
+    private int _slots;
 
     public CoreFields(CoreSchema? schema)
     {
@@ -21,111 +23,166 @@ public sealed class CoreFields
         _cells = new long[CellsFor(_slots)];
     }
 
-    private CoreFields(CoreFields original)
+    /// <summary>Uses what another object has left, so that an answer about known objects makes no garbage.</summary>
+    private CoreFields(CoreSchema schema, Stack<long[]> spare)
     {
-        _schema = original._schema;
-        _slots = original._slots;
-        _cells = [.. original._cells];
-        _objects = original._objects is null ? null : [.. original._objects];
-        _others = original._others is null ? null : new Dictionary<string, CoreValue>(original._others);
-        Count = original.Count;
+        _schema = schema;
+        _slots = schema.Slots.Count;
+        while (spare.TryPop(out _cells))
+        {
+            if (_cells.Length != CellsFor(_slots)) // from before the schema grew
+                continue;
+            Tags.Clear();
+            return;
+        }
+
+        _cells = new long[CellsFor(_slots)];
     }
 
-    public int Count { get; private set; }
+    /// <summary>False for the default value.</summary>
+    public readonly bool IsMade => _cells is not null;
 
-    internal CoreSchema? Schema => _schema;
+    public readonly CoreSchema? Schema => _schema;
 
-    public CoreValue this[string name]
+    private readonly Span<byte> Tags => MemoryMarshal.AsBytes(_cells.AsSpan(_slots));
+
+    /// <summary>Reads a count and so many fields: each one's name and its value without a tag.</summary>
+    public static CoreFields Read(WireReader reader, CoreSchema schema, int count)
     {
-        set
+        var fields = new CoreFields(schema, schema.SpareCells);
+        Span<long> cells = fields._cells;
+        Span<byte> tags = fields.Tags;
+        ReadOnlySpan<FieldForm> forms = schema.Forms;
+        int next = 0;
+        for (int left = count; left > 0; left--)
         {
-            if (_schema?.getElement(name) is { } element)
+            // Fields come in the schema's order more often than not, and most hold numbers.
+            ReadOnlySpan<byte> rest = reader.Rest;
+            int read = 0;
+            while (left > 0 && next < forms.Length && rest.Length - read >= FieldForm.Room)
             {
-                Set(element, value);
-                return;
+                ref readonly FieldForm form = ref forms[next];
+                if (!form.IsShortNumber || tags[next] != 0 || !form.Matches(in rest[read]))
+                    break;
+                cells[next] = form.Read(in rest[read]);
+                tags[next++] = form.Tag;
+                read += form.Size;
+                left--;
             }
 
-            _others ??= [];
-            Count += _others.ContainsKey(name) ? 0 : 1;
-            _others[name] = value;
+            reader.Skip(read);
+            if (left == 0)
+                break;
+
+            ReadOnlySpan<byte> name = reader.ReadStringBytes();
+            CoreSchemaElement element = schema.Find(name) ?? throw new FormatException("missing fileld:" + Encoding.UTF8.GetString(name));
+            if (tags[element.Slot] != 0)
+                throw new FormatException($"{schema.Category}.{element.Name} is given twice");
+            fields.Set(element, element.read(reader));
+            next = element.Slot + 1;
         }
+
+        return fields;
     }
 
-    public CoreFields Copy() => new(this);
-
-    /// <summary>What the object holds, else the schema's default, else null.</summary>
-    public CoreValue GetOrDefault(string name)
-    {
-        if (_schema?.getElement(name) is { } element)
-            return Has(element) ? Get(element.Slot) : element.DefaultValue;
-        return _others is not null && _others.TryGetValue(name, out CoreValue value) ? value : CoreValue.Null;
-    }
-
-    internal bool Has(CoreSchemaElement element) => element.Slot < _slots && Tags[element.Slot] != 0;
-
-    internal void Set(CoreSchemaElement element, CoreValue value)
-    {
-        int slot = GrownTo(element.Slot);
-        if (value.Held is not null || _objects is not null)
-            (_objects ??= new object?[_slots])[slot] = value.Held;
-        SetNumber(element, value.type, value.Bits);
-    }
-
-    /// <summary>For a field that has held no text or list before.</summary>
-    internal void SetNumber(CoreSchemaElement element, CoreValue.Type type, long bits)
-    {
-        int slot = GrownTo(element.Slot);
-        ref byte tag = ref Tags[slot];
-        if (tag == 0)
-            Count++;
-        tag = (byte)((int)type + 1);
-        _cells[slot] = bits;
-    }
-
-    /// <summary>The count, then each field's name and its value without a tag.</summary>
-    internal void Write(WireWriter writer)
+    /// <summary>What <see cref="Read"/> reads.</summary>
+    public readonly void Write(WireWriter writer)
     {
         if (_others is { Count: > 0 })
             throw new InvalidDataException("missing fileld:" + _others.Keys.First());
 
-        writer.Write(Count);
-        ReadOnlySpan<CoreSchemaElement> elements = _schema is null ? [] : CollectionsMarshal.AsSpan(_schema.Slots);
+        ReadOnlySpan<long> cells = _cells;
         ReadOnlySpan<byte> tags = Tags[.._slots];
+        ReadOnlySpan<FieldForm> forms = _schema is null ? [] : _schema.Forms;
+        writer.Write(tags.Length - tags.Count((byte)0));
+
+        Span<byte> room = writer.Reserve(tags.Length * FieldForm.Room);
+        int written = 0;
         for (int slot = 0; slot < tags.Length; slot++)
         {
-            if (tags[slot] == 0)
-                continue;
-            CoreSchemaElement element = elements[slot];
-            if (element.NumberSize > 0 && tags[slot] == (int)element.Type + 1)
+            ref readonly FieldForm form = ref forms[slot];
+            if (tags[slot] == form.Tag && form.IsShortNumber)
             {
-                writer.WriteNumber(element.WireName, _cells[slot], element.NumberSize);
-                continue;
+                form.Write(ref room[written], cells[slot]);
+                written += form.Size;
             }
-
-            writer.Write(element.WireName);
-            element.write(writer, Get(slot));
+            else if (tags[slot] != 0)
+            {
+                writer.Advance(written);
+                writer.Write(_schema!.Slots[slot].WireName);
+                _schema.Slots[slot].write(writer, Get(slot));
+                room = writer.Reserve((tags.Length - slot) * FieldForm.Room);
+                written = 0;
+            }
         }
+
+        writer.Advance(written);
     }
 
-    private Span<byte> Tags => MemoryMarshal.AsBytes(_cells.AsSpan(_slots));
+    /// <summary>Takes another object's storage and leaves its own to those that come next.</summary>
+    public void ReplaceBy(in CoreFields other)
+    {
+        if (_schema != other._schema)
+        {
+            this = other;
+            return;
+        }
+
+        _schema!.SpareCells.Push(_cells!);
+        _cells = other._cells;
+        _objects = other._objects;
+        _others = null;
+        _slots = other._slots;
+    }
+
+    public readonly CoreFields Copy()
+    {
+        CoreFields copy = this;
+        copy._cells = [.. _cells!];
+        copy._objects = _objects is null ? null : [.. _objects];
+        copy._others = _others is null ? null : new Dictionary<string, CoreValue>(_others);
+        return copy;
+    }
+
+    /// <summary>What the object holds, else the schema's default, else null.</summary>
+    public readonly CoreValue GetOrDefault(string name)
+    {
+        if (_schema?.getElement(name) is { } element)
+            return element.Slot < _slots && Tags[element.Slot] != 0 ? Get(element.Slot) : element.DefaultValue;
+        return _others is not null && _others.TryGetValue(name, out CoreValue value) ? value : CoreValue.Null;
+    }
+
+    public void Set(string name, CoreValue value)
+    {
+        if (_schema?.getElement(name) is { } element)
+            Set(element, value);
+        else
+            (_others ??= [])[name] = value;
+    }
+
+    public void Set(CoreSchemaElement element, CoreValue value)
+    {
+        if (element.Slot >= _slots)
+            Grow();
+        _cells![element.Slot] = value.Bits;
+        Tags[element.Slot] = FieldForm.TagOf(value.type);
+        if (value.Held is not null || _objects is not null)
+            (_objects ??= new object?[_slots])[element.Slot] = value.Held;
+    }
 
     private static int CellsFor(int slots) => slots + (slots + sizeof(long) - 1) / sizeof(long);
 
-    private CoreValue Get(int slot) => new((CoreValue.Type)(Tags[slot] - 1), _cells[slot], _objects?[slot]);
+    private readonly CoreValue Get(int slot) => new((CoreValue.Type)(Tags[slot] - 1), _cells![slot], _objects?[slot]);
 
     /// <summary>Makes room for fields that the schema has learnt since.</summary>
-    private int GrownTo(int slot)
+    private void Grow()
     {
-        if (slot < _slots)
-            return slot;
-
         int slots = _schema!.Slots.Count;
         var cells = new long[CellsFor(slots)];
         _cells.AsSpan(0, _slots).CopyTo(cells);
-        Tags.CopyTo(MemoryMarshal.AsBytes(cells.AsSpan(slots)));
+        Tags[.._slots].CopyTo(MemoryMarshal.AsBytes(cells.AsSpan(slots)));
         (_cells, _slots) = (cells, slots);
         if (_objects is not null)
             Array.Resize(ref _objects, slots);
-        return slot;
     }
 }

@@ -11,7 +11,7 @@ public class CoreObject
     /// <summary>An empty <paramref name="fieldName"/> says that any field may have changed.</summary>
     public delegate void FieldChangedEvent(CoreObject sender, string fieldName, CoreValue oldValue);
 
-    private CoreFields? mData;
+    private CoreFields mData;
 
     public event FieldChangedEvent? FieldChanged;
 
@@ -25,14 +25,13 @@ public class CoreObject
     /// <summary>The store that made the object: its schemas say what a missing field reads as.</summary>
     public CoreObjectManager Store { get; internal set; } = CoreObjectManager.Instance;
 
-    /// <summary>Setting it replaces all fields at once.</summary>
-    public CoreFields dataSet
+    internal ref CoreFields dataSet
     {
-        get => mData ??= new CoreFields(Store.getSchema(ID.Category));
-        set
+        get
         {
-            mData = value;
-            FieldChanged?.Invoke(this, "", CoreValue.Null);
+            if (!mData.IsMade)
+                mData = new CoreFields(Store.getSchema(ID.Category));
+            return ref mData;
         }
     }
 
@@ -43,7 +42,7 @@ public class CoreObject
     public void setAttribute(string name, CoreValue value)
     {
         CoreValue old = FieldChanged is null && Store.Changes is null ? default : getAttribute(name);
-        dataSet[name] = value;
+        dataSet.Set(name, value);
         Store.Changes?.Note(this, name);
         FieldChanged?.Invoke(this, name, old);
     }
@@ -64,10 +63,10 @@ public class CoreObject
     public override string ToString() => ID.ToString();
 
     /// <summary>Takes new fields from the server. A listener's error is logged: the rest of the answer must still arrive.</summary>
-    internal void Replace(long newBaseID, CoreFields fields)
+    internal void Replace(long newBaseID, in CoreFields fields)
     {
         baseID = newBaseID;
-        mData = fields;
+        mData.ReplaceBy(fields);
         Tell("", CoreValue.Null);
     }
 
@@ -75,7 +74,7 @@ public class CoreObject
     internal void Update(string name, CoreValue value)
     {
         CoreValue old = FieldChanged is null ? default : getAttribute(name);
-        dataSet[name] = value;
+        dataSet.Set(name, value);
         Tell(name, old);
     }
 
@@ -83,10 +82,12 @@ public class CoreObject
     internal int Incoming;
 
     /// <summary>Without telling anybody.</summary>
-    internal void Fill(CoreFields fields) => mData = fields;
+    internal void Fill(in CoreFields fields) => mData = fields;
 
     private void Tell(string name, CoreValue old)
     {
+        if (FieldChanged is null)
+            return;
         foreach (FieldChangedEvent listener in Delegate.EnumerateInvocationList(FieldChanged))
         {
             try

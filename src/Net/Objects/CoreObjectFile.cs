@@ -55,7 +55,7 @@ public static class CoreObjectFile
 
             CoreObject item = reader.Store.createProxy(schema.Category);
             item.ID = id;
-            item.Fill(CoreObjectBlock.ReadFields(reader, schema, count));
+            item.Fill(CoreFields.Read(reader, schema, count));
             yield return item;
         }
     }

@@ -100,29 +100,31 @@ public sealed class CoreObjectManager
     {
         for (int i = 0; i < collection.Length; i++)
         {
-            if (!collection[i].Schema.Objects.TryGetValue(collection[i].Number, out CoreObject? stored))
+            ref IncomingObject incoming = ref collection[i];
+            if (!incoming.Fields.Schema!.Objects.TryGetValue(incoming.Number, out incoming.Stored))
                 continue;
-            if (stored.Incoming > 0)
-                collection[stored.Incoming - 1].Fields = null;
-            stored.Incoming = i + 1;
+            if (incoming.Stored.Incoming > 0)
+                collection[incoming.Stored.Incoming - 1].IsOutdated = true;
+            incoming.Stored.Incoming = i + 1;
         }
 
         foreach (ref IncomingObject incoming in collection)
         {
-            if (incoming.Fields is not { } fields)
+            if (incoming.IsOutdated)
                 continue;
-            ref CoreObject? place = ref CollectionsMarshal.GetValueRefOrAddDefault(incoming.Schema.Objects, incoming.Number, out bool isKnown);
-            if (isKnown && place!.Incoming > 0)
+            if (incoming.Stored is { } stored)
             {
-                place.Incoming = 0;
-                place.Replace(incoming.BaseID, fields);
+                stored.Incoming = 0;
+                stored.Replace(incoming.BaseID, incoming.Fields);
                 continue;
             }
 
-            place ??= createProxy(incoming.Schema.Category);
-            place.ID = new CoreID(incoming.Schema.Category, incoming.Number);
+            CoreSchema schema = incoming.Fields.Schema!;
+            ref CoreObject? place = ref CollectionsMarshal.GetValueRefOrAddDefault(schema.Objects, incoming.Number, out _);
+            place ??= createProxy(schema.Category);
+            place.ID = new CoreID(schema.Category, incoming.Number);
             place.baseID = incoming.BaseID;
-            place.Fill(fields);
+            place.Fill(incoming.Fields);
         }
     }
 
@@ -193,6 +195,6 @@ public sealed class CoreObjectManager
         var fields = new CoreFields(schema);
         foreach (CoreSchemaElement element in schema.Slots)
             fields.Set(element, element.DefaultValue);
-        schema.Default.dataSet = fields;
+        schema.Default.Fill(fields);
     }
 }

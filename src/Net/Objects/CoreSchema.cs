@@ -13,6 +13,7 @@ public sealed class CoreSchema(string category)
     }
 
     private readonly Dictionary<string, CoreSchemaElement> _elements = [];
+    private FieldForm[] _forms = [];
 
     public string Category { get; } = category;
 
@@ -36,6 +37,11 @@ public sealed class CoreSchema(string category)
     /// <summary>The elements in the order in which objects hold their values.</summary>
     internal List<CoreSchemaElement> Slots { get; } = [];
 
+    /// <summary>Storage of fields that have been replaced.</summary>
+    internal Stack<long[]> SpareCells { get; } = [];
+
+    internal ReadOnlySpan<FieldForm> Forms => _forms.AsSpan(0, Slots.Count);
+
     public CoreSchemaElement? getElement(string name) => _elements.GetValueOrDefault(name);
 
     internal void Set(CoreSchemaElement element)
@@ -44,11 +50,15 @@ public sealed class CoreSchema(string category)
         {
             element.Slot = old.Slot;
             Slots[old.Slot] = element;
+            _forms[old.Slot] = new FieldForm(element);
         }
         else
         {
             element.Slot = Slots.Count;
             Slots.Add(element);
+            if (_forms.Length < Slots.Count)
+                Array.Resize(ref _forms, Math.Max(8, 2 * _forms.Length));
+            _forms[element.Slot] = new FieldForm(element);
         }
 
         _elements[element.Name] = element;

@@ -4,14 +4,17 @@ using Zentor.Core;
 namespace Zentor.Networking;
 
 /// <summary>A whole object on its way into a store.</summary>
-internal struct IncomingObject(CoreSchema schema, long number, long baseID, CoreFields fields)
+internal struct IncomingObject
 {
-    public readonly CoreSchema Schema = schema;
-    public readonly long Number = number;
-    public readonly long BaseID = baseID;
+    public CoreFields Fields;
+    public long Number;
+    public long BaseID;
 
-    /// <summary>Null once a later entry of the same block has taken its place.</summary>
-    public CoreFields? Fields = fields;
+    /// <summary>The object that takes the fields, if the store knows it already.</summary>
+    public CoreObject? Stored;
+
+    /// <summary>A later entry of the same block has taken this one's place.</summary>
+    public bool IsOutdated;
 }
 
 /// <summary>One sync block while it is read. Used again and again, so that only what the store keeps is made anew.</summary>
@@ -25,8 +28,13 @@ internal sealed class IncomingSync
     public void Read(WireReader reader)
     {
         for (int left = reader.ReadCount(sizeof(bool)); left > 0; left--)
-            if (!reader.ReadBoolean()) // else the entry says that it is empty
-                _objects.Add(CoreObjectBlock.Read(reader));
+        {
+            if (reader.ReadBoolean())
+                continue; // the entry says that it is empty
+            CollectionsMarshal.SetCount(_objects, _objects.Count + 1);
+            CoreObjectBlock.Read(reader, ref CollectionsMarshal.AsSpan(_objects)[^1]);
+        }
+
         for (int left = reader.ReadCount(CoreObjectSync.LeastSize); left > 0; left--)
             _updates.Add(CoreObjectSync.read(reader, PoolFactory.RentList<KeyValuePair<string, CoreValue>>()));
     }

@@ -34,12 +34,4 @@ public static class SerializeExtensions
         reader.ReadString(out string value);
         return value;
     }
-
-    internal static ReadOnlySpan<byte> ReadStringBytes(this WireReader reader)
-    {
-        int count = reader.ReadUInt16();
-        if (count > reader.BytesLeft)
-            throw new FormatException($"a text of {count} bytes announced, {reader.BytesLeft} left");
-        return reader.ReadSpan(count);
-    }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 
 namespace Zentor.Networking;
@@ -26,10 +27,21 @@ public sealed class WireReader(CoreObjectManager store)
     public ReadOnlySpan<byte> ReadSpan(int count)
     {
         if ((uint)count > (uint)(_end - _position))
-            throw new EndOfStreamException($"{count} bytes wanted, {_end - _position} left");
+            ThrowTooShort(count);
         var span = new ReadOnlySpan<byte>(_buffer, _position, count);
         _position += count;
         return span;
+    }
+
+    /// <summary>The UTF-8 of a text, after its count.</summary>
+    internal ReadOnlySpan<byte> ReadStringBytes()
+    {
+        int count = Read<ushort>();
+        if (count > _end - _position)
+            ThrowTooMany(count, "bytes of text");
+        var bytes = new ReadOnlySpan<byte>(_buffer, _position, count);
+        _position += count;
+        return bytes;
     }
 
     public byte ReadByte() => Read<byte>();
@@ -57,35 +69,30 @@ public sealed class WireReader(CoreObjectManager store)
     {
         int count = Read<int>();
         if (count < 0 || (long)count * leastSize > BytesLeft)
-            throw new FormatException($"{count} elements announced, {BytesLeft} bytes left");
+            ThrowTooMany(count, "elements");
         return count;
     }
 
-    /// <summary>Goes past these bytes if they come next.</summary>
-    internal bool TrySkip(ReadOnlySpan<byte> expected)
-    {
-        if (!new ReadOnlySpan<byte>(_buffer, _position, _end - _position).StartsWith(expected))
-            return false;
-        _position += expected.Length;
-        return true;
-    }
+    /// <summary>Everything that hasn't been read yet.</summary>
+    internal ReadOnlySpan<byte> Rest => new(_buffer, _position, _end - _position);
 
-    /// <summary>A number or flag as a <see cref="CoreValue"/> holds it.</summary>
-    internal long ReadNumber(CoreValue.Type type) => type switch
-    {
-        CoreValue.Type.Int => Read<int>(),
-        CoreValue.Type.UInt => Read<uint>(),
-        CoreValue.Type.Boolean => Read<byte>() != 0 ? 1 : 0,
-        _ => Read<long>(),
-    };
+    /// <summary>Goes past so many bytes of <see cref="Rest"/>.</summary>
+    internal void Skip(int count) => _position += count;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private T Read<T>() where T : unmanaged
     {
         int position = _position;
         if (_end - position < Unsafe.SizeOf<T>())
-            throw new EndOfStreamException($"{Unsafe.SizeOf<T>()} bytes wanted, {BytesLeft} left");
+            ThrowTooShort(Unsafe.SizeOf<T>());
         _position = position + Unsafe.SizeOf<T>();
         return Unsafe.ReadUnaligned<T>(ref _buffer[position]);
     }
+
+    // Apart from the readers, so that they stay small enough to be inlined.
+    [DoesNotReturn]
+    private void ThrowTooMany(int count, string what) => throw new FormatException($"{count} {what} announced, {BytesLeft} bytes left");
+
+    [DoesNotReturn]
+    private void ThrowTooShort(int wanted) => throw new EndOfStreamException($"{wanted} bytes wanted, {BytesLeft} left");
 }

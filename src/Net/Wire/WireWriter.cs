@@ -61,18 +61,6 @@ public sealed class WireWriter(CoreObjectManager store)
         return _chunk.AsSpan(_position, _end - _position);
     }
 
-    /// <summary>A field's name and the low bytes of its value.</summary>
-    internal void WriteNumber(ReadOnlySpan<byte> name, long bits, int size)
-    {
-        int needed = name.Length + sizeof(long);
-        if (_end - _position < needed)
-            NextChunk(needed);
-        Span<byte> target = _chunk.AsSpan(_position, needed);
-        name.CopyTo(target);
-        Unsafe.WriteUnaligned(ref target[name.Length], bits); // what is too much is written over next
-        _position += name.Length + size;
-    }
-
     internal void Advance(int count) => _position += count;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

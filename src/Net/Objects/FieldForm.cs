@@ -1,0 +1,68 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+
+namespace Zentor.Networking;
+
+/// <summary>
+/// What precedes a field's value on the wire, padded so that one register compares or copies it whatever its length.
+/// Player state consists of little else than short names and numbers.
+/// </summary>
+internal readonly struct FieldForm
+{
+    /// <summary>The most that reading or writing one field touches.</summary>
+    public const int Room = 32 + sizeof(long);
+
+    private readonly Vector256<byte> _name;
+    private readonly uint _nameBits; // a bit for each byte of the name
+    private readonly int _nameLength; // with the count before it
+    private readonly int _spareBits; // 64 less those of the number
+
+    public FieldForm(CoreSchemaElement element)
+    {
+        Tag = TagOf(element.Type);
+        if (element.WireName.Length >= Vector256<byte>.Count)
+            return;
+        Span<byte> padded = stackalloc byte[Vector256<byte>.Count];
+        padded.Clear();
+        element.WireName.CopyTo(padded);
+        _name = Vector256.Create<byte>(padded);
+        _nameLength = element.WireName.Length;
+        _nameBits = (1u << _nameLength) - 1;
+        Size = _nameLength + element.NumberSize;
+        IsShortNumber = element.Type is CoreValue.Type.Int or CoreValue.Type.Int64 or CoreValue.Type.Real;
+        _spareBits = 8 * (sizeof(long) - element.NumberSize);
+    }
+
+    /// <summary>Of name and number together.</summary>
+    public readonly int Size;
+
+    /// <summary>Marks the field's own type where an object holds the value.</summary>
+    public readonly byte Tag;
+
+    /// <summary>Everything else is read and written the long way: texts, lists, the few flags, and names that fill the register.</summary>
+    public readonly bool IsShortNumber;
+
+    /// <summary>Never 0, which marks a field that isn't held.</summary>
+    public static byte TagOf(CoreValue.Type type) => (byte)((int)type + 1);
+
+    /// <summary>Whether the field's name comes next. There must be <see cref="Room"/>.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public bool Matches(ref readonly byte next) =>
+        (Vector256.Equals(Unsafe.ReadUnaligned<Vector256<byte>>(in next), _name).ExtractMostSignificantBits() & _nameBits) == _nameBits;
+
+    /// <summary>Writes name and number where there is <see cref="Room"/>. What is too much is written over next.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Write(ref byte target, long bits)
+    {
+        Unsafe.WriteUnaligned(ref target, _name);
+        Unsafe.WriteUnaligned(ref Unsafe.Add(ref target, _nameLength), bits);
+    }
+
+    /// <summary>The number after the name, as a <see cref="CoreValue"/> holds it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public long Read(ref readonly byte next)
+    {
+        long bits = Unsafe.ReadUnaligned<long>(in Unsafe.Add(ref Unsafe.AsRef(in next), _nameLength));
+        return bits << _spareBits >> _spareBits; // drops what follows the number and keeps its sign
+    }
+}
