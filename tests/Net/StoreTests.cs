@@ -34,6 +34,40 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Of_two_entries_for_one_object_the_later_counts()
+    {
+        Account known = Known(5, coin: 1);
+        byte[][] entries = [.. new[] { Whole(5, 2), Whole(6, 3), Whole(5, 4), Whole(6, 5) }.Select(block => Write(block)[4..^4])];
+        byte[] both = [.. BitConverter.GetBytes(entries.Length), .. entries.SelectMany(entry => entry), 0, 0, 0, 0];
+
+        for (int i = 1; i <= 2; i++)
+        {
+            MultiCoreObjectSync.Deserialize(new WireReader(_store, both));
+            Assert.Equal((4, 5), (known.Coin, _store.getCoreObject<Account>("Account", 6)!.Coin));
+            Assert.Equal(i, _heard.Count);
+        }
+    }
+
+    [Fact]
+    public void Object_learns_the_fields_that_a_later_file_brings()
+    {
+        byte[] file = CoreObjectFile.Build();
+        byte[] older = [.. file];
+        older[older.AsSpan().IndexOf("Coin"u8)] = (byte)'X'; // knows "Xoin" in its place
+        var store = new CoreObjectManager();
+        store.MigrateFactory<MigrateCoreObject>();
+        Assert.True(store.loadBinary(older));
+        var account = (Account)store.getCoreObject(new CoreID("Account", -1))!;
+        account.PlayerName = "Ace";
+
+        Assert.True(store.loadBinary(file));
+        account.Coin = 7;
+        account.ShowID = "A1";
+
+        Assert.Equal(("Ace", 7, "A1", 0), (account.PlayerName, account.Coin, account.ShowID, account.getAttribute("Xoin").ToInt32()));
+    }
+
+    [Fact]
     public void Field_keeps_the_type_it_came_with_and_travels_on_in_its_own()
     {
         Account account = Known(5, coin: 100);
