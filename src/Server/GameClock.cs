@@ -1,0 +1,21 @@
+using Zentor.Design;
+
+namespace Zentor.Server;
+
+/// <summary>The servers' time in whole seconds since 1970 UTC, and the days of the game, which begin at an hour of their own.</summary>
+public sealed class GameClock(TimeProvider time, AllDataSheet design)
+{
+    public const int DaySeconds = 24 * 60 * 60;
+
+    private readonly long _dayBegins = (design.GameConfigs?.TimeZone ?? 0) * 60 * 60;
+
+    public long Now => time.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>The number of the present day.</summary>
+    public long Day => DayOf(Now);
+
+    /// <summary>When the next day begins.</summary>
+    public long Tomorrow => (Day + 1) * DaySeconds + _dayBegins;
+
+    public long DayOf(long second) => (long)Math.Floor((second - _dayBegins) / (double)DaySeconds);
+}

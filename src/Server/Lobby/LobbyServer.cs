@@ -1,0 +1,53 @@
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Answers everything that a player does.</summary>
+public sealed class LobbyServer : IAsyncDisposable
+{
+    // Requests that only ask. Until one has a handler, it is told that there is nothing; what would change something is refused.
+    private static readonly HashSet<string> _questions =
+    [
+        "Ping", "GetServerTimestamp", "GetPlayerInfo", "GetPlayerUpdate", "StageStatus", "MailCount", "MailList", "BarWingmanList", "BarFreeShotCoolDown",
+        "OpenActivities", "OpenADs", "GetOpenPromotion", "GetLeaderboard", "LeaderboardGetRewardList", "GetShops", "GetAllPassInfo", "GachaInfo",
+        "SeasonInfo", "GetDispatchMission", "GetPVPInfo", "GetPVPPlayerView",
+    ];
+
+    private readonly ServerListener _listener;
+
+    internal LobbyServer(int port, Gate gate, Sessions sessions, PlayerRequests requests, params object[] services)
+    {
+        var dispatcher = new RequestDispatcher<LobbySession>(
+            [.. Handlers.Make(typeof(IPlayerHandler<,>), services).Select(handler => Route(requests, handler)), .. Handlers.Make(typeof(ILobbyHandler), services)],
+            requests.Result,
+            (session, call) => session.Account != 0 || call.Name is "GameLogin" or "Ping" ? null : requests.Result(RESULT.ERROR_UNAUTHORIZED),
+            call => _questions.Contains(call.Name) ? RESULT.SUCCEED : RESULT.ERROR_UNAVAILABLE);
+
+        _listener = new ServerListener(new CoreObjectManager(), async (connection, token) =>
+        {
+            var session = new LobbySession(connection);
+            try
+            {
+                await dispatcher.ServeAsync(session, connection, token);
+            }
+            finally
+            {
+                gate.Read(() => sessions.Leave(session));
+            }
+        }, port);
+    }
+
+    public string Address => _listener.Address;
+
+    public ValueTask DisposeAsync() => _listener.DisposeAsync();
+
+    private static object Route(PlayerRequests requests, object handler)
+    {
+        Type[] messages = handler.GetType().GetInterfaces().Single(face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IPlayerHandler<,>)).GetGenericArguments();
+        return Activator.CreateInstance(typeof(PlayerRoute<,>).MakeGenericType(messages), requests, handler)!;
+    }
+}
+
+/// <summary>Marks the few handlers that deal with a connection and not with a player.</summary>
+public interface ILobbyHandler;

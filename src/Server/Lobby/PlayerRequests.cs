@@ -1,0 +1,68 @@
+using Zentor.Core;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>What every player's request needs around its handler: the player, one transaction and the answer's common parts.</summary>
+public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions, Settlement settlement, GameClock clock)
+{
+    public NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
+
+    public TAck Serve<TRequest, TAck>(LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler) => gate.Read(() =>
+    {
+        TAck ack = PlayerAck<TAck>.Empty;
+        if (Find(session) is not { } player)
+            return PlayerAck<TAck>.Fill(ack, Result(RESULT.ERROR_UNAUTHORIZED), default);
+
+        RESULT code;
+        try
+        {
+            Settle(player);
+            code = gate.Change(() => Handle(player, request, handler, ref ack));
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"{typeof(TRequest).Name} of account {player.Id} failed and changed nothing");
+            players.Restore(player);
+            return PlayerAck<TAck>.Fill(PlayerAck<TAck>.Empty, Result(RESULT.ERROR_INTERNAL_SERVER), default);
+        }
+
+        return PlayerAck<TAck>.Fill(ack, Result(code), PlayerAck<TAck>.HasSync ? player.Outbox.Take(player.Store) : default);
+    });
+
+    /// <summary>Null when another connection has taken the account over.</summary>
+    public Player? Find(LobbySession session) => sessions.Find(session.Account) == session ? players.Find(session.Account) : null;
+
+    /// <summary>What time alone has changed stays, whatever becomes of the request.</summary>
+    public void Settle(Player player)
+    {
+        settlement.Settle(player);
+        if (player.HasChanged)
+            gate.Change(() => Save(player));
+    }
+
+    private RESULT Handle<TRequest, TAck>(Player player, TRequest request, IPlayerHandler<TRequest, TAck> handler, ref TAck ack)
+    {
+        RESULT code = handler.Handle(player, request, ref ack);
+        if (!player.HasChanged)
+            return code;
+        if (code != RESULT.SUCCEED)
+            throw new InvalidOperationException($"{handler.GetType().Name} changed the player and then refused with {code}");
+        Save(player);
+        return code;
+    }
+
+    private bool Save(Player player)
+    {
+        player.Outbox.Add(players.Save(player));
+        return true;
+    }
+}
+
+/// <summary>Puts a player's handler where the dispatcher looks for handlers of connections.</summary>
+internal sealed class PlayerRoute<TRequest, TAck>(PlayerRequests requests, IPlayerHandler<TRequest, TAck> handler) : IRequestHandler<LobbySession, TRequest, TAck>
+{
+    public TAck Handle(LobbySession session, TRequest request) => requests.Serve(session, request, handler);
+}

@@ -1,0 +1,22 @@
+namespace Zentor.Server.Lobby;
+
+/// <summary>Who is online: one connection for each account.</summary>
+public sealed class Sessions
+{
+    private readonly Dictionary<long, LobbySession> _online = [];
+
+    public LobbySession? Find(long account) => _online.GetValueOrDefault(account);
+
+    /// <summary>The account's connection before it, if any, ends.</summary>
+    public void Enter(LobbySession session)
+    {
+        if (_online.TryGetValue(session.Account, out LobbySession? before) && before != session)
+            before.Close();
+        _online[session.Account] = session;
+    }
+
+    public bool Leave(LobbySession session)
+    {
+        return Find(session.Account) == session && _online.Remove(session.Account);
+    }
+}

@@ -1,0 +1,29 @@
+using Zentor.Design;
+
+namespace Zentor.Server;
+
+/// <summary>How the servers on this machine are started.</summary>
+public sealed record ServerSettings
+{
+    /// <summary>Where the players' state lies. Made when absent; only its owner can read it.</summary>
+    public required string Folder { get; init; }
+
+    /// <summary>The rows that all rules go by. The servers' own: the client replaces its document when it restarts.</summary>
+    public required AllDataSheet Design { get; init; }
+
+    /// <summary>0 for any port that is free, here and below.</summary>
+    public int LoginPort { get; init; }
+
+    public int LobbyPort { get; init; }
+
+    /// <summary>What a new account begins with: 0 for the first flight, 10000 for a finished tutorial.</summary>
+    public int FirstTutorialStep { get; init; } = ZDefine.GUIDE_FINISHED_STEP;
+
+    /// <summary>Four characters that scramble what an account transfer sends. Clients have the same.</summary>
+    public string TransferKey { get; init; } = "Zntr";
+
+    /// <summary>The most bytes of player information in one answer. What is more comes in further answers.</summary>
+    public int PlayerInfoPart { get; init; } = 60_000;
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+}

@@ -1,0 +1,55 @@
+using Zentor.Networking;
+
+namespace Zentor.Server.State;
+
+/// <summary>One account in memory: the objects that its client sees and what only the servers know.</summary>
+public sealed class Player
+{
+    private readonly HashSet<CoreID> _removed = [];
+
+    internal Player(long id, CoreObjectManager store, Outbox? outbox = null)
+    {
+        Id = id;
+        Store = store;
+        Outbox = outbox ?? new Outbox();
+    }
+
+    public long Id { get; }
+
+    /// <summary>This player's objects alone.</summary>
+    public CoreObjectManager Store { get; }
+
+    public Account Account => field ??= Store.getCoreObject<Account>(Networking.Account.Category, Id)!;
+
+    public Records Records { get; } = new();
+
+    internal Outbox Outbox { get; }
+
+    internal bool HasChanged => !Store.Changes!.IsEmpty || _removed.Count > 0 || Records.HasChanged;
+
+    /// <summary>An object that the player has; null for any other number.</summary>
+    public T? Find<T>(long number) where T : CoreObject =>
+        number > 0 ? Store.getCoreObject<T>(typeof(T).Name, number) : null; // the store makes objects of negative numbers
+
+    /// <summary>The objects of a list that are still there.</summary>
+    public IEnumerable<T> All<T>(IReadOnlyList<CoreID>? ids) where T : CoreObject =>
+        (ids ?? []).Select(id => Find<T>(id.ID)).OfType<T>();
+
+    /// <summary>A new object with a number of its own, or with the given one. Put it into one of the account's lists.</summary>
+    public T Add<T>(long? number = null) where T : CoreObject =>
+        (T)Store.createCoreObject(new CoreID(typeof(T).Name, number ?? ++Records[Record.LastObject]));
+
+    /// <summary>Take it out of the lists first.</summary>
+    public void Remove(CoreObject item)
+    {
+        Store.removeCoreObject(item.ID);
+        _removed.Add(item.ID);
+    }
+
+    internal CoreID[] TakeRemoved()
+    {
+        CoreID[] removed = [.. _removed];
+        _removed.Clear();
+        return removed;
+    }
+}

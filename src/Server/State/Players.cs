@@ -1,0 +1,88 @@
+using System.Buffers;
+using Zentor.Networking;
+
+namespace Zentor.Server.State;
+
+/// <summary>All accounts: read from the file when they are first asked for, written back within each request's transaction.</summary>
+public sealed class Players(StateFile file)
+{
+    private static readonly byte[] _schemas = CoreObjectFile.Build();
+
+    private readonly Dictionary<long, Player> _loaded = [];
+    private readonly ArrayBufferWriter<byte> _buffer = new();
+
+    /// <summary>Null for an account that doesn't exist.</summary>
+    public Player? Find(long id)
+    {
+        if (_loaded.TryGetValue(id, out Player? player))
+            return player;
+        return file.Value("SELECT 1 FROM Accounts WHERE Id = $0", id) is null ? null : _loaded[id] = Load(id);
+    }
+
+    /// <summary>An account without anything in it.</summary>
+    public Player Create(string showID)
+    {
+        file.Execute("INSERT INTO Accounts(ShowID) VALUES($0)", showID);
+        long id = (long)file.Value("SELECT last_insert_rowid()")!;
+        Player player = _loaded[id] = NewPlayer(id);
+        player.Add<Account>(id).ShowID = showID;
+        return player;
+    }
+
+    /// <summary>What the player has, the account first.</summary>
+    internal List<CoreID> ObjectsOf(Player player) => file.Query(
+        "SELECT Category, Number FROM Objects WHERE Account = $0 ORDER BY Category <> 'Account'", row => new CoreID(row.GetString(0), row.GetInt64(1)), player.Id);
+
+    /// <summary>Writes what has changed and returns what the client must be told.</summary>
+    internal MultiCoreObjectSync Save(Player player)
+    {
+        foreach (CoreID id in player.TakeRemoved())
+            file.Execute("DELETE FROM Objects WHERE Account = $0 AND Category = $1 AND Number = $2", player.Id, id.Category, id.ID);
+        foreach ((Record kind, long id, long value) in player.Records.TakeChanges())
+            file.Execute("REPLACE INTO Records VALUES($0, $1, $2, $3)", player.Id, kind.ToString(), id, value);
+
+        MultiCoreObjectSync changes = player.Store.Changes!.Take();
+        foreach (CoreObject item in changes.UpdateList?.Values ?? Enumerable.Empty<CoreObject>())
+            Write(player, item);
+        foreach (CoreObjectSync update in changes.SyncList ?? [])
+            if (player.Store.getCoreObject(update.ID) is { } item) // else it has been removed since
+                Write(player, item);
+        return changes;
+    }
+
+    /// <summary>Drops what a failed request did in memory: the file has the truth.</summary>
+    internal void Restore(Player player) => _loaded[player.Id] = Load(player.Id, player.Outbox);
+
+    /// <summary>For an account whose creation failed.</summary>
+    internal void Forget(long id) => _loaded.Remove(id);
+
+    private static Player NewPlayer(long id, Outbox? outbox = null)
+    {
+        var store = new CoreObjectManager();
+        store.MigrateFactory<MigrateCoreObject>();
+        store.loadBinary(_schemas);
+        store.Changes = new CoreChanges();
+        return new Player(id, store, outbox);
+    }
+
+    private Player Load(long id, Outbox? outbox = null)
+    {
+        Player player = NewPlayer(id, outbox);
+        foreach (byte[] data in file.Query("SELECT Data FROM Objects WHERE Account = $0", row => row.GetFieldValue<byte[]>(0), id))
+            MultiCoreObjectSync.Deserialize(new WireReader(player.Store, data));
+        foreach ((string kind, long number, long value) in file.Query("SELECT Kind, Id, Value FROM Records WHERE Account = $0",
+            row => (row.GetString(0), row.GetInt64(1), row.GetInt64(2)), id))
+            player.Records.Load(Enum.Parse<Record>(kind), number, value);
+        return player;
+    }
+
+    private void Write(Player player, CoreObject item)
+    {
+        _buffer.ResetWrittenCount();
+        var writer = new WireWriter(player.Store);
+        writer.Open(_buffer);
+        MultiCoreObjectSync.Serialize(writer, new MultiCoreObjectSync(new Dictionary<CoreID, CoreObject> { [item.ID] = item }, null));
+        writer.Close();
+        file.Execute("REPLACE INTO Objects VALUES($0, $1, $2, $3)", player.Id, item.ID.Category, item.ID.ID, _buffer.WrittenSpan.ToArray());
+    }
+}

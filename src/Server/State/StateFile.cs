@@ -1,0 +1,133 @@
+using Microsoft.Data.Sqlite;
+
+namespace Zentor.Server.State;
+
+/// <summary>
+/// The file that holds everything the servers must not forget. Only its owner can read it, and only one program at a time
+/// has it open: the players in memory would otherwise differ from it.
+/// </summary>
+public sealed class StateFile : IDisposable
+{
+    private const int Version = 1;
+
+    private const string Tables = """
+        CREATE TABLE Accounts(Id INTEGER PRIMARY KEY AUTOINCREMENT, ShowID TEXT NOT NULL UNIQUE, Name TEXT UNIQUE COLLATE NOCASE, SocialID TEXT UNIQUE);
+        CREATE TABLE Devices(Code BLOB PRIMARY KEY, Uid TEXT NOT NULL, Account INTEGER REFERENCES Accounts) WITHOUT ROWID;
+        CREATE TABLE Objects(Account INTEGER NOT NULL, Category TEXT NOT NULL, Number INTEGER NOT NULL, Data BLOB NOT NULL, PRIMARY KEY(Account, Category, Number)) WITHOUT ROWID;
+        CREATE TABLE Records(Account INTEGER NOT NULL, Kind TEXT NOT NULL, Id INTEGER NOT NULL, Value INTEGER NOT NULL, PRIMARY KEY(Account, Kind, Id)) WITHOUT ROWID;
+        CREATE TABLE Transfers(Code BLOB PRIMARY KEY, Account INTEGER NOT NULL UNIQUE, Salt BLOB NOT NULL, Expires INTEGER NOT NULL, TakenBy BLOB) WITHOUT ROWID;
+        CREATE TABLE Mails(Id INTEGER PRIMARY KEY AUTOINCREMENT, Account INTEGER NOT NULL, Type INTEGER NOT NULL, Title TEXT NOT NULL, Message TEXT NOT NULL,
+            Sent INTEGER NOT NULL, Expires INTEGER NOT NULL, Attachments TEXT NOT NULL, Received TEXT);
+        CREATE INDEX MailsByAccount ON Mails(Account, Sent);
+        """;
+
+    private readonly SqliteConnection _connection;
+    private readonly Dictionary<string, SqliteCommand> _commands = [];
+
+    /// <exception cref="IOException">Another program has the file open, or it is of a later version of the game.</exception>
+    public StateFile(string folder)
+    {
+        string path = Path.Combine(folder, "players.db");
+        CreateForOwner(folder, path);
+        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        try
+        {
+            _connection.Open();
+            Execute("PRAGMA locking_mode = EXCLUSIVE");
+            Execute("PRAGMA journal_mode = WAL");
+            Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
+            Prepare(path);
+        }
+        catch (SqliteException error)
+        {
+            _connection.Dispose();
+            throw new IOException($"{path} can't be used: {error.Message}", error);
+        }
+        catch
+        {
+            _connection.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Runs one statement. "$0", "$1" ... stand for the values.</summary>
+    public int Execute(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteNonQuery();
+
+    public List<T> Query<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
+    {
+        using SqliteDataReader reader = Command(sql, values).ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(read(reader));
+        return rows;
+    }
+
+    /// <summary>The first column of the first row; null for none.</summary>
+    public object? Value(string sql, params ReadOnlySpan<object?> values) =>
+        Command(sql, values).ExecuteScalar() is { } found and not DBNull ? found : null;
+
+    /// <summary>What is written until <see cref="Commit"/> is there as a whole or not at all.</summary>
+    public void Begin() => Execute("BEGIN");
+
+    public void Commit() => Execute("COMMIT");
+
+    /// <summary>Does nothing when the failure has already ended the transaction.</summary>
+    public void Rollback()
+    {
+        if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0)
+            Execute("ROLLBACK");
+    }
+
+    public void Dispose()
+    {
+        foreach (SqliteCommand command in _commands.Values)
+            command.Dispose();
+        _connection.Dispose();
+    }
+
+    private static void CreateForOwner(string folder, string path)
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            Directory.CreateDirectory(folder); // a user's own folders are closed to others there
+            return;
+        }
+
+        Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (File.Exists(path))
+            File.SetUnixFileMode(path, OwnerOnly);
+        else
+            new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnerOnly }).Dispose();
+    }
+
+    private void Prepare(string path)
+    {
+        long version = (long)Value("PRAGMA user_version")!;
+        if (version > Version)
+            throw new IOException($"{path} was written by a later version of the game");
+        if (version == Version)
+            return;
+        Begin();
+        foreach (string table in Tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            Execute(table);
+        Execute($"PRAGMA user_version = {Version}");
+        Commit();
+    }
+
+    private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)
+    {
+        if (!_commands.TryGetValue(sql, out SqliteCommand? command))
+        {
+            command = _connection.CreateCommand();
+            command.CommandText = sql;
+            for (int i = 0; i < values.Length; i++)
+                command.Parameters.Add(new SqliteParameter { ParameterName = $"${i}" });
+            _commands.Add(sql, command);
+        }
+
+        for (int i = 0; i < values.Length; i++)
+            command.Parameters[i].Value = values[i] ?? DBNull.Value;
+        return command;
+    }
+}

@@ -1,0 +1,128 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.Net.Sockets;
+using System.Text.Json;
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+/// <summary>One installation of the game: a device code, a connection and the player's state as the answers tell it.</summary>
+internal sealed class Device(string loginAddress, string uid = "device") : IDisposable
+{
+    private static readonly Dictionary<Type, ServiceCall> _calls = ServiceCall.All.ToDictionary(call => call.Request);
+    private static readonly NetHeader _header = new(103, 0, "");
+
+    private TcpClient? _lobby;
+
+    public string Code { get; set; } = "";
+
+    public string Uid => uid;
+
+    public long AccountID { get; private set; }
+
+    public string? LobbyAddress { get; private set; }
+
+    public CoreObjectManager Store { get; private set; } = NewStore();
+
+    public Account Account => Store.getCoreObject<Account>(Networking.Account.Category, AccountID)!;
+
+    public NetHeader Header => _header;
+
+    public void Dispose() => _lobby?.Dispose();
+
+    /// <summary>Both logins, then everything the player has.</summary>
+    public Device Enter()
+    {
+        NetLoginAck login = Login();
+        Assert.Equal(RESULT.SUCCEED, login.Result.ResponseCode);
+        Assert.Equal(RESULT.SUCCEED, Load());
+        return this;
+    }
+
+    /// <summary>Asks for a device code when there is none, then logs in at both servers.</summary>
+    public NetLoginAck Login(string socialID = "")
+    {
+        using (TcpClient login = Connect(loginAddress))
+        {
+            if (Code.Length == 0)
+                Code = Json(Ask<NetGetRCode, NetGetRCodeAck>(login, new(103, 0, $$"""{"uid":"{{uid}}","ip":"","platform":"android"}""")).Result)["rcode"];
+            NetResult member = Ask<NetMemberLogin, NetMemberLoginAck>(login, new(103, 0, $$"""{"rcode":"{{Code}}","uid":"{{uid}}","ip":"","platform":"android"}""")).Result;
+            if (member.ResponseCode != RESULT.SUCCEED)
+                return new NetLoginAck(member, 0, "", 0, "");
+            LobbyAddress = Json(member)["lobbyurl"];
+        }
+
+        _lobby?.Dispose();
+        _lobby = Connect(LobbyAddress);
+        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header, Code, uid, socialID, false));
+        AccountID = ack.AccId;
+        return ack;
+    }
+
+    /// <summary>Forgets all state and asks for it anew.</summary>
+    public RESULT Load()
+    {
+        Store = NewStore();
+        RESULT code = Ask<NetGetPlayerInfo, NetGetPlayerInfoAck>(new(_header, AccountID, 0, "")).Result.ResponseCode;
+        while (code == RESULT.ERROR_WAIT_FOR_MORE)
+            code = Read<NetGetPlayerInfoAck>(_lobby!, 202).Result.ResponseCode;
+        return code;
+    }
+
+    public TAck Ask<TRequest, TAck>(TRequest request) => Ask<TRequest, TAck>(_lobby!, request);
+
+    /// <summary>Sends a request and leaves before the answer.</summary>
+    public void SendAndLeave<TRequest>(TRequest request)
+    {
+        Send(_lobby!, request);
+        _lobby!.Dispose();
+    }
+
+    private static CoreObjectManager NewStore()
+    {
+        var store = new CoreObjectManager();
+        store.MigrateFactory<MigrateCoreObject>();
+        Assert.True(store.loadBinary(CoreObjectFile.Build()));
+        return store;
+    }
+
+    private static TcpClient Connect(string address)
+    {
+        var uri = new Uri(address);
+        return new TcpClient(uri.Host, uri.Port) { NoDelay = true, ReceiveTimeout = 20_000 };
+    }
+
+    private static Dictionary<string, string> Json(NetResult result) =>
+        result.ResponseCode == RESULT.SUCCEED ? JsonSerializer.Deserialize<Dictionary<string, string>>(result.JsonData)! : throw new InvalidDataException(result.ResponseCode.ToString());
+
+    private TAck Ask<TRequest, TAck>(TcpClient peer, TRequest request)
+    {
+        Send(peer, request);
+        return Read<TAck>(peer, _calls[typeof(TRequest)].AckID);
+    }
+
+    private void Send<TRequest>(TcpClient peer, TRequest request)
+    {
+        var body = new ArrayBufferWriter<byte>();
+        var writer = new WireWriter(Store);
+        writer.Open(body);
+        writer.Write((ushort)0); // the length, known below
+        writer.Write((short)_calls[typeof(TRequest)].RequestID);
+        WireCodec<TRequest>.Write(writer, request);
+        writer.Close();
+        byte[] frame = body.WrittenSpan.ToArray();
+        BinaryPrimitives.WriteUInt16LittleEndian(frame, (ushort)(frame.Length - 2));
+        peer.GetStream().Write(frame);
+    }
+
+    private TAck Read<TAck>(TcpClient peer, int id)
+    {
+        byte[] header = new byte[4];
+        peer.GetStream().ReadExactly(header);
+        byte[] body = new byte[BinaryPrimitives.ReadUInt16LittleEndian(header) - 2];
+        peer.GetStream().ReadExactly(body);
+        Assert.Equal(id, BinaryPrimitives.ReadInt16LittleEndian(header.AsSpan(2)));
+        WireCodec<TAck>.Read(new WireReader(Store, body), out TAck ack);
+        return ack;
+    }
+}
