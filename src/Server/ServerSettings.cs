@@ -1,3 +1,4 @@
+using Quorvane.AssetBundles.Protobuf;
 using Zentor.Design;
 
 namespace Zentor.Server;
@@ -11,10 +12,18 @@ public sealed record ServerSettings
     /// <summary>The rows that all rules go by. The servers' own: the client replaces its document when it restarts.</summary>
     public required AllDataSheet Design { get; init; }
 
+    /// <summary>What the content server offers; without it there is none.</summary>
+    public BundleManifest? Manifest { get; init; }
+
+    /// <summary>The folder with the manifest's bundles.</summary>
+    public string Assets { get; init; } = "";
+
     /// <summary>0 for any port that is free, here and below.</summary>
     public int LoginPort { get; init; }
 
     public int LobbyPort { get; init; }
+
+    public int ContentPort { get; init; }
 
     /// <summary>What a new account begins with: 0 for the first flight, 10000 for a finished tutorial.</summary>
     public int FirstTutorialStep { get; init; } = ZDefine.GUIDE_FINISHED_STEP;

@@ -7,7 +7,7 @@ using Zentor.Networking;
 namespace Zentor.Server.Tests;
 
 /// <summary>One installation of the game: a device code, a connection and the player's state as the answers tell it.</summary>
-internal sealed class Device(string loginAddress, string uid = "device") : IDisposable
+internal sealed class Device(string address, string uid = "device") : IDisposable
 {
     private static readonly Dictionary<Type, ServiceCall> _calls = ServiceCall.All.ToDictionary(call => call.Request);
     private static readonly NetHeader _header = new(103, 0, "");
@@ -15,6 +15,9 @@ internal sealed class Device(string loginAddress, string uid = "device") : IDisp
     private TcpClient? _lobby;
 
     public string Code { get; set; } = "";
+
+    /// <summary>The login server's.</summary>
+    public string Address { get; set; } = address;
 
     public string Uid => uid;
 
@@ -42,7 +45,7 @@ internal sealed class Device(string loginAddress, string uid = "device") : IDisp
     /// <summary>Asks for a device code when there is none, then logs in at both servers.</summary>
     public NetLoginAck Login(string socialID = "")
     {
-        using (TcpClient login = Connect(loginAddress))
+        using (TcpClient login = Connect(Address))
         {
             if (Code.Length == 0)
                 Code = Json(Ask<NetGetRCode, NetGetRCodeAck>(login, new(103, 0, $$"""{"uid":"{{uid}}","ip":"","platform":"android"}""")).Result)["rcode"];

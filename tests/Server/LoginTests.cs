@@ -1,30 +1,119 @@
+using System.Text;
+using Zentor.Core;
 using Zentor.Networking;
 
 namespace Zentor.Server.Tests;
 
-public sealed class LoginTests : IDisposable
+public sealed class LoginTests : IAsyncLifetime
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+    private LocalServers _servers = null!;
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public Task InitializeAsync()
+    {
+        _servers = LocalServers.Start(_folder, Rows.Design);
+        return Task.CompletedTask;
+    }
+
+    public async Task DisposeAsync()
+    {
+        await _servers.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
 
     [Fact]
-    public async Task Device_gets_a_player_and_finds_the_same_one_after_a_restart()
+    public void Everything_comes_whatever_the_size_of_its_parts()
     {
-        string code, name;
-        long id;
-        await using (LocalServers servers = LocalServers.Start(_folder, Rows.Design))
+        using Device device = new Device(_servers.LoginAddress).Enter();
+        Account account = device.Account;
+        Assert.Equal(ZDefine.GUIDE_FINISHED_STEP, account.Tutorial_Steps);
+        foreach (IReadOnlyList<CoreID>? list in new[]
+            { account.AirplaneBackpack, account.WingmanBackpack, account.ItemBackpack, account.SkillBackpack, account.SpEquipBackpack, account.Achievements, account.FleetMain, account.FleetPVP })
         {
-            using Device device = new Device(servers.LoginAddress).Enter();
-            (code, id, name) = (device.Code, device.AccountID, device.Account.ShowID);
-            Assert.NotEmpty(device.Account.AirplaneBackpack!);
-        }
-
-        await using (LocalServers servers = LocalServers.Start(_folder, Rows.Design))
-        {
-            using Device device = new Device(servers.LoginAddress) { Code = code }.Enter();
-            Assert.Equal((id, name), (device.AccountID, device.Account.ShowID));
-            Assert.All(device.Account.AirplaneBackpack!, aircraft => Assert.NotNull(device.Store.getCoreObject(aircraft)));
+            Assert.NotEmpty(list!);
+            Assert.All(list!, id => Assert.NotNull(device.Store.getCoreObject(id)));
         }
     }
+
+    [Fact]
+    public void Account_belongs_to_one_device_at_a_time()
+    {
+        using Device first = new Device(_servers.LoginAddress, "first").Enter(), second = new Device(_servers.LoginAddress, "second").Enter();
+        Assert.Equal(RESULT.SUCCEED, first.Ask<NetBindSocial, NetBindSocialAck>(new(first.Header, first.Code, first.Uid, "somebody", 0)).Result.ResponseCode);
+
+        // The second device signs in as the same person while the first one plays.
+        NetLoginAck busy = second.Login("somebody");
+        Assert.Equal(RESULT.ERROR_DUPLICATE_LOGIN, busy.Result.ResponseCode);
+        Assert.InRange(busy.TTL, 1, 60);
+
+        // Another connection of the first one is no stranger: it takes over.
+        using var again = new Device(_servers.LoginAddress, "first") { Code = first.Code };
+        Assert.Equal(RESULT.SUCCEED, again.Login().Result.ResponseCode);
+        Assert.ThrowsAny<IOException>(() => first.Ask<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(first.Header)));
+
+        again.Dispose();
+        SpinWait.SpinUntil(() => second.Login("somebody").Result.ResponseCode == RESULT.SUCCEED, TimeSpan.FromSeconds(10));
+        Assert.Equal(first.AccountID, second.AccountID);
+    }
+
+    [Fact]
+    public void Nobody_acts_for_somebody_else()
+    {
+        using Device owner = new Device(_servers.LoginAddress, "owner").Enter(), thief = new Device(_servers.LoginAddress, "thief").Enter();
+        long letter = _servers.Mails.Send(owner.AccountID, "", "", (ZDefine.ITEM_COIN, 1));
+        RESULT[] refused =
+        [
+            thief.Ask<NetGetPlayerInfo, NetGetPlayerInfoAck>(new(thief.Header, owner.AccountID, 0, "")).Result.ResponseCode,
+            thief.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(thief.Header, owner.AccountID)).Result.ResponseCode,
+            thief.Ask<NetMailCount, NetMailCountAck>(new(thief.Header, owner.AccountID)).Result.ResponseCode,
+            thief.Ask<NetMailList, NetMailListAck>(new(thief.Header, owner.AccountID, 0, 9, false)).Result.ResponseCode,
+            thief.Ask<NetReceiveMail, NetReceiveMailAck>(new(thief.Header, owner.AccountID, [letter])).Result.ResponseCode,
+            thief.Ask<NetBindSocial, NetBindSocialAck>(new(thief.Header, owner.Code, owner.Uid, "x", 0)).Result.ResponseCode,
+            thief.Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(new(thief.Header, Encoding.ASCII.GetBytes("1"), [], [])).Result.ResponseCode,
+        ];
+        Assert.All(refused, code => Assert.Equal(RESULT.ERROR_UNAUTHORIZED, code));
+        Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, thief.Ask<NetReceiveMail, NetReceiveMailAck>(new(thief.Header, thief.AccountID, [letter])).Result.ResponseCode);
+
+        // A device code is worth nothing on another device, nor is one that was made up.
+        foreach (string code in new[] { owner.Code, "made up" })
+        {
+            using var stranger = new Device(_servers.LoginAddress, "stranger") { Code = code };
+            Assert.Equal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, stranger.Login().Result.ResponseCode);
+        }
+    }
+
+    [Fact]
+    public async Task Codes_are_nowhere_but_with_their_owners()
+    {
+        var log = new StringBuilder();
+        void Listen(LogLevel level, string text)
+        {
+            lock (log)
+                log.Append(text);
+        }
+
+        Log.Written += Listen;
+        using var device = new Device(_servers.LoginAddress, "mine").Enter();
+        NetApplyAccountTransferAck transfer = device.Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(
+            new(device.Header, Scramble($"{device.AccountID}"), Scramble(device.Code), Scramble("model")));
+        string code = Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(transfer.TransferCode)));
+        NetLoginAck waiting = device.Login();
+        Assert.Equal((RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, code), (waiting.Result.ResponseCode, waiting.TransferCode));
+        await _servers.DisposeAsync();
+        Log.Written -= Listen;
+
+        foreach (string file in Directory.EnumerateFiles(_folder))
+        {
+            string content = Encoding.Latin1.GetString(File.ReadAllBytes(file));
+            Assert.DoesNotContain(device.Code, content);
+            Assert.DoesNotContain(code, content);
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
+
+        Assert.DoesNotContain(device.Code, log.ToString());
+        Assert.DoesNotContain(code, log.ToString());
+    }
+
+    private static byte[] Scramble(string text) => [.. text.Select((letter, i) => (byte)(letter ^ "Zntr"[i % 4]))];
 }

@@ -20,12 +20,11 @@ internal static class CoreObjectBlock
 
     public static void Write(WireWriter writer, CoreObject item)
     {
-        ref readonly CoreFields fields = ref item.dataSet;
-        CoreSchema schema = fields.Schema ?? throw new KeyNotFoundException($"no schema for '{item.ID.Category}'");
+        CoreSchema schema = item.dataSet.Schema ?? throw new KeyNotFoundException($"no schema for '{item.ID.Category}'");
         writer.Write(false); // not an empty entry
         writer.Write(schema.WireCategory);
         writer.Write(item.ID.ID);
         writer.Write(item.baseID);
-        fields.Write(writer);
+        item.dataSet.Write(writer);
     }
 }

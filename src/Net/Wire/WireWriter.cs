@@ -33,9 +33,7 @@ public sealed class WireWriter(CoreObjectManager store)
 
     public void Write(ReadOnlySpan<byte> bytes)
     {
-        if (_end - _position < bytes.Length)
-            NextChunk(bytes.Length);
-        bytes.CopyTo(_chunk.AsSpan(_position));
+        bytes.CopyTo(Reserve(bytes.Length));
         _position += bytes.Length;
     }
 

@@ -16,7 +16,7 @@ public sealed class LobbyServer : IAsyncDisposable
 
     private readonly ServerListener _listener;
 
-    internal LobbyServer(int port, Gate gate, Sessions sessions, PlayerRequests requests, params object[] services)
+    internal LobbyServer(int port, Gate gate, Sessions sessions, Answers answers, PlayerRequests requests, params object[] services)
     {
         var dispatcher = new RequestDispatcher<LobbySession>(
             [.. Handlers.Make(typeof(IPlayerHandler<,>), services).Select(handler => Route(requests, handler)), .. Handlers.Make(typeof(ILobbyHandler), services)],
@@ -33,9 +33,17 @@ public sealed class LobbyServer : IAsyncDisposable
             }
             finally
             {
-                gate.Read(() => sessions.Leave(session));
+                gate.Read(() => Leave(session));
             }
         }, port);
+
+        bool Leave(LobbySession session)
+        {
+            if (!sessions.Leave(session))
+                return false;
+            answers.End(session.Account);
+            return true;
+        }
     }
 
     public string Address => _listener.Address;

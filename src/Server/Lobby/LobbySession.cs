@@ -8,8 +8,8 @@ public sealed class LobbySession(ServerConnection connection)
     /// <summary>0 until the login.</summary>
     public long Account { get; set; }
 
-    /// <summary>The code that the device logged in with. Only kept in memory.</summary>
-    public string DeviceCode { get; set; } = "";
+    /// <summary>Random, so that it also differs from those before a restart.</summary>
+    public long Id { get; } = Random.Shared.NextInt64();
 
     /// <summary>Ends the connection from outside.</summary>
     public void Close() => connection.Dispose();

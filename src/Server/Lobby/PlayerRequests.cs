@@ -6,7 +6,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>What every player's request needs around its handler: the player, one transaction and the answer's common parts.</summary>
-public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions, Settlement settlement, GameClock clock)
+public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions, Settlement settlement, Answers answers, GameClock clock)
 {
     public NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
 
@@ -16,11 +16,12 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
         if (Find(session) is not { } player)
             return PlayerAck<TAck>.Fill(ack, Result(RESULT.ERROR_UNAUTHORIZED), default);
 
-        RESULT code;
+        RESULT code = RESULT.SUCCEED;
         try
         {
             Settle(player);
-            code = gate.Change(() => Handle(player, request, handler, ref ack));
+            if (!answers.TryFind(player.Id, session.Id, request, out ack))
+                code = gate.Change(() => Handle(player, session, request, handler, out ack));
         }
         catch (Exception error)
         {
@@ -43,14 +44,16 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
             gate.Change(() => Save(player));
     }
 
-    private RESULT Handle<TRequest, TAck>(Player player, TRequest request, IPlayerHandler<TRequest, TAck> handler, ref TAck ack)
+    private RESULT Handle<TRequest, TAck>(Player player, LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler, out TAck ack)
     {
+        ack = PlayerAck<TAck>.Empty;
         RESULT code = handler.Handle(player, request, ref ack);
         if (!player.HasChanged)
             return code;
         if (code != RESULT.SUCCEED)
             throw new InvalidOperationException($"{handler.GetType().Name} changed the player and then refused with {code}");
         Save(player);
+        answers.Keep(player.Id, session.Id, request, ack);
         return code;
     }
 

@@ -6,11 +6,19 @@ using Zentor.Server.State;
 namespace Zentor.Server.Rules;
 
 /// <summary>What a player begins with.</summary>
-public sealed class NewAccount(Players players, AllDataSheet design, ServerSettings settings, GameClock clock)
+public sealed class NewAccount(
+    Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets, Conditions conditions, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
 {
     private const int Coins = 20_000;
     private const int Stones = 500;
-    private const int Places = 4;
+
+    // Something of everything that windows can spend.
+    private static readonly (long Item, int Count)[] _supplies =
+    [
+        (ZDefine.ITEM_BAR_FREE_SHOT, 3), (ZDefine.ITEM_ENERGY_CANISTER, 3), (ZDefine.ITEM_GOLD_GACHA_TICKET, 2), (ZDefine.ITEM_SILVER_GACHA_TICKET, 5),
+        (ZDefine.ITEM_COPPER_GACHA_TICKET, 10), (ZDefine.ITEM_RDRES_COMMON, 40), (ZDefine.ITEM_RDRES_RARE, 10), (ZDefine.ITEM_RDRES_EPIC, 2),
+        (50300001, 5), (50910001, 10), (50920001, 20), (50920003, 5),
+    ];
 
     public Player Create()
     {
@@ -19,51 +27,75 @@ public sealed class NewAccount(Players players, AllDataSheet design, ServerSetti
         account.Level = 1;
         account.Coin = Coins;
         account.Stone = Stones;
-        account.CreateDate = (int)clock.Now;
+        account.CreateDate = account.ActionPointRefreshDate = (int)clock.Now;
+        account.MaximumActionPoint = account.ActionPoint = levels.MaximumEnergy(1);
         account.Tutorial_Steps = settings.FirstTutorialStep;
-        account.Commission = design.Commissions.OrderBy(row => row.Value.Index).FirstOrDefault().Value?.Index ?? 1;
-        account.TechnologyCenter = 1;
         account.Prefs = "{}";
-        account.MaximumActionPoint = account.ActionPoint = (int)(design.GameConfigs?.Level2ActionPointMax.FirstOrDefault(row => row.Level == 1)?.MaximumActionPoint ?? 0);
-        account.ActionPointRefreshDate = (int)clock.Now;
+        names.GiveFirst(player);
+
+        deeds.AddMedals(player);
         AddTeam(player);
-        AddEquipment(player);
+        AddRank(player);
+        account.TechnologyCenter = 1;
+        levels.OpenTechnology(player);
+        foreach ((long item, int count) in _supplies.Where(supply => design.Items.ContainsKey(supply.Item)))
+            items.Give(player, new CoreID("Item", item), count);
+        fleets.AddFirst(player);
+        if (account.Tutorial_Steps >= ZDefine.GUIDE_FINISHED_STEP)
+            OpenSystems(player);
+        mails.Welcome(player.Id);
         return player;
     }
 
-    private static Design.BattleConfig Empty { get; } = new();
-
+    /// <summary>The aircraft and pilots of the game's own team, so that the first stage is flown with what it was made for.</summary>
     private void AddTeam(Player player)
     {
-        BattleConfig config = design.BattleConfigs ?? Empty;
-        AircraftInfo[] team = [.. config.Wingmans.Prepend(config.Leader ?? new AircraftInfo()).Where(info => design.Airplanes.ContainsKey(info.AircraftID))];
-        player.Account.AirplaneBackpack = [.. team.Select(info => AddAircraft(player, info.AircraftID).ID)];
-        IEnumerable<long> pilots = team.Select(info => info.WingManID).Concat(design.GameConfigs?.TutorialWingman ?? []);
-        player.Account.WingmanBackpack = [.. pilots.Where(design.Wingmen.ContainsKey).Distinct().Select(pilot => AddPilot(player, pilot).ID)];
+        BattleConfig config = design.BattleConfigs ?? new BattleConfig();
+        AircraftInfo[] team = [.. config.Wingmans.Prepend(config.Leader ?? new AircraftInfo())];
+        foreach (AircraftInfo member in team.Where(member => design.Airplanes.ContainsKey(member.AircraftID)))
+            items.AddAircraft(player, member.AircraftID);
+        foreach (long pilot in team.Select(member => member.WingManID).Where(design.Wingmen.ContainsKey).Distinct())
+            items.AddPilot(player, pilot);
+        if (settings.FirstTutorialStep >= ZDefine.GUIDE_FINISHED_STEP) // else the tutorial hands them out
+            foreach (long pilot in design.GameConfigs?.TutorialWingman.Where(design.Wingmen.ContainsKey) ?? [])
+                items.AddPilot(player, pilot);
     }
 
-    private static AirplaneEntity AddAircraft(Player player, long id)
-    {
-        var aircraft = player.Add<AirplaneEntity>();
-        aircraft.Template = id;
-        aircraft.EngineLv = aircraft.ArmorLv = aircraft.FireControlLv = aircraft.GunLv = aircraft.RocketLv = aircraft.MissileLv = 1;
-        aircraft.EngineUpCD = aircraft.ArmorUpCD = aircraft.FireControlUpCD = aircraft.GunUpCD = aircraft.RocketUpCD = aircraft.MissileUpCD = -1;
-        return aircraft;
-    }
-
-    private static WingmanEntity AddPilot(Player player, long id)
-    {
-        var pilot = player.Add<WingmanEntity>();
-        pilot.Template = id;
-        pilot.Lv = 1;
-        pilot.Star = 1;
-        return pilot;
-    }
-
-    private void AddEquipment(Player player)
+    private void AddRank(Player player)
     {
         Account account = player.Account;
-        _ = Places;
-        account.BattleItems = JsonSerializer.Serialize(new Dictionary<string, int>());
+        if (design.Commissions.Values.MinBy(rank => rank.Index) is { } first)
+        {
+            account.Commission = first.Index;
+            foreach (long skill in first.SkillID)
+                items.AddSkill(player, skill);
+        }
+
+        long helmet = design.Items.FirstOrDefault(item => item.Value.Type == ItemType.Helmet).Key;
+        account.HelmetsJData = helmet == 0 ? "[]" : JsonSerializer.Serialize(new[] { helmet });
+        account.ImageIndex = helmet;
     }
+
+    /// <summary>Whoever skips the tutorial finds open what it would have opened, without a window for each.</summary>
+    private void OpenSystems(Player player)
+    {
+        var played = new Dictionary<string, long>();
+        foreach ((long id, Design.SystemUnlock row) in design.SystemUnlock.Where(system => conditions.Holds(player, system.Value.UnlockID)))
+        {
+            SystemUnlocks.Add(player, id);
+            int slot = (int)row.SaveFlag - 1;
+            string key = $"S.Unlock{slot / 32}";
+            const long Both = ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW | ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM;
+            played[key] = played.GetValueOrDefault(key) | Both << 2 * (slot % 32);
+        }
+
+        player.Account.Prefs = JsonSerializer.Serialize(played.ToDictionary(word => word.Key, word => word.Value.ToString()));
+    }
+}
+
+public static class SystemUnlocks
+{
+    /// <summary>The client reads nothing but the number, which is the system's design id.</summary>
+    public static void Add(Player player, long id) =>
+        player.Account.SystemUnlocks = [.. player.Account.SystemUnlocks ?? [], new CoreID(Networking.SystemUnlock.Category, id)];
 }

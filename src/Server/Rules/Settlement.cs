@@ -5,11 +5,13 @@ using Zentor.Server.State;
 namespace Zentor.Server.Rules;
 
 /// <summary>What happens to a player by itself as time goes by. Asked before each request.</summary>
-public sealed class Settlement(AllDataSheet design, GameClock clock)
+public sealed class Settlement(AllDataSheet design, Deeds deeds, GameClock clock)
 {
     public void Settle(Player player)
     {
         Energy(player.Account);
+        if (player.Records[Record.Day] != clock.Day)
+            BeginDay(player);
     }
 
     private void Energy(Account account)
@@ -21,5 +23,21 @@ public sealed class Settlement(AllDataSheet design, GameClock clock)
         if (account.ActionPoint < account.MaximumActionPoint)
             account.ActionPoint = (int)Math.Min(account.MaximumActionPoint, account.ActionPoint + passed / unit);
         account.ActionPointRefreshDate += (int)(passed / unit * unit);
+    }
+
+    private void BeginDay(Player player)
+    {
+        Account account = player.Account;
+        player.Records[Record.Day] = clock.Day;
+        account.LoginRewardReceived = account.LoginRewardReceived_newbie = false;
+        if (account.LoginRewardCount >= design.GameConfigs?.LoginRewardRepeatCount)
+            account.LoginRewardCount = 0; // the calendar begins again
+        account.ADRewardCount_AP = account.ADRewardCount_Battle = 0;
+        account.CostGrowing = "";
+        foreach (WingmanEntity pilot in player.All<WingmanEntity>(account.WingmanBackpack))
+            pilot.GiftCount = pilot.ShotCount = 0;
+        foreach ((long group, _) in player.Records.Of(Record.GroupRewards).ToArray())
+            player.Records[Record.GroupRewards, group] = 0;
+        deeds.Add(player, UnlockType.CatOneofCase.LoginDay, 1);
     }
 }

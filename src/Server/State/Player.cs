@@ -5,6 +5,9 @@ namespace Zentor.Server.State;
 /// <summary>One account in memory: the objects that its client sees and what only the servers know.</summary>
 public sealed class Player
 {
+    /// <summary>Players' objects never have the same number: a client sees more than one player's.</summary>
+    private const long NumbersEach = 1_000_000_000;
+
     private readonly HashSet<CoreID> _removed = [];
 
     internal Player(long id, CoreObjectManager store, Outbox? outbox = null)
@@ -23,6 +26,9 @@ public sealed class Player
 
     public Records Records { get; } = new();
 
+    /// <summary>The code of the device that plays now. Only kept in memory.</summary>
+    internal string DeviceCode { get; set; } = "";
+
     internal Outbox Outbox { get; }
 
     internal bool HasChanged => !Store.Changes!.IsEmpty || _removed.Count > 0 || Records.HasChanged;
@@ -37,7 +43,7 @@ public sealed class Player
 
     /// <summary>A new object with a number of its own, or with the given one. Put it into one of the account's lists.</summary>
     public T Add<T>(long? number = null) where T : CoreObject =>
-        (T)Store.createCoreObject(new CoreID(typeof(T).Name, number ?? ++Records[Record.LastObject]));
+        (T)Store.createCoreObject(new CoreID(typeof(T).Name, number ?? Id * NumbersEach + ++Records[Record.LastObject]));
 
     /// <summary>Take it out of the lists first.</summary>
     public void Remove(CoreObject item)

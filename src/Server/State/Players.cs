@@ -11,6 +11,15 @@ public sealed class Players(StateFile file)
     private readonly Dictionary<long, Player> _loaded = [];
     private readonly ArrayBufferWriter<byte> _buffer = new();
 
+    /// <summary>An empty store that knows all categories.</summary>
+    public static CoreObjectManager NewStore()
+    {
+        var store = new CoreObjectManager();
+        store.MigrateFactory<MigrateCoreObject>();
+        store.loadBinary(_schemas);
+        return store;
+    }
+
     /// <summary>Null for an account that doesn't exist.</summary>
     public Player? Find(long id)
     {
@@ -51,23 +60,30 @@ public sealed class Players(StateFile file)
     }
 
     /// <summary>Drops what a failed request did in memory: the file has the truth.</summary>
-    internal void Restore(Player player) => _loaded[player.Id] = Load(player.Id, player.Outbox);
+    internal void Restore(Player player) => _loaded[player.Id] = Load(player.Id, player);
 
-    /// <summary>For an account whose creation failed.</summary>
-    internal void Forget(long id) => _loaded.Remove(id);
-
-    private static Player NewPlayer(long id, Outbox? outbox = null)
+    /// <summary>Does the same for everybody, and drops accounts whose creation failed.</summary>
+    internal void ForgetChanged()
     {
-        var store = new CoreObjectManager();
-        store.MigrateFactory<MigrateCoreObject>();
-        store.loadBinary(_schemas);
-        store.Changes = new CoreChanges();
-        return new Player(id, store, outbox);
+        foreach (Player player in _loaded.Values.ToArray())
+        {
+            if (file.Value("SELECT 1 FROM Accounts WHERE Id = $0", player.Id) is null)
+                _loaded.Remove(player.Id);
+            else if (player.HasChanged)
+                Restore(player);
+        }
     }
 
-    private Player Load(long id, Outbox? outbox = null)
+    private static Player NewPlayer(long id, Player? before = null)
     {
-        Player player = NewPlayer(id, outbox);
+        CoreObjectManager store = NewStore();
+        store.Changes = new CoreChanges();
+        return new Player(id, store, before?.Outbox) { DeviceCode = before?.DeviceCode ?? "" };
+    }
+
+    private Player Load(long id, Player? before = null)
+    {
+        Player player = NewPlayer(id, before);
         foreach (byte[] data in file.Query("SELECT Data FROM Objects WHERE Account = $0", row => row.GetFieldValue<byte[]>(0), id))
             MultiCoreObjectSync.Deserialize(new WireReader(player.Store, data));
         foreach ((string kind, long number, long value) in file.Query("SELECT Kind, Id, Value FROM Records WHERE Account = $0",

@@ -15,7 +15,18 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
 
     private sealed record Extra(string? device, string? osVersion, string? language, string? bundleVersion, string? ip, string? countryCode);
 
-    public NetLoginAck Handle(LobbySession session, NetLogin request) => gate.Change(() => Login(session, request));
+    public NetLoginAck Handle(LobbySession session, NetLogin request) => gate.Read(() =>
+    {
+        try
+        {
+            return gate.Change(() => Login(session, request));
+        }
+        catch
+        {
+            players.ForgetChanged(); // the file has the truth
+            throw;
+        }
+    });
 
     private NetLoginAck Login(LobbySession session, NetLogin request)
     {
@@ -23,7 +34,7 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
             return Answer(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL);
 
         long account = AccountOf(request);
-        if (sessions.Find(account) is { } other && other != session && other.DeviceCode != request.RCode)
+        if (sessions.Find(account) is { } other && other != session && players.Find(account)!.DeviceCode != request.RCode)
             return Answer(RESULT.ERROR_DUPLICATE_LOGIN, ttl: RetrySeconds);
         if (transfers.PendingOf(account) is { } pending)
             return Answer(RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, ttl: pending.SecondsLeft, transferCode: pending.CodeFor(request.RCode));
@@ -33,7 +44,8 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
         player.Outbox.Add(players.Save(player));
         player.Outbox.Reconnect(players.ObjectsOf(player));
         sessions.Leave(session); // a connection may log in again
-        (session.Account, session.DeviceCode) = (player.Id, request.RCode);
+        session.Account = player.Id;
+        player.DeviceCode = request.RCode;
         sessions.Enter(session);
         return Answer(RESULT.SUCCEED, player);
     }

@@ -1,0 +1,12 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby.Accounts;
+
+/// <summary>The clock stands in the head of every answer.</summary>
+public sealed class GetServerTimestampHandler : IPlayerHandler<NetGetServerTimestamp, NetGetServerTimestampAck>
+{
+    public RESULT Handle(Player player, NetGetServerTimestamp request, ref NetGetServerTimestampAck ack) => RESULT.SUCCEED;
+}

@@ -1,0 +1,22 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby.Tutorial;
+
+/// <summary>A chest that a guide opens: an item of that kind, whose exchange is its content. Once for each player.</summary>
+public sealed class GetTutorialChestHandler(AllDataSheet design, Trades trades) : IPlayerHandler<NetTutorialChest, NetTutorialChestAck>
+{
+    public RESULT Handle(Player player, NetTutorialChest request, ref NetTutorialChestAck ack)
+    {
+        if (design.Items.GetValueOrDefault(request.chestID) is not { Type: ItemType.TutorialChest } chest)
+            return RESULT.ERROR_DATA_NOT_EXIST;
+        if (player.Account.TutorialChestIDs?.Any(id => id.ID == request.chestID) == true)
+            return RESULT.ERROR_UNAVAILABLE;
+
+        ack = ack with { Reward = trades.Give(player, chest.SynthesisID) };
+        player.Account.TutorialChestIDs = [.. player.Account.TutorialChestIDs ?? [], new CoreID("Item", request.chestID)];
+        return RESULT.SUCCEED;
+    }
+}

@@ -1,0 +1,22 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby.Tutorial;
+
+/// <summary>The pilot whom the tutorial hands out. Whoever has him already is told so again.</summary>
+public sealed class GetTutorialWingmanHandler(AllDataSheet design, Items items) : IPlayerHandler<NetGetTutorialWingman, NetGetTutorialWingmanAck>
+{
+    public RESULT Handle(Player player, NetGetTutorialWingman request, ref NetGetTutorialWingmanAck ack)
+    {
+        if (!design.GameConfigs.TutorialWingman.Contains(request.Tutorial_WingmanID) || !design.Wingmen.ContainsKey(request.Tutorial_WingmanID))
+            return RESULT.ERROR_DATA_NOT_EXIST;
+        if (player.Records[Record.TutorialPilot] is not 0 and var taken && taken != request.Tutorial_WingmanID)
+            return RESULT.ERROR_UNAVAILABLE; // one of them, not all
+
+        player.Records[Record.TutorialPilot] = request.Tutorial_WingmanID;
+        ack = ack with { WingmanID = items.AddPilot(player, request.Tutorial_WingmanID).SerialNumber };
+        return RESULT.SUCCEED;
+    }
+}

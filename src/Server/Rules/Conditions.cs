@@ -1,0 +1,54 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Rules;
+
+/// <summary>Whether a player has reached what rows of the sheet Unlocks ask for.</summary>
+public sealed class Conditions(AllDataSheet design)
+{
+    public bool Hold(Player player, IEnumerable<long> unlocks) => unlocks.All(unlock => Holds(player, unlock));
+
+    public bool Holds(Player player, long unlock)
+    {
+        if (unlock == 0)
+            return true;
+        if (design.Unlocks.GetValueOrDefault(unlock) is not { } row)
+            return false;
+        Account account = player.Account;
+        UnlockType? asked = row.UnlockCondition;
+        return asked?.CatCase switch
+        {
+            null or UnlockType.CatOneofCase.None => true,
+            UnlockType.CatOneofCase.PlayerLV => account.Level >= asked.PlayerLV,
+            UnlockType.CatOneofCase.TechnologyCenterLV => account.TechnologyCenter >= asked.TechnologyCenterLV,
+            UnlockType.CatOneofCase.StageID => player.Records[Record.StageWins, asked.StageID] > 0,
+            UnlockType.CatOneofCase.MRR => Medals(account, asked.MRR.Rank) >= asked.MRR.Num,
+            UnlockType.CatOneofCase.CommissionLV => account.Commission >= asked.CommissionLV,
+            UnlockType.CatOneofCase.SeasonLV => account.SeasonLV >= asked.SeasonLV,
+            UnlockType.CatOneofCase.AirplaneTier => Count(player, aircraft => aircraft.Tier == asked.AirplaneTier.Tier) >= asked.AirplaneTier.Num,
+            UnlockType.CatOneofCase.AirplaneKind =>
+                Count(player, aircraft => aircraft.Series == asked.AirplaneKind.Series && aircraft.Version == asked.AirplaneKind.Version) >= asked.AirplaneKind.Num,
+            _ => player.Records[Record.Deed, (long)asked.CatCase] >= Goal(unlock),
+        };
+    }
+
+    /// <summary>The number that a condition asks for; 0 for those without one.</summary>
+    public long Goal(long unlock)
+    {
+        UnlockType? asked = design.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition;
+        return asked is null || asked.CatCase == UnlockType.CatOneofCase.None ? 0
+            : UnlockType.Descriptor.FindFieldByNumber((int)asked.CatCase).Accessor.GetValue(asked) is long goal ? goal
+            : asked.MRR?.Num ?? 0;
+    }
+
+    public static int Medals(Account account, MedalRank rank) => rank switch
+    {
+        MedalRank.Gold => account.MedalGold,
+        MedalRank.Silver => account.MedalSilver,
+        _ => account.MedalCopper,
+    };
+
+    private int Count(Player player, Func<Airplane, bool> isWanted) =>
+        player.All<AirplaneEntity>(player.Account.AirplaneBackpack).Count(owned => design.Airplanes.GetValueOrDefault(owned.Template) is { } row && isWanted(row));
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+using Google.Protobuf;
+using Google.Protobuf.Reflection;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Rules;
+
+/// <summary>Carries out rows of the sheet Give: what they cost, and what they bring. The one place where prices are paid and rewards are drawn.</summary>
+public sealed class Trades(AllDataSheet design, Items items)
+{
+    private const string Price = "Item"; // the kind of cost; the sheet is called Items
+
+    private readonly Random _random = new();
+
+    /// <summary>What a trade costs, by item; null when it names a row that isn't there, and so can't be made at all.</summary>
+    public Dictionary<long, int>? CostOf(long give, int times = 1)
+    {
+        var cost = new Dictionary<long, int>();
+        if (give == 0)
+            return cost;
+        if (design.Give.GetValueOrDefault(give) is not { } trade)
+            return null;
+        foreach (long id in trade.GiveCostID)
+        {
+            if (design.GiveCost.GetValueOrDefault(id) is not { Table: Price } row)
+                return null;
+            foreach (IDNumber part in row.OC?.ID ?? [])
+                cost[part.ID] = checked(cost.GetValueOrDefault(part.ID) + (int)part.Number * times);
+        }
+
+        return cost;
+    }
+
+    public bool CanPay(Player player, Dictionary<long, int>? cost) => cost is not null && cost.All(part => part.Value >= 0 && items.Held(player, part.Key) >= part.Value);
+
+    public RewardItem[] Pay(Player player, Dictionary<long, int> cost)
+    {
+        foreach ((long item, int count) in cost)
+            items.Take(player, item, count);
+        return [.. cost.Select(part => new RewardItem(new CoreID(Price, part.Key), part.Value))];
+    }
+
+    /// <summary>Draws and gives what the trade brings. Nothing for row 0.</summary>
+    public RewardItem[] Give(Player player, long give) =>
+        [.. Draw(give).GroupBy(reward => reward.What).Select(same => items.Give(player, same.Key, same.Sum(reward => reward.Count)))];
+
+    private IEnumerable<(CoreID What, int Count)> Draw(long give)
+    {
+        if (give == 0)
+            return [];
+        if (design.Give.GetValueOrDefault(give) is { } trade)
+            return trade.GiveType.SelectMany(Draw);
+        Log.Error($"Give {give} is missing: nothing was given");
+        return [];
+    }
+
+    /// <summary>Of listed scopes each one counts, of weighted ones one is drawn.</summary>
+    private IEnumerable<(CoreID What, int Count)> Draw(GiveType entry)
+    {
+        for (int left = entry.KT?.NM is { } number ? Number(number) : 1; left > 0; left--)
+        {
+            IEnumerable<long> scopes = entry.ST?.CS is { } weighted ? [One(weighted.ID, scope => scope.Number).ID] : entry.ST?.ObjList?.ID ?? [];
+            foreach (long scope in scopes)
+                if (design.GiveScopePro.GetValueOrDefault(scope) is { } row && Draw(row) is { Count: > 0 } found)
+                    yield return found;
+        }
+    }
+
+    private (CoreID What, int Count) Draw(GiveScopePro scope)
+    {
+        string category = scope.Table switch
+        {
+            nameof(AllDataSheet.Airplanes) => ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE,
+            nameof(AllDataSheet.Wingmen) => ZDefine.CORE_OBJECT_CATEGORY_WINGMAN,
+            _ => Price,
+        };
+        if (scope.OS is { List.Count: > 0 } listed)
+        {
+            ObjScope chosen = One(listed.List, row => row.Prob);
+            return (new CoreID(category, chosen.ID), Number(chosen.NM));
+        }
+
+        if (scope.CS is not { } filter)
+            return default;
+        long[] rows = [.. Rows(scope.Table, filter.CV)];
+        return rows.Length == 0 ? default : (new CoreID(category, rows[_random.Next(rows.Length)]), Number(filter.NM));
+    }
+
+    private IEnumerable<long> Rows(string table, IReadOnlyList<ColumnValue> filter)
+    {
+        IReadOnlyDictionary<long, IMessage>? sheet = ((IMessageTableCollection<long>)design).GetTable(table);
+        if (sheet is null)
+            return [];
+        // A single pair may name the row itself.
+        if (filter.Count == 1 && long.TryParse(filter[0].V, NumberStyles.None, CultureInfo.InvariantCulture, out long id) && sheet.ContainsKey(id))
+            return [id];
+        return sheet.Where(row => filter.All(pair => TextOf(row.Value, pair.C) == pair.V)).Select(row => row.Key);
+    }
+
+    /// <summary>A field as filters write it: enumerations by the name of their value without their own.</summary>
+    private static string TextOf(IMessage row, string column)
+    {
+        if (row.Descriptor.FindFieldByName(column) is not { IsRepeated: false } field)
+            return "";
+        object value = field.Accessor.GetValue(row);
+        return field.FieldType == FieldType.Enum && field.EnumType.FindValueByNumber((int)value) is { } named
+            ? named.Name[(field.EnumType.Name.Length + 1)..]
+            : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    }
+
+    private int Number(NumberMethod? method) => method?.CatCase switch
+    {
+        NumberMethod.CatOneofCase.Value => (int)method.Value,
+        NumberMethod.CatOneofCase.MM => (int)_random.NextInt64(method.MM.Min, method.MM.Max + 1),
+        NumberMethod.CatOneofCase.NW => (int)One(method.NW.WL, entry => entry.W).N,
+        _ => 1,
+    };
+
+    /// <summary>One entry by weight; the first when nobody has any.</summary>
+    private T One<T>(IReadOnlyList<T> entries, Func<T, double> weight)
+    {
+        double left = _random.NextDouble() * entries.Sum(weight);
+        foreach (T entry in entries)
+        {
+            left -= weight(entry);
+            if (left < 0)
+                return entry;
+        }
+
+        return entries[0];
+    }
+}

@@ -1,0 +1,131 @@
+using System.Collections.Concurrent;
+using Zentor.Design;
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+/// <summary>The servers die at any moment and connections break before the answer, while players collect what is theirs.</summary>
+public sealed class CrashTests : IDisposable
+{
+    private const int Players = 20;
+    private const int Letters = 40;
+    private const int Renames = 7;
+    private const int Kills = 8;
+    private const long Chest = 50600003;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task Nothing_is_lost_doubled_or_half_done()
+    {
+        Device[] devices = new Device[Players];
+        var letters = new Dictionary<Device, long[]>();
+        await using (LocalServers servers = LocalServers.Start(_folder, Rows.Design))
+        {
+            for (int i = 0; i < Players; i++)
+            {
+                Device device = devices[i] = new Device(servers.LoginAddress, $"device {i}").Enter();
+                letters[device] = [.. Enumerable.Range(1, Letters).Select(coins => servers.Mails.Send(device.AccountID, "", "", (ZDefine.ITEM_COIN, coins), (ZDefine.ITEM_ENERGY_CANISTER, 1)))];
+            }
+        }
+
+        int coins = devices[0].Account.Coin, canisters = Canisters(devices[0]);
+        var killer = new Random(1);
+        using var servers2 = new Reborn(_folder);
+        Task playing = Task.WhenAll(devices.Select(device => Task.Run(() => Collect(device, letters[device], servers2))));
+        for (int i = 0; i < Kills && !playing.IsCompleted; i++)
+        {
+            await Task.Delay(killer.Next(20, 400));
+            servers2.KillAndRestart();
+        }
+
+        await playing;
+        int expected = coins + Enumerable.Range(1, Letters).Sum() + Reward(Rows.Design.GameConfigs.LoginRewardNewbie) + Reward(Rows.Design.GameConfigs.LoginRewardRepeat) + 3000; // the chest
+        foreach (Device device in devices)
+        {
+            int told = device.Account.Coin;
+            device.Address = servers2.Login;
+            device.Enter();
+            Assert.Equal((expected, canisters + Letters, 1, 1), (device.Account.Coin, Canisters(device), device.Account.LoginRewardCount, device.Account.LoginRewardCount_newbie));
+            Assert.Equal(expected, told); // from the answers alone, though many of them were lost
+            Assert.Equal($"{device.Uid} {Renames}", device.Account.PlayerName);
+            Assert.Equal([Chest], device.Account.TutorialChestIDs!.Select(id => id.ID));
+            Assert.Equal(2, device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, device.AccountID)).TotalCount); // those that came with the account
+            device.Dispose();
+        }
+    }
+
+    private static void Collect(Device device, long[] letters, Reborn servers)
+    {
+        // Each is sent until it is answered, as a player's client does it.
+        List<Action> wishes =
+        [
+            .. letters.Select(letter => (Action)(() =>
+            {
+                NetReceiveMailAck ack = servers.Ask<NetReceiveMail, NetReceiveMailAck>(device, () => new(device.Header, device.AccountID, [letter]));
+                Assert.Equal(2, ack.RecvMailContentList.Single().MailAttachmentsArray.Length);
+            })),
+            .. new[] { true, false }.Select(track => (Action)(() => servers.Ask<NetGetLoginReward, NetGetLoginRewardAck>(device, () => new(device.Header, track)))),
+            () => Assert.Equal(2, servers.Ask<NetTutorialChest, NetTutorialChestAck>(device, () => new(device.Header, Chest)).Reward.Length),
+        ];
+        int renamed = 0;
+        wishes.AddRange(Enumerable.Repeat(() => { servers.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(device, () => new(device.Header, $"{device.Uid} {renamed + 1}")); renamed++; }, Renames));
+        Action[] order = [.. wishes];
+        new Random(device.Uid.GetHashCode(StringComparison.Ordinal)).Shuffle(order);
+        foreach (Action wish in order)
+            wish();
+    }
+
+    private static int Reward(long row) => Rows.Design.LoginRewards[row] is { Item: ZDefine.ITEM_COIN } reward ? (int)reward.ItemCount : 0;
+
+    private static int Canisters(Device device) =>
+        device.Account.ItemBackpack!.Select(id => (ItemEntity)device.Store.getCoreObject(id)!).Single(item => item.Template == ZDefine.ITEM_ENERGY_CANISTER).Count;
+
+    /// <summary>Servers that are killed and started again on the same folder.</summary>
+    private sealed class Reborn(string folder) : IDisposable
+    {
+        private ServerProcess _process = new(folder);
+
+        public string Login => _process.Login;
+
+        public void KillAndRestart()
+        {
+            _process.Dispose();
+            _process = new ServerProcess(folder);
+        }
+
+        public TAck Ask<TRequest, TAck>(Device device, Func<TRequest> request) where TAck : IZentorNetworkResult
+        {
+            for (int attempt = 0; ; attempt++)
+            {
+                try
+                {
+                    if (device.Address != Login)
+                    {
+                        device.Address = Login;
+                        Assert.Equal(RESULT.SUCCEED, device.Login().Result.ResponseCode);
+                    }
+
+                    if (attempt == 0 && Random.Shared.Next(4) == 0)
+                    {
+                        device.SendAndLeave(request()); // a connection that breaks before the answer
+                        throw new IOException();
+                    }
+
+                    TAck ack = device.Ask<TRequest, TAck>(request());
+                    Assert.Equal(RESULT.SUCCEED, ack.Result.ResponseCode);
+                    return ack;
+                }
+                catch (Exception error) when (error is IOException or System.Net.Sockets.SocketException && attempt < 10_000)
+                {
+                    device.Address = "";
+                    Thread.Sleep(attempt == 0 ? Random.Shared.Next(5) : 10);
+                }
+            }
+        }
+
+        public void Dispose() => _process.Dispose();
+    }
+}

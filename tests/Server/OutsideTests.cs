@@ -1,0 +1,34 @@
+using System.Diagnostics;
+
+namespace Zentor.Server.Tests;
+
+public sealed class OutsideTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void Program_in_another_language_plays_moves_to_a_second_device_and_finds_it_after_a_restart()
+    {
+        string moved;
+        using (var server = new ServerProcess(_folder))
+            moved = Run(server.Login, "play");
+        using (var server = new ServerProcess(_folder))
+            Run([server.Login, "check", .. moved.Split(' ', StringSplitOptions.TrimEntries)]);
+    }
+
+    private static string Run(params string[] arguments)
+    {
+        using Process python = Process.Start(new ProcessStartInfo("python3", [Path.Combine(AppContext.BaseDirectory, "outside.py"), .. arguments])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        Task<string> errors = python.StandardError.ReadToEndAsync();
+        string output = python.StandardOutput.ReadToEnd();
+        python.WaitForExit();
+        Assert.True(python.ExitCode == 0, errors.GetAwaiter().GetResult());
+        return output;
+    }
+}

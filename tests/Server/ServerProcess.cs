@@ -1,0 +1,41 @@
+using System.Diagnostics;
+
+namespace Zentor.Server.Tests;
+
+/// <summary>"workbench serve" as a program of its own.</summary>
+internal sealed class ServerProcess : IDisposable
+{
+    private readonly Process _process;
+
+    public ServerProcess(string folder, params string[] options)
+    {
+        string bench = Path.Combine(AppContext.BaseDirectory, "Zentor.Workbench.dll");
+        _process = Process.Start(new ProcessStartInfo("dotnet", [bench, "serve", "--data", folder, .. options]) { RedirectStandardOutput = true })!;
+        Login = Address("login");
+        Lobby = Address("lobby");
+        Content = Address("content");
+    }
+
+    public string Login { get; }
+
+    public string Lobby { get; }
+
+    public string Content { get; }
+
+    /// <summary>Without a warning.</summary>
+    public void Kill() => _process.Kill();
+
+    public void Dispose()
+    {
+        _process.Kill();
+        _process.WaitForExit();
+        _process.Dispose();
+    }
+
+    private string Address(string name)
+    {
+        string line = _process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the servers didn't start");
+        Assert.StartsWith(name + " ", line, StringComparison.Ordinal);
+        return line[(name.Length + 1)..];
+    }
+}
