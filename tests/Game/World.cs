@@ -20,31 +20,50 @@ public sealed class World : IDisposable
 
     public void Step(int frames = 1, double seconds = 0.1)
     {
-        // The test runner has a context of its own, which waits for all that was started under it: also for what waits for ever.
-        SynchronizationContext? before = SynchronizationContext.Current;
-        SynchronizationContext.SetSynchronizationContext(GameLoop.Main);
         for (; frames > 0; frames--)
-            _loop.Step(seconds);
-        SynchronizationContext.SetSynchronizationContext(before);
+            Within(() =>
+            {
+                _loop.Step(seconds);
+                return 0;
+            });
     }
 
-    /// <summary>Runs frames in real time until the task is over; an error of the task is thrown.</summary>
-    public void Run(Task task)
+    /// <summary>
+    /// The test runner has a context of its own, which waits for all that was started under it: also for what waits for
+    /// ever. Whatever the test starts belongs in here.
+    /// </summary>
+    public T Within<T>(Func<T> call)
+    {
+        SynchronizationContext? before = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(GameLoop.Main);
+        try
+        {
+            return call();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(before);
+        }
+    }
+
+    /// <summary>Runs frames until the task is over; an error of the task is thrown.</summary>
+    /// <param name="seconds">Game time of a frame. Real time goes on by itself, for what runs on other threads.</param>
+    public void Run(Task task, double seconds = 0.001)
     {
         long limit = Environment.TickCount64 + 30_000;
         while (!task.IsCompleted)
         {
             Assert.True(Environment.TickCount64 < limit, "the task doesn't end");
-            Step(1, 0.001);
-            Thread.Sleep(1);
+            Step(1, seconds);
+            Thread.Sleep(seconds > 0.001 ? 0 : 1);
         }
 
         task.GetAwaiter().GetResult();
     }
 
-    public T Run<T>(Task<T> task)
+    public T Run<T>(Task<T> task, double seconds = 0.001)
     {
-        Run((Task)task);
+        Run((Task)task, seconds);
         return task.GetAwaiter().GetResult();
     }
 

@@ -109,7 +109,7 @@ public static class DocumentCheck
         }
     }
 
-    /// <summary>A body that wasn't preloaded stays invisible.</summary>
+    /// <summary>A body that wasn't preloaded stays invisible. Weapon mounts have none: they are part of their aircraft's.</summary>
     private static IEnumerable<string> Preloads(AllDataSheet document)
     {
         foreach ((long id, Stage stage) in document.Stages.Where(stage => stage.Value.DialogueID.Length == 0)) // a story isn't flown
@@ -138,8 +138,6 @@ public static class DocumentCheck
             Entity? body = next.Row switch { Unit unit => unit.Entity, Projectile shot => shot.Entity, BattleItem item => item.Entity, _ => null };
             if (body?.PrefabTypeCase == Entity.PrefabTypeOneofCase.Prefab)
                 bodies.Add(body.Prefab);
-            PlaneSlot? weapon = next.Row switch { UnitEquipment equipment => equipment.Weapon, Equipment part => part.PS, _ => null };
-            bodies.UnionWith(weapon?.Def.Select(mount => mount.P.ToString(System.Globalization.CultureInfo.InvariantCulture)) ?? []);
             foreach (Reference reference in Checks.References.Of(next.Sheet, next.Row))
             {
                 if (_inBattle.Contains(reference.Sheet) && seen.Add((reference.Sheet, reference.Key)) && Sheet(document, reference.Sheet)![reference.Key] is IMessage row)

@@ -78,7 +78,7 @@ public abstract class Component : ILifetime
         if (Object.ActiveInHierarchy && !_created && !IsDestroyed)
         {
             _created = true;
-            Guard(OnCreated);
+            Guard(static component => component.OnCreated(), nameof(OnCreated));
             run = _enabled && Object.ActiveInHierarchy && !IsDestroyed; // the step may have hidden its own object
         }
 
@@ -87,7 +87,7 @@ public abstract class Component : ILifetime
         _running = run;
         if (run)
         {
-            Guard(OnEnabled);
+            Guard(static component => component.OnEnabled(), nameof(OnEnabled));
             if (_running)
                 GameLoop.Register(this);
         }
@@ -96,14 +96,14 @@ public abstract class Component : ILifetime
             GameLoop.Unregister(this);
             _activity?.Cancel();
             _activity = null;
-            Guard(OnDisabled);
+            Guard(static component => component.OnDisabled(), nameof(OnDisabled));
         }
     }
 
     internal void RunStart()
     {
         Started = true;
-        Guard(OnStart);
+        Guard(static component => component.OnStart(), nameof(OnStart));
     }
 
     /// <summary>Called by the object or by the loop when the frame is over.</summary>
@@ -117,25 +117,28 @@ public abstract class Component : ILifetime
             _running = false;
             GameLoop.Unregister(this);
             _activity?.Cancel();
-            Guard(OnDisabled);
+            Guard(static component => component.OnDisabled(), nameof(OnDisabled));
         }
 
         _life?.Cancel();
         if (_created)
-            Guard(OnDestroyed);
+            Guard(static component => component.OnDestroyed(), nameof(OnDestroyed));
         Object.Remove(this);
     }
 
-    /// <summary>A step that fails costs only itself: the frame and the other components go on.</summary>
-    private void Guard(Action step)
+    /// <summary>
+    /// A step that fails costs only itself: the frame and the other components go on. Steps are given by static functions:
+    /// visuals that come and go all the time make no garbage that way.
+    /// </summary>
+    private void Guard(Action<Component> step, string name)
     {
         try
         {
-            step();
+            step(this);
         }
         catch (Exception error)
         {
-            Log.Error(error, $"{this}, {step.Method.Name}");
+            Log.Error(error, $"{this}, {name}");
         }
     }
 }

@@ -101,7 +101,7 @@ internal struct CoreFields
         for (int slot = 0; slot < tags.Length; slot++)
         {
             ref readonly FieldForm form = ref forms[slot];
-            if (tags[slot] == form.Tag && form.IsShortNumber)
+            if (tags[slot] == form.Tag)
             {
                 form.Write(ref room[written], cells[slot]);
                 written += form.Size;

@@ -20,11 +20,12 @@ internal static class CoreObjectBlock
 
     public static void Write(WireWriter writer, CoreObject item)
     {
-        CoreSchema schema = item.dataSet.Schema ?? throw new KeyNotFoundException($"no schema for '{item.ID.Category}'");
+        ref readonly CoreFields fields = ref item.dataSet;
+        CoreSchema schema = fields.Schema ?? throw new KeyNotFoundException($"no schema for '{item.ID.Category}'");
         writer.Write(false); // not an empty entry
         writer.Write(schema.WireCategory);
         writer.Write(item.ID.ID);
         writer.Write(item.baseID);
-        item.dataSet.Write(writer);
+        fields.Write(writer);
     }
 }

@@ -19,15 +19,7 @@ public sealed class CoreSchemaElement
     /// <summary>The category of identities that name none.</summary>
     public string RefCategory { get; init; } = "";
 
-    public required CoreValue.Type Type
-    {
-        get;
-        init
-        {
-            field = value;
-            NumberSize = CoreValue.SizeOf(value);
-        }
-    }
+    public required CoreValue.Type Type { get; init; }
 
     public CoreValue.Type ElementType { get; init; }
 
@@ -38,9 +30,6 @@ public sealed class CoreSchemaElement
     public IReadOnlyDictionary<string, CoreValue> AppInfo { get; init; } = new Dictionary<string, CoreValue>();
 
     internal byte[] WireName { get; private init; } = [];
-
-    /// <summary>The bytes of a number or flag; 0 for texts and lists.</summary>
-    internal int NumberSize { get; private init; }
 
     /// <summary>Where an object's <see cref="CoreFields"/> hold this field.</summary>
     internal int Slot { get; set; } = -1;

@@ -69,15 +69,6 @@ public readonly struct CoreValue
         _ => new CoreValue(type, 0),
     };
 
-    /// <summary>The bytes of a number or flag; 0 for everything else.</summary>
-    internal static int SizeOf(Type type) => type switch
-    {
-        Type.Int or Type.UInt => sizeof(int),
-        Type.Real or Type.Int64 => sizeof(long),
-        Type.Boolean => sizeof(bool),
-        _ => 0,
-    };
-
     public int ToInt32() => _type switch
     {
         Type.Int => (int)_bits,

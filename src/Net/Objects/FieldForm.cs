@@ -12,6 +12,8 @@ internal readonly struct FieldForm
     /// <summary>The most that reading or writing one field touches.</summary>
     public const int Room = 32 + sizeof(long);
 
+    private const byte NoTag = byte.MaxValue;
+
     private readonly Vector256<byte> _name;
     private readonly uint _nameBits; // a bit for each byte of the name
     private readonly int _nameLength; // with the count before it
@@ -19,8 +21,8 @@ internal readonly struct FieldForm
 
     public FieldForm(CoreSchemaElement element)
     {
-        Tag = TagOf(element.Type);
-        if (element.WireName.Length >= Vector256<byte>.Count)
+        Tag = NoTag;
+        if (element.WireName.Length >= Vector256<byte>.Count || element.Type is not (CoreValue.Type.Int or CoreValue.Type.Int64 or CoreValue.Type.Real))
             return;
         Span<byte> padded = stackalloc byte[Vector256<byte>.Count];
         padded.Clear();
@@ -28,19 +30,20 @@ internal readonly struct FieldForm
         _name = Vector256.Create<byte>(padded);
         _nameLength = element.WireName.Length;
         _nameBits = (1u << _nameLength) - 1;
-        Size = _nameLength + element.NumberSize;
-        IsShortNumber = element.Type is CoreValue.Type.Int or CoreValue.Type.Int64 or CoreValue.Type.Real;
-        _spareBits = 8 * (sizeof(long) - element.NumberSize);
+        int numberSize = element.Type == CoreValue.Type.Int ? sizeof(int) : sizeof(long);
+        Size = _nameLength + numberSize;
+        Tag = TagOf(element.Type);
+        _spareBits = 8 * (sizeof(long) - numberSize);
     }
 
     /// <summary>Of name and number together.</summary>
     public readonly int Size;
 
-    /// <summary>Marks the field's own type where an object holds the value.</summary>
+    /// <summary>Marks a value that can take the short way: one of the field's own type.</summary>
     public readonly byte Tag;
 
     /// <summary>Everything else is read and written the long way: texts, lists, the few flags, and names that fill the register.</summary>
-    public readonly bool IsShortNumber;
+    public bool IsShortNumber => Tag != NoTag;
 
     /// <summary>Never 0, which marks a field that isn't held.</summary>
     public static byte TagOf(CoreValue.Type type) => (byte)((int)type + 1);

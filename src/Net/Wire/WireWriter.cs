@@ -33,7 +33,9 @@ public sealed class WireWriter(CoreObjectManager store)
 
     public void Write(ReadOnlySpan<byte> bytes)
     {
-        bytes.CopyTo(Reserve(bytes.Length));
+        if (_end - _position < bytes.Length)
+            NextChunk(bytes.Length);
+        bytes.CopyTo(_chunk.AsSpan(_position));
         _position += bytes.Length;
     }
 

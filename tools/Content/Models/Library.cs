@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
 using Zentor.Content.Building;
@@ -26,7 +27,8 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
         SourceFile file = _files.GetValueOrDefault(name) ?? throw new InvalidDataException($"there is no description '{name}'");
         try
         {
-            return JsonSerializer.Deserialize<T>(file.Text(), _options)!;
+            T read = JsonSerializer.Deserialize<T>(file.Text(), _options)!;
+            return read is TerrainDescription { Like: { } other } ? Overlay<T>(other, file) : read;
         }
         catch (JsonException error)
         {
@@ -60,6 +62,17 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
         if (skin != null)
             palette.Set(model.Skins[skin]);
         return palette;
+    }
+
+    /// <summary>Another description with this one's fields in place of its own.</summary>
+    private T Overlay<T>(string other, SourceFile file)
+    {
+        SourceFile under = _files.GetValueOrDefault(other) ?? throw file.Fault(1, $"there is no description '{other}'");
+        var documents = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+        JsonObject fields = JsonNode.Parse(under.Text(), documentOptions: documents)!.AsObject();
+        foreach ((string name, JsonNode? value) in JsonNode.Parse(file.Text(), documentOptions: documents)!.AsObject())
+            fields[name] = value?.DeepClone();
+        return fields.Deserialize<T>(_options)!;
     }
 
     [GeneratedRegex("\"([\\w-]+)\"")]

@@ -63,6 +63,8 @@ public sealed class TerrainBuilder
             float inside = Math.Clamp(1 - MathF.Sqrt(dx * dx + dz * dz) / reach, 0, 1);
             height = float.Lerp(height, island[3] + rough, Smooth(0, island.Or(4, 0.75f), inside));
         }
+        foreach (Row pad in _tile.Pads)
+            height = float.Lerp(height, pad[3], Smooth(1.7f, 1.1f, Away(pad, x, z)));
         return height;
     }
 
@@ -179,17 +181,18 @@ public sealed class TerrainBuilder
                 float x = (random.NextSingle() - 0.5f) * _width, z = random.NextSingle() * _length;
                 float height = Height(x, z);
                 float slope = MathF.Max(MathF.Abs(Height(x + 3, z) - height), MathF.Abs(Height(x, z + 3) - height)) / 3;
-                bool free = height > row[1] && height < row[2] && slope < row[3] && _roads.All(road => road.Distance(x, z) > road.Width);
+                bool free = height > row[1] && height < row[2] && slope < row[3] && _roads.All(road => road.Distance(x, z) > road.Width)
+                    && _tile.Pads.All(pad => Away(pad, x, z) > 1.6f);
                 if (!free || _noise.At(x, z, 45) < -0.15f) // leaves clearings
                     continue;
-                AddProp(row.Word!, x, z, random.NextSingle() * 360, float.Lerp(row[4], row[5], random.NextSingle()));
+                AddProp(row.Word!, x, height, z, random.NextSingle() * 360, float.Lerp(row[4], row[5], random.NextSingle()));
                 placed++;
             }
         foreach (Row row in _tile.Place)
-            AddProp(row.Word!, row[0], row[1], row.Or(2, 0), row.Or(3, 1));
+            AddProp(row.Word!, row[0], MathF.Max(Height(row[0], row[1]), _tile.Water?.Level ?? float.MinValue), row[1], row.Or(2, 0), row.Or(3, 1)); // boats float
     }
 
-    private void AddProp(string name, float x, float z, float heading, float size)
+    private void AddProp(string name, float x, float height, float z, float heading, float size)
     {
         if (!_props.TryGetValue(name, out var known))
         {
@@ -198,7 +201,7 @@ public sealed class TerrainBuilder
         }
         (BuiltModel prop, Vector4[] colours) = known;
         Matrix4x4 place = Matrix4x4.CreateScale(size / ModelBuilder.UnitsPerMetre) * Matrix4x4.CreateRotationY(heading * MathF.PI / 180)
-            * Matrix4x4.CreateTranslation(x, Height(x, z), z);
+            * Matrix4x4.CreateTranslation(x, height, z);
         float top = prop.Max.Y;
         foreach (Face face in prop.Pieces.SelectMany(piece => piece.Faces))
         {
@@ -234,6 +237,9 @@ public sealed class TerrainBuilder
         float P(int i) => path[(((int)floor + i) % path.Length + path.Length) % path.Length];
         return Curve.Between(P(-1), P(0), P(1), P(2), at - floor);
     }
+
+    /// <summary>From a pad's middle, as a share of its radius.</summary>
+    private float Away(Row pad, float x, float z) => new Vector2(x - pad[0], Wrapped(z - pad[1])).Length() / pad[2];
 
     private float Wrapped(float z) => z - _length * MathF.Round(z / _length);
 

@@ -91,6 +91,6 @@ public sealed class FlyCommand : ICommand
             throw new CommandException("the battle was over before there was anything to measure");
         own.Sort();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"own work: median {own[own.Count / 2]:0.00} ms, 99 % within {own[own.Count * 99 / 100]:0.00} ms, longest {own[^1]:0.00} ms; {bytes / own.Count} bytes a picture"));
+            $"own work: median {own[own.Count / 2]:0.00} ms, 99 % within {own[own.Count * 99 / 100]:0.00} ms, longest {own[^1]:0.00} ms, {own.Count(ms => ms > 4)} of {own.Count} over 4 ms; {bytes / own.Count} bytes a picture"));
     }
 }

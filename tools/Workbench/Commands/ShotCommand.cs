@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
+using Zentor.Game.Services;
 using Zentor.Play;
 
 namespace Zentor.Workbench.Commands;
@@ -32,7 +33,9 @@ public sealed class ShotCommand : ICommand
             Template template = Assets.Find<Template>(path) ?? Assets.Find<Template>("templates/" + path)
                 ?? throw new CommandException($"there is no template '{path}'");
             Template.ShowsSamples = true;
-            template.Instantiate();
+            SceneObject.Create("Services").Add<UpdateManager>();
+            SceneObject root = template.Instantiate();
+            root.SetActive(true); // boxes hide themselves until somebody needs them
             for (double time = 0; time < seconds; time += 0.05)
                 window.Step(loop, 0.05);
             PngWriter.Write(window.Graphics.Capture(), file);

@@ -45,6 +45,12 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 
     public bool HudOnVisualNode { get; set; }
 
+    /// <summary>Units of the battle ahead of the visual's middle at which its bar hangs; less than 0 is behind.</summary>
+    public float HudAhead { get; set; }
+
+    /// <summary>It lies on the ground though it goes its own way, as ships do: shown there, it is where the battle has it.</summary>
+    public bool Afloat { get; set; }
+
     public ZEntityBehaviourLink[] Links { get; set; } = [];
 
     public ZWorldBehaviour WorldBehaviour { get; set; } = null!;
@@ -52,11 +58,6 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     public ZEntity? Entity { get; set; }
 
     public ZEntityHUDBehaviour? HUD { get; set; }
-
-    /// <summary>The damage that is still being added up.</summary>
-    public ZGotDamageBehaviour? Number { get; set; }
-
-    public ZGotDamageBehaviour? CriticalNumber { get; set; }
 
     public ZBattleHPLinkType HPLinkCase { get; set; }
 
@@ -97,7 +98,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     public void UpdateHUDTransform()
     {
         if (HUD.Exists())
-            WorldBehaviour.SetRectPosition(HUD.Rect, (HudOnVisualNode && VisualNode != null ? VisualNode : Object).Transform.Position);
+            WorldBehaviour.SetRectPosition(HUD.Rect, (HudOnVisualNode && VisualNode != null ? VisualNode : Object).Transform.Position + new Vector3(0, 0, HudAhead));
     }
 
     public void SetVisible(bool visible)
@@ -138,7 +139,6 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     {
         foreach (RestoreActivation child in RestoreActivations)
             child.Target.SetActive(child.IsActive);
-        Number = CriticalNumber = null;
         _shownFrame = 0;
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
@@ -10,9 +9,6 @@ namespace Zentor.Game.BattleView;
 /// </summary>
 public sealed class ZTileMapBehaviour : Component
 {
-    /// <summary>How far the player sees ahead, in units of the battle.</summary>
-    public const float Ahead = 16;
-
     /// <summary>How far behind.</summary>
     public const float Behind = 9;
 
@@ -21,12 +17,22 @@ public sealed class ZTileMapBehaviour : Component
 
     public float TileLength { get; set; } = 48;
 
+    /// <summary>How far the player sees ahead, in units of the battle: further where the ground is deep.</summary>
+    public float Ahead { get; set; } = 14;
+
     [FromTemplate]
     public SceneObject TileRoot { get; set; } = null!;
 
     /// <summary>Interchangeable, and two at least: a piece can't lie in two places.</summary>
     [FromTemplate]
     public SceneObject[] Pieces { get; set; } = [];
+
+    /// <summary>The kind of ground. Where another kind lay before, <see cref="Front"/> hides the edge.</summary>
+    public string Ground { get; set; } = "";
+
+    /// <summary>A bank of clouds.</summary>
+    [FromTemplate(Optional = true)]
+    public SceneObject? Front { get; set; }
 
     /// <summary>Shown only while a cinema has the camera.</summary>
     [FromTemplate(Optional = true)]
@@ -46,15 +52,22 @@ public sealed class ZTileMapBehaviour : Component
     /// <summary>Some of it is still in sight, though the battle may have moved on to another map.</summary>
     public bool IsLaid => _laid.Count > 0;
 
-    public void Assign(float position) => TileRoot.Transform.LocalPosition = new Vector3(0, 0, -position);
+    public void Assign(float position) => PlaceAt(TileRoot, -position);
 
     public void SetMinorActive(bool active) => MinorTileRoot?.SetActive(active);
 
     public SceneObject? FindLocation(string name) => UnitsRoot?.Find(name);
 
     /// <summary>The next piece comes to lie from here on, in units of the map.</summary>
-    public void Lay(float start)
+    /// <param name="front">Another kind of ground ends there.</param>
+    public void Lay(float start, bool front = false)
     {
+        if (Front != null)
+        {
+            PlaceAt(Front, start);
+            Front.SetActive(front);
+        }
+
         for (int i = 0; i < Pieces.Length; i++)
         {
             SceneObject piece = Pieces[_next];
@@ -62,7 +75,7 @@ public sealed class ZTileMapBehaviour : Component
             if (_laid.Exists(laid => laid.Piece == piece))
                 continue;
             _laid.Add((piece, start));
-            piece.Transform.LocalPosition = new Vector3(0, 0, start);
+            PlaceAt(piece, start);
             piece.SetActive(true);
             return;
         }
@@ -71,11 +84,13 @@ public sealed class ZTileMapBehaviour : Component
     /// <summary>The map was left behind, or begins anew: all that lies there is one length further back.</summary>
     public void Shift(float length)
     {
+        if (Front != null)
+            PlaceAt(Front, Front.Transform.LocalPosition.Z - length);
         for (int i = 0; i < _laid.Count; i++)
         {
             (SceneObject piece, float start) = _laid[i];
             _laid[i] = (piece, start - length);
-            piece.Transform.LocalPosition = new Vector3(0, 0, start - length);
+            PlaceAt(piece, start - length);
         }
     }
 
@@ -109,4 +124,6 @@ public sealed class ZTileMapBehaviour : Component
         foreach (SceneObject piece in Pieces)
             piece.SetActive(false);
     }
+
+    private static void PlaceAt(SceneObject node, float z) => node.Transform.LocalPosition = node.Transform.LocalPosition with { Z = z };
 }

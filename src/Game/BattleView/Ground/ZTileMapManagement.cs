@@ -12,6 +12,7 @@ public sealed class ZTileMapManagement : Component
     private ZWorldBehaviour _scene = null!;
     private ZWorld? World;
     private float _last = float.MaxValue;
+    private float _edge; // where one piece of ground ends and the next begins, in units of the map
     private float _shownHeight;
     private float _blendFrom;
     private float _blendElapsed;
@@ -120,8 +121,12 @@ public sealed class ZTileMapManagement : Component
         ActiveMap.Object.SetActive(true);
         ActiveMap.SetMinorActive(_enableMinor);
         if (before == null)
-            ActiveMap.Lay(ZTileMapBehaviour.Ahead - ActiveMap.TileLength);
-        ActiveMap.Lay(ZTileMapBehaviour.Ahead);
+        {
+            _edge = ActiveMap.Ahead;
+            ActiveMap.Lay(_edge - ActiveMap.TileLength);
+        }
+
+        ActiveMap.Lay(_edge, front: before != null && before.Ground != ActiveMap.Ground);
         if (before == ActiveMap)
             return;
         _blendFrom = _shownHeight;

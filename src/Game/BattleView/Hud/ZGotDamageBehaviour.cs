@@ -19,6 +19,7 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
     private Vector3 _from;
     private float _age;
     private float _punch;
+    private Colour _colour;
 
     [FromTemplate(Optional = true)]
     public ZGotDamageAnimArg m_Arguments { get; set; } = new();
@@ -29,18 +30,25 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
     [FromTemplate]
     public CanvasGroup Group { get; set; } = null!;
 
+    /// <summary>Once a critical hit is among those added up.</summary>
+    public Colour CriticalColour { get; set; } = Colour.Parse("#FFE08A");
+
+    /// <summary>For what hits the player.</summary>
+    public Colour OwnColour { get; set; } = Colour.Parse("#FF5A4F");
+
     public LinkedListNode<ZGotDamageBehaviour> UsingNode => _UsingNode ??= new LinkedListNode<ZGotDamageBehaviour>(this);
 
     public void Assign(ZEntity target, ZDamage damage, FlyweightPool<ZGotDamageBehaviour>? pool)
     {
+        Object.SetActive(true);
         _pool = pool;
         _target = target;
         _sum = damage.Value;
         _age = 0;
         _from = Transform.LocalPosition;
         Group.Alpha = 1;
+        m_TextComponent.Colour = target.Tags.Any(ZTags.LEAD | ZTags.WINGMAN) ? OwnColour : _colour;
         ShowSum();
-        Object.SetActive(true);
     }
 
     /// <summary>False when the number is on its way out or belongs to another target by now.</summary>
@@ -49,7 +57,18 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
         if (_target != target || _age >= m_Arguments.holdDuration)
             return false;
         _sum += damage.Value;
+        if (damage.Modifier.Any(DamageModifiers.Critical))
+            m_TextComponent.Colour = CriticalColour;
         ShowSum();
+        return true;
+    }
+
+    /// <summary>Its target is gone before anybody has read it.</summary>
+    public bool Dismiss(ZEntity target)
+    {
+        if (_target != target)
+            return false;
+        _age = MathF.Max(_age, m_Arguments.holdDuration + m_Arguments.fadeOutDuration * 0.6f);
         return true;
     }
 
@@ -80,6 +99,8 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
         Object.SetActive(false);
         _pool.Return(this);
     }
+
+    protected override void OnCreated() => _colour = m_TextComponent.Colour;
 
     private void ShowSum()
     {

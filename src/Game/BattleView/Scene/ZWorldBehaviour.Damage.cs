@@ -8,6 +8,11 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZWorldBehaviour
 {
     private const float FlashSeconds = 0.25f;
+    private const float NumberAside = 0.6f;
+    private const float NumberAhead = 0.45f;
+
+    private readonly List<ZGotDamageBehaviour> _numbers = [];
+    private int _numberSide = 1;
 
     /// <summary>Stands in the template to be copied.</summary>
     [FromTemplate(Optional = true)]
@@ -27,10 +32,11 @@ public sealed partial class ZWorldBehaviour
         if (IsInvisible(entity))
             return;
 
-        if (arg.Damage.Value != Fixed64.Zero)
+        // What heals says so by its buff's own words.
+        if (arg.Damage.Value != Fixed64.Zero && !arg.Damage.Modifier.Any(DamageModifiers.Health))
         {
             var visual = entity.Behaviour as ZEntityBehaviour;
-            ShowDamage(visual, arg);
+            ShowDamage(arg);
             visual?.GotDamageEffect?.Assign(FlashSeconds);
         }
 
@@ -67,28 +73,30 @@ public sealed partial class ZWorldBehaviour
     /// <summary>
     /// Hits of one moment on one target add up to one number: a gun fires ten times a second, and nobody reads ten numbers.
     /// </summary>
-    private void ShowDamage(ZEntityBehaviour? visual, in ZGotDamageArg arg)
+    private void ShowDamage(in ZGotDamageArg arg)
     {
         Vector2 point = arg.Position;
-        Vector3 at = new(point.X, visual?.Transform.Position.Y ?? 0, point.Y);
+        var at = new Vector3(point.X, 0, point.Y);
+        if (IsOnGround(arg.Entity))
+            at = TileMapManager.Transform.ToWorld(at);
         Blasts.Hit(at);
 
-        bool critical = arg.Damage.Modifier.Any(DamageModifiers.Critical);
-        ZGotDamageBehaviour? running = critical ? visual?.CriticalNumber : visual?.Number;
-        if (running != null && running.TryAdd(arg.Entity, arg.Damage))
-            return;
-        FlyweightPool<ZGotDamageBehaviour>? pool = critical ? GotDamageCritPool : GotDamagePool;
+        bool down = arg.Entity.IsDead;
+        foreach (ZGotDamageBehaviour running in _numbers)
+            if (down ? running.Dismiss(arg.Entity) : running.TryAdd(arg.Entity, arg.Damage))
+                return;
+        if (down)
+            return; // the fire says it all
+        FlyweightPool<ZGotDamageBehaviour>? pool = arg.Damage.Modifier.Any(DamageModifiers.Critical) ? GotDamageCritPool : GotDamagePool;
         if (pool?.Rent() is not { } number)
             return;
-        SetRectPosition(number.Rect, at);
+        // Beside the sparks, to either side in turn.
+        _numberSide = -_numberSide;
+        SetRectPosition(number.Rect, at + new Vector3(_numberSide * NumberAside, 0, NumberAhead));
         number.Assign(arg.Entity, arg.Damage, pool);
-        if (visual == null)
-            return;
-        if (critical)
-            visual.CriticalNumber = number;
-        else
-            visual.Number = number;
     }
+
+    private bool IsOnGround(ZEntity entity) => entity.Phases.Any(ZEntityPhases.Grounded) || IsAfloat(entity.Asset);
 
     private void InitialDamageEffectPool()
     {
@@ -109,6 +117,11 @@ public sealed partial class ZWorldBehaviour
         GotDamagePool = GotDamageCritPool = null;
     }
 
-    private static FlyweightPool<ZGotDamageBehaviour>? NewPool(ZGotDamageBehaviour? template, RectTransform parent, int capacity, int share) =>
-        template == null ? null : new(capacity, share, () => template.Object.Copy(parent.Object).Get<ZGotDamageBehaviour>()!);
+    private FlyweightPool<ZGotDamageBehaviour>? NewPool(ZGotDamageBehaviour? template, RectTransform parent, int capacity, int share) =>
+        template == null ? null : new(capacity, share, () =>
+        {
+            ZGotDamageBehaviour made = template.Object.Copy(parent.Object).Get<ZGotDamageBehaviour>()!;
+            _numbers.Add(made);
+            return made;
+        });
 }

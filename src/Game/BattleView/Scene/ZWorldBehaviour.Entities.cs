@@ -24,7 +24,10 @@ public sealed partial class ZWorldBehaviour
     {
         if (string.IsNullOrWhiteSpace(asset))
             return null;
-        SceneObject parent = ((Int32Flags)phases).Any(ZEntityPhases.Grounded) ? TileMapManager.GroundedEntitiesNode : Object;
+        SceneObject parent =
+            ((Int32Flags)phases).Any(ZEntityPhases.Grounded) ? TileMapManager.GroundedEntitiesNode
+            : IsAfloat(asset) ? TileMapManager.Object
+            : Object;
         if (Assets.TryReuseEntity(asset, out ZEntityBehaviour? visual))
         {
             // It may have been aboard a carrier or on the ground in its last life.
@@ -162,6 +165,8 @@ public sealed partial class ZWorldBehaviour
     }
 
     internal static bool IsInvisible(ZEntity entity) => entity.Attributes is { } attributes && attributes.Buffs.Any(ZEntityBuffs.Invisible);
+
+    private bool IsAfloat(string asset) => Assets.EntityAssets.GetValueOrDefault(asset).Sample is { Afloat: true };
 
     private static bool NextHPLinkTypeWithIndex(ref int index, out ZBattleHPLinkType slot)
     {

@@ -1,0 +1,28 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Rules;
+
+public static partial class ZUtility
+{
+    /// <summary>Seconds of game time that a button or window stays locked after it was used.</summary>
+    private const double LockTime = 0.5;
+
+    /// <summary>True for the first tap; whatever follows within half a second is to be ignored.</summary>
+    public static bool RequestUIInteractable()
+    {
+        ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE);
+        if (!entry)
+            return false;
+        ZLobbyModule.Instance?.ShowBlockMask((float)LockTime);
+        DisposeLocker(entry).Forget(nameof(DisposeLocker));
+        return true;
+    }
+
+    /// <summary>Frees the lock in half a second.</summary>
+    public static async Task DisposeLocker(ZMonitor.Lockable locker)
+    {
+        using (locker)
+            await Wait.Seconds(LockTime);
+    }
+}

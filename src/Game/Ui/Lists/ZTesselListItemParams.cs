@@ -1,0 +1,13 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <inheritdoc cref="ZTesselGridItemParams{T}"/>
+public class ZTesselListItemParams<T> : ListParams
+{
+    public List<T> Data { get; set; } = [];
+
+    /// <param name="size">Along the way that the list scrolls.</param>
+    public void SetItemSize(float size) => ItemSize = new Vector2(size);
+}

@@ -1,0 +1,137 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Asks the player something, above everything else, and gives the answer. A new question takes the place of the one that is shown.</summary>
+public sealed class MessageBox : IMonoSingleton<MessageBox>
+{
+    public enum UserSelection
+    {
+        /// <summary>Another question took its place.</summary>
+        Cancel,
+        Yes,
+        No,
+    }
+
+    public enum SelectionMode
+    {
+        Confirm,
+        Yes_No,
+
+        /// <summary>Stays until the code hides it.</summary>
+        No_Action,
+    }
+
+    public enum SpriteType
+    {
+        Warning,
+        Maintenance,
+        None,
+    }
+
+    [FromTemplate] private readonly UIImage _image = null!;
+    [FromTemplate] private readonly Sprite _imageWarning = null!;
+    [FromTemplate] private readonly Sprite _imageMaintain = null!;
+    [FromTemplate] private readonly CanvasGroup _cgFrame = null!;
+    [FromTemplate] private readonly SceneObject _buttonRoot = null!;
+    [FromTemplate] private readonly UIButton _confirmBtn = null!;
+    [FromTemplate] private readonly UIButton _cancelBtn = null!;
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIText _message = null!;
+    [FromTemplate] private readonly TimelineController _effectController = null!;
+
+    private Action? _cb;
+    private TaskCompletionSource<UserSelection> _current = new();
+    private int _shown; // counts the questions: whoever hides one must not take the next one away
+    private bool _answered;
+
+    /// <param name="cb">Runs when the player confirms, before the task ends.</param>
+    public Task<UserSelection> Show(long titleID, long messageID, SelectionMode mode, SpriteType sType, Action? cb = null) =>
+        Show(LocalizationManager.Get(titleID), LocalizationManager.Get(messageID), mode, sType, cb);
+
+    /// <inheritdoc cref="Show(long, long, SelectionMode, SpriteType, Action)"/>
+    public async Task<UserSelection> Show(string title, string message, SelectionMode mode, SpriteType sType, Action? cb = null)
+    {
+        _SetResult(UserSelection.Cancel);
+        Task<UserSelection> answer = _current.Task;
+        _shown++;
+        _answered = false;
+        _cb = cb;
+        _title.Text = title;
+        SetMessage(message);
+        SetImage(sType);
+        _buttonRoot.SetActive(mode != SelectionMode.No_Action);
+        _cancelBtn.Object.SetActive(mode == SelectionMode.Yes_No);
+        _cgFrame.Alpha = 0;
+        Object.SetActive(true);
+        await _effectController.Play("show");
+        return await answer;
+    }
+
+    /// <summary>Answers nobody: who has asked waits until the next question.</summary>
+    public async Task Hide()
+    {
+        int shown = _shown;
+        await _effectController.Play("hide");
+        if (shown == _shown)
+            Object.SetActive(false);
+    }
+
+    public void SetMessage(string message) => _message.Text = message;
+
+    public void SetImage(Sprite? sprite)
+    {
+        _image.Sprite = sprite;
+        _image.Object.SetActive(sprite != null);
+    }
+
+    public void SetImage(SpriteType sType) => SetImage(sType switch
+    {
+        SpriteType.Warning => _imageWarning,
+        SpriteType.Maintenance => _imageMaintain,
+        _ => null,
+    });
+
+    public void SetWarningImage() => SetImage(SpriteType.Warning);
+
+    public void SetMaintainImage() => SetImage(SpriteType.Maintenance);
+
+    public Task ButtonConfirmOnClick() => Answer(UserSelection.Yes);
+
+    public Task ButtonCancelOnClick() => Answer(UserSelection.No);
+
+    protected override void Init()
+    {
+        _confirmBtn.Click.Add(ButtonConfirmOnClick);
+        _cancelBtn.Click.Add(ButtonCancelOnClick);
+        Object.SetActive(false);
+    }
+
+    private async Task Answer(UserSelection selection)
+    {
+        if (_answered)
+            return;
+        _answered = true;
+        // Taken along: a question that comes while this one goes must not answer it.
+        TaskCompletionSource<UserSelection> asked = _current;
+        Action? cb = _cb;
+        _current = new TaskCompletionSource<UserSelection>();
+        try
+        {
+            await Hide();
+            if (selection == UserSelection.Yes)
+                cb?.Invoke();
+        }
+        finally
+        {
+            asked.TrySetResult(selection);
+        }
+    }
+
+    private void _SetResult(UserSelection selection)
+    {
+        TaskCompletionSource<UserSelection> asked = _current;
+        _current = new TaskCompletionSource<UserSelection>();
+        asked.TrySetResult(selection);
+    }
+}

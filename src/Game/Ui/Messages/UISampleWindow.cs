@@ -1,0 +1,13 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>The least that a window is: copy it to begin another one.</summary>
+public sealed class UISampleWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+
+    public override string WindowName => "UISampleWindow";
+
+    protected override void OnWindowAwake() => _btnClose.Click.Add(Close);
+}

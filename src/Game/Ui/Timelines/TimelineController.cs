@@ -1,0 +1,153 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>
+/// Plays the timelines of one object by their keys: "show", "hide", "Enter" … Of entries with the same key the first
+/// counts whose director is active. All plays that wait share one result: the first that comes.
+/// </summary>
+public sealed class TimelineController : Component
+{
+    public sealed class TimelineInfo
+    {
+        public string key = "";
+        public AssetRef_PlayableAsset? assetAddr;
+        public TimelineDirector director = null!;
+
+        /// <summary>Whether the object shows the timeline's first moment from the start.</summary>
+        public bool doInit = true;
+
+        public bool playAtStart;
+
+        private Timeline? _asset;
+
+        internal bool IsActive => director.OrNone() is { Object.ActiveInHierarchy: true };
+
+        internal async Task SetAsset()
+        {
+            if (_asset == null && assetAddr is { AssetGUID.Length: > 0 } reference)
+                _asset = await reference.LoadAsync();
+            director.Asset = _asset;
+        }
+
+        /// <summary>Shows a moment without playing.</summary>
+        internal void Pose(double time)
+        {
+            director.Time = time;
+            director.Evaluate();
+        }
+    }
+
+    [FromTemplate(Optional = true)] private readonly List<TimelineInfo> _timelines = [];
+
+    private TaskCompletionSource<bool> _current = new();
+    private bool _inited;
+
+    [FromTemplate]
+    public TemplateEvent OnFinished { get; } = new();
+
+    public async Task Init()
+    {
+        if (_inited)
+            return;
+        _inited = true;
+        foreach (TimelineInfo entry in _timelines)
+        {
+            entry.director.PlayOnAwake = false;
+            if (entry.playAtStart)
+            {
+                Play(entry.key).Forget(entry.key);
+            }
+            else if (entry.doInit)
+            {
+                await entry.SetAsset();
+                entry.Pose(0);
+            }
+        }
+    }
+
+    /// <summary>True when it ran to its end or there was nothing to play, false when it was stopped.</summary>
+    public async Task<bool> Play(string key)
+    {
+        await Init();
+        if (Find(key) is { } entry)
+        {
+            await entry.SetAsset();
+            if (entry.director.Duration > 0)
+            {
+                entry.director.Play(entry.director.Asset);
+                Task<bool> result = _current.Task;
+                WaitFinished(entry).Forget(key);
+                return await result;
+            }
+        }
+
+        _SetResult(true);
+        OnFinished.Raise();
+        return true;
+    }
+
+    /// <summary>Shows the timeline's first moment without playing.</summary>
+    public async Task SetAsFirstFrame(string key)
+    {
+        if (_timelines.Find(entry => entry.key == key) is not { } found)
+            return;
+        await found.SetAsset();
+        found.Pose(0);
+    }
+
+    /// <param name="completeTimeline">Whether the object shows the end then, and listeners hear of it.</param>
+    public void Stop(string key, bool completeTimeline)
+    {
+        if (Find(key) is not { } entry)
+            return;
+        entry.director.Stop();
+        _SetResult(false);
+        if (!completeTimeline)
+            return;
+        entry.Pose(entry.director.Duration);
+        OnFinished.Raise();
+    }
+
+    public void Stop(bool completeTimeline)
+    {
+        foreach (TimelineInfo entry in _timelines)
+        {
+            if (!entry.IsActive)
+                continue;
+            entry.director.Stop();
+            if (completeTimeline)
+                entry.Pose(entry.director.Duration);
+        }
+
+        _SetResult(false);
+        if (completeTimeline)
+            OnFinished.Raise();
+    }
+
+    public void AddOnFinished(Action callback) => OnFinished.Add(callback);
+
+    public void RemoveOnFinished(Action callback) => OnFinished.Remove(callback);
+
+    protected override void OnStart() => Init().Forget($"{this}, {nameof(Init)}");
+
+    private TimelineInfo? Find(string key) => _timelines.Find(entry => entry.key == key && entry.IsActive);
+
+    private async Task WaitFinished(TimelineInfo entry)
+    {
+        TaskCompletionSource<bool> watched = _current;
+        await Wait.While(() => entry.director.Exists() && entry.director.IsPlaying && entry.director.Time < entry.director.Duration);
+        if (_current != watched)
+            return; // stopped, or another one was first
+        _SetResult(true);
+        OnFinished.Raise();
+    }
+
+    /// <summary>Whoever goes on here finds the next result pending already.</summary>
+    private void _SetResult(bool result)
+    {
+        TaskCompletionSource<bool> source = _current;
+        _current = new TaskCompletionSource<bool>();
+        source.SetResult(result);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using Zentor.Game.App;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tests;
+
+/// <summary>
+/// The game with its real content and without a window: open any window, tap on what it shows, look at the result.
+/// Errors that the game logs end up in <see cref="Errors"/>.
+/// </summary>
+public sealed class HeadlessGame : IDisposable
+{
+    private const double Frame = 1 / 60.0;
+
+    /// <summary>What windows need of the lobby: its masks and the roots under which they are placed.</summary>
+    private const string Lobby = """
+        <ZLobbyModule>
+          <UIPageController set="_lobbyPageController"><Panel set="_pageObjects"/></UIPageController>
+          <Panel set="_maskOuter" active="false"><Image set="_maskInner" colour="#0000"/></Panel>
+          <Panel set="_goLoadingMask"><Text set="_textLoading"/></Panel>
+          <Panel set="_goGachaOpeningRoot"/>
+          <Panel set="_goGachaMask" active="false"><Image set="_imageGachaMask"/></Panel>
+          <Panel set="_cgMainPanel"><With.CanvasGroup/></Panel>
+          <Panel set="_goFullScreen"/>
+          <UIWindowManager><Panel set="_innerWindowRoot"/><Panel set="_outerWindowRoot"/></UIWindowManager>
+          <Panel name="BlockMask" set="_blockMask"><Catcher/></Panel>
+        </ZLobbyModule>
+        """;
+
+    private static Design.AllDataSheet? _document;
+
+    private readonly World _world = new(bare: true);
+    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+    private readonly SceneObject _lobby;
+
+    public HeadlessGame(string language = "en_us")
+    {
+        (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), _folder);
+        SaveManager.Store = new Preferences();
+        GameData.Clear();
+        Program.LoadFirstScene();
+        _document ??= Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
+        ZentorDocument.Instance = _document;
+        Texts.Source = LocalizationManager.Get;
+        LocalizationManager.SetLanguage(language);
+        _lobby = new Template("Lobby", Lobby).Instantiate();
+        Step(3); // services come up within two frames
+    }
+
+    public List<string> Errors => _world.Errors;
+
+    public UIWindowManager Windows => UIWindowManager.Instance!;
+
+    /// <summary>Whether the lobby takes no touches now.</summary>
+    public bool IsBlocked => _lobby.Find("BlockMask")!.ActiveSelf;
+
+    public void Step(int frames = 1) => _world.Step(frames, Frame);
+
+    public void Wait(double seconds) => Step((int)Math.Ceiling(seconds / Frame));
+
+    /// <summary>Starts something as the game itself would, and runs frames until it is over.</summary>
+    public T Run<T>(Func<Task<T>> start) => _world.Run(Start(start), Frame);
+
+    public void Run(Func<Task> start) => _world.Run(Start(start), Frame);
+
+    /// <summary>Starts something as the game itself would. It goes on with the next steps.</summary>
+    public T Start<T>(Func<T> start) => _world.Within(start);
+
+    public void Do(Action action) => _world.Within(() =>
+    {
+        action();
+        return 0;
+    });
+
+    public T Open<T>(string name, Action<T>? fill = null) where T : UIGenericWindow =>
+        Run(() => Windows.OpenWindow(name, fill)) ?? throw new InvalidOperationException($"{name} doesn't open");
+
+    public T Open<T>(Action<T>? fill = null) where T : UIGenericWindow => Open(typeof(T).Name, fill);
+
+    public void Close(UIGenericWindow window) => Run(() => window.Close());
+
+    /// <summary>A finger on the middle of what has that name, seen or not: whatever lies above gets the touch.</summary>
+    public void Tap(string path) => Tap(Find(path).Rect);
+
+    public void Tap(Component component) => Tap(component.Rect);
+
+    public void Tap(RectTransform rect)
+    {
+        Vector3 middle = rect.ToWorld(new Vector3(rect.Area.Centre, 0));
+        var at = new Vector2(middle.X, middle.Y);
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, at));
+        Step(2);
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, at));
+        Step();
+    }
+
+    /// <summary>The topmost active object whose path ends like this.</summary>
+    public SceneObject Find(string path) =>
+        All().LastOrDefault(node => node.ActiveInHierarchy && ("/" + node.Path).EndsWith("/" + path, StringComparison.Ordinal))
+        ?? throw new InvalidOperationException($"nothing is called {path}");
+
+    /// <summary>Whether a text that can be seen says this.</summary>
+    public bool Shows(string text) => All().Any(node => node.ActiveInHierarchy && node.Get<UIText>()?.Text.Contains(text) == true);
+
+    public int LiveObjects => All().Count();
+
+    public void Dispose()
+    {
+        Wait(0.6); // what is locked for half a second must be free for the next test
+        _world.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private static IEnumerable<SceneObject> All()
+    {
+        return Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below);
+
+        static IEnumerable<SceneObject> Below(SceneObject node) => node.Children.SelectMany(Below).Prepend(node);
+    }
+}

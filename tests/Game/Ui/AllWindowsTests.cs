@@ -1,0 +1,48 @@
+using System.Runtime.CompilerServices;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tests.Ui;
+
+/// <summary>Every window that there is, found by its class. New ones are tested by being there.</summary>
+public sealed class AllWindowsTests
+{
+    public static TheoryData<string> Classes() =>
+        [.. typeof(UIGenericWindow).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(UIGenericWindow))).Select(type => type.Name).Order()];
+
+    [Theory, MemberData(nameof(Classes))]
+    public void A_window_opens_closes_and_leaves_nothing_behind(string type)
+    {
+        using var game = new HeadlessGame();
+        string[] names = [.. AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)
+            .Where(name => Assets.Find<Template>($"window/{name}")!.RootType?.Name == type)];
+        Assert.True(names.Length > 0, $"no template has a {type}");
+        foreach (string name in names)
+        {
+            int objects = game.LiveObjects;
+            WeakReference window = OpenAndClose(game, name);
+            game.Wait(1.5); // its sound ends
+            Assert.Equal(objects, game.LiveObjects);
+            Assert.False(game.IsBlocked || ZMonitor.Exist(name));
+            Assert.Empty(game.Errors);
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            Assert.False(window.IsAlive, $"{name} is still held: an event, a list or a task knows it");
+        }
+    }
+
+    /// <summary>Apart, so that no variable of the test holds the window.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference OpenAndClose(HeadlessGame game, string name)
+    {
+        UIGenericWindow window = game.Open<UIGenericWindow>(name);
+        Assert.Equal(name, window.WindowName);
+        Assert.True(game.Windows.IsWindowOpened(name));
+        game.Close(window);
+        Assert.False(window.Object.ActiveSelf || game.Windows.HasWindowOpened);
+        window.Object.Destroy();
+        game.Step();
+        game.Windows.FindWindow(name); // forgets what is destroyed
+        return new WeakReference(window);
+    }
+}
