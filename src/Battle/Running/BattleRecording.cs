@@ -22,20 +22,17 @@ public sealed class BattleRecording
     public IReadOnlyDictionary<int, ulong> Hashes { get; private init; } = new Dictionary<int, ulong>();
 
     /// <param name="document">What the battle was flown with, or as many of its rows as are needed.</param>
-    public static BattleRecording Of(BattleRunner runner, int seed, Design.AllDataSheet document)
+    public static BattleRecording Of(BattleRunner runner, int seed, Design.AllDataSheet document) =>
+        Of(runner.Log, runner.World.Config.StageID, seed, document);
+
+    /// <inheritdoc cref="Of(BattleRunner, int, Design.AllDataSheet)"/>
+    public static BattleRecording Of(BattleLog log, long stage, int seed, Design.AllDataSheet document)
     {
         var hashes = new SortedDictionary<int, ulong>();
-        for (int frame = FramesPerProof; frame < runner.Hashes.Count; frame += FramesPerProof)
-            hashes[frame] = runner.Hashes[frame - 1];
-        hashes[runner.Hashes.Count] = runner.Hash;
-        return new BattleRecording
-        {
-            Stage = runner.World.Config.StageID,
-            Seed = seed,
-            Document = document,
-            Inputs = [.. runner.Inputs],
-            Hashes = hashes,
-        };
+        for (int frame = FramesPerProof; frame < log.Hashes.Count; frame += FramesPerProof)
+            hashes[frame] = log.Hashes[frame - 1];
+        hashes[log.Hashes.Count] = log.Hash;
+        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Hashes = hashes };
     }
 
     /// <summary>The same battle on other design data.</summary>

@@ -9,7 +9,6 @@ public sealed class BattleRunner : IDisposable
     /// <summary>Battle time of one frame.</summary>
     public const float FrameStep = 1f / FixedTime.FramesPerSecond;
 
-    private readonly BattleLog _log;
     private float _time;
 
     /// <param name="config">None: the stage as the design document's own team flies it.</param>
@@ -28,7 +27,7 @@ public sealed class BattleRunner : IDisposable
 
     private BattleRunner(long stage, int seed, ZWorldConfig? config, BattleLog log, IWorldBehaviour? behaviour)
     {
-        _log = log;
+        Log = log;
         World = ZWorld.Create(new ZWorldCreation
         {
             RandomSeed = seed,
@@ -45,18 +44,20 @@ public sealed class BattleRunner : IDisposable
 
     public ZWorld World { get; }
 
-    public BattleOutcome Outcome => _log.Outcome;
+    public BattleLog Log { get; }
+
+    public BattleOutcome Outcome => Log.Outcome;
 
     /// <summary>The last frame; once there is an outcome, the one in which it was seen.</summary>
     public int Frame => World.Timer.CurLogicalFrame;
 
     /// <inheritdoc cref="BattleLog.Hashes"/>
-    public IReadOnlyList<ulong> Hashes => _log.Hashes;
+    public IReadOnlyList<ulong> Hashes => Log.Hashes;
 
     /// <inheritdoc cref="BattleLog.Inputs"/>
-    public IReadOnlyList<BattleInput> Inputs => _log.Inputs;
+    public IReadOnlyList<BattleInput> Inputs => Log.Inputs;
 
-    public ulong Hash => _log.Hash;
+    public ulong Hash => Log.Hash;
 
     public static ZWorldConfig DesignConfig(long stage) =>
         ZWorldConfig.FromDesign(DesignRows.Document.BattleConfigs ?? new Design.BattleConfig(), stage);

@@ -20,7 +20,7 @@ internal sealed class Flight : IDisposable
         Window = new RaylibWindow("Zentor", width, height, hidden);
         _content = new LocalContent();
         ZentorDocument.Instance = document; // the content's own may be older than the sources
-        ZWorldConfig config = BattleRunner.DesignConfig(stage);
+        ZWorldConfig config = ZGameModule.GetWorldConfig(stage);
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
         SceneObject.Create("Services").Add<UpdateManager>();
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
@@ -136,9 +137,11 @@ public sealed class ZWorldAssetManagement : Component
             DoRecycleEntity(visual);
     }
 
-    /// <summary>For assets that nobody asks for in the design data, too.</summary>
+    /// <summary>Hands over to the sound and drawing devices what they would otherwise take in the middle of the fight.</summary>
     public static void Prepare(Component sample)
     {
+        foreach (ZEntityBehaviourSound sound in sample.Object.AllBelow<ZEntityBehaviourSound>(includeInactive: true))
+            AudioManager.GetAudioClip(sound.Clip);
         if (Graphics.Device is not { } device)
             return;
         foreach (ModelVisual visual in sample.Object.AllBelow<ModelVisual>(includeInactive: true))

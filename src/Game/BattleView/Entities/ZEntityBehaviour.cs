@@ -157,7 +157,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     }
 
     /// <summary>Battle (x, y) is (x, z) here, and the battle turns the other way round.</summary>
-    private static Quaternion Facing(float radians) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, -radians);
+    internal static Quaternion Facing(float radians) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, -radians);
 
     private bool IsLocal => Entity!.Group?.Carrier != null || Entity.Phases.Any(ZEntityPhases.Grounded);
 

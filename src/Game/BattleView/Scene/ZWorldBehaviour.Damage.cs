@@ -38,6 +38,8 @@ public sealed partial class ZWorldBehaviour
             var visual = entity.Behaviour as ZEntityBehaviour;
             ShowDamage(arg);
             visual?.GotDamageEffect?.Assign(FlashSeconds);
+            if (entity == MainEntity)
+                Sounds.Play("hit", 1, 0.1f);
         }
 
         if ((arg.Damage.Value != Fixed64.Zero || arg.Damage.Modifier.Any(DamageModifiers.Shield)) && entity.Phases.TrySet(ZEntityPhases.RefreshHUD))

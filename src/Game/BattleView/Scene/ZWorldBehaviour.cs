@@ -40,6 +40,9 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     [FromTemplate]
     public Blasts Blasts { get; set; } = null!;
 
+    [FromTemplate]
+    public BattleSounds Sounds { get; set; } = null!;
+
     /// <summary>The environment's; some have none.</summary>
     public ZCloudBehaviour? CloudBehaviour { get; set; }
 

@@ -1,0 +1,53 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>
+/// Shots and explosions. They come by the dozen, so the sources are kept, and one sound never starts twice within a moment:
+/// ten guns are no louder than one.
+/// </summary>
+public sealed class BattleSounds : Component
+{
+    private const int Voices = 14;
+    private const float PitchSpread = 0.04f;
+
+    private readonly List<AudioSource> _sources = [];
+    private readonly Dictionary<string, double> _last = [];
+    private Scatter _random = new(3);
+
+    /// <summary>What plays from the start; none to leave the music as it is.</summary>
+    public string Music { get; set; } = "";
+
+    /// <param name="gap">Seconds for which the same sound stays silent.</param>
+    public void Play(string name, float volume = 1, float gap = 0.07f)
+    {
+        if (AudioManager.SEMute || AudioManager.SEVolume <= 0 || Time.RealNow - _last.GetValueOrDefault(name, double.MinValue) < gap)
+            return;
+        if (AudioManager.GetAudioClip(name) is not { } clip || FreeSource() is not { } source)
+            return;
+        _last[name] = Time.RealNow;
+        source.Clip = clip;
+        source.Volume = AudioManager.SEVolume * volume;
+        source.Pitch = 1 + _random.Between(-PitchSpread, PitchSpread);
+        source.Play();
+    }
+
+    protected override void OnStart()
+    {
+        if (Music.Length > 0)
+            AudioManager.PlayMusic(Music);
+    }
+
+    private AudioSource? FreeSource()
+    {
+        foreach (AudioSource source in _sources)
+            if (!source.IsPlaying)
+                return source;
+        if (_sources.Count == Voices)
+            return null;
+        AudioSource made = AudioManager.CreateAudioSource(Object);
+        _sources.Add(made);
+        return made;
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Game.BattleView;
+
+namespace Zentor.Game.Tests.BattleView;
+
+public sealed class BattleViewTests
+{
+    private const long Training = 20000000;
+    private const long GunsAshore = 20000102;
+    private const long Endless = 20100001; // over three kinds of ground
+
+    [Theory]
+    [InlineData(1 / 60.0)]
+    [InlineData(1 / 9.0)]  // more than three frames of the battle in a picture
+    [InlineData(1 / 250.0)]
+    public void The_picture_changes_nothing(double pace)
+    {
+        using var battle = new Battle(GunsAshore, seed: 7);
+        while (battle.Scene.Flight.Hashes.Count < 640)
+            battle.Step(pace);
+
+        using var alone = new BattleRunner(GunsAshore, 7);
+        alone.Run(battle.Scene.Flight.Hashes.Count);
+        int difference = Enumerable.Range(0, alone.Hashes.Count).FirstOrDefault(frame => alone.Hashes[frame] != battle.Scene.Flight.Hashes[frame], -1);
+        Assert.Equal(-1, difference);
+        Assert.Empty(battle.Errors);
+    }
+
+    /// <summary>Flown by hand, with a finger that comes and goes, and then again without a picture.</summary>
+    [Fact]
+    public void What_the_player_does_can_be_flown_again()
+    {
+        using var battle = new Battle(Training);
+        for (int i = 0; i < 900; i++)
+        {
+            var finger = new Vector2(450 + 300 * MathF.Sin(i / 40f), 500 + 200 * MathF.Sin(i / 23f));
+            InputKind kind = (i % 120) switch { 0 => InputKind.PointerDown, < 100 => InputKind.PointerMove, 100 => InputKind.PointerUp, _ => InputKind.Scroll };
+            if (kind != InputKind.Scroll)
+                Input.Post(new InputEvent(kind, 0, finger));
+            battle.Step(0.013 + i % 7 * 0.002);
+        }
+
+        BattleLog flown = battle.Scene.Flight;
+        Assert.True(flown.Inputs.Max(input => (float)input.Place.x) > 1.5f, "the finger didn't move the aircraft");
+        BattleRecording recording = BattleRecording.Of(flown, Training, 1, ZentorDocument.Instance!);
+        Assert.Equal(0, recording.FirstDifference());
+    }
+
+    [Fact]
+    public void The_aircraft_makes_the_fingers_way()
+    {
+        using var battle = new Battle(Training);
+        battle.Step(0.05);
+        FVector2 start = battle.Scene.World!.UserControl.MoveTo;
+        Camera camera = battle.Scene.MainCamera;
+        var from = new Vector2(300, 700);
+        Vector3 a = camera.RayThrough(from).AtHeight(0), b = camera.RayThrough(from + new Vector2(120, 60)).AtHeight(0);
+
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, from));
+        Input.Post(new InputEvent(InputKind.PointerDown, 1, new Vector2(600, 300))); // a second finger steers nothing
+        Input.Post(new InputEvent(InputKind.PointerMove, 1, new Vector2(700, 900)));
+        Input.Post(new InputEvent(InputKind.PointerMove, 0, from + new Vector2(3, 1))); // also the slightest movement counts
+        Input.Post(new InputEvent(InputKind.PointerMove, 0, from + new Vector2(120, 60)));
+        battle.Step(0);
+
+        Vector2 way = battle.Scene.World.UserControl.MoveTo - start;
+        Assert.Equal(b.X - a.X, way.X, 0.01f);
+        Assert.Equal(b.Z - a.Z, way.Y, 0.01f);
+
+        for (int i = 0; i < 20; i++)
+            battle.Step(1 / 60.0);
+        Vector2 left = battle.Scene.World.UserControl.MoveTo - battle.Scene.MainEntity!.Transform!.worldPosition;
+        Assert.True(left.Length() < 0.05f, $"after a third of a second the aircraft is still {left.Length()} away");
+    }
+
+    [Theory]
+    [InlineData(GunsAshore)]
+    [InlineData(Endless)]
+    public void The_ground_has_no_gap_and_never_jumps(long stage)
+    {
+        using var battle = new Battle(stage);
+        ZTileMapManagement ground = battle.Scene.TileMapManager;
+        var before = new Dictionary<SceneObject, float>();
+        for (int i = 0; i < 1800; i++)
+        {
+            // Uneven pictures, a hitch now and then, and a pause.
+            double passed = i % 300 == 299 ? 2 : 0.01 + i % 5 * 0.006;
+            if (i % 500 == 200)
+                battle.Scene.Freeze(false);
+            if (i % 500 == 260)
+                battle.Scene.Unfreeze();
+            battle.Step(passed);
+
+            var laid = new Dictionary<SceneObject, float>();
+            foreach (SceneObject piece in ground.JoinedList.Where(map => map.IsLaid).SelectMany(map => map.Pieces).Where(piece => piece.ActiveInHierarchy))
+                laid[piece] = ground.Transform.ToLocal(piece.Transform.Position).Z;
+            float[] starts = [.. laid.Values.Order()];
+            Assert.True(starts[0] <= -ZTileMapBehaviour.Behind && starts[^1] + 48 >= 13.2f, $"picture {i}: ground from {starts[0]} to {starts[^1] + 48}");
+            for (int next = 1; next < starts.Length; next++)
+                Assert.Equal(starts[next - 1] + 48, starts[next], 0.01f);
+
+            float most = 6 * Math.Min((float)passed, ZWorldTimeManager.c_MaxDeltaPerFrame) + 0.01f;
+            foreach ((SceneObject piece, float at) in laid)
+                if (before.TryGetValue(piece, out float was) && was - at is var way && MathF.Abs(way) < 90) // else it was laid anew
+                    Assert.True(way >= -0.01f && way <= most, $"picture {i}: the ground moved by {way} in {passed} s");
+            before = laid;
+        }
+    }
+
+    [Fact]
+    public void Shots_and_enemies_are_used_again()
+    {
+        using var battle = new Battle(Training);
+        for (int i = 0; i < 600; i++)
+            battle.Step(1 / 60.0);
+        int made = Count(battle);
+        for (int i = 0; i < 600; i++)
+            battle.Step(1 / 60.0);
+        Assert.InRange(Count(battle), made - 8, made + 8);
+
+        static int Count(Battle battle) => battle.Scene.Object.AllBelow<ZEntityBehaviour>(includeInactive: true).Count;
+    }
+}

@@ -1,0 +1,77 @@
+using Zentor.Game.BattleView;
+
+namespace Zentor.Game.Tests.BattleView;
+
+public sealed class ClockTests
+{
+    private static readonly string _timeline = """<Timeline duration="5"><Change set="x" from="0" to="5" for="5" ease="Linear"/></Timeline>""";
+
+    [Fact]
+    public void Time_starts_at_nothing_stops_in_a_pause_and_never_leaps()
+    {
+        using var world = new World();
+        ZWorldTimeManager clock = world.Services.Add<ZWorldTimeManager>();
+        Assert.Equal(0, Tick(3)); // whatever the hour
+        Assert.Equal(0.05f, Tick(0.05), 4);
+        Assert.Equal(0.175f, Tick(0.5), 4);
+        clock.Pause();
+        Assert.Equal(0.175f, Tick(0.1), 4);
+        clock.Resume();
+        Assert.Equal(0.275f, Tick(0.1), 4);
+
+        float Tick(double seconds)
+        {
+            world.Step(1, seconds);
+            clock.Evaluate(ZWorldTimeManager.Targets.TIMER);
+            return clock.Now;
+        }
+    }
+
+    [Fact]
+    public void A_timeline_repeats_its_middle_and_then_plays_to_its_end()
+    {
+        using var world = new World();
+        ZWorldTimeManager clock = world.Services.Add<ZWorldTimeManager>();
+        TimelineDirector director = world.Services.Add<TimelineDirector>();
+        director.Asset = new Timeline("test", _timeline);
+        clock.Evaluate(ZWorldTimeManager.Targets.TIMER); // the first one only reads the time
+        clock.PlaySegment(director, ZWorldTimeManager.WrapMode.SegmentLoop, new SegmentF(0, 1, 2));
+        clock.Evaluate(ZWorldTimeManager.Targets.ANIMATIONS); // starts what waits
+        Play(2.9);
+        Assert.Equal(2.9, director.Time, 3);
+        Play(0.2);
+        Assert.Equal(1.1, director.Time, 3);
+        Assert.Equal(1.1f, world.Services.Transform.LocalPosition.X, 3);
+
+        Task over = clock.PlayAwaitable(director);
+        clock.Evaluate(ZWorldTimeManager.Targets.ANIMATIONS);
+        Play(4.9);
+        Assert.False(over.IsCompleted);
+        Play(0.2);
+        Assert.True(over.IsCompleted);
+
+        void Play(double seconds)
+        {
+            for (double step = 0.1; seconds > 0.001; seconds -= step)
+            {
+                world.Step(1, step);
+                clock.Evaluate(ZWorldTimeManager.Targets.TIMER);
+                clock.Evaluate(ZWorldTimeManager.Targets.ANIMATIONS);
+            }
+        }
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_timeline_goes_on_when_another_one_takes_its_place()
+    {
+        using var world = new World();
+        ZWorldTimeManager clock = world.Services.Add<ZWorldTimeManager>();
+        TimelineDirector director = world.Services.Add<TimelineDirector>();
+        director.Asset = new Timeline("test", _timeline);
+        Task first = clock.PlayAwaitable(director), second = clock.PlayAwaitable(director);
+        Assert.True(first.IsCompleted);
+        Assert.False(second.IsCompleted);
+        clock.ResetAll(); // before it ever started
+        Assert.True(second.IsCompleted);
+    }
+}
