@@ -16,6 +16,7 @@ public sealed class LocalContent : IDisposable
     {
         ComponentTypes.Add(typeof(LocalContent).Assembly);
         ComponentTypes.Add(typeof(Game.Program).Assembly);
+        AssetReaders.AddFrom(typeof(Game.Program).Assembly);
         Assets.Source = _assets;
         Fonts.Language = language;
         Styles.Load(_assets.Bundles.SelectMany(bundle => bundle.Entries.Where(entry => entry.Kind == "styles").Select(entry => $"{bundle.Name}/{entry.Name}")));

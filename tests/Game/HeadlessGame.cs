@@ -45,6 +45,7 @@ public sealed class HeadlessGame : IDisposable
         LocalizationManager.SetLanguage(language);
         _lobby = new Template("Lobby", Lobby).Instantiate();
         Step(3); // services come up within two frames
+        Run(ZContentManager.Instance!.LoadContent);
     }
 
     public List<string> Errors => _world.Errors;

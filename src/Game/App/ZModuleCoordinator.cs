@@ -100,6 +100,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info("[ZModuleCoordinator] load CoreObject ...");
         if (await ResourceBundle.LoadAsync<TextAsset>("default/AllDataSheet") is { } schema)
             Log.Info($"[ZModuleCoordinator] CoreObject load {(CoreObjectManager.Instance.loadBinary(schema.Bytes) ? "succeed" : "failed")}");
+        Log.Info("[ZModuleCoordinator] load ContentManager ...");
+        await ZContentManager.Instance!.LoadContent();
         Log.Info("[ZModuleCoordinator] load ModulePanel ...");
         await InitializePanel();
         Log.Info("[ZModuleCoordinator] load Configurations ...");

@@ -1,0 +1,10 @@
+namespace Zentor.Game.App;
+
+public enum UIPackageType
+{
+    None,
+    Normal,
+    Level,
+    Commission,
+    Bar,
+}

@@ -1,0 +1,12 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.App;
+
+/// <summary>How an aircraft is shown.</summary>
+public sealed class ZAircraftContent : IZContent<ZAircraftContent>
+{
+    /// <summary>Card and icon.</summary>
+    public AssetReferenceSprite CardImageAddr = new();
+
+    public AssetReferenceSprite FullImageAddr = new();
+}

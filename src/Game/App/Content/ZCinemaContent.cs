@@ -1,0 +1,13 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.App;
+
+/// <summary>How a story that can be seen again is shown.</summary>
+public sealed class ZCinemaContent : IZContent<ZCinemaContent>
+{
+    public AssetReferenceSprite BackgroundImageAddr = new();
+    public AssetReferenceSprite CharacterImageAddr = new();
+
+    /// <summary>The stages that one must have flown.</summary>
+    public long[] ProgressStages = [];
+}

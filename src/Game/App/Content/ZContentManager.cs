@@ -1,0 +1,25 @@
+using Zentor.Core;
+
+namespace Zentor.Game.App;
+
+/// <summary>Loads the records that say how things are shown, and gives them to everybody.</summary>
+public sealed class ZContentManager : IMonoSingleton<ZContentManager>
+{
+    private static readonly ZContentCollection _none = new();
+
+    private ZContentCollection? _contentCollections;
+
+    /// <summary>Before it is loaded everything is shown by its default.</summary>
+    public static ZContentCollection Assets
+    {
+        get => HasInstance() ? Instance!._contentCollections ?? _none : _none;
+        set => Instance!._contentCollections = value;
+    }
+
+    public async Task LoadContent()
+    {
+        _contentCollections = await AssetBundleLoader.LoadAssetAsync("module/contentcollection", "ContentCollection", typeof(ZContentCollection)) as ZContentCollection;
+        if (_contentCollections == null)
+            Log.Error("==== not content");
+    }
+}

@@ -1,0 +1,10 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.App;
+
+/// <summary>How a category of the warehouse is shown.</summary>
+public sealed class ZItemSortingContent : IZContent<ZItemSortingContent>
+{
+    /// <summary>Higher ones come first.</summary>
+    public long Order;
+}

@@ -1,0 +1,70 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.App;
+
+/// <summary>How an offer of the shop is shown.</summary>
+public sealed class ZShopSettingContent : IZContent<ZShopSettingContent>
+{
+    public long GachaConfirmFreeTitleID;
+
+    public string GachaConfirmFreeTitle => TextOf(GachaConfirmFreeTitleID);
+
+    public long GachaConfirmFreeContentID;
+
+    public string GachaConfirmFreeContent => TextOf(GachaConfirmFreeContentID);
+
+    public long GachaConfirmCostTitleID;
+
+    public string GachaConfirmCostTitle => TextOf(GachaConfirmCostTitleID);
+
+    public long GachaConfirmCostContentID;
+
+    public string GachaConfirmCostContent => TextOf(GachaConfirmCostContentID);
+
+    public long GachaConfirmADTitleID;
+
+    public string GachaConfirmADTitle => TextOf(GachaConfirmADTitleID);
+
+    public long GachaConfirmADContentID;
+
+    public string GachaConfirmADContent => TextOf(GachaConfirmADContentID);
+
+    public long GachaFirstDrawTitleID;
+
+    public string GachaFirstDrawTitle => TextOf(GachaFirstDrawTitleID);
+
+    public long GachaFirstDrawContentID;
+
+    public string GachaFirstDrawContent => TextOf(GachaFirstDrawContentID);
+
+    /// <summary>Background of the parcel.</summary>
+    public AssetReferenceGameObject GachaPrefabAddr = new();
+
+    /// <summary>The same while the first draw is offered.</summary>
+    public AssetReferenceGameObject GachaFirstDrawPrefabAddr = new();
+
+    public long PackageTitleID;
+
+    public string PackageTitle => TextOf(PackageTitleID);
+
+    public long PackageDescID;
+
+    public string PackageDesc => TextOf(PackageDescID);
+
+    public AssetReferenceSprite PackageTitleImageAddr = new();
+    public AssetReferenceSprite PackageContentImageAddr = new();
+    public AssetReferenceGameObject PackageEffectPrefabAddr = new();
+
+    /// <summary>Where its shortcut is shown.</summary>
+    public UIPackageType PackageType;
+
+    public long PackageLevelValue;
+    public AssetReferenceSprite PackageShortCutImageAddr = new();
+    public AssetReferenceSprite PackageCommissionImageAddr = new();
+
+    /// <summary>In the general shop's grid.</summary>
+    public AssetReferenceSprite GeneralImageAddr = new();
+
+    /// <summary>Shows what was gained.</summary>
+    public AssetReferenceGameObject RewardPrefabAddr = new();
+}

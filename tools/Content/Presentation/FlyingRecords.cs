@@ -1,0 +1,73 @@
+using Zentor.Design;
+
+namespace Zentor.Content.Presentation;
+
+/// <summary>Aircraft, who flies them, and what they can do.</summary>
+internal sealed class FlyingRecords : IRecords
+{
+    /// <summary>Where the ids of skills in battle begin that a pilot brings along, ten for each pilot.</summary>
+    private const long PilotSkills = 62000000;
+
+    public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
+    {
+        AllDataSheet data = rows.Document;
+        yield return ("aircrafts", data.Airplanes.Select(row => Pictured(rows.Of(row.Key), row.Value.Entity.Prefab)));
+        yield return ("aircraftSkins", data.AirplaneSkins.Select(row => Pictured(rows.Of(row.Key), row.Value.Prefab)));
+        yield return ("wingmen", data.Wingmen.Select(row => rows.Of(row.Key)
+            .With("SmallImageAddr", $"pilot-face/{row.Key}")
+            .With("CardImageAddr", $"pilot-card/{row.Key}")
+            .With("HalfPortraitImageAddr", $"pilot-half/{row.Key}")
+            .With("FullPortraitImageAddr", $"pilot-half/{row.Key}")
+            .With("BarSelectChatIDs", Texts(rows, row.Key, 4, 8))
+            .With("BarDrinkChatIDs", Texts(rows, row.Key, 9))
+            .With("BarGiftChatIDs", Texts(rows, row.Key, 0))));
+        yield return ("legendaryWingman", data.Wingmen.Where(row => row.Value.LegendaryEnbale).Select((row, place) => new Record(row.Key)
+            .With("BadgeID", data.Items.Where(item => item.Value.Type == ItemType.LegendaryShard).Select(item => item.Key).Order().ElementAtOrDefault(place))));
+        yield return ("spEquips", data.SpecialEquipments.Select(row => rows.Of(row.Key)
+            .With("YellingID", rows.Text(row.Key, 3))
+            .With("SmallImageAddr", PictureOf(rows, row.Key))
+            .With("CardImageAddr", PictureOf(rows, row.Key))));
+        yield return ("equips", data.Equipments.GroupBy(row => ((int)row.Value.Category - 1) * 10 + row.Value.LV).Select(parts => Part(rows, parts.Key, parts.First().Value.Category)));
+
+        List<(long Upgrade, long Owner)> steps =
+        [
+            .. Steps(data.BattleItems, row => row.UpgradeSkill, (id, _) => id),
+            .. Steps(data.SpecialEquipments, row => row.UpgradeSkill, (id, _) => id),
+            .. Steps(data.PlayerSkills, row => row.UpgradeSkill, (id, _) => id),
+            .. Steps(data.Wingmen, row => row.UpgradeSkill, (id, number) => PilotSkills + id * 10 + number),
+        ];
+        yield return ("upgrades", steps.Select(step => new Record(step.Upgrade)
+            .Named(rows.Text(step.Owner, 1))
+            .Described(rows.Text(step.Owner, 2))
+            .With("ImageAddr", PictureOf(rows, step.Owner))
+            .With("StarDescIDs", rows.Text(step.Owner, 4) is > 0 and var better ? new[] { 0, 0, better } : null))); // from three stars on
+        yield return ("skills", steps.Where(step => rows.Text(step.Owner, 3) > 0)
+            .SelectMany(step => SkillsOf(data.Upgrades[step.Upgrade]).Select(skill => (Skill: skill, step.Owner))).DistinctBy(step => step.Skill)
+            .Select(step => new Record(step.Skill).With("YellID", rows.Text(step.Owner, 3)).With("SoundName", "skill-use")));
+    }
+
+    private static Record Pictured(Record record, string model) => record.With("CardImageAddr", $"aircraft-card/{model}").With("FullImageAddr", $"aircraft-full/{model}");
+
+    private static Record Part(Rows rows, long key, WeaponCategory part)
+    {
+        string picture = ItemPictures.OfPart(rows, part);
+        return new Record(key).With("BeforeUpgradeImageAddr", picture).With("AfterUpgradeImageAddr", picture).With("NewPartImageAddr", picture);
+    }
+
+    /// <summary>Skills are drawn each for itself or not at all.</summary>
+    private static string PictureOf(Rows rows, long id) => rows.Picture($"skill/{id}", $"item/{id}", "kit/icon-power");
+
+    private static long[] Texts(Rows rows, long id, params IEnumerable<int> numbers) => [.. numbers.Select(number => rows.Text(id, number)).Where(text => text > 0)];
+
+    private static IEnumerable<(long, long)> Steps<T>(IEnumerable<KeyValuePair<long, T>> sheet, Func<T, IEnumerable<Skillinfo>> skills, Func<long, int, long> owner) =>
+        sheet.SelectMany(row => skills(row.Value).SelectMany((skill, index) => skill.UpgradeID.Select(id => (id, owner(row.Key, index + 1)))));
+
+    private static IEnumerable<long> SkillsOf(Upgrade step) =>
+        step.SIDTypeCase switch
+        {
+            Upgrade.SIDTypeOneofCase.SID => [step.SID],
+            Upgrade.SIDTypeOneofCase.SIDList => step.SIDList.ID,
+            Upgrade.SIDTypeOneofCase.SIDListStars => step.SIDListStars.List.SelectMany(stars => stars.ID),
+            _ => [],
+        };
+}

@@ -1,0 +1,40 @@
+using Zentor.Design;
+
+namespace Zentor.Content.Presentation;
+
+/// <summary>An item's picture is drawn for it alone, for its kind, or is the sign that stands for the kind everywhere.</summary>
+internal static class ItemPictures
+{
+    private static readonly Dictionary<WeaponCategory, string> _parts = new()
+    {
+        [WeaponCategory.Engine] = "engine",
+        [WeaponCategory.Armor] = "armour",
+        [WeaponCategory.FireControl] = "fire-control",
+        [WeaponCategory.Gun] = "gun",
+        [WeaponCategory.Rocket] = "rocket",
+        [WeaponCategory.Missile] = "missile",
+    };
+
+    /// <summary>Signs of the interface that say what a kind is.</summary>
+    private static readonly Dictionary<ItemType, string> _signs = new()
+    {
+        [ItemType.Coin] = "coin",
+        [ItemType.Stone] = "stone",
+        [ItemType.ActionPoint] = "energy",
+        [ItemType.Gift] = "gift",
+        [ItemType.Token] = "ticket",
+        [ItemType.Medal] = "medal",
+    };
+
+    public static string Of(Rows rows, long id, Item item)
+    {
+        if (item.Type == ItemType.Helmet)
+            return $"helmet/{id}"; // taken of its model
+        string kind = $"{item.Type}".ToLowerInvariant();
+        string part = _parts.GetValueOrDefault(item.WeaponCategory, "");
+        return rows.Picture($"item/{id}", $"item/{kind}-{part}", $"item/{kind}", $"kit/icon-{part}", $"kit/icon-{_signs.GetValueOrDefault(item.Type)}", "kit/icon-chest");
+    }
+
+    public static string OfPart(Rows rows, WeaponCategory part) =>
+        _parts.TryGetValue(part, out string? name) ? rows.Picture($"item/components-{name}", $"kit/icon-{name}") : "";
+}

@@ -1,0 +1,88 @@
+using System.Globalization;
+using Google.Protobuf.Reflection;
+using Zentor.Design;
+
+namespace Zentor.Content.Presentation;
+
+/// <summary>What a player owns, pays with and is given.</summary>
+internal sealed class ItemRecords : IRecords
+{
+    // Texts that many items share.
+    private const long Blueprint = 82060001, Refit = 82060002, Component = 82060003, ComponentNames = 82061000;
+
+    /// <summary>Names of the parts, by their number.</summary>
+    private const long PartNames = 800200033;
+
+    public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
+    {
+        AllDataSheet data = rows.Document;
+        yield return ("items", data.Items.Select(row => Named(rows, row.Key, row.Value).With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value)))
+            .Concat(data.BattleItems.Select(row => rows.Of(row.Key).With("ImageAddr", rows.Picture($"item/{row.Key}") is { Length: > 0 } own ? own : $"thing/{row.Value.Icon}"))));
+        yield return ("helmets", data.Items.Where(row => row.Value.Type == ItemType.Helmet).Select(row => (row, Picture: ItemPictures.Of(rows, row.Key, row.Value)))
+            .Select(helmet => rows.Of(helmet.row.Key).With("SmallImageAddr", helmet.Picture).With("CardImageAddr", helmet.Picture).With("HeadImageAddr", helmet.Picture)));
+        yield return ("currencies", data.Items.Where(row => row.Value.Type is ItemType.Coin or ItemType.Stone or ItemType.ActionPoint)
+            .Select(row => rows.Of(row.Key).With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value))));
+        yield return ("gives", data.Give.Where(row => row.Value.GiveType.Count > 0).Select(row => Reward(data, row.Key, row.Value)));
+
+        ShowInBackpackType[] categories = [ShowInBackpackType.SpecialItem, ShowInBackpackType.DesignDiagram, ShowInBackpackType.WingmanTraining, ShowInBackpackType.Gift];
+        yield return ("itemSortings", categories.Select((category, place) => new Record((int)category).Named(rows.Text(82050010 + place * 10, 1)).With("Order", (long)(100 - (int)category))));
+    }
+
+    private static Record Named(Rows rows, long id, Item item)
+    {
+        long part = PartNames + (int)item.WeaponCategory - 1;
+        return item.Type switch
+        {
+            ItemType.Components => new Record(id)
+                .Named(rows.Text(ComponentNames + (int)item.WeaponCategory * 10 + (int)item.Rarity, 1))
+                .Described(rows.Text(Component, 2), part, item.Series),
+            ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 1), item.Series, part).Described(rows.Text(Refit, 2)),
+            ItemType.DesignDiagram => new Record(id).Named(rows.Text(Blueprint, 1), Built(rows, item)).Described(rows.Text(Blueprint, 2)),
+            _ => rows.Of(id),
+        };
+    }
+
+    /// <summary>The aircraft that the pieces of a blueprint make.</summary>
+    private static object Built(Rows rows, Item item) =>
+        rows.Document.Airplanes.FirstOrDefault(row => row.Value.Series == item.Series && row.Value.Version == item.Version) is { Value: not null } plane ? rows.Text(plane.Key, 1) : item.Series;
+
+    private static Record Reward(AllDataSheet data, long id, Give give)
+    {
+        List<(long Item, string Count)> shown = [];
+        foreach (ScopeType scope in give.GiveType.Select(type => type.ST))
+        {
+            IEnumerable<(long Scope, long Times)> scopes = scope.CatCase == ScopeType.CatOneofCase.ObjList
+                ? scope.ObjList.ID.Select(one => (one, 1L))
+                : scope.CS.ID.Select(one => (one.ID, Math.Max((long)one.Number, 1)));
+            foreach ((long key, long times) in scopes)
+                if (data.GiveScopePro.TryGetValue(key, out GiveScopePro? rows))
+                    shown.Add((FirstOf(data, rows), Count(rows, times)));
+        }
+
+        return new Record(id).With("rewardItemIDs", shown.Select(one => one.Item).ToArray()).With("itemCount", shown.Select(one => one.Count).ToArray());
+    }
+
+    private static string Count(GiveScopePro scope, long times)
+    {
+        NumberMethod? number = scope.ScopeTypeCase == GiveScopePro.ScopeTypeOneofCase.OS ? scope.OS.List.FirstOrDefault()?.NM : scope.CS.NM;
+        (long least, long most) = number?.CatCase switch
+        {
+            NumberMethod.CatOneofCase.Value => (number.Value, number.Value),
+            NumberMethod.CatOneofCase.MM => (number.MM.Min, number.MM.Max),
+            NumberMethod.CatOneofCase.NW => (number.NW.WL.Min(one => one.N), number.NW.WL.Max(one => one.N)),
+            _ => (1, 1),
+        };
+        return string.Create(CultureInfo.InvariantCulture, $"{least * times}{(most > least ? $"~{most * times}" : "")}");
+    }
+
+    /// <summary>Of a reward that is drawn from many, the first stands for all.</summary>
+    private static long FirstOf(AllDataSheet data, GiveScopePro scope) =>
+        scope.ScopeTypeCase == GiveScopePro.ScopeTypeOneofCase.OS
+            ? scope.OS.List.FirstOrDefault()?.ID ?? 0
+            : data.Items.Where(row => scope.CS.CV.All(column => Says(row.Value, column.C, column.V))).Select(row => row.Key).DefaultIfEmpty().Min();
+
+    private static bool Says(Item item, string column, string value) =>
+        Item.Descriptor.FindFieldByName(column) is { } field && (field.FieldType == FieldType.Enum
+            ? field.EnumType.FindValueByNumber((int)field.Accessor.GetValue(item))?.Name.EndsWith("_" + value, StringComparison.Ordinal) == true
+            : Convert.ToString(field.Accessor.GetValue(item), CultureInfo.InvariantCulture) == value);
+}

@@ -1,0 +1,68 @@
+using Zentor.Design;
+
+namespace Zentor.Content.Presentation;
+
+/// <summary>Where one flies and what one becomes there.</summary>
+internal sealed class PlaceRecords : IRecords
+{
+    // Where the texts of things begin that have no sheet of their own.
+    private const long Chapters = 82010000, Ranks = 82020000, Seasons = 82030000, StarChest = 82020100;
+
+    /// <summary>Chests of stars stand behind the ranks.</summary>
+    private const long StarChests = 100;
+
+    public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
+    {
+        AllDataSheet data = rows.Document;
+        yield return ("stages", data.Stages.Select(row => Stage(rows, row.Key)));
+
+        long[] stories = [.. data.Stages.Where(row => row.Value.SubType == StageSubType.Story).Select(row => row.Key).Order()];
+        List<(long Number, long[] Stages)> chapters = [.. Numbers(rows, Chapters).Select(number => (number, StagesOf(data, number)))];
+        yield return ("chapters", chapters.Select(chapter => new Record(chapter.Number)
+            .Named(rows.Text(Chapters + chapter.Number, 1)).Described(rows.Text(Chapters + chapter.Number, 2))
+            .With("LimitID", rows.Text(Chapters + chapter.Number, 3))
+            .With("DefaultImageAddr", "ground/sea")
+            .With("ImageAddr", GroundOf(data, chapter.Stages))
+            .With("CinemaImageAddr", GroundOf(data, chapter.Stages))
+            .With("CinemaIds", stories.Skip((int)chapter.Number - 1).Take(1).ToArray())));
+        yield return ("cinemas", stories.Zip(chapters).Select(story => new Record(story.First)
+            .Named(rows.Text(Chapters + story.Second.Number, 4)).Described(rows.Text(Chapters + story.Second.Number, 5))
+            .With("BackgroundImageAddr", GroundOf(data, story.Second.Stages))
+            .With("ProgressStages", story.Second.Stages)));
+
+        yield return ("commissions", data.Commissions.Values.Select(row => new Record(row.Index).Named(row.NameID).Described(row.DescriptionID)
+            .With("ImageAddr", rows.Picture($"rank/officer-{row.Index}", $"kit/icon-rank-{(row.Index + 1) / 2}", "kit/icon-rank-5"))));
+        yield return ("achievements", data.Achievement.Select(row => rows.Of(row.Key)
+            .With("LevelSpriteAddrs", new[] { 1, 2, 3 }.Select(level => rows.Picture($"rank/medal-{level}", "kit/icon-medal")).ToArray())));
+        yield return ("rankingPVPs", Numbers(rows, Ranks).Select(rank => Rank(rows, rank, Ranks + rank, $"rank/wing-{rank}"))
+            .Concat(Enumerable.Range(0, 3).Select(chest => Rank(rows, StarChests + chest, StarChest, "rank/stars"))));
+        yield return ("rankingSeasons", Numbers(rows, Seasons).Select(season => new Record(season).Named(rows.Text(Seasons + season, 1))
+            .With("CountDownID", rows.Text(Seasons + season, 4) is > 0 and var own ? own : rows.Text(Seasons + 1, 4))
+            .With("ImageAddr", rows.Picture($"rank/season-{season}", "kit/icon-trophy"))));
+    }
+
+    /// <summary>Harder flights bear the name of the first.</summary>
+    private static Record Stage(Rows rows, long id)
+    {
+        long normal = rows.Text(id, 1) > 0 ? id : id - id % 1000 + 100 + id % 100;
+        return new Record(id).Named(rows.Text(normal, 1)).Described(rows.Text(normal, 2));
+    }
+
+    private static Record Rank(Rows rows, long id, long texts, string picture) => new Record(id)
+        .Named(rows.Text(texts, 1))
+        .With("RewardReceivedTitleID", rows.Text(texts, 3))
+        .With("ImageMedalAddr", rows.Picture(picture, "kit/icon-medal"))
+        .With("ImageMedalAnimationAddr", rows.Picture(picture, "kit/icon-medal"))
+        .With("ImageChestReceivableAddr", rows.Picture("item/chest", "kit/icon-chest"))
+        .With("ImageChestLockAddr", rows.Picture("item/chest-locked", "kit/icon-chest"))
+        .With("ImageChestReceivedAddr", rows.Picture("item/chest-open", "kit/icon-chest"));
+
+    /// <summary>1, 2, 3 … as far as there are names.</summary>
+    private static IEnumerable<long> Numbers(Rows rows, long texts) => Enumerable.Range(1, 99).Select(number => (long)number).TakeWhile(number => rows.Text(texts + number, 1) > 0);
+
+    private static long[] StagesOf(AllDataSheet data, long chapter) =>
+        [.. data.Stages.Keys.Where(id => id / 10000 == 2000 + chapter - 1 && id / 100 % 100 == 1).Order()];
+
+    /// <summary>Maps are called after their ground: "desert-road".</summary>
+    private static string GroundOf(AllDataSheet data, long[] stages) => $"ground/{(stages.Length > 0 ? data.Stages[stages[0]].DefaultMap : "canyon").Split('-')[0]}";
+}

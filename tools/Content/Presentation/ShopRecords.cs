@@ -1,0 +1,31 @@
+using Zentor.Design;
+
+namespace Zentor.Content.Presentation;
+
+/// <summary>What is sold and what is on.</summary>
+internal sealed class ShopRecords : IRecords
+{
+    public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
+    {
+        AllDataSheet data = rows.Document;
+        yield return ("shopSettings", data.ShopSetting.Keys.Concat(data.Gacha.Keys).Select(id => rows.Of(id)
+            .With("PackageTitleID", rows.Text(id, 1))
+            .With("PackageDescID", rows.Text(id, 2))
+            .With("GachaFirstDrawTitleID", rows.Text(id, 3))
+            .With("GachaFirstDrawContentID", rows.Text(id, 4))
+            .With("GeneralImageAddr", rows.Picture($"shop/{id}", "kit/icon-shop"))
+            .With("PackageContentImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))
+            .With("PackageShortCutImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))));
+        yield return ("shopItems", data.ShopItem.Keys.Select(id => rows.Of(id)));
+        yield return ("elitePassSettings", data.ElitePassSetting.Keys.Select(id => rows.Of(id)
+            .With("ItemDescList", new[] { 3, 4, 5 }.Select(number => rows.Text(id, number)).Where(text => text > 0).ToArray())));
+        yield return ("activities", data.Activity.Select(row => rows.Of(row.Key)
+            .With("unlockId", rows.Text(row.Key, 3))
+            .With("adMessageId", rows.Text(row.Key, 4))
+            .With("adOrder", row.Value.ADOrder)
+            .With("type", row.Value.ActivityLeaderboard > 0 ? "Simple_LeaderBoard" : "Simple")
+            .With("bannerImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } own ? own : "ground/sea")
+            .With("detailImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } large ? large : "ground/sea")
+            .With("adImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } small ? small : "ground/sea")));
+    }
+}

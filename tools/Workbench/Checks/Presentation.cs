@@ -1,0 +1,44 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Services;
+using Zentor.Game.Ui;
+using Zentor.Play;
+
+namespace Zentor.Workbench.Checks;
+
+/// <summary>Whatever players meet has a name and a picture of its own: aircraft, pilots, enemies and items that would be shown by a default.</summary>
+public sealed class Presentation : ICheck
+{
+    private const string Collection = "module/contentcollection/ContentCollection";
+
+    public IEnumerable<string> Faults()
+    {
+        using var loop = new GameLoop();
+        using var content = new LocalContent();
+        if (Assets.Find<ZContentCollection>(Collection) is not { } shown || ZentorDocument.Instance is not { } document)
+            return [$"the content has no {Collection}: build it first"];
+        return
+        [
+            .. document.Airplanes.Keys.SelectMany(id => Look("Airplanes", id, shown.HasAircraft(id), shown.GetAircraft(id), shown.GetAircraft(id).CardImageAddr, shown.GetAircraft(id).FullImageAddr)),
+            .. document.AirplaneSkins.Keys.SelectMany(id => Look("AirplaneSkins", id, shown.HasAircraftSkin(id), shown.GetAircraftSkin(id), shown.GetAircraftSkin(id).CardImageAddr)),
+            .. document.Wingmen.Keys.SelectMany(id => Look("Wingmen", id, shown.HasWingman(id), shown.GetWingman(id), shown.GetWingman(id).SmallImageAddr, shown.GetWingman(id).CardImageAddr, shown.GetWingman(id).HalfPortraitImageAddr)),
+            .. document.Items.Keys.SelectMany(id => Look("Items", id, shown.HasItem(id), shown.GetItem(id), shown.GetItem(id).ImageAddr)),
+            .. document.BattleItems.Keys.SelectMany(id => Look("BattleItems", id, shown.HasItem(id), shown.GetItem(id), shown.GetItem(id).ImageAddr)),
+            .. document.SpecialEquipments.Keys.SelectMany(id => Look("SpecialEquipments", id, shown.HasSpEquip(id), shown.GetSpEquip(id), shown.GetSpEquip(id).CardImageAddr)),
+            .. document.Units.Where(row => !document.StringTable.ContainsKey(row.Value.NameID)).Select(row => $"Units {row.Key}: has no name"),
+            .. document.Units.Where(row => Assets.Find<Template>($"zentor/prefabs/{row.Value.Entity.Prefab}") == null).Select(row => $"Units {row.Key}: there is no '{row.Value.Entity.Prefab}'"),
+        ];
+    }
+
+    private static IEnumerable<string> Look<T>(string sheet, long id, bool known, IZContent<T> record, params AssetReferenceSprite[] pictures) where T : IZContent<T>
+    {
+        if (!known)
+            yield return $"{sheet} {id}: would be shown by the default";
+        else if (record.NameID <= 0 || ZentorDocument.Instance?.StringTable.ContainsKey(record.NameID) != true)
+            yield return $"{sheet} {id}: has no name";
+        else
+            foreach (AssetReferenceSprite picture in pictures)
+                if (Assets.Find<Sprite>(picture.AssetGUID) == null)
+                    yield return $"{sheet} {id}: there is no picture '{picture.AssetGUID}'";
+    }
+}
