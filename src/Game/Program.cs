@@ -1,5 +1,8 @@
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
+using Zentor.Networking;
 
 namespace Zentor.Game;
 
@@ -13,6 +16,7 @@ public static class Program
     public static void LoadFirstScene()
     {
         ComponentTypes.Add(typeof(Program).Assembly);
+        MigrateCoreObject.RuntimeInitialize();
         Assets.Source = new BundleAssets();
         AssetBundleLoader.Initialize();
         LoadStyles();
@@ -23,6 +27,7 @@ public static class Program
     public static void Main()
     {
         CreateMasterGameObject();
+        CreateSDKGameObject();
     }
 
     /// <summary>Fonts, colours and sets of attributes that templates name.</summary>
@@ -33,5 +38,20 @@ public static class Program
     {
         SceneObject master = GameTools.CreateUniqueGameObject("MASTER", dontDestroy: true);
         master.Add<ModuleManager>();
+        master.Add<ZClient>();
+    }
+
+    /// <summary>Services of other companies, or what stands in for them here.</summary>
+    private static void CreateSDKGameObject()
+    {
+        if (Scenes.FindObject("/SDK") != null)
+            return;
+        SceneObject sdk = GameTools.CreateUniqueGameObject("SDK", dontDestroy: true);
+        sdk.Add<QVFacebook>();
+        sdk.Add<QvSocialAuth>();
+        sdk.Add<QVFirebase>();
+        sdk.Add<QVAnalytics>();
+        sdk.Add<QVAppsFlyer>();
+        sdk.Add<QVTallySDK>();
     }
 }

@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -131,6 +132,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
 
     private void OnReload()
     {
+        ZClient.Instance?.Restart();
         GameTools.Destroy(m_MainPanel?.Object);
         m_MainPanel = null;
         // What the first scene still shows stays good; the rest goes when the manager frees what nobody holds.

@@ -6,6 +6,17 @@ namespace Zentor.Game.App;
 public sealed class ServerConfiguration : ConfigurationAsset
 {
     public ServerHostsConfiguration Hosts = new();
+
+    /// <summary>Four characters that scramble what is said when an account moves. All clients and servers have the same.</summary>
+    public string TransferKey = "";
+
+    /// <summary>Where players get a newer version. Without it they are only told that there is one.</summary>
+    public string StoreUrl = "";
+
+    /// <summary>A service that tells the player's public address and country. Without it nobody is asked.</summary>
+    public string GeolocationUrl = "";
+
+    public string GeolocationKey = "";
 }
 
 public sealed class ServerHostsConfiguration

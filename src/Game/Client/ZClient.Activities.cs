@@ -1,0 +1,34 @@
+using Zentor.Game.Platform;
+using Zentor.Networking;
+
+namespace Zentor.Game.Client;
+
+// Activities, banners, adverts and promotions.
+public sealed partial class ZClient
+{
+    public Task<NetOpenActivitiesAck> OpenActivities() =>
+        TryAndCache("OpenActivities", () => Lobby.OpenActivities(new NetOpenActivities(GetHeader())), false);
+
+    public Task<NetOpenADsAck> OpenADs() => TryAndCache("OpenADs", () => Lobby.OpenADs(new NetOpenADs(GetHeader())), false);
+
+    /// <summary>What a watched advert earns.</summary>
+    public async Task<NetGetAD_RewardAck> GetAD_Reward(EADRewardType _ADRewardType)
+    {
+        QVAnalytics.MakeAccountSnapshot();
+        NetGetAD_RewardAck ack = await Try(() => Lobby.GetAD_Reward(new NetGetAD_Reward(GetHeader(), _ADRewardType)));
+        if (ack.Succeed())
+        {
+            SendResourceEvents();
+            QVAnalytics.LogResourceFlow(QVAnalytics.CurrencyCollectSourceType.Watch_AD, rcType: QVAnalytics.ResourceCollectSourceType.Watch_AD);
+        }
+
+        return ack;
+    }
+
+    /// <summary>The player's own use of each promotion comes along, whatever is said about it.</summary>
+    public Task<NetOpenPromotionAck> GetOpenPromotion(long accID, int[] queryTypes, bool myCount)
+    {
+        Log($"GetOpenPromotion, account ID: {accID}, type: {string.Join(", ", queryTypes)}, myCount: {myCount}");
+        return Try(() => Lobby.GetOpenPromotion(new NetOpenPromotion(GetHeader(), accID, queryTypes, true)));
+    }
+}

@@ -1,0 +1,156 @@
+using Zentor.Core;
+using Zentor.Game.Platform;
+using Zentor.Networking;
+using CurrencyCollect = Zentor.Game.Platform.QVAnalytics.CurrencyCollectSourceType;
+using CurrencyUse = Zentor.Game.Platform.QVAnalytics.CurrencyUseSourceType;
+using ResourceCollect = Zentor.Game.Platform.QVAnalytics.ResourceCollectSourceType;
+using ResourceUse = Zentor.Game.Platform.QVAnalytics.ResourceUseSourceType;
+
+namespace Zentor.Game.Client;
+
+// The player's aircraft: bought, sold, taken apart, fitted out and painted.
+public sealed partial class ZClient
+{
+    /// <summary>Set to true by whoever asks for the end of an upgrade that runs already.</summary>
+    private const string SpeedUpKey = "log.speedup.equipment.upgrade";
+
+    /// <param name="aircraftDesignID">What is bought.</param>
+    /// <param name="costItemType">1 for coins, 2 for stones.</param>
+    public async Task<NetAirplaneBuyAck> AirplaneBuy(long aircraftDesignID, int costItemType)
+    {
+        QVAnalytics.MakeAccountSnapshot();
+        NetAirplaneBuyAck ack = await Try(() => Lobby.AirplaneBuy(new NetAirplaneBuy(GetHeader(), aircraftDesignID, costItemType)));
+        if (ack.Succeed())
+        {
+            SendResourceEvents();
+            new ZentorEventAircraftEntiyChangedArgs().SendEvent();
+            new ZentorEventAircraftPurchasedArgs().SendEvent();
+            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Purchase_Plane, rcType: ResourceCollect.Purchase);
+        }
+
+        return ack;
+    }
+
+    public async Task<NetAirplaneSellingAck> SellingAirplane(long[] _AirplaneEntityIDList)
+    {
+        string ids = string.Concat(_AirplaneEntityIDList.Select(id => $" {id}"));
+        if (_AirplaneEntityIDList.Length == 0)
+        {
+            Log(LogLevel.Error, $"SellingAirplane , AccountID: {_AccountID}, no Entity error");
+            return WireCodec<NetAirplaneSellingAck>.Empty(new NetResult(RESULT.ERROR_UNKNOWN, 0, "", 0));
+        }
+
+        Log($"SellingAirplane , AccountID: {_AccountID}, str_AirplaneEntityIDs: {ids}");
+        QVAnalytics.MakeAccountSnapshot();
+        NetAirplaneSellingAck ack = await Try(() => Lobby.SellingAirplane(new NetAirplaneSelling(GetHeader(), _AirplaneEntityIDList)));
+        Log($"SellingAirplane: {ids}... {ack.TotalSellingPrice}");
+        if (ack.Succeed())
+        {
+            SendResourceEvents();
+            new ZentorEventAircraftEntiyChangedArgs().SendEvent();
+            QVAnalytics.LogResourceFlow(CurrencyCollect.Selling_Plane, ruType: ResourceUse.Sell);
+        }
+
+        return ack;
+    }
+
+    /// <summary>Takes aircraft apart for their parts.</summary>
+    public async Task<NetAirplaneDecomposeAck> DecomposeAirplane(long[] _AirplaneEntityIDList)
+    {
+        string ids = string.Concat(_AirplaneEntityIDList.Select(id => $" {id}"));
+        if (_AirplaneEntityIDList.Length == 0)
+        {
+            Log(LogLevel.Error, $"DecomposeAirplane , AccountID: {_AccountID}, no Entity error");
+            return WireCodec<NetAirplaneDecomposeAck>.Empty(new NetResult(RESULT.ERROR_UNKNOWN, 0, "", 0));
+        }
+
+        Log($"DecomposeAirplane , AccountID: {_AccountID}, str_AirplaneEntityIDs: {ids}");
+        QVAnalytics.MakeAccountSnapshot();
+        NetAirplaneDecomposeAck ack = await Try(() => Lobby.DecomposeAirplane(new NetAirplaneDecompose(GetHeader(), _AirplaneEntityIDList)));
+        Log($"DecomposeAirplane: {ids}");
+        if (ack.Succeed())
+        {
+            Log(string.Concat(ack.DecomposeReward.Select(reward => $" rewwarditem[{reward.cid.CombinedID}:{reward.num}] \n")));
+            SendResourceEvents();
+            new ZentorEventAircraftEntiyChangedArgs().SendEvent();
+            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Dismantle_Plane, rcType: ResourceCollect.Dismantle_Plane, ruType: ResourceUse.Dismantle);
+        }
+
+        return ack;
+    }
+
+    /// <summary>Puts a component into an aircraft.</summary>
+    public async Task<NetAirplaneSlotInAck> AirplaneSlotIn(long _aircraftCoreID, long _itemCoreID, EAirplaneEquipmentType _EquipType, int _level)
+    {
+        QVAnalytics.MakeAccountSnapshot();
+        NetAirplaneSlotInAck ack = await Try(() => Lobby.AirplaneSlotIn(new NetAirplaneSlotIn(GetHeader(), _aircraftCoreID, _itemCoreID, _EquipType, _level)));
+        if (ack.Succeed())
+        {
+            SendResourceEvents();
+            new ZentorEventAircraftSlotInArgs().SendEvent();
+            QVAnalytics.LogResourceFlow(ruType: ResourceUse.Equip);
+        }
+
+        return ack;
+    }
+
+    public async Task<NetAirplaneSlotOutAck> AirplaneSlotOut(long _aircraftCoreID, EAirplaneEquipmentType _EquipType, int _level, int _rarity, int _index)
+    {
+        QVAnalytics.MakeAccountSnapshot();
+        NetAirplaneSlotOutAck ack = await Try(() => Lobby.AirplaneSlotOut(
+            new NetAirplaneSlotOut(GetHeader(), _aircraftCoreID, _EquipType, _level, _rarity, _index)));
+        if (ack.Succeed())
+        {
+            SendResourceEvents();
+            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Dismantle_Plane, rcType: ResourceCollect.Unequip);
+        }
+
+        return ack;
+    }
+
+    /// <param name="aircraftEntityID">The aircraft.</param>
+    /// <param name="equipType">Which of its parts.</param>
+    /// <param name="upMode">Whether the player waits for it or pays.</param>
+    public async Task<NetAirplaneEquipUpgradeAck> AirplaneEquipUpgrade(long aircraftEntityID, EAirplaneEquipmentType equipType, EEquipUpMode upMode)
+    {
+        QVAnalytics.MakeAccountSnapshot();
+        NetAirplaneEquipUpgradeAck ack = await Try(() => Lobby.AirplaneEquipUpgrade(
+            new NetAirplaneEquipUpgrade(GetHeader(), aircraftEntityID, equipType, upMode)));
+        if (ack.Succeed())
+        {
+            SendResourceEvents();
+            if (upMode == EEquipUpMode.CD)
+                QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Upgrade_Plane_Equipment);
+            else
+                QVAnalytics.LogResourceFlow(
+                    cuType: GameData.GetAndRemoveData(SpeedUpKey, false) ? CurrencyUse.Upgrade_Plane_Equipment_Speedup : CurrencyUse.Upgrade_Plane_Equipment_Paid,
+                    ruType: ResourceUse.Equip);
+        }
+
+        return ack;
+    }
+
+    /// <param name="airplaneSkinID">The skin's design id.</param>
+    /// <param name="currencyType">1 for coins, 2 for stones.</param>
+    public async Task<NetAirplaneSkinBuyAck> AirplaneSkinBuy(long airplaneSkinID, int currencyType)
+    {
+        QVAnalytics.MakeAccountSnapshot();
+        NetAirplaneSkinBuyAck ack = await Try(() => Lobby.AirplaneSkinBuy(new NetAirplaneSkinBuy(GetHeader(), airplaneSkinID, currencyType)));
+        if (ack.Succeed())
+        {
+            Log($"AirplaneSkinID: {airplaneSkinID}, CurrencyType: {currencyType}");
+            SendResourceEvents();
+            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Purchase_Skin, rcType: ResourceCollect.Purchase);
+        }
+
+        return ack;
+    }
+
+    public async Task<NetAirplaneSkinPaintAck> AirplaneSkinPaint(long airEntityID, long airplaneSkinID)
+    {
+        NetAirplaneSkinPaintAck ack = await Try(() => Lobby.AirplaneSkinPaint(new NetAirplaneSkinPaint(GetHeader(), airEntityID, airplaneSkinID)));
+        if (ack.Succeed())
+            Log($"AirplaneEntityID: {airEntityID}, AirplaneSkinID: {airplaneSkinID}");
+        return ack;
+    }
+}

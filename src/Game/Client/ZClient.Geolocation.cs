@@ -1,0 +1,60 @@
+using System.Text.Json;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Platform;
+
+namespace Zentor.Game.Client;
+
+public sealed partial class ZClient
+{
+    private const int _geoipLookupTimeout = 10;
+
+    public sealed class IPAndGeolocationDataType
+    {
+        public string ip = "";
+        public string country_code2 = "";
+    }
+
+    /// <summary>
+    /// Finds out the player's public address and country for the login. Nobody is asked when the settings name no service, or when
+    /// the address is known. A failure is only logged: the login goes on without.
+    /// </summary>
+    public async Task LookupIPAndGeolocation(bool force)
+    {
+        ServerConfiguration settings = Settings;
+        if (settings.GeolocationUrl.Length == 0 || !DeviceInfo.HasNetwork || (!force && SaveManager.GetString(IPKey).Length > 0))
+            return;
+
+        _ShowConnecting();
+        try
+        {
+            // The address holds the key: it never goes into the log.
+            using WebRequest request = WebRequest.Get(
+                $"{settings.GeolocationUrl}/ipgeo?apiKey={Uri.EscapeDataString(settings.GeolocationKey)}&fields=country_code2&lang=en",
+                timeLimit: TimeSpan.FromSeconds(_geoipLookupTimeout));
+            switch (await request.Send(_restarted.Token))
+            {
+                case WebResult.Success:
+                    IPAndGeolocationDataType found = FromJson<IPAndGeolocationDataType>(request.Text);
+                    Core.Log.Info("ZClient.LookupIPAndGeolocation() success.");
+                    SaveManager.SetString(IPKey, found.ip);
+                    SaveManager.SetString(CountryCodeKey, found.country_code2);
+                    break;
+                case WebResult.HttpError:
+                    Core.Log.Error($"ZClient.LookupIPAndGeolocation() failed due to HTTP error. Code: {request.StatusCode}");
+                    break;
+                default:
+                    Core.Log.Error($"ZClient.LookupIPAndGeolocation() failed due to either network error or timeout. Error message: {request.Error}");
+                    break;
+            }
+        }
+        catch (JsonException)
+        {
+            Core.Log.Error("ZClient.LookupIPAndGeolocation() failed due to parsing error.");
+        }
+        finally
+        {
+            _HideConnecting();
+        }
+    }
+}

@@ -1,0 +1,247 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Zentor.Core;
+using Zentor.Game.Platform;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Client;
+
+// Both logins. They go on until they succeed: whatever is in the way is told to the player, who says when to try again.
+public sealed partial class ZClient
+{
+    /// <summary>What the login server gave this installation in place of a name and a password. Never logged.</summary>
+    private const string RCodeKey = "Network.RCode";
+
+    private const string IPKey = "Save.IP";
+    private const string CountryCodeKey = "Save.CountryCode";
+
+    /// <summary>The servers expect every member, so that none may be null.</summary>
+    private static readonly JsonSerializerOptions _json = new() { IncludeFields = true };
+
+    private Task<NetLoginAck>? _login;
+    private string _lobbyURL = "";
+    private bool _connected;
+
+    public sealed class GetRCodeParam
+    {
+        public string uid = "";
+        public string ip = "";
+        public string platform = "";
+    }
+
+    public sealed class MemberLoginParam
+    {
+        public string rcode = "";
+        public string uid = "";
+        public string ip = "";
+        public string platform = "";
+    }
+
+    public sealed class LoginExtraData
+    {
+        public string platform = "";
+        public string ip = "";
+        public string countryCode = "";
+        public string NotificationToken = "";
+        public string device = "";
+        public string osVersion = "";
+        public string language = "";
+        public long SystemCheckNumber;
+        public string bundleVersion = "";
+    }
+
+    /// <summary>The systems that the server has switched off. Anything but an object means none.</summary>
+    public JsonNode? SystemForbidden { get; private set; }
+
+    private static string RCode => SaveManager.GetString(RCodeKey);
+
+    /// <summary>Logs in at both servers. Whoever asks while a login is under way shares it. A restart of the game cancels it.</summary>
+    public Task<NetLoginAck> Reconnect() => _login is { IsCompleted: false } running ? running : _login = LogIn(_restarted.Token);
+
+    private async Task<NetLoginAck> LogIn(CancellationToken restarted)
+    {
+        _cachedAck.Clear();
+        _connected = false;
+        await ConnectLoginServer(restarted);
+        NetLoginAck ack = await ConnectLobbyServer(restarted);
+        _connected = true;
+        return ack;
+    }
+
+    private async Task ConnectLoginServer(CancellationToken restarted)
+    {
+        while (true)
+        {
+            string doing = "connect to login channel";
+            IZentorNetworkResult answer;
+            try
+            {
+                using LoginServer server = await LoginServer.Connect(restarted);
+                doing = "connect to login server";
+                if (GameTools.HasNoContent(RCode) && await CreateRCode(server, restarted) is { } refusal)
+                {
+                    answer = refusal;
+                }
+                else
+                {
+                    doing = "member login";
+                    answer = await MemberLogin(server, restarted);
+                    if (answer.Succeed())
+                        ReadMemberLogin(answer.Result.JsonData);
+                }
+            }
+            catch (Exception error) when (!restarted.IsCancellationRequested)
+            {
+                Core.Log.Error($"[ZClient] Error when {doing}: {error}");
+                await ShowConnectionFailure(restarted);
+                continue;
+            }
+
+            if (answer.Succeed())
+            {
+                await ShowMaintenanceHint(answer, maintaining: false, restarted);
+                return;
+            }
+
+            Core.Log.Error($"[ZClient] Error when {doing}: {answer.Result.ResponseCode}");
+            if (answer is NetMemberLoginAck { Result.ResponseCode: RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL })
+                SaveManager.SetString(RCodeKey, ""); // the server has forgotten this device: the next attempt gets a new code
+            else
+                await ParseLoginError(answer, restarted);
+        }
+    }
+
+    /// <summary>Gets this installation its code. What comes back is the refusal, if it was one.</summary>
+    private static async Task<NetGetRCodeAck?> CreateRCode(LoginServer server, CancellationToken restarted)
+    {
+        var param = new GetRCodeParam { uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(IPKey), platform = _PlatformString() };
+        NetGetRCodeAck ack = await server.Client.GetRCode(new NetGetRCode(ProtocolVer, 0, ToJson(param))).WaitAsync(restarted);
+        if (!ack.Succeed())
+            return ack;
+        string code = FromJson<MemberLoginParam>(ack.Result.JsonData).rcode;
+        if (GameTools.HasNoContent(code))
+            throw new InvalidDataException("the login server gave no device code");
+        Log("Create RC: ");
+        SaveManager.SetString(RCodeKey, code);
+        return null;
+    }
+
+    private static async Task<NetMemberLoginAck> MemberLogin(LoginServer server, CancellationToken restarted)
+    {
+        Log("Login RC: ");
+        var param = new MemberLoginParam { rcode = RCode, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(IPKey), platform = _PlatformString() };
+        NetMemberLoginAck ack = await server.Client.MemberLogin(new NetMemberLogin(ProtocolVer, 0, ToJson(param))).WaitAsync(restarted);
+        param.rcode = "";
+        if (ack.Succeed())
+            Log($"Member Login: {ack.Result.ResponseCode} Json: {ToJson(param)}");
+        return ack;
+    }
+
+    private void ReadMemberLogin(string json)
+    {
+        JsonNode answer = JsonNode.Parse(json) ?? throw new InvalidDataException("the login server's answer is empty");
+        Core.Log.Info(answer.ToJsonString());
+        string url = answer["lobbyurl"]?.GetValue<string>() ?? throw new InvalidDataException("the login server named no lobby server");
+        _ = new Uri(url);
+        _lobbyURL = url;
+        SystemForbidden = answer["SystemForbidden"];
+    }
+
+    private async Task<NetLoginAck> ConnectLobbyServer(CancellationToken restarted)
+    {
+        while (true)
+        {
+            LeaveLobby();
+            string extraData = ToJson(new LoginExtraData
+            {
+                platform = _PlatformString(),
+                ip = SaveManager.GetString(IPKey),
+                countryCode = SaveManager.GetString(CountryCodeKey),
+                NotificationToken = QVFirebase.Instance?.notificationToken ?? "",
+                device = DeviceInfo.Model,
+                osVersion = DeviceInfo.OperatingSystem,
+                language = SaveManager.GetString(Defines.SAVE_SELECTED_LANGUAGE),
+                SystemCheckNumber = ZentorDocument.Instance!.GameConfigs.SystemCheckNumber,
+                bundleVersion = Engine.Device.Version,
+            });
+
+            string doing = "lobby channel";
+            NetLoginAck ack;
+            try
+            {
+                _lobbyChannel = new Channel(_lobbyURL);
+                _lobbyClient = new ZentorClient(_lobbyChannel);
+                Log($"Connecting to Lobby: {_lobbyURL}");
+                await Connect(_lobbyChannel, restarted);
+                _lobbyClient.ParseError += ParseException;
+
+                doing = "lobby server";
+                string socialID = QvSocialAuth.Authenticated ? QvSocialAuth.ActiveIdentification?.UserID ?? "" : "";
+                ack = await _lobbyClient.GameLogin(new NetLogin(GetHeader(extraData), RCode, DeviceInfo.UniqueID, socialID, false)).WaitAsync(restarted);
+            }
+            catch (Exception error) when (!restarted.IsCancellationRequested)
+            {
+                Core.Log.Error($"[ZClient] Error when connect to {doing}: {error}");
+                await ShowConnectionFailure(restarted);
+                continue;
+            }
+
+            Log($"Game Login: {ack.Result.ResponseCode}");
+            if (ack.Succeed())
+            {
+                _AccountID = ack.AccId;
+                new ZentorLoginLobbySucceedEventArgs(ack.ShowID).SendEvent();
+                return ack;
+            }
+
+            await ParseLoginError(ack, restarted);
+        }
+    }
+
+    private static void ParseException(int eventId, Exception error) => Log(LogLevel.Error, $"EventID: {eventId}, Exception: {error}");
+
+    private static Task ShowConnectionFailure(CancellationToken restarted) =>
+        ShowError(LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT), restarted);
+
+    /// <summary>An address that nobody answers would hold the player for minutes.</summary>
+    private static Task Connect(Channel channel, CancellationToken restarted) =>
+        channel.ConnectAsync(RecvTimeout, SendTimeout).WaitAsync(SendTimeout, restarted);
+
+    private static string ToJson<T>(T value) => JsonSerializer.Serialize(value, _json);
+
+    private static T FromJson<T>(string json) => JsonSerializer.Deserialize<T>(json, _json) ?? throw new JsonException("null in place of an object");
+
+    /// <summary>A connection to the login server, which is needed for a moment only.</summary>
+    private sealed class LoginServer : IDisposable
+    {
+        private readonly Channel _channel;
+
+        private LoginServer(Channel channel) => (_channel, Client) = (channel, new ZentorLoginClient(channel));
+
+        public ZentorLoginClient Client { get; }
+
+        public static async Task<LoginServer> Connect(CancellationToken restarted)
+        {
+            string address = Settings.Hosts.LoginUrl;
+            var server = new LoginServer(new Channel(address));
+            Log($"Connecting to Login: {address}");
+            try
+            {
+                await ZClient.Connect(server._channel, restarted);
+                return server;
+            }
+            catch
+            {
+                server.Dispose();
+                throw;
+            }
+        }
+
+        public void Dispose()
+        {
+            _channel.Dispose();
+            Client.Dispose();
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Text;
+using Zentor.Game.Platform;
+using Zentor.Networking;
+using CurrencyCollect = Zentor.Game.Platform.QVAnalytics.CurrencyCollectSourceType;
+using ResourceCollect = Zentor.Game.Platform.QVAnalytics.ResourceCollectSourceType;
+
+namespace Zentor.Game.Client;
+
+// The arena.
+public sealed partial class ZClient
+{
+    /// <summary>Replaces all the player's arena fleets.</summary>
+    public Task<NetPVPFleetChangeAck> PVPFleetChange(FleetPVP_t[] fleetList)
+    {
+        Log($"PVP Fleet Change, AccountID: {_AccountID}");
+        return Try(() => Lobby.PVPFleetChange(new NetPVPFleetChange(GetHeader(), fleetList)));
+    }
+
+    /// <param name="stageID">The arena's stage.</param>
+    /// <param name="pvpId">The arena that the player takes part in.</param>
+    /// <param name="fleetIndex">Which of the arena fleets flies.</param>
+    /// <param name="opponentList">Empty: the server picks the rivals.</param>
+    public async Task<NetPVPStageEnterAck> PVPStageEnter(long stageID, long pvpId, int fleetIndex, long[] opponentList)
+    {
+        Log($"PVP Stage Enter, AccountID: {_AccountID}, StgaeID: {stageID}, PVPID: {pvpId}, FleetIndex: {fleetIndex}");
+        QVAnalytics.MakeAccountSnapshot();
+        NetPVPStageEnterAck ack = await Try(() => Lobby.PVPStageEnter(new NetPVPStageEnter(GetHeader(), stageID, pvpId, fleetIndex, opponentList)));
+        if (ack.Succeed())
+            QVAnalytics.LogPvPStarted(fleetIndex);
+        return ack;
+    }
+
+    /// <summary>Like <see cref="StageResult"/>, with the place among the rivals and the replay that they will meet.</summary>
+    public async Task<NetPVPStageResultAck> PVPStageResult(
+        long stageID, int fleetIndex, int baseReputation, int gradeRank1, int gradeRank2, int gradeRank3,
+        int totalKill, int totalMileage, int position, string gameData, object? extraData)
+    {
+        Log($"PVPStageResult AccountID: {_AccountID}, StgaeID: {stageID}, FleetIndex: {fleetIndex}, " +
+            Grades(gradeRank1, gradeRank2, gradeRank3, totalKill, totalMileage, baseReputation));
+        string json = ExtraData(extraData);
+        Log($"PVPStageResult JsonData: {json}");
+        QVAnalytics.MakeAccountSnapshot();
+        NetPVPStageResultAck ack = await Try(() => Lobby.PVPStageResult(new NetPVPStageResult(
+            GetHeader(json), stageID, fleetIndex, baseReputation, gradeRank1, gradeRank2, gradeRank3, totalKill, totalMileage, position, gameData)));
+        if (ack.Succeed())
+        {
+            new ZentorEventItemEntityChangedArgs().SendEvent();
+            new ZentorEventStageResultArgs(stageID).SendEvent();
+            QVAnalytics.LogPvPEndedSuccess(fleetIndex, ack.TotalPrestige, ack.TotalRanking, totalKill, totalMileage, extraData);
+            var summary = new StringBuilder($"PVPStageResult AccountID: {_AccountID}, StgaeID: {stageID} \n");
+            AddRewards(summary, "AdReward", ack.AdReward);
+            AddRewards(summary, "Reward", ack.Reward);
+            Log($"{summary}DropCoin : {ack.DropCoin}\n");
+        }
+
+        return ack;
+    }
+
+    /// <summary>A negative code says in which state the arena is; nobody is told of it.</summary>
+    public async Task<NetPVPInfoAck> GetPVPInfo()
+    {
+        Log($"Get PVPInfo, AccountID: {_AccountID}");
+        NetPVPInfoAck ack = await Try(() => Lobby.GetPVPInfo(new NetPVPInfo(GetHeader())));
+        if (ack.Succeed() && Account is { } account && Array.FindIndex(ack.Current, entry => entry.accID == account.ID.ID) is var own and >= 0)
+            QVAnalytics.LastKnownPlayerPvpRank = ack.Current[own].rank;
+        new ZentorEventPVPInfoReceivedArgs(ack).SendEvent();
+        return ack;
+    }
+
+    /// <param name="playerAccID">Whose fleet is to be seen.</param>
+    /// <param name="isMaster">Whether the player was picked from the world ranking.</param>
+    public Task<NetGetPVPPlayerViewAck> GetPVPPlayerView(long playerAccID, bool isMaster)
+    {
+        Log($"Get PVPPlayerView, AccountID: {_AccountID}, PlayerAccID: {playerAccID}");
+        return Try(() => Lobby.GetPVPPlayerView(new NetGetPVPPlayerView(GetHeader(), playerAccID, isMaster)));
+    }
+
+    /// <summary>A star chest of the group ranking.</summary>
+    public Task<NetPVPStarRewardAck> PVPStarReward(int rewardIDX) => ClaimPVP(
+        $"PVP star reward, AccountID: {_AccountID}", () => Lobby.PVPStarReward(new NetPVPStarReward(GetHeader(), rewardIDX)),
+        new ZentorEventPVPStarRewardReceivedArgs(), CurrencyCollect.PvP_StarChest, ResourceCollect.PvP_StarChest);
+
+    /// <summary>A rank chest of the world ranking.</summary>
+    public Task<NetPVPRankRewardAck> PVPRankReward(int _RewardIDX) => ClaimPVP(
+        $"PVP rank reward, AccountID: {_AccountID} Index: {_RewardIDX}", () => Lobby.PVPRankReward(new NetPVPRankReward(GetHeader(), _RewardIDX)),
+        new ZentorEventPVPRankRewardReceivedArgs(), CurrencyCollect.PvP_RankReward, ResourceCollect.PvP_RankReward);
+
+    public Task<NetPVPDailyRewardAck> PVPDailyReward() => ClaimPVP(
+        $"PVP daily reward, AccountID: {_AccountID}", () => Lobby.PVPDailyReward(new NetPVPDailyReward(GetHeader())),
+        new ZentorEventPVPDailyRewardReceivedArgs(), CurrencyCollect.PvP_DailyReward, ResourceCollect.PvP_DailyReward);
+
+    /// <summary>What is left of a term that is over.</summary>
+    public Task<NetPVPExpiredRewardAck> PVPExpiredReward() => ClaimPVP(
+        $"PVP expired reward, AccountID: {_AccountID}", () => Lobby.PVPExpiredReward(new NetPVPExpiredReward(GetHeader())),
+        new ZentorEventPVPExpiredRewardReceivedArgs(), CurrencyCollect.PvP_PreviousSeasons, ResourceCollect.PvP_PreviousSeasons);
+
+    private async Task<T> ClaimPVP<T>(string line, Func<Task<T>> act, GameEventArgs received, CurrencyCollect currency, ResourceCollect resource)
+        where T : struct, IZentorNetworkResult
+    {
+        QVAnalytics.MakeAccountSnapshot();
+        Log(line);
+        T ack = await Try(act);
+        if (ack.Succeed())
+        {
+            SendResourceEvents();
+            received.SendEvent();
+            QVAnalytics.LogResourceFlow(currency, rcType: resource);
+        }
+
+        return ack;
+    }
+}

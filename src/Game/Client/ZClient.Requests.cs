@@ -1,0 +1,170 @@
+using System.Globalization;
+using System.Net.Sockets;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Client;
+
+// How a request travels. A lost connection is mended without a word the first time, then the player is asked each time.
+public sealed partial class ZClient
+{
+    /// <summary>After that many losses in a row there are no more questions: the game restarts.</summary>
+    private const int LastRetry = 6;
+
+    /// <summary>Seconds for which lists are answered without asking the server again.</summary>
+    private const double CacheLifetime = 60;
+
+    private readonly Dictionary<string, (double Expiry, IZentorNetworkResult Ack)> _cachedAck = [];
+
+    /// <summary>Losses since the last answer to any request.</summary>
+    private int _retry;
+
+    private Task? _recovery;
+    private long _timeStampDiff;
+
+    /// <summary>Makes the next request under this key go to the server.</summary>
+    public void SetCacheDirty(string key) => _cachedAck.Remove(key);
+
+    /// <summary>
+    /// Sends a request, if need be again over a new connection, and ends with its answer, whatever the code: the player has been
+    /// told then, but what follows from it is up to the caller.
+    /// </summary>
+    /// <param name="act">Builds the message anew and sends it. Called once for each attempt.</param>
+    private async Task<T> Try<T>(Func<Task<T>> act) where T : struct, IZentorNetworkResult
+    {
+        CancellationToken restarted = _restarted.Token;
+        try
+        {
+            T ack = await Send(act, restarted);
+            await Judge(ack, restarted);
+            return ack;
+        }
+        finally
+        {
+            _HideConnecting();
+        }
+    }
+
+    private async Task<T> Send<T>(Func<Task<T>> act, CancellationToken restarted) where T : struct, IZentorNetworkResult
+    {
+        while (true)
+        {
+            _ShowConnecting();
+            if (_login is { IsCompleted: false } login)
+                await login.WaitAsync(restarted);
+            double start = Time.RealNow;
+            ZentorClient? used = _lobbyClient;
+            try
+            {
+                Task<T> call = act();
+                await Wait.Until(() => call.IsCompleted, restarted);
+                T ack = await call;
+                _retry = 0;
+                // Now, not when the player has closed a box about the code: all countdowns would be late by that time.
+                _timeStampDiff = ack.Result.ServerTS - Now();
+                LogOutcome(ack, Time.RealNow - start);
+                return ack;
+            }
+            catch (Exception error) when (!restarted.IsCancellationRequested)
+            {
+                Log(LogLevel.Error, $"{typeof(T).FullName} :: Exception: {error}");
+                await Recover(used, KindOf(error)).WaitAsync(restarted);
+            }
+        }
+    }
+
+    private static void LogOutcome<T>(T ack, double used) where T : struct, IZentorNetworkResult
+    {
+        string outcome = ack.Succeed() ? "SUCCEED" : ack.WaitForMore() ? "WAIT FOR MORE" : $"Error: {ack.Result.ResponseCode}";
+        Log(ack.Succeed() || ack.WaitForMore() ? LogLevel.Warning : LogLevel.Error,
+            string.Create(CultureInfo.InvariantCulture, $"{typeof(T).FullName} :: used:{used:0.00000}, {outcome}"));
+    }
+
+    private Task Judge<T>(T ack, CancellationToken restarted) where T : struct, IZentorNetworkResult =>
+        ack.Succeed() || ack.WaitForMore() ? Task.CompletedTask : ParseError(ack.Result.ResponseCode, restarted);
+
+    /// <summary>Requests that lose the same connection share one recovery, and the player one question.</summary>
+    /// <param name="used">The connection that the request was sent over.</param>
+    private Task Recover(ZentorClient? used, string errorString)
+    {
+        if (_recovery is { IsCompleted: false } running)
+            return running;
+        if (_connected && _lobbyClient != used)
+            return Task.CompletedTask; // mended meanwhile
+        if (_retry > 0)
+            return _recovery = _Retry(errorString);
+        _retry = 1;
+        return _recovery = Reconnect();
+    }
+
+    private async Task _Retry(string errorString)
+    {
+        CancellationToken restarted = _restarted.Token;
+        string title = LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE);
+        if (++_retry < LastRetry)
+        {
+            string question = GetErrorContent(errorString, LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_RETRY));
+            while (true)
+            {
+                switch (await Ask(title, question, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning, restarted))
+                {
+                    case MessageBox.UserSelection.Yes:
+                        await Reconnect();
+                        return;
+                    case MessageBox.UserSelection.Cancel:
+                        // Another box took this one's place. The question still stands when that one is closed.
+                        await Wait.While(() => MessageBox.Instance!.Object.ActiveSelf, restarted);
+                        continue;
+                }
+
+                break;
+            }
+        }
+        else
+        {
+            await ShowError(GetErrorContent(errorString, LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_RECONNECT)), restarted);
+        }
+
+        _retry = 0;
+        ZUtility.RestartGame();
+        throw new ArgumentException($"[ZClient] Stopped by Error: {errorString}");
+    }
+
+    /// <summary>Answers lists that windows and badges ask for again and again. Arguments play no part: the key stands for the request.</summary>
+    private async Task<T> TryAndCache<T>(string key, Func<Task<T>> act, bool forceRefresh) where T : struct, IZentorNetworkResult
+    {
+        if (!forceRefresh && _cachedAck.TryGetValue(key, out (double Expiry, IZentorNetworkResult Ack) cached))
+        {
+            if (cached.Expiry > Time.RealNow && cached.Ack.Succeed())
+            {
+                Log(LogLevel.Warning, $"{typeof(T).FullName} :: SUCCEED from Cache");
+                return (T)cached.Ack;
+            }
+
+            Log(LogLevel.Warning, $"{typeof(T).FullName} :: Refresh");
+        }
+
+        T ack = await Try(act);
+        _cachedAck[key] = (Time.RealNow + CacheLifetime, ack);
+        return ack;
+    }
+
+    private static void _ShowConnecting() => NetworkConnecting.Instance?.Show();
+
+    private static void _HideConnecting()
+    {
+        if (NetworkConnecting.HasInstance()) // a request may end with the program
+            NetworkConnecting.Instance!.Hide();
+    }
+
+    /// <summary>What the player can tell somebody who helps: short, and the same in every language.</summary>
+    private static string KindOf(Exception error) => error switch
+    {
+        OperationCanceledException or InvalidOperationException or SocketException => "LINK",
+        IOException or FormatException or InvalidDataException => "DATA",
+        _ => error.GetType().Name,
+    };
+}

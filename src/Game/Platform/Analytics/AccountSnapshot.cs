@@ -1,0 +1,96 @@
+using Zentor.Game.Client;
+using Zentor.Networking;
+
+namespace Zentor.Game.Platform;
+
+/// <summary>What the player owned at one moment, or what changed between two. Maps go from design ids to counts.</summary>
+public sealed class AccountSnapshot
+{
+    private const long SupplyVoucher = 50990003, StandardVoucher = 50990002, AdvancedVoucher = 50990001, Canister = 50980002;
+    private static readonly long[] _research = [50990010, 50990011, 50990012];
+
+    public int Credits, StonePoints, SupplyVouchers, StandardFighterPlaneVouchers, AdvancedFighterPlaneVouchers;
+    public int Energy, EnergyCannisters, DrinkVouchers, PropertyPoints, MedalGold, MedalSilver, MedalCopper, SeasonLV, SeasonScore;
+
+    public Dictionary<long, int> Planes = [], PlaneSkins = [], Blueprints = [], PlaneComps = [], PlaneCompsEn = [];
+    public Dictionary<long, int> Gifts = [], ExpManuals = [], SkillManuals = [], RDResources = [], WingmanBounds = [];
+
+    /// <summary>Null while nobody is signed in.</summary>
+    public static AccountSnapshot? Build()
+    {
+        if (ZClient.Account is not { } account)
+            return null;
+        var items = new Dictionary<long, int>();
+        foreach (CoreID id in account.ItemBackpack ?? [])
+            if (ItemEntity.Resolve(id.ID) is { } item)
+                items[item.Template] = items.GetValueOrDefault(item.Template) + item.Count;
+
+        return new AccountSnapshot
+        {
+            Credits = account.Coin,
+            StonePoints = account.Stone,
+            SupplyVouchers = items.GetValueOrDefault(SupplyVoucher),
+            StandardFighterPlaneVouchers = items.GetValueOrDefault(StandardVoucher),
+            AdvancedFighterPlaneVouchers = items.GetValueOrDefault(AdvancedVoucher),
+            Energy = account.ActionPoint,
+            EnergyCannisters = items.GetValueOrDefault(Canister),
+            DrinkVouchers = account.BarFreeShot,
+            PropertyPoints = account.PropertyPoint,
+            MedalGold = account.MedalGold,
+            MedalSilver = account.MedalSilver,
+            MedalCopper = account.MedalCopper,
+            SeasonLV = account.SeasonLV,
+            SeasonScore = account.SeasonScore,
+            Planes = Count((account.AirplaneBackpack ?? []).Select(id => AirplaneEntity.Resolve(id.ID)?.Template)),
+            PlaneSkins = Count((account.SkinBackpack ?? []).Select(id => (long?)id.ID)),
+            Blueprints = Of(Design.ItemType.DesignDiagram),
+            PlaneComps = Of(Design.ItemType.Components),
+            PlaneCompsEn = Of(Design.ItemType.ComponentEnhancements),
+            Gifts = Of(Design.ItemType.Gift),
+            ExpManuals = Of(Design.ItemType.TrainingManual),
+            SkillManuals = Of(Design.ItemType.SkillBook),
+            RDResources = items.Where(item => _research.Contains(item.Key) && item.Value > 0).ToDictionary(),
+            WingmanBounds = (account.WingmanBackpack ?? []).Select(id => WingmanEntity.Resolve(id.ID)).OfType<WingmanEntity>()
+                .GroupBy(pilot => pilot.Template).ToDictionary(pilots => pilots.Key, pilots => pilots.Last().Star),
+        };
+
+        Dictionary<long, int> Of(Design.ItemType type) =>
+            items.Where(item => ZentorDocument.Instance?.Items.GetValueOrDefault(item.Key)?.Type == type).ToDictionary();
+    }
+
+    /// <summary>This less the other.</summary>
+    public AccountSnapshot Diff(AccountSnapshot other) => new()
+    {
+        Credits = Credits - other.Credits,
+        StonePoints = StonePoints - other.StonePoints,
+        SupplyVouchers = SupplyVouchers - other.SupplyVouchers,
+        StandardFighterPlaneVouchers = StandardFighterPlaneVouchers - other.StandardFighterPlaneVouchers,
+        AdvancedFighterPlaneVouchers = AdvancedFighterPlaneVouchers - other.AdvancedFighterPlaneVouchers,
+        Energy = Energy - other.Energy,
+        EnergyCannisters = EnergyCannisters - other.EnergyCannisters,
+        DrinkVouchers = DrinkVouchers - other.DrinkVouchers,
+        PropertyPoints = PropertyPoints - other.PropertyPoints,
+        MedalGold = MedalGold - other.MedalGold,
+        MedalSilver = MedalSilver - other.MedalSilver,
+        MedalCopper = MedalCopper - other.MedalCopper,
+        SeasonLV = SeasonLV - other.SeasonLV,
+        SeasonScore = SeasonScore - other.SeasonScore,
+        Planes = DictDiff(Planes, other.Planes),
+        PlaneSkins = DictDiff(PlaneSkins, other.PlaneSkins),
+        Blueprints = DictDiff(Blueprints, other.Blueprints),
+        PlaneComps = DictDiff(PlaneComps, other.PlaneComps),
+        PlaneCompsEn = DictDiff(PlaneCompsEn, other.PlaneCompsEn),
+        Gifts = DictDiff(Gifts, other.Gifts),
+        ExpManuals = DictDiff(ExpManuals, other.ExpManuals),
+        SkillManuals = DictDiff(SkillManuals, other.SkillManuals),
+        RDResources = DictDiff(RDResources, other.RDResources),
+        WingmanBounds = DictDiff(WingmanBounds, other.WingmanBounds),
+    };
+
+    private static Dictionary<long, int> DictDiff(Dictionary<long, int> a, Dictionary<long, int> b) =>
+        a.Keys.Union(b.Keys).Select(id => (ID: id, Change: a.GetValueOrDefault(id) - b.GetValueOrDefault(id)))
+            .Where(entry => entry.Change != 0).ToDictionary(entry => entry.ID, entry => entry.Change);
+
+    private static Dictionary<long, int> Count(IEnumerable<long?> templates) =>
+        templates.OfType<long>().GroupBy(id => id).ToDictionary(same => same.Key, same => same.Count());
+}

@@ -1,0 +1,192 @@
+using System.Text.Json.Nodes;
+using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Platform;
+
+// Stages and arena battles: an event at the start and one at the end, tied by an id.
+public sealed partial class QVAnalytics
+{
+    private const string MissionIDKey = "Analytics.missionId";
+    private const string TestFlight = "test_flight", Story = "story";
+    private static readonly string[] _CampaignSubTypes = ["sea", "desert", "canyons", "northern_expedition"];
+    private static readonly string[] _slots = ["wingman_1", "wingman_2", "support_1", "support_2"];
+
+    private sealed record Mission(string Type, string SubType = "", string Level = "", int Difficulty = 0);
+
+    /// <summary>Who flew: the leader's aircraft, then pilots and their aircraft place by place.</summary>
+    private sealed record Team(IReadOnlyList<CoreID> Leader, IReadOnlyList<CoreID> Pilots, IReadOnlyList<CoreID> Aircraft)
+    {
+        public static readonly Team None = new([], [], []);
+    }
+
+    public static void LogMissionStarted(long stageID, EFleetType fleetType, int fleetIndex)
+    {
+        if (ResolveMissionTypes(stageID) is { } mission && FindTeam(mission, fleetType, fleetIndex) is { } team)
+            Start(mission, team);
+        else
+            Log.Warning($"QVAnalytics.LogMissionStarted(): Nothing known of stage {stageID} or fleet {fleetType} {fleetIndex}");
+    }
+
+    public static void LogMissionEndedSuccess(
+        long stageID, EFleetType fleetType, int fleetIndex, int reputation, int grade, int totalKill, int totalMileage, object? header)
+    {
+        if (ResolveMissionTypes(stageID) is not { } mission || FindTeam(mission, fleetType, fleetIndex) is not { } team)
+        {
+            Log.Warning($"QVAnalytics.LogMissionEndedSuccess(): Nothing known of stage {stageID} or fleet {fleetType} {fleetIndex}");
+            return;
+        }
+
+        if (mission.Type is TestFlight)
+            End(mission, team, 0, 0, 0);
+        else if (mission.Type is Story)
+            End(mission with { Difficulty = 0 }, team, 0, 0, 0);
+        else if (header is ZCalcuateScore.JsonHeader score)
+            End(mission, team, reputation, grade, score.SurvivedSeconds);
+        else
+        {
+            Log.Warning("QVAnalytics.LogMissionEndedSuccess(): Null score data!");
+            return;
+        }
+
+        (CurrencyCollectSourceType currency, ResourceCollectSourceType resource) = (mission.Type, mission.SubType) switch
+        {
+            ("campaign_mission", _) => (CurrencyCollectSourceType.Campaign_Missions, ResourceCollectSourceType.Campaign_Missions),
+            ("endless_run", _) => (CurrencyCollectSourceType.Endless_Run_Missions, ResourceCollectSourceType.Endless_Run_Missions),
+            (TestFlight, _) => (CurrencyCollectSourceType.Test_Flight_Missions, ResourceCollectSourceType.Test_Flight_Missions),
+            (Story, _) => (CurrencyCollectSourceType.Story_Reward, ResourceCollectSourceType.Story_Reward),
+            (_, "credits_multiplier") => (CurrencyCollectSourceType.Credits_Missions, ResourceCollectSourceType.Credits_Missions),
+            (_, "experience_drill") => (CurrencyCollectSourceType.Exp_Drill_Missions, ResourceCollectSourceType.Exp_Drill_Missions),
+            (_, "items_search") => (CurrencyCollectSourceType.Item_Search_Missions, ResourceCollectSourceType.Item_Search_Missions),
+            (_, "kettle") => (CurrencyCollectSourceType.Challenge_Kettle_Missions, ResourceCollectSourceType.Challenge_Kettle_Missions),
+            (_, "chalk") => (CurrencyCollectSourceType.Challenge_Chalk_Missions, ResourceCollectSourceType.Challenge_Chalk_Missions),
+            _ => (CurrencyCollectSourceType.Activity_Missions, ResourceCollectSourceType.Activity_Missions),
+        };
+        LogResourceFlow(currency, rcType: resource, ruType: ResourceUseSourceType.Play_Mission);
+    }
+
+    public static void LogPvPStarted(int fleetIndex)
+    {
+        if (FindPVPTeam(fleetIndex) is { } team)
+            Start(new Mission("pvp"), team);
+        else
+            Log.Warning($"QVAnalytics.LogPvPStarted(): Null fleet! fleetIndex: {fleetIndex}");
+    }
+
+    public static void LogPvPEndedSuccess(int fleetIndex, int reputation, int grade, int totalKill, int totalMileage, object? header)
+    {
+        if (FindPVPTeam(fleetIndex) is not { } team || header is not ZCalcuateScore.JsonHeader score)
+        {
+            Log.Warning($"QVAnalytics.LogPvPEndedSuccess(): Null fleet or score data! fleetIndex: {fleetIndex}");
+            return;
+        }
+
+        End(new Mission("pvp"), team, reputation, grade, score.SurvivedSeconds);
+        LogResourceFlow(CurrencyCollectSourceType.PvP_Missions, rcType: ResourceCollectSourceType.PvP_Missions, ruType: ResourceUseSourceType.Play_Mission);
+    }
+
+    private static void Start(Mission mission, Team team)
+    {
+        JsonObject parameters = Describe(mission, team);
+        string id = Guid.NewGuid().ToString();
+        SaveManager.SetString(MissionIDKey, id);
+        SaveManager.Save();
+        parameters["missionID"] = id;
+        Record("mission_started", parameters);
+    }
+
+    private static void End(Mission mission, Team team, int reputation, int grade, int seconds)
+    {
+        JsonObject parameters = Describe(mission, team);
+        parameters["missionID"] = mission.Type == Story ? "" : SaveManager.GetString(MissionIDKey);
+        parameters["missionResult"] = "Pass";
+        parameters["grade"] = grade;
+        parameters["reputation"] = reputation;
+        parameters["arena_index"] = ZClient.Account?.PVPRank ?? 0;
+        parameters["arena_group"] = ZClient.Account?.PVPGroup ?? 0;
+        parameters["rank"] = LastKnownPlayerPvpRank;
+        parameters["timeUsed"] = seconds;
+        Record("mission_ended", parameters);
+        LastKnownPlayerPvpRank = 0;
+    }
+
+    private static JsonObject Describe(Mission mission, Team team)
+    {
+        var parameters = new JsonObject { ["missionType"] = mission.Type, ["difficultyLevel"] = mission.Difficulty };
+        AddPlayer(parameters);
+        if (mission.SubType.Length > 0)
+            parameters["missionSubType"] = mission.SubType;
+        if (mission.Level.Length > 0)
+            parameters["missionLevel"] = mission.Level;
+        if (team.Leader.Count > 0 && NameOf(team.Leader[0]) is { } leader)
+            parameters["userPlane"] = leader;
+        for (int i = 0; i < Math.Min(_slots.Length, Math.Min(team.Pilots.Count, team.Aircraft.Count)); i++)
+        {
+            if (WingmanEntity.Resolve(team.Pilots[i].ID) is not { } pilot || NameOf(team.Aircraft[i]) is not { } aircraft)
+                continue;
+            long name = ZentorDocument.Instance?.Wingmen.GetValueOrDefault(pilot.Template)?.Name ?? 0;
+            parameters[_slots[i]] = LocalizationManager.Get(name, "en_us");
+            parameters[$"{_slots[i]}_level"] = pilot.Lv;
+            parameters[$"{_slots[i]}_plane"] = aircraft;
+        }
+
+        return parameters;
+    }
+
+    private static string? NameOf(CoreID aircraft) =>
+        AirplaneEntity.Resolve(aircraft.ID) is { } entity && ZentorDocument.Instance?.Airplanes.GetValueOrDefault(entity.Template) is { } design
+            ? SeriesVersion(design.Series, design.Version)
+            : null;
+
+    private static Team? FindTeam(Mission mission, EFleetType type, int index)
+    {
+        if (mission.Type is TestFlight or Story)
+            return Team.None;
+        IReadOnlyList<CoreID>? fleets = type switch
+        {
+            EFleetType.EFleetType_FleetMain => ZClient.Account?.FleetMain,
+            EFleetType.EFleetType_FleetInfinity => ZClient.Account?.FleetInfinity,
+            EFleetType.EFleetType_FleetTotalAttack1 => ZClient.Account?.FleetTotalAttack1,
+            EFleetType.EFleetType_FleetTotalAttack2 => ZClient.Account?.FleetTotalAttack2,
+            EFleetType.EFleetType_FleetActivity => ZClient.Account?.FleetActivity,
+            _ => null,
+        };
+        return fleets != null && index >= 0 && index < fleets.Count && Fleet.Resolve(fleets[index].ID) is { } fleet
+            ? new Team(fleet.Leader ?? [], fleet.WingmanList ?? [], fleet.AirplaneList ?? [])
+            : null;
+    }
+
+    private static Team? FindPVPTeam(int index) =>
+        ZClient.Account?.FleetPVP is { } fleets && index >= 0 && index < fleets.Count && FleetPVP.Resolve(fleets[index].ID) is { } fleet
+            ? new Team(fleet.Leader ?? [], fleet.WingmanList ?? [], fleet.AirplaneList ?? [])
+            : null;
+
+    private static Mission? ResolveMissionTypes(long stageID)
+    {
+        if (ZentorDocument.Instance?.Stages.GetValueOrDefault(stageID) is not { } stage)
+            return null;
+        string region = _CampaignSubTypes.ElementAtOrDefault((int)(stageID / 10000 % 10)) ?? "";
+        int difficulty = stage.Difficulty is Design.Difficulty.Normal or Design.Difficulty.Hard or Design.Difficulty.Expert ? (int)stage.Difficulty : 0;
+        return stage.SubType switch
+        {
+            Design.StageSubType.Tier1 or Design.StageSubType.Tier2 or Design.StageSubType.Tier3 or Design.StageSubType.Tier4 =>
+                new Mission("campaign_mission", region, $"{stageID % 100}", difficulty),
+            Design.StageSubType.Unlimited => new Mission("endless_run", Difficulty: difficulty),
+            Design.StageSubType.TryOut => new Mission(TestFlight, Difficulty: difficulty),
+            Design.StageSubType.Story => new Mission(Story, region, $"{stageID / 10 % 10}", difficulty),
+            Design.StageSubType.Activity => new Mission("limited_time", (stage.SeasonMissionCondition, stageID) switch
+            {
+                (Design.MissisonConditionType.McoinStage, _) => "credits_multiplier",
+                (Design.MissisonConditionType.MexpStage, _) => "experience_drill",
+                (Design.MissisonConditionType.MgiftStage, _) => "items_search",
+                (_, 20220001) => "kettle",
+                (_, 20210001) => "chalk",
+                _ => $"activity_{stageID}",
+            }, Difficulty: difficulty),
+            _ => null,
+        };
+    }
+}

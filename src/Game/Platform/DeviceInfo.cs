@@ -1,0 +1,49 @@
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using Zentor.Engine;
+
+namespace Zentor.Game.Platform;
+
+/// <summary>What the servers are told about this machine, and what the game asks about its network.</summary>
+public static class DeviceInfo
+{
+    private const string ProductName = "/sys/devices/virtual/dmi/id/product_name";
+
+    private static (string Folder, string ID) _unique;
+
+    /// <summary>
+    /// Names this installation. It lies beside the player's other data and moves with them to another machine: the device code
+    /// is good for this name only.
+    /// </summary>
+    public static string UniqueID
+    {
+        get
+        {
+            if (_unique.Folder != Device.DataFolder)
+                _unique = (Device.DataFolder, ReadOrMake(Path.Combine(Device.DataFolder, "device")));
+            return _unique.ID;
+        }
+    }
+
+    public static string Model { get; } = File.Exists(ProductName) && File.ReadAllText(ProductName).Trim() is { Length: > 0 } name ? name : "PC";
+
+    public static string OperatingSystem => RuntimeInformation.OSDescription;
+
+    /// <summary>Whether there is any way out of this machine. Servers on the machine itself need none.</summary>
+    public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
+
+    private static string ReadOrMake(string file)
+    {
+        if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
+            return known;
+        string made = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!System.OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var writer = new StreamWriter(file, options);
+        writer.Write(made);
+        return made;
+    }
+}

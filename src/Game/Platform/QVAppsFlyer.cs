@@ -1,0 +1,43 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Platform;
+
+/// <summary>Reports to the attribution service, in live builds only.</summary>
+public sealed class QVAppsFlyer : Component
+{
+    /// <summary>Seconds between two looks for the push token.</summary>
+    private const double TokenInterval = 3;
+
+    public static IAttributionService Service { get; set; } = new NoAttribution("AppsFlyer");
+
+    public static QVAppsFlyer? Instance { get; private set; }
+
+    public static new bool Enabled { get; private set; } = true;
+
+    public static void Log(string eventName)
+    {
+        if (Enabled && eventName.Length > 0)
+            Service.LogEvent(eventName);
+    }
+
+    protected override void OnStart()
+    {
+        Instance = this;
+        Enabled = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.DDNALiveMode ?? false;
+        if (!Enabled)
+            return;
+        Service.Start();
+        ReportNotificationToken().Forget(nameof(QVAppsFlyer));
+        Log("App Open");
+    }
+
+    private async Task ReportNotificationToken()
+    {
+        do
+            await Wait.Seconds(TokenInterval, Destroyed);
+        while (string.IsNullOrEmpty(QVFirebase.Instance?.notificationToken));
+        Core.Log.Info("[AppsFlyer] Feed notification token to AppsFlyer (Android).");
+        Service.SetUninstallToken(QVFirebase.Instance.notificationToken);
+    }
+}

@@ -1,0 +1,245 @@
+using System.Text;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+
+namespace Zentor.Game.Platform;
+
+/// <summary>
+/// Signs the player in with an outside account and remembers the choice. Nobody needs one: a guest plays all the same.
+/// One request at a time.
+/// </summary>
+public sealed class QvSocialAuth : Component
+{
+    private const string LastTypeKey = "Social.Last.Auth.Type";
+    private const string LastIDKey = "Social.Last.Auth.ID";
+
+    /// <summary>Set by the title screen when an account is there but the player never said how to sign in.</summary>
+    private const string DeferredKey = "Social.Deferred.Decide.AuthType";
+
+    /// <summary>Servers keep the ids in the scrambled form: every build that shares them must have the same bytes.</summary>
+    private static readonly byte[] _scrambler = [0x5A, 0x31, 0xC4, 0x7E, 0x99];
+
+    private static List<ISocialAuth> _AuthImplementations = [];
+
+    public static QvSocialAuth? Instance { get; private set; }
+
+    /// <summary>The account in use or last tried; null before the first request and after a log-out.</summary>
+    public static ISocialAuth? ActiveAuth { get; private set; }
+
+    public static IdentificationInfo? ActiveIdentification => ActiveAuth?.GetIdentification();
+
+    public static bool Authenticated => ActiveAuth?.HasLoggedIn() ?? false;
+
+    public static List<AuthType> AvailableAuthTypes => [.. from auth in _AuthImplementations where auth.IsAvailable() select auth.GetAuthType()];
+
+    /// <summary>Null for <see cref="AuthType.None"/>: a guest has nothing to wait for.</summary>
+    public static WaitSocialAuth? AuthenticateWaitable(AuthType authType, bool logoutActive = true)
+    {
+        if (authType == AuthType.None)
+            return null;
+        var request = new WaitSocialAuth(authType, logoutActive);
+        End(request, CoAuthenticate(request));
+        return request;
+    }
+
+    public static WaitSocialAuth LogoutWaitable()
+    {
+        var request = new WaitSocialAuth(ActiveAuth?.GetAuthType() ?? AuthType.None, logoutActive: true);
+        End(request, CoLogout());
+        return request;
+    }
+
+    /// <summary>None for a guest, and when this build doesn't offer the way that was chosen.</summary>
+    public static AuthType GetLastAuthenticatedType()
+    {
+        string last = SaveManager.GetString(LastTypeKey);
+        return AvailableAuthTypes.Find(type => type.ToString() == last);
+    }
+
+    /// <summary>Playing as a guest is a choice too.</summary>
+    public static bool HasChosenSocialAuth() => SaveManager.HasKey(LastTypeKey);
+
+    public static void ConfigAsGuest()
+    {
+        SaveManager.SetString(LastTypeKey, nameof(AuthType.None));
+        SaveManager.DeleteKey(LastIDKey);
+        SaveManager.Save();
+    }
+
+    /// <summary>The player is asked again.</summary>
+    public static void ClearLastAuthenticatedType()
+    {
+        SaveManager.DeleteKey(LastTypeKey);
+        SaveManager.DeleteKey(LastIDKey);
+        SaveManager.Save();
+    }
+
+    /// <summary>The form in which an account's id is shown to the game's servers.</summary>
+    public static string ObfuscateString(string text)
+    {
+        byte[] bytes = Encoding.UTF8.GetBytes(text);
+        for (int i = 0; i < bytes.Length; i++)
+            bytes[i] ^= _scrambler[i % _scrambler.Length];
+        return Convert.ToBase64String(bytes);
+    }
+
+    protected override void OnStart()
+    {
+        Instance = this;
+        GameEventManager.RegisterEvent(EGameEvent.PLAYER_INFO_UPDATED, OnPlayerInfoReceived, this);
+        GameEventManager.RegisterEvent(EGameEvent.SOCIAL_AUTH_LOGIN, OnSocialAuthLogin, this);
+        GameEventManager.RegisterEvent(EGameEvent.SOCIAL_AUTH_LOGOUT, OnSocialAuthLogout, this);
+        ActiveAuth = null;
+        _AuthImplementations =
+            [new OrreryEditorTestAuth(), new GooglePlayGamesAuth(), new GameCenterAuth(), new FacebookAuth(), new AppleIDAuth(), new HuaweiIDAuth()];
+        InitializeAll().Forget(nameof(QvSocialAuth));
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Instance == this)
+            Instance = null;
+    }
+
+    private static async void End(WaitSocialAuth request, Task<bool> work)
+    {
+        try
+        {
+            request.Finish(await work);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, nameof(QvSocialAuth));
+            request.Finish(false);
+        }
+    }
+
+    private async Task InitializeAll()
+    {
+        foreach (ISocialAuth auth in _AuthImplementations.Where(auth => auth.IsAvailable() && !auth.HasInitialized()))
+        {
+            string line = $"[QvSocialAuth] Initializing SocialAuth Impl.: {auth.GetAuthType()}";
+            Log.Info($"{line} ...");
+            Log.Info($"{line} {(await Answer((success, failure) => auth.Initialize(this, success, failure)) ? "success" : "fail")}.");
+        }
+    }
+
+    private static async Task<bool> CoAuthenticate(WaitSocialAuth request)
+    {
+        const string Me = "QvSocialAuth.CoAuthenticate()";
+        if (Authenticated)
+        {
+            AuthType active = ActiveAuth!.GetAuthType();
+            if (active == request.authType)
+            {
+                Log.Info($"{Me}: Already authenticated ({active}).");
+                return true;
+            }
+
+            if (!request.logoutActive)
+            {
+                Log.Error($"{Me}: Abort authentication because there is already an authenticated authType: {active}");
+                return false;
+            }
+
+            if (!await Answer(ActiveAuth.LogOut))
+            {
+                Log.Error($"{Me}: Failed on logging-out current active authType: {active}");
+                return false;
+            }
+
+            Log.Info($"{Me}: Successfully logout current active authType: {active}");
+        }
+
+        if (_AuthImplementations.Find(auth => auth.GetAuthType() == request.authType) is not { } wanted || !wanted.IsAvailable())
+        {
+            Log.Error($"{Me}: Abort authentication -- authType: {request.authType} is not available on this build.");
+            return false;
+        }
+
+        ActiveAuth = wanted;
+        if (!await Answer(wanted.LogIn))
+        {
+            Log.Error($"{Me}: Authentication failed ({request.authType}).");
+            return false;
+        }
+
+        Log.Info($"{Me}: Authentication succeed ({request.authType}).");
+        return true;
+    }
+
+    private static async Task<bool> CoLogout()
+    {
+        if (!Authenticated)
+            return true;
+        bool done = await Answer(ActiveAuth!.LogOut);
+        ActiveAuth = null;
+        return done;
+    }
+
+    private static Task<bool> Answer(Action<Action, Action> ask)
+    {
+        var source = new TaskCompletionSource<bool>();
+        ask(() => source.TrySetResult(true), () => source.TrySetResult(false));
+        return source.Task;
+    }
+
+    /// <summary>The first time that the player's state is there: now it can be seen whether the account is bound.</summary>
+    private void OnPlayerInfoReceived(GameEventArgs eventArgs)
+    {
+        const string Me = "QvSocialAuth.OnPlayerInfoReceived()";
+        if (eventArgs is not ZentorEventPlayerInfoArgs)
+            return;
+        GameEventManager.UnregisterEvent(EGameEvent.PLAYER_INFO_UPDATED, OnPlayerInfoReceived);
+        if (ZClient.Account is not { } account)
+        {
+            Log.Error($"{Me}: ZClient.Account is null!");
+            return;
+        }
+
+        if (GameData.GetAndRemoveData(DeferredKey, false))
+        {
+            if (account.SocialID.Length == 0 || !AvailableAuthTypes.Contains(AuthType.GooglePlayGames))
+                ConfigAsGuest();
+            else
+                CoDeferredSocialLogin(AuthType.GooglePlayGames).Forget(Me);
+            return;
+        }
+
+        if (ActiveAuth?.GetAuthStatus() == AuthStatus.OnAuthenticating)
+        {
+            Log.Error($"{Me}: authStatus is still Status.OnAuthenticating. This is a fatal error of authentication flow.");
+        }
+        else if (!Authenticated)
+        {
+            Log.Info($"{Me}: Not authenticated.");
+        }
+        else if (account.SocialID.Length == 0 && ActiveIdentification is { UserID.Length: > 0 })
+        {
+            Log.Info($"{Me}: Invoking social bind.");
+            ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.BindIfPossible).Forget(Me);
+        }
+    }
+
+    private static async Task CoDeferredSocialLogin(AuthType type)
+    {
+        bool result = await AuthenticateWaitable(type)!.Task;
+        Log.Info($"QvSocialAuth.CoDeferredSocialLogin: atype: {type}, result: {result}");
+    }
+
+    private static void OnSocialAuthLogin(GameEventArgs eventArgs)
+    {
+        if (eventArgs is not ZentorSocialAuthLoginEvent { AuthType: not AuthType.None } login)
+            return;
+        SaveManager.SetString(LastTypeKey, login.AuthType.ToString());
+        SaveManager.SetString(LastIDKey, login.AuthInfo.UserID);
+        SaveManager.Save();
+    }
+
+    private static void OnSocialAuthLogout(GameEventArgs eventArgs)
+    {
+        if (eventArgs is ZentorSocialAuthLogoutEvent logout && SaveManager.GetString(LastTypeKey) == logout.PreviousAuthType.ToString())
+            ConfigAsGuest();
+    }
+}

@@ -1,0 +1,108 @@
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Platform;
+
+/// <summary>
+/// What all ways to sign in have in common. Each keeps its state, hands out the account and tells everybody when the player
+/// comes or goes. One without a service on this machine refuses whatever it is asked.
+/// </summary>
+/// <param name="type">Which way this is.</param>
+/// <param name="prefix">Leads the scrambled ids, so that those of two companies never meet.</param>
+/// <param name="service">Null: phones only.</param>
+public abstract class SocialAuth(AuthType type, string prefix, ISignInService? service = null) : ISocialAuth
+{
+    private AuthStatus _Status;
+    private IdentificationInfo? _user;
+
+    public AuthType GetAuthType() => type;
+
+    public AuthStatus GetAuthStatus() => _Status;
+
+    public virtual bool IsAvailable() => false;
+
+    public bool HasInitialized() => _Status != AuthStatus.NotInitialized;
+
+    public bool HasLoggedIn() => _Status == AuthStatus.Authenticated;
+
+    public IdentificationInfo? GetIdentification() => HasLoggedIn() ? _user : null;
+
+    public void Initialize(Component host, Action success, Action failure)
+    {
+        if (HasInitialized())
+            Refuse(failure, "Initialize(): Redundant call -- Already initialized.");
+        else
+            Run(Start(host), failure, () => _Status = AuthStatus.Initialized, success);
+    }
+
+    public void LogIn(Action success, Action failure)
+    {
+        if (_Status is not (AuthStatus.Initialized or AuthStatus.AuthenticatedFailed))
+        {
+            Refuse(failure, $"LogIn(): Called with an unexpected status: {_Status} (aborted)");
+            return;
+        }
+
+        Log.Info($"{GetType().Name}.LogIn(): begins.");
+        _Status = AuthStatus.OnAuthenticating;
+        Run(SignIn(), () =>
+        {
+            _Status = AuthStatus.AuthenticatedFailed;
+            failure();
+        }, () => _Status = AuthStatus.Authenticated, success, () =>
+        {
+            if (GetIdentification() is { } user)
+                new ZentorSocialAuthLoginEvent(type, user).SendEvent();
+        });
+    }
+
+    public void LogOut(Action success, Action failure)
+    {
+        if (!HasLoggedIn())
+        {
+            Refuse(failure, $"LogOut(): Called with an unexpected status: {_Status} (aborted)");
+            return;
+        }
+
+        IdentificationInfo? left = GetIdentification();
+        service!.SignOut();
+        _Status = AuthStatus.Initialized;
+        success();
+        if (left is { } user)
+            new ZentorSocialAuthLogoutEvent(type, user).SendEvent();
+    }
+
+    protected virtual Task<bool> Start(Component host) => service?.Start() ?? Task.FromResult(false);
+
+    private async Task<bool> SignIn()
+    {
+        _user = await service!.SignIn() is { } user ? user with { UserID = prefix + QvSocialAuth.ObfuscateString(user.UserID) } : null;
+        Log.Info($"{GetType().Name}.LogIn(): result: {_user != null}");
+        return _user != null;
+    }
+
+    private void Refuse(Action failure, string why)
+    {
+        Log.Warning($"{GetType().Name}.{why}");
+        failure();
+    }
+
+    private async void Run(Task<bool> work, Action failure, params Action[] steps)
+    {
+        bool done = false;
+        try
+        {
+            done = await work;
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, GetType().Name);
+        }
+
+        if (!done)
+            failure();
+        else
+            foreach (Action step in steps)
+                step();
+    }
+}

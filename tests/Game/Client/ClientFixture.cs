@@ -1,0 +1,84 @@
+using System.Text;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using Zentor.Server;
+
+namespace Zentor.Game.Tests;
+
+/// <summary>The client with its boxes, and the real servers behind lines that can fail. No module runs: the test is the game.</summary>
+internal sealed class ClientFixture : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+    private readonly LocalServers _servers;
+
+    public ClientFixture()
+    {
+        World = new World(bare: true);
+        (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), _folder);
+        SaveManager.Store = new Preferences();
+        GameData.Clear();
+        Program.LoadFirstScene();
+        World.Run(ZentorDocument.ReloadAsync());
+        Texts.Source = LocalizationManager.Get;
+        Assert.True(CoreObjectManager.Instance.loadBinary(World.Run(ResourceBundle.LoadAsync<TextAsset>("default/AllDataSheet"))!.Bytes));
+
+        _servers = new LocalServers(new ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance! });
+        Lobby = new FaultyLine(_servers.LobbyAddress);
+        Login = new FaultyLine(_servers.LoginAddress) { Answer = NameLobbyLine };
+        Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = Login.Address;
+        Client = SceneObject.Create("MASTER").Add<ZClient>();
+        foreach (EGameEvent which in Enum.GetValues<EGameEvent>())
+            GameEventManager.RegisterEvent(which, sent => Events.Add(sent.EventID), this);
+        World.Step(3);
+    }
+
+    public World World { get; }
+
+    public FaultyLine Login { get; }
+
+    public FaultyLine Lobby { get; }
+
+    public ZClient Client { get; }
+
+    /// <summary>All that were sent, in order.</summary>
+    public List<EGameEvent> Events { get; } = [];
+
+    public bool IsAsking => MessageBox.Instance!.Object.ActiveSelf;
+
+    public string BoxText => string.Join("\n", MessageBox.Instance!.Object.AllBelow<UIText>().Select(text => text.Text));
+
+    public void LogIn()
+    {
+        World.Run(Client.Reconnect());
+        World.Run(Client.GetPlayerInfo());
+    }
+
+    /// <summary>Waits for a question, answers it and gives what it said.</summary>
+    public string Answer(bool yes = true)
+    {
+        World.Run(Wait.Until(() => IsAsking));
+        World.Step(20);
+        string text = BoxText;
+        World.Run(yes ? MessageBox.Instance!.ButtonConfirmOnClick() : MessageBox.Instance!.ButtonCancelOnClick());
+        return text;
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        Login.Dispose();
+        Lobby.Dispose();
+        Task.Run(async () => await _servers.DisposeAsync()).Wait();
+        AssetBundleLoader.UnloadAll(true);
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>The login server names the lobby's real address; both have five digits.</summary>
+    private byte[] NameLobbyLine(int id, byte[] body)
+    {
+        string text = Encoding.Latin1.GetString(body);
+        return Encoding.Latin1.GetBytes(text.Replace(_servers.LobbyAddress, Lobby.Address));
+    }
+}

@@ -1,0 +1,187 @@
+using System.Text;
+using Zentor.Game.Client;
+using Zentor.Networking;
+
+namespace Zentor.Game.Tests;
+
+/// <summary>The client against the real servers over connections that break, lie and fall silent.</summary>
+public sealed class ClientTests : IDisposable
+{
+    private const int GetRCode = 107, MemberLogin = 109, GameLogin = 101, SetPrefs = 289, MailList = 603;
+
+    private readonly ClientFixture _game = new();
+
+    private ZClient Client => _game.Client;
+
+    public void Dispose() => _game.Dispose();
+
+    private Task<NetSetPrefsAck> Save(string value) => Client.SetPrefs("key", value);
+
+    [Fact]
+    public void A_guest_gets_an_account_and_finds_it_again()
+    {
+        _game.LogIn();
+        Account account = ZClient.Account!;
+        Assert.NotEmpty(account.PlayerName);
+        Assert.NotEmpty(account.AirplaneBackpack!);
+        Assert.Equal([GetRCode, MemberLogin], _game.Login.Seen);
+        Assert.Equal([EGameEvent.USER_LOGIN_LOBBY_SUCCEED, EGameEvent.PLAYER_INFO_UPDATED, EGameEvent.ITEM_ENTITY_CHANGED], _game.Events);
+        Assert.InRange(Client.TimeStampDiff, -1, 1);
+
+        Client.Restart();
+        Assert.Null(ZClient.Account);
+        _game.LogIn();
+        Assert.Equal(account.ID, ZClient.Account!.ID);
+        Assert.Equal([GetRCode, MemberLogin, MemberLogin], _game.Login.Seen); // the device keeps its code
+        Assert.Empty(_game.World.Errors);
+    }
+
+    [Fact]
+    public void A_device_that_the_server_has_forgotten_gets_a_new_code_unasked()
+    {
+        SaveManager.SetString("Network.RCode", "stale");
+        _game.LogIn();
+        Assert.Equal([MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
+        Assert.False(_game.IsAsking);
+    }
+
+    public enum Break
+    {
+        BeforeRequest,
+        OnItsWay,
+        BeforeAnswer,
+        Rubbish,
+    }
+
+    [Theory, InlineData(Break.BeforeRequest), InlineData(Break.OnItsWay), InlineData(Break.BeforeAnswer), InlineData(Break.Rubbish)]
+    public void The_first_broken_connection_is_mended_without_a_word(Break how)
+    {
+        _game.LogIn();
+        bool broken = false;
+        if (how == Break.BeforeRequest)
+            _game.Lobby.Cut();
+        if (how == Break.OnItsWay)
+            _game.Lobby.Request = (id, body) => Once(id, SetPrefs) ? throw new IOException() : body;
+        if (how == Break.BeforeAnswer)
+            _game.Lobby.Answer = (id, body) => Once(id, SetPrefs + 1) ? throw new IOException() : body;
+        if (how == Break.Rubbish)
+            _game.Lobby.Answer = (id, body) => Once(id, SetPrefs + 1) ? [1, 2, 3] : body;
+
+        Assert.True(_game.World.Run(Save("first")).Succeed());
+        Assert.True(_game.World.Run(Save("second")).Succeed());
+        Assert.Contains("second", ZClient.Account!.Prefs);
+        Assert.False(_game.IsAsking);
+        Assert.Equal(2, _game.Lobby.Seen.Count(id => id == GameLogin));
+
+        bool Once(int id, int wanted) => id == wanted && !broken && (broken = true);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Requests_that_fail_together_share_one_question(bool tryAgain)
+    {
+        _game.LogIn();
+        _game.Lobby.Answer = (id, body) => id == GameLogin + 1 ? body : throw new IOException();
+        Task[] requests = [Save("value"), Client.MailList(0, 10, true), Client.GetPlayerUpdate()];
+        _game.World.Run(Wait.Until(() => _game.IsAsking));
+        _game.Lobby.Answer = (_, body) => body;
+        Assert.Contains("Try again?", _game.Answer(tryAgain));
+
+        _game.World.Run(Task.WhenAll(requests).ContinueWith(_ => { }));
+        Assert.False(_game.IsAsking);
+        Assert.All(requests, request => Assert.Equal(tryAgain, request.IsCompletedSuccessfully));
+        Assert.Equal(tryAgain ? 0 : 1, _game.Events.Count(sent => sent == EGameEvent.GAME_RESTART));
+        Assert.Equal(tryAgain ? 3 : 2, _game.Lobby.Seen.Count(id => id == GameLogin));
+    }
+
+    [Fact]
+    public void An_answer_may_come_late_or_never()
+    {
+        _game.LogIn();
+        byte[]? held = null;
+        _game.Lobby.Answer = (id, body) => id == MailList + 1 ? (held = body) is null ? body : null : body;
+        Task<NetMailListAck> late = Client.MailList(0, 10, true);
+        _game.World.Run(Wait.Until(() => held != null));
+        _game.World.Step(45);
+        Assert.False(late.IsCompleted);
+        Assert.Equal(1, NetworkConnecting.Instance!.Object.GetBelow<CanvasGroup>()!.Alpha); // the busy sign shows after 4 seconds
+
+        _game.Lobby.Send(MailList + 1, held!);
+        Assert.True(_game.World.Run(late).Succeed());
+        Assert.False(NetworkConnecting.Instance!.Object.ActiveSelf);
+
+        Task<NetMailListAck> never = Client.MailList(0, 10, true);
+        _game.World.Step(3);
+        Client.Restart();
+        _game.World.Run(never.ContinueWith(_ => { }));
+        Assert.True(never.IsCanceled);
+        Assert.False(_game.IsAsking);
+        Assert.False(NetworkConnecting.Instance!.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void Code_6_is_told_and_restarts_the_game()
+    {
+        _game.LogIn();
+        _game.Lobby.Answer = (id, body) => id == SetPrefs + 1 ? [6, 0, 0, 0, .. body.AsSpan(4)] : body;
+        Task<NetSetPrefsAck> request = Save("value");
+        Assert.Contains("Error 6", _game.Answer());
+        Assert.Throws<ArgumentException>(() => _game.World.Run(request));
+        Assert.Contains(EGameEvent.GAME_RESTART, _game.Events);
+        Assert.Single(_game.Lobby.Seen, SetPrefs); // never sent again
+    }
+
+    [Fact]
+    public void Maintenance_is_told_with_its_times_and_restarts_the_game()
+    {
+        const string Json = """{"Maintenance_Start": 1700000000, "Maintenance_End": 1700003600}""";
+        _game.Login.Answer = (id, body) => id == MemberLogin + 1 ? Refusal(RESULT.ERROR_SERVER_MAINTENANCE, Json) : body;
+        Task login = _game.Client.Reconnect();
+        string start = DateTimeOffset.FromUnixTimeSeconds(1700000000).LocalDateTime.ToString("yyyy/MM/dd tt hh:mm");
+        Assert.Contains($"{start} ~ ", _game.Answer());
+        _game.World.Run(login.ContinueWith(_ => { }));
+        Assert.True(login.IsCanceled); // the title screen logs in anew
+        Assert.Contains(EGameEvent.GAME_RESTART, _game.Events);
+    }
+
+    [Theory]
+    [InlineData(RESULT.ERROR_DUPLICATE_LOGIN, "Free in 1s")]
+    [InlineData(RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, "code A{0}B. Free in 1s")] // a server's text is never a format
+    public void An_account_in_use_is_waited_for(RESULT code, string expected)
+    {
+        int refusals = 0;
+        _game.Lobby.Answer = (id, body) => id == GameLogin + 1 && refusals++ == 0 ? Refusal(code, "", 0L, "", 1, "A{0}B") : body;
+        Task login = Client.Reconnect();
+        _game.World.Run(Wait.Until(() => _game.IsAsking && _game.BoxText.Contains(expected)));
+        _game.World.Run(login);
+        Assert.False(_game.IsAsking);
+        Assert.Equal(2, refusals);
+    }
+
+    /// <summary>The head of an answer and what follows it, as it travels.</summary>
+    private static byte[] Refusal(RESULT code, string json, params object[] fields)
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream);
+        writer.Write((int)code);
+        writer.Write(0);
+        Write(json);
+        writer.Write(DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        foreach (object field in fields)
+        {
+            if (field is long number)
+                writer.Write(number);
+            else if (field is int small)
+                writer.Write(small);
+            else
+                Write((string)field);
+        }
+
+        return stream.ToArray();
+
+        void Write(string text)
+        {
+            writer.Write((ushort)text.Length);
+            writer.Write(Encoding.ASCII.GetBytes(text));
+        }
+    }
+}
