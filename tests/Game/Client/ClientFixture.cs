@@ -1,4 +1,3 @@
-using System.Text;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
@@ -22,11 +21,12 @@ internal sealed class ClientFixture : IDisposable
         Program.LoadFirstScene();
         World.Run(ZentorDocument.ReloadAsync());
         Texts.Source = LocalizationManager.Get;
-        Assert.True(CoreObjectManager.Instance.loadBinary(World.Run(ResourceBundle.LoadAsync<TextAsset>("default/AllDataSheet"))!.Bytes));
+        Assert.True(CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes));
 
-        _servers = new LocalServers(new ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance! });
+        _servers = LocalServers.Start(Path.Combine(_folder, "servers"), ZentorDocument.Instance!);
         Lobby = new FaultyLine(_servers.LobbyAddress);
-        Login = new FaultyLine(_servers.LoginAddress) { Answer = NameLobbyLine };
+        Login = new FaultyLine(_servers.LoginAddress);
+        _servers.AnnouncedLobby = Lobby.Address;
         Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = Login.Address;
         Client = SceneObject.Create("MASTER").Add<ZClient>();
         foreach (EGameEvent which in Enum.GetValues<EGameEvent>())
@@ -73,12 +73,5 @@ internal sealed class ClientFixture : IDisposable
         Task.Run(async () => await _servers.DisposeAsync()).Wait();
         AssetBundleLoader.UnloadAll(true);
         Directory.Delete(_folder, recursive: true);
-    }
-
-    /// <summary>The login server names the lobby's real address; both have five digits.</summary>
-    private byte[] NameLobbyLine(int id, byte[] body)
-    {
-        string text = Encoding.Latin1.GetString(body);
-        return Encoding.Latin1.GetBytes(text.Replace(_servers.LobbyAddress, Lobby.Address));
     }
 }
