@@ -19,7 +19,7 @@ internal sealed class ClientFixture : IDisposable
         SaveManager.Store = new Preferences();
         GameData.Clear();
         Program.LoadFirstScene();
-        World.Run(ZentorDocument.ReloadAsync());
+        World.Run(Start(ZentorDocument.ReloadAsync));
         Texts.Source = LocalizationManager.Get;
         Assert.True(CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes));
 
@@ -49,19 +49,26 @@ internal sealed class ClientFixture : IDisposable
 
     public string BoxText => string.Join("\n", MessageBox.Instance!.Object.AllBelow<UIText>().Select(text => text.Text));
 
+    /// <summary>Begins something as the game would: on its main thread.</summary>
+    public T Start<T>(Func<T> call) => World.Within(call);
+
+    public T Run<T>(Func<Task<T>> call) => World.Run(Start(call));
+
+    public void WaitFor(Func<bool> condition) => World.Run(Start(() => Wait.Until(condition)));
+
     public void LogIn()
     {
-        World.Run(Client.Reconnect());
-        World.Run(Client.GetPlayerInfo());
+        Run(Client.Reconnect);
+        Run(Client.GetPlayerInfo);
     }
 
     /// <summary>Waits for a question, answers it and gives what it said.</summary>
     public string Answer(bool yes = true)
     {
-        World.Run(Wait.Until(() => IsAsking));
+        WaitFor(() => IsAsking);
         World.Step(20);
         string text = BoxText;
-        World.Run(yes ? MessageBox.Instance!.ButtonConfirmOnClick() : MessageBox.Instance!.ButtonCancelOnClick());
+        World.Run(Start(() => yes ? MessageBox.Instance!.ButtonConfirmOnClick() : MessageBox.Instance!.ButtonCancelOnClick()));
         return text;
     }
 

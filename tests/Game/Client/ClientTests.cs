@@ -65,8 +65,8 @@ public sealed class ClientTests : IDisposable
         if (how == Break.Rubbish)
             _game.Lobby.Answer = (id, body) => Once(id, Update + 1) ? [1, 2, 3] : body;
 
-        Assert.True(_game.World.Run(Client.GetPlayerUpdate()).Succeed());
-        Assert.True(_game.World.Run(Client.GetPlayerUpdate()).Succeed());
+        Assert.True(_game.Run(Client.GetPlayerUpdate).Succeed());
+        Assert.True(_game.Run(Client.GetPlayerUpdate).Succeed());
         Assert.False(_game.IsAsking);
         Assert.Equal(2, _game.Lobby.Seen.Count(id => id == GameLogin));
 
@@ -78,8 +78,8 @@ public sealed class ClientTests : IDisposable
     {
         _game.LogIn();
         _game.Lobby.Answer = (id, body) => id == GameLogin + 1 ? body : throw new IOException();
-        Task[] requests = [Client.MailCount(), Client.MailList(0, 10, true), Client.GetPlayerUpdate()];
-        _game.World.Run(Wait.Until(() => _game.IsAsking));
+        Task[] requests = _game.Start<Task[]>(() => [Client.MailCount(), Client.MailList(0, 10, true), Client.GetPlayerUpdate()]);
+        _game.WaitFor(() => _game.IsAsking);
         _game.Lobby.Answer = (_, body) => body;
         Assert.Contains("Try again?", _game.Answer(tryAgain));
 
@@ -95,9 +95,15 @@ public sealed class ClientTests : IDisposable
     {
         _game.LogIn();
         byte[]? held = null;
-        _game.Lobby.Answer = (id, body) => id == MailList + 1 ? (held = body) is null ? body : null : body;
-        Task<NetMailListAck> late = Client.MailList(0, 10, true);
-        _game.World.Run(Wait.Until(() => held != null));
+        _game.Lobby.Answer = (id, body) =>
+        {
+            if (id != MailList + 1)
+                return body;
+            held = body;
+            return null;
+        };
+        Task<NetMailListAck> late = _game.Start(() => Client.MailList(0, 10, true));
+        _game.WaitFor(() => held != null);
         _game.World.Step(45);
         Assert.False(late.IsCompleted);
         Assert.Equal(1, NetworkConnecting.Instance!.Object.GetBelow<CanvasGroup>()!.Alpha); // the busy sign shows after 4 seconds
@@ -106,7 +112,7 @@ public sealed class ClientTests : IDisposable
         Assert.True(_game.World.Run(late).Succeed());
         Assert.False(NetworkConnecting.Instance!.Object.ActiveSelf);
 
-        Task<NetMailListAck> never = Client.MailList(0, 10, true);
+        Task<NetMailListAck> never = _game.Start(() => Client.MailList(0, 10, true));
         _game.World.Step(3);
         Client.Restart();
         _game.World.Run(never.ContinueWith(_ => { }));
@@ -120,7 +126,7 @@ public sealed class ClientTests : IDisposable
     {
         _game.LogIn();
         _game.Lobby.Answer = (id, body) => id == Update + 1 ? [6, 0, 0, 0, .. body.AsSpan(4)] : body;
-        Task<NetGetPlayerUpdateAck> request = Client.GetPlayerUpdate();
+        Task<NetGetPlayerUpdateAck> request = _game.Start(Client.GetPlayerUpdate);
         Assert.Contains("Error 6", _game.Answer());
         Assert.Throws<ArgumentException>(() => _game.World.Run(request));
         Assert.Contains(EGameEvent.GAME_RESTART, _game.Events);
@@ -132,7 +138,7 @@ public sealed class ClientTests : IDisposable
     {
         const string Json = """{"Maintenance_Start": 1700000000, "Maintenance_End": 1700003600}""";
         _game.Login.Answer = (id, body) => id == MemberLogin + 1 ? Refusal(RESULT.ERROR_SERVER_MAINTENANCE, Json) : body;
-        Task login = _game.Client.Reconnect();
+        Task login = _game.Start(Client.Reconnect);
         string start = DateTimeOffset.FromUnixTimeSeconds(1700000000).LocalDateTime.ToString("yyyy/MM/dd tt hh:mm");
         Assert.Contains($"{start} ~ ", _game.Answer());
         _game.World.Run(login.ContinueWith(_ => { }));
@@ -147,8 +153,8 @@ public sealed class ClientTests : IDisposable
     {
         int refusals = 0;
         _game.Lobby.Answer = (id, body) => id == GameLogin + 1 && refusals++ == 0 ? Refusal(code, "", 0L, "", 1, "A{0}B") : body;
-        Task login = Client.Reconnect();
-        _game.World.Run(Wait.Until(() => _game.IsAsking && _game.BoxText.Contains(expected)));
+        Task login = _game.Start(Client.Reconnect);
+        _game.WaitFor(() => _game.IsAsking && _game.BoxText.Contains(expected));
         _game.World.Run(login);
         Assert.False(_game.IsAsking);
         Assert.Equal(2, refusals);

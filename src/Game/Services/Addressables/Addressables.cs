@@ -8,12 +8,10 @@ namespace Zentor.Game.Services;
 /// <summary>Finds the assets that content names by an id. The table is read when the first one is asked for.</summary>
 public static class Addressables
 {
-    private static RuntimeAddressableConfiguration? _configuration;
     private static bool _asked;
     private static Table? _addressablesInfo;
 
-    public static RuntimeAddressableConfiguration? Configuration =>
-        _configuration ??= Services.Configuration.ResolveConfiguration<RuntimeAddressableConfiguration>();
+    public static RuntimeAddressableConfiguration? Configuration => Services.Configuration.ResolveConfiguration<RuntimeAddressableConfiguration>();
 
     /// <summary>Null while no table could be loaded.</summary>
     public static Table? AddressablesInfo
