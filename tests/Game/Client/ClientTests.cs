@@ -7,13 +7,15 @@ namespace Zentor.Game.Tests;
 /// <summary>The client against the real servers over connections that break, lie and fall silent.</summary>
 public sealed class ClientTests : IDisposable
 {
-    private const int GetRCode = 107, MemberLogin = 109, GameLogin = 101, Update = 203, MailList = 603;
+    private const int GetRCode = 107, MemberLogin = 109, GameLogin = 101, SetPrefs = 289, MailList = 603;
 
     private readonly ClientFixture _game = new();
 
     private ZClient Client => _game.Client;
 
     public void Dispose() => _game.Dispose();
+
+    private Task<NetSetPrefsAck> Save(string value) => Client.SetPrefs("key", value);
 
     [Fact]
     public void A_guest_gets_an_account_and_finds_it_again()
@@ -59,14 +61,15 @@ public sealed class ClientTests : IDisposable
         if (how == Break.BeforeRequest)
             _game.Lobby.Cut();
         if (how == Break.OnItsWay)
-            _game.Lobby.Request = (id, body) => Once(id, Update) ? throw new IOException() : body;
+            _game.Lobby.Request = (id, body) => Once(id, SetPrefs) ? throw new IOException() : body;
         if (how == Break.BeforeAnswer)
-            _game.Lobby.Answer = (id, body) => Once(id, Update + 1) ? throw new IOException() : body;
+            _game.Lobby.Answer = (id, body) => Once(id, SetPrefs + 1) ? throw new IOException() : body;
         if (how == Break.Rubbish)
-            _game.Lobby.Answer = (id, body) => Once(id, Update + 1) ? [1, 2, 3] : body;
+            _game.Lobby.Answer = (id, body) => Once(id, SetPrefs + 1) ? [1, 2, 3] : body;
 
-        Assert.True(_game.Run(Client.GetPlayerUpdate).Succeed());
-        Assert.True(_game.Run(Client.GetPlayerUpdate).Succeed());
+        Assert.True(_game.Run(() => Save("first")).Succeed());
+        Assert.True(_game.Run(() => Save("second")).Succeed());
+        Assert.Contains("second", ZClient.Account!.Prefs);
         Assert.False(_game.IsAsking);
         Assert.Equal(2, _game.Lobby.Seen.Count(id => id == GameLogin));
 
@@ -78,7 +81,7 @@ public sealed class ClientTests : IDisposable
     {
         _game.LogIn();
         _game.Lobby.Answer = (id, body) => id == GameLogin + 1 ? body : throw new IOException();
-        Task[] requests = _game.Start<Task[]>(() => [Client.MailCount(), Client.MailList(0, 10, true), Client.GetPlayerUpdate()]);
+        Task[] requests = _game.Start<Task[]>(() => [Save("value"), Client.MailList(0, 10, true), Client.GetPlayerUpdate()]);
         _game.WaitFor(() => _game.IsAsking);
         _game.Lobby.Answer = (_, body) => body;
         Assert.Contains("Try again?", _game.Answer(tryAgain));
@@ -125,12 +128,12 @@ public sealed class ClientTests : IDisposable
     public void Code_6_is_told_and_restarts_the_game()
     {
         _game.LogIn();
-        _game.Lobby.Answer = (id, body) => id == Update + 1 ? [6, 0, 0, 0, .. body.AsSpan(4)] : body;
-        Task<NetGetPlayerUpdateAck> request = _game.Start(Client.GetPlayerUpdate);
+        _game.Lobby.Answer = (id, body) => id == SetPrefs + 1 ? [6, 0, 0, 0, .. body.AsSpan(4)] : body;
+        Task<NetSetPrefsAck> request = _game.Start(() => Save("value"));
         Assert.Contains("Error 6", _game.Answer());
         Assert.Throws<ArgumentException>(() => _game.World.Run(request));
         Assert.Contains(EGameEvent.GAME_RESTART, _game.Events);
-        Assert.Single(_game.Lobby.Seen, Update); // never sent again
+        Assert.Single(_game.Lobby.Seen, SetPrefs); // never sent again
     }
 
     [Fact]
