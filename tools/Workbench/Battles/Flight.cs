@@ -21,6 +21,7 @@ internal sealed class Flight : IDisposable
         _content = new LocalContent();
         ZentorDocument.Instance = document; // the content's own may be older than the sources
         ZWorldConfig config = ZGameModule.GetWorldConfig(stage);
+        config.FreeContinue = true; // nobody has an account here to pay from
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
         SceneObject.Create("Services").Add<UpdateManager>();
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();
@@ -45,12 +46,15 @@ internal sealed class Flight : IDisposable
 
     public BattleOutcome Outcome => _scene.Flight.Outcome;
 
-    /// <summary>Real time by the clock, until the battle or the window ends.</summary>
+    /// <summary>The player has left the last panel.</summary>
+    public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true };
+
+    /// <summary>Real time by the clock, until the player leaves the battle or closes the window.</summary>
     public void Run()
     {
         var clock = Stopwatch.StartNew();
         double last = 0;
-        while (Outcome == BattleOutcome.Playing && !GameLoop.IsQuitting)
+        while (!IsLeft && !GameLoop.IsQuitting)
         {
             double now = clock.Elapsed.TotalSeconds;
             Step(now - last);

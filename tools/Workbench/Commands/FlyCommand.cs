@@ -16,7 +16,7 @@ public sealed class FlyCommand : ICommand
 
     public string Usage =>
         "--stage N [--seed S] [--pilot] [--alone] [--top] [--size 450x800] [--quality High]: opens a stage with its picture; "
-        + "[--shots DIR --every SECONDS [--from SECONDS] [--until SECONDS]] flies fast and keeps pictures; [--measure] tells what each picture costs";
+        + "[--shots DIR --every SECONDS [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, also of what comes after the end; [--measure] tells what each picture costs";
 
     public int Run(Arguments arguments)
     {
@@ -25,7 +25,8 @@ public sealed class FlyCommand : ICommand
         bool pilot = arguments.Has("pilot"), top = arguments.Has("top"), alone = arguments.Has("alone"), measure = arguments.Has("measure");
         (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
         string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
-        double every = arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0);
+        double every = arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0), after = arguments.Number("after", 0.0);
+        var taps = Taps(arguments.Text("taps"));
         arguments.Done();
 
         AllDataSheet document = BattleData.Load(null, top, alone);
@@ -40,10 +41,11 @@ public sealed class FlyCommand : ICommand
             if (measure)
                 Measure(flight, from, until);
             else if (shots != null)
-                Picture(flight, shots, every, from, until);
+                Picture(flight, shots, every, from, until, after, taps);
             else
                 flight.Run();
-            BattleRunner.Conclude(flight.World, flight.Outcome);
+            if (!flight.World.Flags.Any(ZWorldFlags.Reacting))
+                BattleRunner.Conclude(flight.World, flight.Outcome);
             BattleReport.Print(flight.World, flight.Outcome, log.Hash);
             return 0;
         }
@@ -54,12 +56,15 @@ public sealed class FlyCommand : ICommand
     }
 
     /// <summary>Only what is kept is drawn.</summary>
-    private static void Picture(Flight flight, string folder, double every, double from, double until)
+    private static void Picture(Flight flight, string folder, double every, double from, double until, double after, Queue<(double Time, InputEvent What)> taps)
     {
         Directory.CreateDirectory(folder);
-        double next = from;
-        for (double time = Step; flight.Outcome == BattleOutcome.Playing && time <= until; time += Step)
+        double next = from, left = after;
+        for (double time = Step; left >= 0 && time <= until && !flight.IsLeft; time += Step)
         {
+            left = flight.Outcome == BattleOutcome.Playing ? after : left - Step;
+            while (taps.TryPeek(out (double Time, InputEvent What) tap) && tap.Time <= time)
+                Input.Post(taps.Dequeue().What);
             flight.Window.Draws = time >= next;
             flight.Step(Step);
             if (!flight.Window.Draws)
@@ -67,6 +72,25 @@ public sealed class FlyCommand : ICommand
             PngWriter.Write(flight.Window.Graphics.Capture(), Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{time:000.0}.png")));
             next += every;
         }
+    }
+
+    /// <summary>"TIME X Y" for each, between commas; in units of the screen from its lower left.</summary>
+    private static Queue<(double Time, InputEvent What)> Taps(string? text)
+    {
+        var taps = new Queue<(double, InputEvent)>();
+        foreach (string tap in text?.Split(',') ?? [])
+        {
+            float[] numbers = [.. tap.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(part =>
+                float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : throw new CommandException($"--taps: '{part}' is not a number"))];
+            if (numbers.Length != 3)
+                throw new CommandException("--taps takes a time and a place for each tap: \"12 832 1528, 15 450 800\"");
+            var at = new System.Numerics.Vector2(numbers[1], numbers[2]);
+            taps.Enqueue((numbers[0], new InputEvent(InputKind.PointerMove, 0, at)));
+            taps.Enqueue((numbers[0], new InputEvent(InputKind.PointerDown, 0, at)));
+            taps.Enqueue((numbers[0] + 0.1, new InputEvent(InputKind.PointerUp, 0, at)));
+        }
+
+        return taps;
     }
 
     private static void Measure(Flight flight, double from, double until)

@@ -9,7 +9,7 @@ namespace Zentor.Game.BattleView;
 /// <summary>
 /// All that the running battle makes copies of, loaded before it begins, and the visuals that wait to be used again.
 /// </summary>
-public sealed class ZWorldAssetManagement : Component
+public sealed partial class ZWorldAssetManagement : Component
 {
     private const string PrefabFolder = "zentor/prefabs/";
     private const string MapFolder = "zentor/map/";

@@ -1,34 +1,145 @@
 using Zentor.Battle;
+using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The display over the battle: what the scene tells it.</summary>
-public sealed class ZBattleUIBehaviour : Component
+/// <summary>
+/// The display over the battle. The scene tells it what happens; it shows that, and gives the player's buttons back to the
+/// battle. It also leads through the end: continue, victory or defeat.
+/// </summary>
+public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehaviour>
 {
-    public Task PreloadAsync(ZWorldConfig cfg) => Task.CompletedTask;
+    /// <summary>Where a battle that mustn't be left says so.</summary>
+    private const string LimitExitKey = "Guide.Battle.Limit.Exit";
 
-    public void Apply(ZWorldConfig cfg) { }
+    private readonly string[] _clipNames = ["engagingnow", "copythat", "victory", "defeat"];
+    private readonly Dictionary<ZBattleHPLinkType, ZBattleHPLink> _hpLinkCache = [];
 
-    public void StartGame() { }
+    [FromTemplate] private readonly TimelineController m_timelineController = null!;
 
-    public void AssignScore(int score) { }
+    /// <summary>All that is seen while the player flies.</summary>
+    [FromTemplate] private readonly SceneObject m_UIRoot = null!;
 
-    public void AssignHP(ZEntity entity, ZBattleHPLinkType type) { }
+    [FromTemplate] private readonly SceneObject m_ExitButton = null!;
+    [FromTemplate] private readonly string m_showUIKey = "show";
+    [FromTemplate] private readonly UIText m_playerName = null!;
+    [FromTemplate] private readonly ZMileageBehaviour m_Mileage = null!;
+    [FromTemplate] private readonly UIText m_Score = null!;
+    [FromTemplate] private readonly UIText m_Coins = null!;
+    [FromTemplate] private readonly ZBattleTimeBehaviour m_Time = null!;
+    [FromTemplate] private readonly ZBattleHPLink[] HPLinks = [];
+    [FromTemplate] private readonly SoundClip? m_BGMClip = null;
 
-    public void UpdateHP(ZBattleHPLinkType type) { }
+    private bool _uiPlayed;
+    private int _score = -1;
+    private int _coins = -1;
 
-    public void OnWillBossFight() { }
+    /// <summary>The scene gives itself.</summary>
+    public ZWorldBehaviour m_WorldBehaviour { get; internal set; } = null!;
 
-    public void ShowBossUIEffect(bool shown) { }
+    [FromTemplate]
+    public ZMenuBehaviour m_MenuBehaviour { get; private set; } = null!;
 
-    public void OnBossFight() { }
+    /// <summary>The battle is over, or waits for the player's decision to go on.</summary>
+    public bool IsResultShown { get; private set; }
 
-    public void OnBossDefeat() { }
+    private ZWorldAssetManagement Assets => m_WorldBehaviour.Assets;
 
-    public void ShowAreaCleared() { }
+    /// <summary>Faces and pictures that only the display needs.</summary>
+    public async Task PreloadAsync(ZWorldConfig cfg)
+    {
+        foreach (AircraftInfo info in cfg.Team.Wingmans.Concat(cfg.Team.Supports))
+            await Assets.PreloadWingmanContents(info.Pilot.WingManID, UIContentFilters.ALL);
+        if (cfg.LeaderSpecialEquipment != 0)
+            await Assets.PreloadSpEquipContents(cfg.LeaderSpecialEquipment, UIContentFilters.SMALL);
+    }
 
-    public void ShowReactiveEffect(ZEntity entity) { }
+    public void Apply(ZWorldConfig cfg)
+    {
+        foreach (ZBattleHPLink link in HPLinks)
+        {
+            _hpLinkCache[link.m_Type] = link;
+            link.ShowValue(0);
+            link.ShowHitEffect(0);
+        }
 
-    public void OnPlayerClicked() { }
+        m_playerName.Text = "Player";
+        ApplyStage(cfg.StageID);
+        SetSpecialEquipmentId(cfg.LeaderSpecialEquipment);
+        EnableDispersionButton(cfg.Team.Supports.Length);
+        SetDispersionButtonYellID(cfg.StraightFtypeDialogueID, cfg.HorizontalFtypeDialogueID);
+        AudioManager.PlayMusic(m_BGMClip);
+    }
+
+    public void ApplyStage(long stageId)
+    {
+        Design.AllDataSheet document = ZentorDocument.Instance!;
+        if (!document.Stages.TryGetValue(stageId, out Design.Stage? stage))
+            throw new ArgumentException($"missing Stage reference #{stageId}");
+        m_ExitButton.SetActive(stageId != document.BattleConfigs.TrainingStage && GameData.GetData(LimitExitKey, 0) < 1);
+        m_Time.Object.SetActive(stage.TimeLimit != 0);
+        if (stage.SubType == Design.StageSubType.Unlimited)
+            m_Mileage.ApplyUnlimitedMode();
+        m_Mileage.Object.SetActive(stage.SubType != Design.StageSubType.Pvp);
+    }
+
+    /// <summary>The player may fly: the instruments come in.</summary>
+    public void StartGame()
+    {
+        m_timelineController.AddOnFinished(SetUIEnabled);
+        m_timelineController.Play(m_showUIKey).Forget(m_showUIKey);
+        Speak(AudioManager.GetAudioClip(_clipNames[0]));
+    }
+
+    public void ShowUI(bool shown) => m_UIRoot.SetActive(shown);
+
+    public void AssignScore(int score)
+    {
+        if (score == _score)
+            return;
+        _score = score;
+        m_Score.Text = WholeNumbers.Text(score);
+    }
+
+    /// <summary>Guides call it when they let the battle go on.</summary>
+    public void ForceTouch() => m_MenuBehaviour.Touch();
+
+    protected override void Init()
+    {
+        m_buttonGroup.Alpha = 0;
+        m_buttonGroup.BlocksTouches = false;
+        m_SkillBtn.m_Button.Click.Add(OnSkillClicked);
+        m_DispersionBtn.m_Button.Click.Add(OnDispersionClicked);
+        m_Continue.OnCountdownFinished.Add(OnContinueCancelled);
+    }
+
+    protected override void OnStart() => m_SkillBtn.Timer = m_DispersionBtn.Timer = m_WorldBehaviour.GameTimer;
+
+    protected override void OnUpdate()
+    {
+        if (IsResultShown || m_WorldBehaviour.World is not { Stage: { } stage } world)
+            return;
+        Fixed64 way = world.Mileage.CurrentMileage;
+        if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
+            m_Mileage.AssignUnlimited(way);
+        else if (!stage.PVP)
+            m_Mileage.AssignLimited(Math.Clamp((float)(way / stage.TotalMileage), 0, 1), stage.TotalMileage - way);
+        if (stage.TimeLimited > Fixed.Zero)
+            m_Time.Assign(stage.TimeLimited - world.GameTime);
+        if (world.CalcuateScore is { } score && score.FoundGold != _coins)
+            m_Coins.Text = WholeNumbers.Text(_coins = score.FoundGold);
+        if (_uiPlayed)
+            m_buttonGroup.Alpha = IsBehindButtons ? 0.3f : 1;
+    }
+
+    protected override void Finish() => Quieten(false);
+
+    private void SetUIEnabled()
+    {
+        _uiPlayed = true;
+        m_buttonGroup.BlocksTouches = true;
+        m_timelineController.RemoveOnFinished(SetUIEnabled);
+    }
 }

@@ -51,6 +51,7 @@ public sealed partial class ZWorldBehaviour
         TileMapManager.UpdateManaged();
         BattleUIBehaviour?.AssignScore(world.CalcuateScore?.BaseReputation ?? 0);
         UpdateEntityBehaviours();
+        UpdateCompletion(world);
         if (world.Flags.TryReset(ZWorldFlags.TeamActivationChanged))
             UpdateTeamUI();
         while (PostUpdate.TryDequeue(out Action<ZWorldBehaviour>? action))

@@ -46,8 +46,7 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     /// <summary>The environment's; some have none.</summary>
     public ZCloudBehaviour? CloudBehaviour { get; set; }
 
-    [FromTemplate(Optional = true)]
-    public ZMenuBehaviour? MenuBehaviour { get; set; }
+    public ZMenuBehaviour? MenuBehaviour => BattleUIBehaviour.OrNone()?.m_MenuBehaviour;
 
     [FromTemplate]
     public ZCameraBehaviour CameraBehaviour { get; set; } = null!;
@@ -108,6 +107,8 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
         GameTimer = Object.Add<ZWorldTimeManager>();
         Assets = Object.Add<ZWorldAssetManagement>();
         InitialDamageEffectPool();
+        if (BattleUIBehaviour != null)
+            BattleUIBehaviour.m_WorldBehaviour = MenuBehaviour!.m_WorldBehaviour = this;
     }
 
     protected override void OnStart() => MenuBehaviour?.Initialize();

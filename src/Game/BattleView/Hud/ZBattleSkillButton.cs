@@ -1,0 +1,87 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>A skill of the display. It cools down by the battle's clock, so not in a pause.</summary>
+public sealed class ZBattleSkillButton : Component, IUpdated
+{
+    [FromTemplate] private readonly UIImage m_Image = null!;
+
+    /// <summary>Covers the button like a clock until the skill is ready again.</summary>
+    [FromTemplate] private readonly UIImage m_Cooling = null!;
+
+    /// <summary>Seconds left.</summary>
+    [FromTemplate(Optional = true)] private readonly UIText? m_Seconds = null;
+
+    private float _start;
+    private bool _cooling;
+
+    /// <summary>The battle's.</summary>
+    public ZWorldTimeManager? Timer { get; set; }
+
+    [FromTemplate]
+    public UIButton m_Button { get; set; } = null!;
+
+    /// <summary>Seconds since it was used.</summary>
+    public float elapsed { get; set; }
+
+    /// <summary>Seconds from one use to the next; 0 before the first.</summary>
+    public float duration { get; set; }
+
+    /// <summary>1 when it is ready.</summary>
+    public float fillAmount => duration > 0 ? Math.Clamp(elapsed / duration, 0, 1) : 1;
+
+    /// <summary>The skill's picture; none shows the template's own.</summary>
+    public void SetSprite(Sprite? sprite) => m_Image.OverrideSprite = sprite;
+
+    public void StartCD(float duration)
+    {
+        elapsed = 0;
+        this.duration = duration;
+        Cool();
+    }
+
+    public void Update()
+    {
+        if (!_cooling)
+            return;
+        elapsed = Timer!.Now - _start;
+        if (elapsed < duration)
+            Show();
+        else
+            SetReady();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (elapsed < duration)
+            Cool();
+        else
+            SetReady();
+    }
+
+    private void Cool()
+    {
+        _start = Timer!.Now - elapsed;
+        _cooling = true;
+        m_Button.Interactable = false;
+        m_Cooling.Object.SetActive(true);
+        Show();
+    }
+
+    private void Show()
+    {
+        m_Cooling.FillAmount = 1 - fillAmount;
+        if (m_Seconds != null)
+            m_Seconds.Text = WholeNumbers.Text((long)MathF.Ceiling(duration - elapsed));
+    }
+
+    private void SetReady()
+    {
+        _cooling = false;
+        m_Button.Interactable = true;
+        m_Cooling.Object.SetActive(false);
+        if (m_Seconds != null)
+            m_Seconds.Text = "";
+    }
+}

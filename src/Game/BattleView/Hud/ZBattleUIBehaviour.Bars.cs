@@ -1,0 +1,83 @@
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Hit points of the player's aircraft and of the boss.</summary>
+public sealed partial class ZBattleUIBehaviour
+{
+    private static readonly Colour _fallen = new(0.45f, 0.45f, 0.45f);
+
+    /// <summary>Below this share the screen's edges warn.</summary>
+    [FromTemplate] private readonly float m_LowHpGain = 0.25f;
+
+    [FromTemplate(Optional = true)] private readonly ZAnimatorStateSwitchBoolean? m_LowHpEffect = null;
+
+    /// <summary>Whose bar is the player's.</summary>
+    public ZEntity? Target => _hpLinkCache.GetValueOrDefault(ZBattleHPLinkType.Player)?.m_Target;
+
+    public void AssignHP(ZEntity entity, ZBattleHPLinkType type)
+    {
+        ZBattleHPLink link = _hpLinkCache[type];
+        link.m_Target = entity;
+        if (type == ZBattleHPLinkType.Boss)
+            ShowBossName(link, entity);
+        else if (entity.Group is { } group)
+            ShowPilot(link, group.WingmanID);
+
+        float share = entity.IsDead ? 0 : ShareOf(entity);
+        link.ShowHitEffect(share);
+        link.ShowValue(entity.IsDead || entity.Attributes == null ? 0 : entity.Attributes.HP.Value);
+        if (entity.Attributes == null)
+            return;
+        if (link.m_Image != null)
+            link.m_Image.Colour = share > 0 ? Colour.White : _fallen;
+        link.m_Defeated?.SetActive(entity.IsDead);
+        if (type == ZBattleHPLinkType.Player)
+            UpdateHPEffect(share);
+    }
+
+    /// <summary>After a hit.</summary>
+    public void UpdateHP(ZBattleHPLinkType type)
+    {
+        if (_hpLinkCache.GetValueOrDefault(type) is not { m_Target: { } entity } link)
+            return;
+        float share = ShareOf(entity);
+        link.ShowHitEffect(share);
+        link.ShowValue(entity.Attributes?.HP.Value ?? 0);
+        if (type == ZBattleHPLinkType.Player && entity.Attributes != null)
+            UpdateHPEffect(share);
+    }
+
+    public void AssignDisposed(ZBattleHPLinkType type)
+    {
+        if (_hpLinkCache.GetValueOrDefault(type) is not { } link)
+            return;
+        link.ShowValue(0);
+        link.ShowHitEffect(0);
+    }
+
+    private static float ShareOf(ZEntity entity) =>
+        entity.Attributes is { } attributes && attributes.HP.Max > Fixed64.Zero ? Math.Clamp((float)(attributes.HP.Value / attributes.HP.Max), 0, 1) : 0;
+
+    /// <param name="wingman">0 for the player, who has the template's own face.</param>
+    private void ShowPilot(ZBattleHPLink link, int wingman)
+    {
+        if (wingman > 0)
+            link.m_Root.SetActive(true);
+        if (link.m_Image == null)
+            return;
+        if (wingman < 1)
+            link.m_Image.OverrideSprite = null;
+        else if (Assets.WingmanUIContents.TryGetValue(wingman, out UIContent content))
+            link.m_Image.OverrideSprite = content.Card;
+    }
+
+    private static void ShowBossName(ZBattleHPLink link, ZEntity boss)
+    {
+        if (link.m_Name != null)
+            link.m_Name.Text = ZentorDocument.Instance!.Units.TryGetValue(boss.Identifier.ID, out Design.Unit? unit) ? Texts.Get(unit.NameID) : "";
+    }
+
+    private void UpdateHPEffect(float share) => m_LowHpEffect?.EnableSwitch(share < m_LowHpGain);
+}

@@ -1,0 +1,103 @@
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>The player's buttons.</summary>
+public sealed partial class ZBattleUIBehaviour
+{
+    [FromTemplate] private readonly CanvasGroup m_buttonGroup = null!;
+    [FromTemplate] private readonly ZBattleSkillButton m_SkillBtn = null!;
+    [FromTemplate] private readonly ZBattleSkillButton m_DispersionBtn = null!;
+
+    /// <summary>How many come when they are called.</summary>
+    [FromTemplate(Optional = true)] private readonly UIText? m_SupportCount = null;
+
+    private string StraightFtypeDialogue = "";
+    private string HorizontalFtypeDialogue = "";
+
+    /// <summary>Odd or even: which of the two lines calls the supports.</summary>
+    public int FormationIndex { get; set; }
+
+    public long SpecialEquipmentId { get; private set; }
+
+    public bool HaveDispersionSkill { get; private set; }
+
+    /// <summary>Narrow screens have less room beside the buttons. They stand at the right, so that edge counts.</summary>
+    private bool IsBehindButtons => (Fixed)1 - m_WorldBehaviour.PlayerNormalizedPosition < AlphaButtonsPosition;
+
+    private static float AlphaButtonsPosition => Math.Clamp((GameTools.ScreenRatio - 0.641266f) / (0.428571f - 0.641266f), 0, 1) * 0.085f;
+
+    public void SetSpecialEquipmentId(long id)
+    {
+        SpecialEquipmentId = id;
+        if (id < 1)
+            m_SkillBtn.Object.SetActive(false);
+        else if (Assets.SpEquipUIContents.TryGetValue(id, out UIContent content))
+            m_SkillBtn.SetSprite(content.Small);
+    }
+
+    public void EnableDispersionButton(int supports)
+    {
+        HaveDispersionSkill = supports > 0;
+        m_DispersionBtn.Object.SetActive(HaveDispersionSkill);
+        if (m_SupportCount != null)
+            m_SupportCount.Text = WholeNumbers.Text(supports);
+    }
+
+    public void SetDispersionButtonYellID(long straight, long horizontal)
+    {
+        StraightFtypeDialogue = Texts.Get(straight);
+        HorizontalFtypeDialogue = Texts.Get(horizontal);
+    }
+
+    /// <summary>Guides hide them until they have told what they are.</summary>
+    public void ShowSkillButtons(bool isShow)
+    {
+        m_SkillBtn.Transform.LocalScale = new(isShow && SpecialEquipmentId > 0 ? 1 : 0);
+        m_DispersionBtn.Transform.LocalScale = new(isShow && HaveDispersionSkill ? 1 : 0);
+    }
+
+    [BoundInTemplate]
+    public void OnPause() => m_WorldBehaviour.PauseImmediate();
+
+    /// <summary>A short tap on the battle.</summary>
+    public void OnPlayerClicked() => OnFormationClicked();
+
+    /// <summary>The next living pilot takes over.</summary>
+    public void OnFormationClicked()
+    {
+        if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
+            return;
+        m_MenuBehaviour.Touch();
+        world.ForwardControl();
+    }
+
+    public void OnSkillClicked()
+    {
+        if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
+            return;
+        m_MenuBehaviour.Touch();
+        if (m_SkillBtn.fillAmount < 1 || m_WorldBehaviour.MainEntity is not { } aircraft)
+            return;
+        ref readonly ZWorldConfig config = ref world.Config;
+        world.Scheduler.Add(new ZTaskTriggerSkillWithLevel { Target = aircraft, Skill = config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true });
+        if (config.LeaderSpecialEquipmentSkillCD > Fixed.Zero)
+            m_SkillBtn.StartCD(config.LeaderSpecialEquipmentSkillCD);
+        ShowYellUIEffect(config.LeaderSpecialEquipmentYell ?? "", _clipNames[1]);
+    }
+
+    /// <summary>Calls the supports in.</summary>
+    public void OnDispersionClicked()
+    {
+        if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
+            return;
+        m_MenuBehaviour.Touch();
+        if (m_DispersionBtn.fillAmount < 1 || world.StageAIEntity is not { } stage)
+            return;
+        world.Scheduler.Add(new ZTaskTriggerSkill { Target = stage, Skill = world.Config.DispersionSkill, DeadOrDisposeCheck = true });
+        if (world.Config.DispersionCD > Fixed.Zero)
+            m_DispersionBtn.StartCD(world.Config.DispersionCD);
+        ShowYellUIEffect(FormationIndex % 2 == 1 ? StraightFtypeDialogue : HorizontalFtypeDialogue, _clipNames[Random.Shared.Next(2)]);
+    }
+}

@@ -1,0 +1,52 @@
+using Zentor.Battle;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>What is said over the radio. The music gives way to it.</summary>
+public sealed partial class ZBattleUIBehaviour
+{
+    /// <summary>Share of the music that is left while somebody speaks.</summary>
+    private const float MusicUnderSpeech = 0.4f;
+
+    [FromTemplate] private readonly ZBattleYellBehaviour m_yellMain = null!;
+    [FromTemplate] private readonly ZBattleYellBehaviour m_yellWingman = null!;
+    [FromTemplate] private readonly long m_ReactiveYellStringID = 0;
+
+    private Tween? _quiet;
+
+    public void ShowYellUIEffect(string message, SoundClip? clip)
+    {
+        if (!_uiPlayed || message.Length == 0)
+            return;
+        m_yellMain.Play(message);
+        Speak(clip);
+    }
+
+    public void ShowYellUIEffect(string message, string clipName) => ShowYellUIEffect(message, AudioManager.GetAudioClip(clipName));
+
+    /// <summary>One of the team is back.</summary>
+    public void ShowReactiveEffect(ZEntity entity)
+    {
+        if (!_uiPlayed || m_ReactiveYellStringID == 0 || !entity.Tags.Any(ZTags.WINGMAN)
+            || entity.Group is not { } group || !Assets.WingmanUIContents.TryGetValue(group.WingmanID, out UIContent content))
+            return;
+        m_yellWingman.Play(content.Small, Texts.Get(m_ReactiveYellStringID));
+        Speak(AudioManager.GetAudioClip(_clipNames[1]));
+    }
+
+    private void Speak(SoundClip? clip)
+    {
+        if (AudioManager.PlaySound(clip) == null)
+            return;
+        Quieten(true);
+        _quiet = Tween.After(clip!.Seconds, () => Quieten(false), this).Unscaled();
+    }
+
+    private void Quieten(bool quiet)
+    {
+        _quiet?.Kill();
+        SoundGroup.Music.Volume = quiet ? MusicUnderSpeech : 1;
+    }
+}

@@ -1,0 +1,32 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Somebody says something over the radio: face and words come and go.</summary>
+public sealed class ZBattleYellBehaviour : Component
+{
+    [FromTemplate] private readonly UIText m_Message = null!;
+    [FromTemplate] private readonly UIImage m_Image = null!;
+    [FromTemplate] private readonly TimelineDirector m_Director = null!;
+
+    /// <param name="image">None: the face that <see cref="SetImage"/> gave.</param>
+    public void Play(Sprite? image, string message)
+    {
+        m_Image.OverrideSprite = image;
+        m_Message.Text = message;
+        m_Director.Time = 0;
+        m_Director.Play();
+    }
+
+    public void Play(string message) => Play(null, message);
+
+    public void SetImage(Sprite? sprite) => m_Image.Sprite = sprite;
+
+    protected override void OnEnabled()
+    {
+        m_Director.Time = 0;
+        m_Director.Evaluate();
+    }
+
+    protected override void OnDisabled() => m_Director.Stop();
+}

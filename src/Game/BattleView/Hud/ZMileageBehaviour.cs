@@ -1,0 +1,57 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>The way flown. Towards a goal a pointer climbs; without one a scale runs by.</summary>
+public sealed class ZMileageBehaviour : Component
+{
+    [FromTemplate] private readonly UIText m_ValueText = null!;
+    [FromTemplate] private readonly RectTransform m_MileagePointer = null!;
+    [FromTemplate] private readonly UIRawImage m_Calibration = null!;
+    [FromTemplate] private readonly UIImage m_MileageImage = null!;
+
+    /// <summary>What lies behind.</summary>
+    [FromTemplate] private readonly UIImage m_Flown = null!;
+
+    /// <summary>The pointer's place at the start and at the goal.</summary>
+    [FromTemplate] private readonly Vector2 MileageFromPos = default;
+
+    [FromTemplate] private readonly Vector2 MileageToPos = default;
+
+    /// <summary>The way in which the scale makes one turn.</summary>
+    [FromTemplate] private readonly float ScrollSpeed = 100;
+
+    [FromTemplate] private readonly Sprite m_UnlimitedMileageSprite = null!;
+
+    /// <summary>Parts that only make sense with a goal.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject[] m_Limited = [];
+
+    public void ApplyUnlimitedMode()
+    {
+        m_MileageImage.Sprite = m_UnlimitedMileageSprite;
+        m_Calibration.Object.SetActive(true);
+        foreach (SceneObject part in m_Limited)
+            part.SetActive(false);
+    }
+
+    /// <param name="progress">0 to 1.</param>
+    /// <param name="value">What is left.</param>
+    public void AssignLimited(float progress, float value)
+    {
+        // Half a unit of the screen at a time: nobody sees less.
+        progress = MathF.Round(Math.Clamp(progress, 0, 1) * 1600) / 1600;
+        m_MileagePointer.AnchoredPosition = Vector2.Lerp(MileageFromPos, MileageToPos, progress);
+        m_Flown.FillAmount = progress;
+        Show(value);
+    }
+
+    public void AssignUnlimited(float value)
+    {
+        float turns = value / ScrollSpeed;
+        m_Calibration.Part = new Area(0, turns - MathF.Floor(turns), 1, 1);
+        Show(value);
+    }
+
+    private void Show(float value) => m_ValueText.Text = WholeNumbers.Text(Math.Max(0, (long)MathF.Floor(value)));
+}
