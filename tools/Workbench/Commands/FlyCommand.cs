@@ -74,7 +74,7 @@ public sealed class FlyCommand : ICommand
         }
     }
 
-    /// <summary>"TIME X Y" for each, between commas; in units of the screen from its lower left.</summary>
+    /// <summary>"TIME X Y" for each, between commas; "TIME X Y X Y" drags and stays there for two seconds. In units of the screen from its lower left.</summary>
     private static Queue<(double Time, InputEvent What)> Taps(string? text)
     {
         var taps = new Queue<(double, InputEvent)>();
@@ -82,12 +82,14 @@ public sealed class FlyCommand : ICommand
         {
             float[] numbers = [.. tap.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(part =>
                 float.TryParse(part, CultureInfo.InvariantCulture, out float number) ? number : throw new CommandException($"--taps: '{part}' is not a number"))];
-            if (numbers.Length != 3)
+            if (numbers.Length is not (3 or 5))
                 throw new CommandException("--taps takes a time and a place for each tap: \"12 832 1528, 15 450 800\"");
-            var at = new System.Numerics.Vector2(numbers[1], numbers[2]);
+            System.Numerics.Vector2 at = new(numbers[1], numbers[2]), to = new(numbers[^2], numbers[^1]);
             taps.Enqueue((numbers[0], new InputEvent(InputKind.PointerMove, 0, at)));
             taps.Enqueue((numbers[0], new InputEvent(InputKind.PointerDown, 0, at)));
-            taps.Enqueue((numbers[0] + 0.1, new InputEvent(InputKind.PointerUp, 0, at)));
+            for (int i = 1; i <= 20 && to != at; i++)
+                taps.Enqueue((numbers[0] + i * 0.02, new InputEvent(InputKind.PointerMove, 0, System.Numerics.Vector2.Lerp(at, to, i / 20f))));
+            taps.Enqueue((numbers[0] + (to == at ? 0.1 : 2), new InputEvent(InputKind.PointerUp, 0, to)));
         }
 
         return taps;

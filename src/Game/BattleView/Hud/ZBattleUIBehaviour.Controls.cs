@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Battle;
 using Zentor.Engine;
 
@@ -6,12 +7,20 @@ namespace Zentor.Game.BattleView;
 /// <summary>The player's buttons.</summary>
 public sealed partial class ZBattleUIBehaviour
 {
+    private const float Translucent = 0.3f;
+
+    /// <summary>Half of it, in units of the screen.</summary>
+    private const float AircraftSize = 64;
+
     [FromTemplate] private readonly CanvasGroup m_buttonGroup = null!;
     [FromTemplate] private readonly ZBattleSkillButton m_SkillBtn = null!;
     [FromTemplate] private readonly ZBattleSkillButton m_DispersionBtn = null!;
 
     /// <summary>How many come when they are called.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? m_SupportCount = null;
+
+    /// <summary>Parts that lie where the aircraft can fly.</summary>
+    [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_SeeThrough = [];
 
     private string StraightFtypeDialogue = "";
     private string HorizontalFtypeDialogue = "";
@@ -27,6 +36,19 @@ public sealed partial class ZBattleUIBehaviour
     private bool IsBehindButtons => (Fixed)1 - m_WorldBehaviour.PlayerNormalizedPosition < AlphaButtonsPosition;
 
     private static float AlphaButtonsPosition => Math.Clamp((GameTools.ScreenRatio - 0.641266f) / (0.428571f - 0.641266f), 0, 1) * 0.085f;
+
+    /// <summary>Nothing may hide the player's aircraft.</summary>
+    private void SeeThrough()
+    {
+        if (m_WorldBehaviour.MainEntity?.Behaviour is not ZEntityBehaviour { IsAlive: true } aircraft)
+            return;
+        Vector2 at = m_WorldBehaviour.MainCamera.ToScreen(aircraft.Transform.Position);
+        foreach (CanvasGroup group in m_SeeThrough)
+        {
+            bool covers = group.Rect.Area.Grown(AircraftSize).Contains(group.Rect.ScreenToLocal(at));
+            group.Alpha = Math.Clamp(group.Alpha + (covers ? -4 : 4) * Time.Delta, Translucent, 1);
+        }
+    }
 
     public void SetSpecialEquipmentId(long id)
     {

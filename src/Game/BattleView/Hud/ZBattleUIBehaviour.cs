@@ -130,8 +130,10 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             m_Time.Assign(stage.TimeLimited - world.GameTime);
         if (world.CalcuateScore is { } score && score.FoundGold != _coins)
             m_Coins.Text = WholeNumbers.Text(_coins = score.FoundGold);
-        if (_uiPlayed)
-            m_buttonGroup.Alpha = IsBehindButtons ? 0.3f : 1;
+        if (!_uiPlayed)
+            return;
+        m_buttonGroup.Alpha = IsBehindButtons ? Translucent : 1;
+        SeeThrough();
     }
 
     protected override void Finish() => Quieten(false);

@@ -1,0 +1,69 @@
+using Zentor.Battle;
+using Zentor.Game.BattleView;
+
+namespace Zentor.Game.Tests.BattleView;
+
+public sealed class BattleEndTests
+{
+    [Fact]
+    public void A_lost_stage_is_reported_once_however_often_the_panel_is_tapped()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        int reports = 0;
+        GameEventManager.RegisterEvent(EGameEvent.STAGE_FAILED, _ => reports++, this);
+        battle.World.Stage!.ContinueCount = battle.World.Stage.Continues!.Length;
+        battle.Lose();
+        battle.Game.Tap("GoHome");
+        battle.Game.Tap("GoHome");
+        battle.Game.Do(() => battle.Display.OnDefeatPointerDownWithJump(2));
+        GameEventManager.UnregisterEvent(this);
+        Assert.Equal(1, reports);
+        Assert.False(GameData.HasData("Shortcut.Page"), "a jump after the tap changed the way");
+    }
+
+    [Fact]
+    public void The_offer_to_continue_runs_out_in_real_time()
+    {
+        using var battle = new BattleScene(BattleScene.Training, freeContinue: true);
+        battle.Lose();
+        battle.Game.Wait(1);
+        Assert.True(battle.Scene.IsFreezed && battle.Sees("GiveUp"));
+        battle.Game.Wait(9.5);
+        Assert.True(battle.Sees("GiveUp"));
+        battle.Game.Wait(1);
+        Assert.True(battle.Sees("GoHome") && !battle.Sees("GiveUp"));
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void Who_continues_flies_on_with_a_fresh_team(bool free, int counted)
+    {
+        using var battle = new BattleScene(BattleScene.Training, free);
+        ZEntity fallen = battle.Scene.MainEntity!;
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Tap("ContinueBtn");
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400))); // or the pause would come
+        battle.Game.Wait(1);
+        Assert.False(battle.Display.IsResultShown || battle.Scene.IsFreezed || battle.World.Flags.Any(ZWorldFlags.TeamDefeated | ZWorldFlags.Reacting));
+        Assert.NotSame(fallen, battle.Scene.MainEntity);
+        Assert.Same(battle.Scene.MainEntity, battle.Display.Target);
+        Assert.Equal(counted, battle.World.Stage!.ContinueCount);
+        battle.Game.Wait(12);
+        Assert.False(battle.Sees("GoHome"), "the countdown went on");
+    }
+
+    [Fact]
+    public void A_fallen_boss_brings_victory_and_the_way_home()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
+        battle.Game.Wait(3);
+        Assert.False(battle.Sees("Hint"), "the last explosions are covered");
+        battle.Game.Wait(2);
+        battle.Game.Tap("Hint");
+        Assert.True(battle.Display.IsLeaving);
+        Assert.IsType<ZCalcuateScore>(GameData.GetData(ZCalcuateScore.ScoreKey, null));
+    }
+}

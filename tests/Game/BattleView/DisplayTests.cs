@@ -1,0 +1,60 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Game.BattleView;
+
+namespace Zentor.Game.Tests.BattleView;
+
+public sealed class DisplayTests
+{
+    private static readonly Vector2 _sea = new(450, 400);
+
+    [Fact]
+    public void The_pause_holds_the_battle_and_a_touch_lets_it_go_on()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        battle.Game.Tap("Pause");
+        battle.Game.Wait(0.5);
+        int frame = battle.World.Timer.CurLogicalFrame;
+        float menu = battle.Scene.MenuBehaviour!.Get<CanvasGroup>()!.Alpha;
+        battle.Game.Wait(1);
+        Assert.Equal(frame, battle.World.Timer.CurLogicalFrame);
+        Assert.Equal(1, menu); // it has come in although the battle stands still
+
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea));
+        battle.Game.Wait(1);
+        Assert.True(battle.World.Timer.CurLogicalFrame > frame + 16);
+
+        // Whoever lets go gets the menu after a moment, unless the finger comes back.
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, _sea));
+        battle.Game.Wait(0.2);
+        Assert.False(battle.Scene.IsPause);
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea));
+        battle.Game.Wait(1);
+        Assert.False(battle.Scene.IsPause);
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, _sea));
+        battle.Game.Wait(0.5);
+        Assert.True(battle.Scene.IsPause);
+    }
+
+    [Fact]
+    public void A_skill_cools_by_the_battles_clock()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        ZBattleSkillButton skill = battle.Display.Object.GetBelow<ZBattleSkillButton>()!;
+        skill.StartCD(4);
+        battle.Game.Wait(2);
+        battle.Game.Tap("Pause");
+        battle.Game.Wait(5);
+        Assert.InRange(skill.fillAmount, 0.4f, 0.6f);
+        Assert.False(skill.m_Button.Interactable);
+        battle.Game.Tap("Resume");
+        battle.Game.Wait(2.2);
+        Assert.True(skill.fillAmount == 1 && skill.m_Button.Interactable);
+    }
+
+    [Theory]
+    [InlineData(0, "00:00")]
+    [InlineData(75, "01:15")]
+    [InlineData(3600, "60:00")]
+    public void Time_is_told_in_minutes_and_seconds(int seconds, string text) => Assert.Equal(text, ZBattleTimeBehaviour.ToString(seconds));
+}
