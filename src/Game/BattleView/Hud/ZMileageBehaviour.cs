@@ -49,7 +49,7 @@ public sealed class ZMileageBehaviour : Component
     public void AssignUnlimited(float value)
     {
         float turns = value / ScrollSpeed;
-        m_Calibration.Part = new Area(0, turns - MathF.Floor(turns), 1, 1);
+        m_Calibration.Part = new Area(0, (1 - (turns - MathF.Floor(turns))) / 2, 1, 0.5f); // the picture holds two turns; it runs down
         Show(value);
     }
 
