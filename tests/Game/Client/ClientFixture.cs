@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
@@ -15,6 +16,7 @@ internal sealed class ClientFixture : IDisposable
     public ClientFixture()
     {
         World = new World(bare: true);
+        Log.Written += Keep;
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), _folder);
         SaveManager.Store = new Preferences();
         GameData.Clear();
@@ -45,12 +47,21 @@ internal sealed class ClientFixture : IDisposable
     /// <summary>All that were sent, in order.</summary>
     public List<EGameEvent> Events { get; } = [];
 
+    /// <summary>Everything that client and servers have logged.</summary>
+    public ConcurrentQueue<string> Lines { get; } = new();
+
     public bool IsAsking => MessageBox.Instance!.Object.ActiveSelf;
 
     public string BoxText => string.Join("\n", MessageBox.Instance!.Object.AllBelow<UIText>().Select(text => text.Text));
 
     /// <summary>Begins something as the game would: on its main thread.</summary>
     public T Start<T>(Func<T> call) => World.Within(call);
+
+    public void Do(Action call) => World.Within(() =>
+    {
+        call();
+        return 0;
+    });
 
     public T Run<T>(Func<Task<T>> call) => World.Run(Start(call));
 
@@ -75,10 +86,13 @@ internal sealed class ClientFixture : IDisposable
     public void Dispose()
     {
         World.Dispose();
+        Log.Written -= Keep;
         Login.Dispose();
         Lobby.Dispose();
         Task.Run(async () => await _servers.DisposeAsync()).Wait();
         AssetBundleLoader.UnloadAll(true);
         Directory.Delete(_folder, recursive: true);
     }
+
+    private void Keep(LogLevel level, string line) => Lines.Enqueue(line);
 }

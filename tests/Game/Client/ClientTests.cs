@@ -28,7 +28,7 @@ public sealed class ClientTests : IDisposable
         Assert.Equal([EGameEvent.USER_LOGIN_LOBBY_SUCCEED, EGameEvent.PLAYER_INFO_UPDATED, EGameEvent.ITEM_ENTITY_CHANGED], _game.Events);
         Assert.InRange(Client.TimeStampDiff, -1, 1);
 
-        Client.Restart();
+        _game.Do(Client.Restart);
         Assert.Null(ZClient.Account);
         _game.LogIn();
         Assert.Equal(account.ID, ZClient.Account!.ID);
@@ -117,11 +117,15 @@ public sealed class ClientTests : IDisposable
 
         Task<NetMailListAck> never = _game.Start(() => Client.MailList(0, 10, true));
         _game.World.Step(3);
-        Client.Restart();
+        _game.Do(Client.Restart);
         _game.World.Run(never.ContinueWith(_ => { }));
         Assert.True(never.IsCanceled);
         Assert.False(_game.IsAsking);
         Assert.False(NetworkConnecting.Instance!.Object.ActiveSelf);
+
+        _game.LogIn();
+        _game.Do(() => Client.MailList(0, 10, true).Forget()); // and the program can be closed while one waits
+        _game.World.Step(3);
     }
 
     [Fact]
