@@ -8,6 +8,8 @@ namespace Zentor.Game.BattleView;
 /// <summary>The battle as a module: finds out which one is wanted, and from what it is built.</summary>
 public sealed class ZGameModule : Module
 {
+    private const string FreeContinueKey = "Guide.Battle.Free.Continue";
+
     private ZWorldBehaviour m_WorldBehaviour = null!;
     private ZWorldConfig m_Config;
 
@@ -18,6 +20,7 @@ public sealed class ZGameModule : Module
         get
         {
             ZGlobalBehaviour.Reset();
+            GameData.RemoveData(FreeContinueKey);
             return Task.CompletedTask;
         }
     }
@@ -50,7 +53,9 @@ public sealed class ZGameModule : Module
     {
         long stageId = GameData.GetData("Game.Stage.ID", 0L);
         m_Config = stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage ? GetTrainingConfig(stageId) : GetWorldConfig(stageId);
-        m_Config.FreeContinue = GameData.GetData("Guide.Battle.Free.Continue", 0) > 0;
+        if (stageId == ZentorDocument.Instance.BattleConfigs.TrainingStage)
+            GameData.SetData(FreeContinueKey, 1); // nobody pays to learn
+        m_Config.FreeContinue = GameData.GetData(FreeContinueKey, 0) > 0;
         m_WorldBehaviour = Scenes.FindComponent<ZWorldBehaviour>() ?? throw new InvalidOperationException("the battle's scene isn't loaded");
         await m_WorldBehaviour.PreloadAsync(m_Config, 0);
     }

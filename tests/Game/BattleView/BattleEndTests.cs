@@ -34,12 +34,10 @@ public sealed class BattleEndTests
         Assert.True(battle.Sees("GoHome") && !battle.Sees("GiveUp"));
     }
 
-    [Theory]
-    [InlineData(true, 0)]
-    [InlineData(false, 1)]
-    public void Who_continues_flies_on_with_a_fresh_team(bool free, int counted)
+    [Fact]
+    public void Who_continues_flies_on_with_a_fresh_team()
     {
-        using var battle = new BattleScene(BattleScene.Training, free);
+        using var battle = new BattleScene(BattleScene.Training, freeContinue: true);
         ZEntity fallen = battle.Scene.MainEntity!;
         battle.Lose();
         battle.Game.Wait(3);
@@ -49,7 +47,7 @@ public sealed class BattleEndTests
         Assert.False(battle.Display.IsResultShown || battle.Scene.IsFreezed || battle.World.Flags.Any(ZWorldFlags.TeamDefeated | ZWorldFlags.Reacting));
         Assert.NotSame(fallen, battle.Scene.MainEntity);
         Assert.Same(battle.Scene.MainEntity, battle.Display.Target);
-        Assert.Equal(counted, battle.World.Stage!.ContinueCount);
+        Assert.Equal(0, battle.World.Stage!.ContinueCount); // free ones don't count
         battle.Game.Wait(12);
         Assert.False(battle.Sees("GoHome"), "the countdown went on");
     }

@@ -10,7 +10,7 @@ public sealed class BattleScene : IDisposable
 
     public BattleScene(long stage, bool freeContinue = false)
     {
-        ZWorldConfig config = BattleRunner.DesignConfig(stage);
+        ZWorldConfig config = ZGameModule.GetWorldConfig(stage);
         config.FreeContinue = freeContinue;
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();
         Scene = battle.GetBelow<ZWorldBehaviour>()!;

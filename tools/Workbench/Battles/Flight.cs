@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
+using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Services;
 using Zentor.Play;
@@ -23,7 +24,8 @@ internal sealed class Flight : IDisposable
         ZWorldConfig config = ZGameModule.GetWorldConfig(stage);
         config.FreeContinue = true; // nobody has an account here to pay from
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
-        SceneObject.Create("Services").Add<UpdateManager>();
+        SceneObject services = SceneObject.Create("Services");
+        services.Add<UpdateManager>();
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();
         _scene = battle.GetBelow<ZWorldBehaviour>()!;
         _scene.Flight = log;
@@ -32,7 +34,7 @@ internal sealed class Flight : IDisposable
         SceneObject screen = SceneObject.CreateUi("Screen");
         screen.Rect.Fill();
         _scene.EnvironmentDeployer.Locate2D(screen);
-        Task load = _scene.PreloadAsync(config, 0);
+        Task load = Load(services.Add<ZContentManager>(), config);
         while (!load.IsCompleted)
             Step(0);
         load.GetAwaiter().GetResult(); // done: throws what went wrong
@@ -62,6 +64,12 @@ internal sealed class Flight : IDisposable
             if (clock.Elapsed.TotalSeconds - now is var spent && spent < 1.0 / Graphics.FrameRate)
                 Thread.Sleep(TimeSpan.FromSeconds(1.0 / Graphics.FrameRate - spent));
         }
+    }
+
+    private async Task Load(ZContentManager content, ZWorldConfig config)
+    {
+        await content.LoadContent();
+        await _scene.PreloadAsync(config, 0);
     }
 
     public void Step(double seconds) => Window.Step(_loop, seconds);

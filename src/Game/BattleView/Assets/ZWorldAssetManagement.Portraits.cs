@@ -1,5 +1,5 @@
-using System.Globalization;
 using Zentor.Engine;
+using Zentor.Game.App;
 
 namespace Zentor.Game.BattleView;
 
@@ -17,23 +17,38 @@ public enum UIContentFilters
 /// <summary>Pictures for the display.</summary>
 public sealed partial class ZWorldAssetManagement
 {
+    /// <summary>The player's own. The first one loaded stays.</summary>
+    public UIContent HelmetUIContent { get; private set; }
+
     public Dictionary<long, UIContent> WingmanUIContents { get; } = [];
 
     public Dictionary<long, UIContent> SpEquipUIContents { get; } = [];
 
-    public Task PreloadWingmanContents(long id, UIContentFilters filters) => Preload(WingmanUIContents, id, "pilot-card/", "pilot-face/", filters);
+    public async Task PreloadHelmetContents(long id, UIContentFilters filters)
+    {
+        ZHelmetContent shown = ZContentManager.Assets.GetHelmet(id);
+        HelmetUIContent = await Fill(HelmetUIContent, shown.CardImageAddr, shown.SmallImageAddr, filters);
+    }
 
-    public Task PreloadSpEquipContents(long id, UIContentFilters filters) => Preload(SpEquipUIContents, id, "equipment/", "equipment/", filters);
+    public async Task PreloadWingmanContents(long id, UIContentFilters filters)
+    {
+        ZWingmanContent shown = ZContentManager.Assets.GetWingman(id);
+        WingmanUIContents[id] = await Fill(WingmanUIContents.GetValueOrDefault(id), shown.CardImageAddr, shown.SmallImageAddr, filters);
+    }
+
+    public async Task PreloadSpEquipContents(long id, UIContentFilters filters)
+    {
+        ZSpEquipContent shown = ZContentManager.Assets.GetSpEquip(id);
+        SpEquipUIContents[id] = await Fill(SpEquipUIContents.GetValueOrDefault(id), shown.CardImageAddr, shown.SmallImageAddr, filters);
+    }
 
     /// <summary>What isn't there yet is tried again with the next call.</summary>
-    private static async Task Preload(Dictionary<long, UIContent> into, long id, string cards, string small, UIContentFilters filters)
+    private static async Task<UIContent> Fill(UIContent content, AssetReferenceSprite card, AssetReferenceSprite small, UIContentFilters filters)
     {
-        UIContent content = into.GetValueOrDefault(id);
-        string name = id.ToString(CultureInfo.InvariantCulture);
-        if (content.Card == null && filters.HasFlag(UIContentFilters.CARD))
-            content = content with { Card = await ResourceBundle.LoadAsync<Sprite>(cards + name) };
-        if (content.Small == null && filters.HasFlag(UIContentFilters.SMALL))
-            content = content with { Small = await ResourceBundle.LoadAsync<Sprite>(small + name) };
-        into[id] = content;
+        if (content.Card == null && filters.HasFlag(UIContentFilters.CARD) && card.AssetGUID.Length > 0)
+            content = content with { Card = await card.LoadAsync() };
+        if (content.Small == null && filters.HasFlag(UIContentFilters.SMALL) && small.AssetGUID.Length > 0)
+            content = content with { Small = await small.LoadAsync() };
+        return content;
     }
 }

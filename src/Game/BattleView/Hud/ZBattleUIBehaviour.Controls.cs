@@ -106,7 +106,7 @@ public sealed partial class ZBattleUIBehaviour
         world.Scheduler.Add(new ZTaskTriggerSkillWithLevel { Target = aircraft, Skill = config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true });
         if (config.LeaderSpecialEquipmentSkillCD > Fixed.Zero)
             m_SkillBtn.StartCD(config.LeaderSpecialEquipmentSkillCD);
-        ShowYellUIEffect(config.LeaderSpecialEquipmentYell ?? "", _clipNames[1]);
+        ShowYellUIEffectWithSkill(config.LeaderSpecialEquipmentSkill.ID);
     }
 
     /// <summary>Calls the supports in.</summary>

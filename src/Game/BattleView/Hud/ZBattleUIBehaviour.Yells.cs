@@ -1,5 +1,6 @@
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
@@ -26,14 +27,28 @@ public sealed partial class ZBattleUIBehaviour
 
     public void ShowYellUIEffect(string message, string clipName) => ShowYellUIEffect(message, AudioManager.GetAudioClip(clipName));
 
+    /// <summary>Some skills are called out when they are used.</summary>
+    public void ShowYellUIEffectWithSkill(int skillId)
+    {
+        if (ZWorldConfig.GetSkillYellingWord(skillId) is { } words)
+            ShowYellUIEffect(words, ZWorldConfig.GetSkillSound(skillId));
+    }
+
     /// <summary>One of the team is back.</summary>
     public void ShowReactiveEffect(ZEntity entity)
     {
-        if (!_uiPlayed || m_ReactiveYellStringID == 0 || !entity.Tags.Any(ZTags.WINGMAN)
-            || entity.Group is not { } group || !Assets.WingmanUIContents.TryGetValue(group.WingmanID, out UIContent content))
+        if (!_uiPlayed || m_ReactiveYellStringID == 0)
             return;
-        m_yellWingman.Play(content.Small, Texts.Get(m_ReactiveYellStringID));
-        Speak(AudioManager.GetAudioClip(_clipNames[1]));
+        if (entity.Tags.Any(ZTags.LEAD) && ZClient.Account != null)
+            Yell(Assets.HelmetUIContent.Small);
+        else if (entity.Tags.Any(ZTags.WINGMAN) && entity.Group is { } group && Assets.WingmanUIContents.TryGetValue(group.WingmanID, out UIContent pilot))
+            Yell(pilot.Small);
+
+        void Yell(Sprite? face)
+        {
+            m_yellWingman.Play(face, Texts.Get(m_ReactiveYellStringID));
+            Speak(AudioManager.GetAudioClip(_clipNames[1]));
+        }
     }
 
     private void Speak(SoundClip? clip)

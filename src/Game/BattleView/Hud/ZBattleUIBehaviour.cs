@@ -1,6 +1,7 @@
 using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
@@ -30,7 +31,6 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     [FromTemplate] private readonly UIText m_Coins = null!;
     [FromTemplate] private readonly ZBattleTimeBehaviour m_Time = null!;
     [FromTemplate] private readonly ZBattleHPLink[] HPLinks = [];
-    [FromTemplate] private readonly SoundClip? m_BGMClip = null;
 
     private bool _uiPlayed;
     private int _score = -1;
@@ -50,6 +50,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     /// <summary>Faces and pictures that only the display needs.</summary>
     public async Task PreloadAsync(ZWorldConfig cfg)
     {
+        if (ZClient.Account is { } player)
+            await Assets.PreloadHelmetContents(player.ImageIndex, UIContentFilters.ALL);
         foreach (AircraftInfo info in cfg.Team.Wingmans.Concat(cfg.Team.Supports))
             await Assets.PreloadWingmanContents(info.Pilot.WingManID, UIContentFilters.ALL);
         if (cfg.LeaderSpecialEquipment != 0)
@@ -65,12 +67,22 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             link.ShowHitEffect(0);
         }
 
-        m_playerName.Text = "Player";
+        ApplyPlayer();
         ApplyStage(cfg.StageID);
         SetSpecialEquipmentId(cfg.LeaderSpecialEquipment);
         EnableDispersionButton(cfg.Team.Supports.Length);
         SetDispersionButtonYellID(cfg.StraightFtypeDialogueID, cfg.HorizontalFtypeDialogueID);
-        AudioManager.PlayMusic(m_BGMClip);
+    }
+
+    private void ApplyPlayer()
+    {
+        m_playerName.Text = ZClient.Account?.PlayerName ?? "Player";
+        if (Assets.HelmetUIContent.Card is not { } helmet)
+            return;
+        foreach (ZBattleHPLink link in HPLinks)
+            if (link is { m_Type: not ZBattleHPLinkType.Boss, m_Image: { } face })
+                face.Sprite = helmet;
+        m_yellMain.SetImage(helmet);
     }
 
     public void ApplyStage(long stageId)

@@ -2,7 +2,9 @@ using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.BattleView;
 
@@ -10,6 +12,7 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZBattleUIBehaviour
 {
     private const int ContinueSeconds = 10;
+    private const int TutorialDone = 10000;
     private const long JourneysEnd = 809000025;
     private const long TurnBackTitle = 809000029, TurnBackMessage = 809000030;
     private const long Defeat = 809000035, DefeatInRace = 801101090;
@@ -22,6 +25,8 @@ public sealed partial class ZBattleUIBehaviour
     [FromTemplate] private readonly UIText _defeatTitle = null!;
 
     private AudioSource? _victorySound;
+    private bool _reporting;
+    private bool _failureTold;
 
     /// <summary>Where the defeat panel leads.</summary>
     public enum JumpPage
@@ -41,18 +46,21 @@ public sealed partial class ZBattleUIBehaviour
         IsResultShown = true;
         m_Continue.Object.SetActive(true);
         if (m_WorldBehaviour.World!.Config.FreeContinue)
-            m_Continue.Assign(ContinueSeconds, 0, -1, 0);
+            m_Continue.Assign(ContinueSeconds, 0, -1);
         else
-            m_Continue.Assign(ContinueSeconds, Stage.CurrentContinueInfo.Cost, Stage.ContinuesRemaining, 0);
+            m_Continue.Assign(ContinueSeconds, Stage.CurrentContinueInfo.Cost, Stage.ContinuesRemaining);
     }
 
     [BoundInTemplate]
-    public void OnContinue()
+    public async Task OnContinue()
     {
         if (!HideContinue())
             return;
         IsResultShown = false;
-        m_WorldBehaviour.Continue();
+        if (m_WorldBehaviour.World!.Config.FreeContinue || (await ZClient.Instance!.StageContinue(Stage.ID)).Succeed())
+            m_WorldBehaviour.Continue();
+        else
+            OnDirectExit();
     }
 
     [BoundInTemplate]
@@ -95,8 +103,17 @@ public sealed partial class ZBattleUIBehaviour
     {
         if (IsLeaving)
             return;
-        new ZentorEventStageFailedArgs(Stage.PVP, Stage.ID).SendEvent();
-        OnDirectExit();
+        if (!_failureTold)
+            new ZentorEventStageFailedArgs(Stage.PVP, Stage.ID).SendEvent();
+        _failureTold = true;
+        if (!Stage.PVP)
+        {
+            OnDirectExit();
+            return;
+        }
+
+        ShowUI(false);
+        ShowBattleResult().Forget(nameof(ShowBattleResult));
     }
 
     /// <summary>To the page of the lobby where one gets stronger.</summary>
@@ -123,9 +140,41 @@ public sealed partial class ZBattleUIBehaviour
         OnDefeatPointerDown();
     }
 
-    /// <summary>A tap on the victory banner.</summary>
+    /// <summary>
+    /// After a tap on the victory banner: tells the server, then leaves. When the server doesn't take it the banner stays, and
+    /// the next tap tries again.
+    /// </summary>
     [BoundInTemplate]
-    public void ShowBattleResult() => OnDirectExit();
+    public async Task ShowBattleResult()
+    {
+        if (IsLeaving || _reporting)
+            return;
+        IsResultShown = true;
+        Design.AllDataSheet document = ZentorDocument.Instance!;
+        long stageId = GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
+        if (stageId == document.BattleConfigs.TrainingStage || GameData.GetData(ZDefine.KEY_TRYOUT_TEST_MODE, false) || ZClient.Account == null)
+        {
+            OnDirectExit(); // nothing that counts
+            return;
+        }
+
+        if (!document.Stages.TryGetValue(stageId, out Design.Stage? stage))
+            throw new InvalidOperationException($"missing Stage reference #{stageId}");
+        _reporting = true;
+        try
+        {
+            IZentorNetworkResult ack = stage.SubType == Design.StageSubType.Pvp ? await SyncPVPBattleResult() : await SyncBattleResult();
+            if (!ack.Succeed())
+                return;
+            GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
+        }
+        finally
+        {
+            _reporting = false;
+        }
+
+        OnDirectExit();
+    }
 
     [BoundInTemplate]
     public async Task OnExit()
@@ -139,12 +188,47 @@ public sealed partial class ZBattleUIBehaviour
         if (IsLeaving)
             return;
         IsLeaving = true;
+        Leave().Forget(nameof(Leave));
+    }
+
+    private async Task Leave()
+    {
         if (_victorySound.OrNone() is { } sound)
             AudioManager.FadeOutMusic(sound, null);
         AudioManager.FadeOutMusic(null, false);
         AudioManager.FadeOutMusic(null, true);
-        ModuleManager.Instance?.LoadModule("Lobby");
+        try
+        {
+            // Won or lost, who has flown the first flight is no beginner any more.
+            if (Stage.ID == ZentorDocument.Instance!.BattleConfigs.TrainingStage && ZClient.Account != null)
+                await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, TutorialDone, 0);
+        }
+        finally
+        {
+            ModuleManager.Instance?.LoadModule("Lobby");
+        }
     }
+
+    private static Task<NetStageResultAck> SyncBattleResult()
+    {
+        ZCalcuateScore score = Score;
+        return ZClient.Instance!.StageResult(
+            GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0),
+            score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3, score.KillEnemy, (int)(long)score.Mileage, Header);
+    }
+
+    private static Task<NetPVPStageResultAck> SyncPVPBattleResult()
+    {
+        ZCalcuateScore score = Score;
+        return ZClient.Instance!.PVPStageResult(
+            GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0),
+            score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3, score.KillEnemy, (int)(long)score.Mileage,
+            score.PVPRank, GameData.GetData(ZDefine.KEY_GAME_STAGE_REPLAY, "")!, Header);
+    }
+
+    private static ZCalcuateScore Score => GameData.GetData<ZCalcuateScore>(ZDefine.KEY_GAME_STAGE_SCORE, null) ?? throw new InvalidOperationException("the battle has left no score");
+
+    private static object? Header => GameData.GetData(ZDefine.KEY_GAME_BATTLE_RESULT_HEADER, null);
 
     /// <returns>False when the player or the clock has decided already.</returns>
     private bool HideContinue()

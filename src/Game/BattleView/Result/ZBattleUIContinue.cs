@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zentor.Engine;
+using Zentor.Game.Client;
 
 namespace Zentor.Game.BattleView;
 
@@ -27,10 +28,9 @@ public sealed class ZBattleUIContinue : Component, IUpdated
 
     /// <param name="cost">In stones; 0 is free and shows no price.</param>
     /// <param name="remaining">Continues left; below 0 nothing is said of them.</param>
-    /// <param name="stones">What the player has.</param>
-    public void Assign(int seconds, int cost, int remaining, int stones)
+    public void Assign(int seconds, int cost, int remaining)
     {
-        ContinueBtn.Interactable = stones >= cost;
+        ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost;
         CostFrame.SetActive(cost > 0);
         Cost.Text = cost.ToString(CultureInfo.InvariantCulture);
         RemainFrame.SetActive(remaining >= 0);
