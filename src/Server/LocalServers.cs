@@ -1,9 +1,7 @@
 using Zentor.Design;
 using Zentor.Server.Content;
 using Zentor.Server.Lobby;
-using Zentor.Server.Lobby.Accounts;
 using Zentor.Server.Login;
-using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server;
@@ -24,28 +22,9 @@ public sealed class LocalServers : IAsyncDisposable
     {
         _file = file;
         var clock = new GameClock(settings.Clock, settings.Design);
-        var gate = new Gate(_file);
-        var players = new Players(_file);
-        var devices = new Devices(_file);
-        var sessions = new Sessions();
-        AllDataSheet design = settings.Design;
-        var conditions = new Conditions(design);
-        var deeds = new Deeds(design, conditions);
-        var items = new Items(design, deeds);
-        var levels = new Levels(design, items);
-        var names = new Names(_file, design);
-        var fleets = new Fleets();
-        var mails = new Mailbox(_file, design, clock);
-        var answers = new Answers(_file, clock);
-        var requests = new PlayerRequests(gate, players, sessions, new Settlement(design, deeds, clock), answers, clock);
-        Mails = new PostOffice(mails, gate);
-        object[] services =
-        [
-            settings, design, clock, gate, _file, players, devices, sessions, answers, requests, _announced,
-            conditions, deeds, items, levels, names, fleets, mails, new Trades(design, items), new Transfers(_file, devices, clock),
-            new NewAccount(players, names, items, levels, deeds, fleets, conditions, mails, design, settings, clock),
-        ];
-        _lobby = new LobbyServer(settings.LobbyPort, gate, sessions, answers, requests, services);
+        var services = new Services(settings, settings.Design, clock, file, _announced);
+        Mails = services.Get<PostOffice>();
+        _lobby = new LobbyServer(settings.LobbyPort, services);
         _announced.Address = _lobby.Address;
         _login = new LoginServer(settings.LoginPort, clock, services);
         _content = settings.Manifest is { } manifest ? new ContentServer(manifest, settings.Assets, settings.ContentPort) : null;

@@ -5,14 +5,9 @@ using Zentor.Server.State;
 namespace Zentor.Server;
 
 /// <summary>Sends letters to players from outside any request.</summary>
-public sealed class PostOffice
+public sealed class PostOffice(Mailbox mails, Gate gate)
 {
-    private readonly Mailbox _mails;
-    private readonly Gate _gate;
-
-    internal PostOffice(Mailbox mails, Gate gate) => (_mails, _gate) = (mails, gate);
-
     /// <returns>The letter's number.</returns>
-    public long Send(long account, string title, string message, params (long Item, int Count)[] attachments) => _gate.Change(() =>
-        _mails.Send(account, EMailType.EMT_GMTOOL, title, message, [.. attachments.Select(item => new Mailbox.Attachment("Item", item.Item, item.Count))]));
+    public long Send(long account, string title, string message, params (long Item, int Count)[] attachments) => gate.Change(() =>
+        mails.Send(account, EMailType.EMT_GMTOOL, title, message, [.. attachments.Select(item => new Mailbox.Attachment("Item", item.Item, item.Count))]));
 }

@@ -74,6 +74,16 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
     public TAck Ask<TRequest, TAck>(TRequest request) => Ask<TRequest, TAck>(_lobby!, request);
 
+    /// <summary>Any request with any content.</summary>
+    public RESULT AskRaw(ServiceCall call, byte[] content)
+    {
+        Span<byte> header = stackalloc byte[4];
+        BinaryPrimitives.WriteUInt16LittleEndian(header, (ushort)(content.Length + 2));
+        BinaryPrimitives.WriteInt16LittleEndian(header[2..], (short)call.RequestID);
+        _lobby!.GetStream().Write([.. header, .. content]);
+        return ReadBody(_lobby!, call.AckID) is { Length: >= 4 } answer ? (RESULT)BinaryPrimitives.ReadInt32LittleEndian(answer) : RESULT.SUCCEED;
+    }
+
     /// <summary>Sends a request and leaves before the answer.</summary>
     public void SendAndLeave<TRequest>(TRequest request)
     {
@@ -120,12 +130,17 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
     private TAck Read<TAck>(TcpClient peer, int id)
     {
+        WireCodec<TAck>.Read(new WireReader(Store, ReadBody(peer, id)), out TAck ack);
+        return ack;
+    }
+
+    private static byte[] ReadBody(TcpClient peer, int id)
+    {
         byte[] header = new byte[4];
         peer.GetStream().ReadExactly(header);
         byte[] body = new byte[BinaryPrimitives.ReadUInt16LittleEndian(header) - 2];
         peer.GetStream().ReadExactly(body);
         Assert.Equal(id, BinaryPrimitives.ReadInt16LittleEndian(header.AsSpan(2)));
-        WireCodec<TAck>.Read(new WireReader(Store, body), out TAck ack);
-        return ack;
+        return body;
     }
 }

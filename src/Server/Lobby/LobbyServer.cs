@@ -16,10 +16,14 @@ public sealed class LobbyServer : IAsyncDisposable
 
     private readonly ServerListener _listener;
 
-    internal LobbyServer(int port, Gate gate, Sessions sessions, Answers answers, PlayerRequests requests, params object[] services)
+    internal LobbyServer(int port, Services services)
     {
+        var gate = services.Get<Gate>();
+        var sessions = services.Get<Sessions>();
+        var answers = services.Get<Answers>();
+        var requests = services.Get<PlayerRequests>();
         var dispatcher = new RequestDispatcher<LobbySession>(
-            [.. Handlers.Make(typeof(IPlayerHandler<,>), services).Select(handler => Route(requests, handler)), .. Handlers.Make(typeof(ILobbyHandler), services)],
+            [.. services.All(typeof(IPlayerHandler<,>)).Select(handler => Route(requests, handler)), .. services.All(typeof(ILobbyHandler))],
             requests.Result,
             (session, call) => session.Account != 0 || call.Name is "GameLogin" or "Ping" ? null : requests.Result(RESULT.ERROR_UNAUTHORIZED),
             call => _questions.Contains(call.Name) ? RESULT.SUCCEED : RESULT.ERROR_UNAVAILABLE);

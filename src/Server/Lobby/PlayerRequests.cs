@@ -19,7 +19,7 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
         RESULT code = RESULT.SUCCEED;
         try
         {
-            Settle(player);
+            Settle(player, handler.Prepare);
             if (!answers.TryFind(player.Id, session.Id, request, out ack))
                 code = gate.Change(() => Handle(player, session, request, handler, out ack));
         }
@@ -37,9 +37,10 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
     public Player? Find(LobbySession session) => sessions.Find(session.Account) == session ? players.Find(session.Account) : null;
 
     /// <summary>What time alone has changed stays, whatever becomes of the request.</summary>
-    public void Settle(Player player)
+    public void Settle(Player player, Action<Player>? prepare = null)
     {
         settlement.Settle(player);
+        prepare?.Invoke(player);
         if (player.HasChanged)
             gate.Change(() => Save(player));
     }
@@ -50,7 +51,7 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
         RESULT code = handler.Handle(player, request, ref ack);
         if (!player.HasChanged)
             return code;
-        if (code != RESULT.SUCCEED)
+        if (code > RESULT.SUCCEED)
             throw new InvalidOperationException($"{handler.GetType().Name} changed the player and then refused with {code}");
         Save(player);
         answers.Keep(player.Id, session.Id, request, ack);

@@ -9,10 +9,10 @@ public sealed class LoginServer : IAsyncDisposable
 {
     private readonly ServerListener _listener;
 
-    internal LoginServer(int port, GameClock clock, params object[] services)
+    internal LoginServer(int port, GameClock clock, Services services)
     {
         NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
-        var dispatcher = new RequestDispatcher<LoginSession>(Handlers.Make(typeof(ILoginHandler<,>), services), Result, (_, _) => null, _ => RESULT.SUCCEED);
+        var dispatcher = new RequestDispatcher<LoginSession>(services.All(typeof(ILoginHandler<,>)), Result, (_, _) => null, _ => RESULT.SUCCEED);
         _listener = new ServerListener(new CoreObjectManager(), (connection, token) => dispatcher.ServeAsync(new LoginSession(), connection, token), port);
     }
 

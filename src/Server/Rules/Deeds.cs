@@ -35,7 +35,7 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
     public void RaiseSeason(Player player)
     {
         Account account = player.Account;
-        while (design.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + account.SeasonLV + 1)?.UpgradeValue?.SeasonScore is long needed and > 0
+        while (design.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + account.SeasonLV)?.UpgradeValue?.SeasonScore is long needed and > 0
             && account.SeasonScore >= needed)
         {
             account.SeasonScore -= (int)needed;

@@ -95,6 +95,14 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         return aircraft;
     }
 
+    public void Remove(Player player, AirplaneEntity[] aircraft)
+    {
+        HashSet<long> gone = [.. aircraft.Select(item => item.SerialNumber)];
+        player.Account.AirplaneBackpack = [.. (player.Account.AirplaneBackpack ?? []).Where(id => !gone.Contains(id.ID))];
+        foreach (AirplaneEntity item in aircraft)
+            player.Remove(item);
+    }
+
     /// <summary>The pilot, who joins if he isn't there yet.</summary>
     public WingmanEntity AddPilot(Player player, long id, int star = 1)
     {
@@ -110,6 +118,7 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         if (pilot.Star == 0 && star > 0)
         {
             pilot.Star = star;
+            pilot.SLv1 = pilot.SLv2 = 1;
             deeds.Add(player, UnlockType.CatOneofCase.UnlockWingmen, 1);
         }
 
@@ -183,7 +192,14 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
                 return;
         }
 
-        if (design.Items.GetValueOrDefault(item)?.Type == ItemType.Helmet)
+        Item? row = design.Items.GetValueOrDefault(item);
+        if (row?.Type == ItemType.LegendaryShard && design.Wingmen.ContainsKey(row.ID1))
+        {
+            AddPilot(player, row.ID1, star: 0).SExp += count; // his badges count towards his stars at once
+            return;
+        }
+
+        if (row?.Type == ItemType.Helmet)
         {
             long[] helmets = Helmets(account);
             if (!helmets.Contains(item))

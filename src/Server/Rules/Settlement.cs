@@ -5,11 +5,12 @@ using Zentor.Server.State;
 namespace Zentor.Server.Rules;
 
 /// <summary>What happens to a player by itself as time goes by. Asked before each request.</summary>
-public sealed class Settlement(AllDataSheet design, Deeds deeds, GameClock clock)
+public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts, GameClock clock)
 {
     public void Settle(Player player)
     {
         Energy(player.Account);
+        tryouts.Settle(player);
         if (player.Records[Record.Day] != clock.Day)
             BeginDay(player);
     }
@@ -38,6 +39,7 @@ public sealed class Settlement(AllDataSheet design, Deeds deeds, GameClock clock
             pilot.GiftCount = pilot.ShotCount = 0;
         foreach ((long group, _) in player.Records.Of(Record.GroupRewards).ToArray())
             player.Records[Record.GroupRewards, group] = 0;
+        GachaStates.BeginDay(player);
         deeds.Add(player, UnlockType.CatOneofCase.LoginDay, 1);
     }
 }

@@ -44,15 +44,17 @@ public sealed class Trades(AllDataSheet design, Items items)
     }
 
     /// <summary>Draws and gives what the trade brings. Nothing for row 0.</summary>
-    public RewardItem[] Give(Player player, long give) =>
-        [.. Draw(give).GroupBy(reward => reward.What).Select(same => items.Give(player, same.Key, same.Sum(reward => reward.Count)))];
+    public RewardItem[] Give(Player player, long give) => Give(player, Draw(give));
 
-    private IEnumerable<(CoreID What, int Count)> Draw(long give)
+    public RewardItem[] Give(Player player, RewardItem[] rewards) => [.. rewards.Select(reward => items.Give(player, reward.cid, reward.num))];
+
+    /// <summary>Draws without giving.</summary>
+    public RewardItem[] Draw(long give)
     {
         if (give == 0)
             return [];
         if (design.Give.GetValueOrDefault(give) is { } trade)
-            return trade.GiveType.SelectMany(Draw);
+            return [.. trade.GiveType.SelectMany(Draw).GroupBy(reward => reward.What).Select(same => new RewardItem(same.Key, same.Sum(reward => reward.Count)))];
         Log.Error($"Give {give} is missing: nothing was given");
         return [];
     }

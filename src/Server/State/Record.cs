@@ -42,23 +42,46 @@ public enum Record
     /// <summary>[shop] When it was first seen: a shop of limited duration opens for each player on its own.</summary>
     ShopOpened,
 
+    /// <summary>[gacha] The number of its object.</summary>
+    Gacha,
+
+    /// <summary>The day after the one on which the player's season began.</summary>
+    SeasonBegan,
+
     /// <summary>[pass] 1 for its owner.</summary>
     PassOwned,
 
-    /// <summary>[pass] Levels collected on the free track.</summary>
+    /// <summary>[pass] Rows collected on the free track.</summary>
     PassFree,
 
-    /// <summary>[pass] Levels collected on the paid track.</summary>
+    /// <summary>[pass] Rows collected on the paid track.</summary>
     PassPaid,
 
     /// <summary>The stage that was entered and has no result yet.</summary>
     Entered,
+
+    /// <summary>The day of the latest arena battle, 0 once it was settled, and the score of that day.</summary>
+    ArenaDay,
+    ArenaScore,
+
+    /// <summary>What the last settled day in the arena brought: rank before (0 once that was collected) and after, ranks risen, place in the world.</summary>
+    ArenaRankFrom,
+    ArenaRankTo,
+    ArenaRise,
+    ArenaMaster,
 
     /// <summary>[leaderboard] The best score of the present term.</summary>
     Score,
 
     /// <summary>[leaderboard] The term that the score belongs to.</summary>
     ScoreTerm,
+
+    /// <summary>[leaderboard] The score of the term before, and which that was.</summary>
+    LastScore,
+    LastScoreTerm,
+
+    /// <summary>[item] How many of it the last flight's advert offers.</summary>
+    Offer,
 
     /// <summary>[leaderboard] The last term whose reward was taken.</summary>
     ScoreRewarded,

@@ -1,0 +1,60 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby.Hangar;
+
+/// <summary>The next level of an aircraft's part: over time for coins, at once for its other price, or sooner for stones.</summary>
+public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts, Trades trades, Deeds deeds, GameClock clock)
+    : IPlayerHandler<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>
+{
+    private const int NoEnd = -1;
+
+    public RESULT Handle(Player player, NetAirplaneEquipUpgrade request, ref NetAirplaneEquipUpgradeAck ack)
+    {
+        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax || request.UpgradeMode is not (EEquipUpMode.Pay or EEquipUpMode.CD))
+            return RESULT.ERROR_INVALID_PARAM;
+        if (player.Find<AirplaneEntity>(request.AirplaneID) is not { } aircraft)
+            return RESULT.ERROR_INVALID_ENTITY;
+        IReadOnlyList<EquipmentLV> track = Parts.Track(parts.RowOf(aircraft), request.EquipType);
+        int level = Parts.LevelOf(aircraft, request.EquipType), end = Parts.EndOf(aircraft, request.EquipType);
+        if (level >= track.Count)
+            return RESULT.ERROR_MAX_LEVEL;
+        EquipmentLV present = track[level - 1];
+        if (request.UpgradeMode == EEquipUpMode.CD && end > clock.Now)
+            return RESULT.ERROR_STILL_CD;
+
+        if (end != NoEnd) // it runs, or waits to be taken over
+        {
+            var stones = new Dictionary<long, int> { [ZDefine.ITEM_STONE] = (int)Math.Ceiling(Math.Max(0, end - clock.Now) / (double)design.GameConfigs.SecondStone) };
+            return Finish(player, aircraft, request.EquipType, stones);
+        }
+
+        if (request.UpgradeMode == EEquipUpMode.Pay)
+            return present.UR == 0 ? RESULT.ERROR_UNAVAILABLE : Finish(player, aircraft, request.EquipType, trades.CostOf(present.UR));
+
+        if (present.CDU is not { } timed)
+            return RESULT.ERROR_UNAVAILABLE;
+        Dictionary<long, int>? cost = trades.CostOf(timed.GiveID);
+        if (!trades.CanPay(player, cost))
+            return RESULT.ERROR_SHORT_OF_RESOURCE;
+        trades.Pay(player, cost!);
+        Parts.SetEnd(aircraft, request.EquipType, (int)(clock.Now + timed.Time));
+        return RESULT.SUCCEED;
+    }
+
+    private RESULT Finish(Player player, AirplaneEntity aircraft, EAirplaneEquipmentType part, Dictionary<long, int>? cost)
+    {
+        if (!trades.CanPay(player, cost))
+            return RESULT.ERROR_SHORT_OF_RESOURCE;
+        trades.Pay(player, cost!);
+        Parts.SetLevel(aircraft, part, Parts.LevelOf(aircraft, part) + 1);
+        Parts.SetEnd(aircraft, part, NoEnd);
+        deeds.Add(player, MissisonConditionType.MairplaneUpgrade, 1);
+        Airplane row = parts.RowOf(aircraft);
+        if (Enumerable.Range(0, Parts.Kinds).Cast<EAirplaneEquipmentType>().All(kind => Parts.LevelOf(aircraft, kind) >= Parts.Track(row, kind).Count))
+            deeds.Add(player, UnlockType.CatOneofCase.FullyUpgraded, 1);
+        return RESULT.SUCCEED;
+    }
+}

@@ -1,0 +1,27 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby.Hangar;
+
+/// <summary>Sells aircraft with what is installed in them.</summary>
+public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Items items) : IPlayerHandler<NetAirplaneSelling, NetAirplaneSellingAck>
+{
+    public RESULT Handle(Player player, NetAirplaneSelling request, ref NetAirplaneSellingAck ack)
+    {
+        if (!Surplus.TryFind(player, request.AirplaneList, out AirplaneEntity[] sold))
+            return RESULT.ERROR_INVALID_ENTITY;
+        long price = sold.Sum(aircraft =>
+        {
+            Airplane row = parts.RowOf(aircraft);
+            return row.SellingPrice + Parts.AllInstalled(aircraft).Sum(id => (design.Items.GetValueOrDefault(id)?.SellingPrice ?? 0) * parts.ItemsPerSlot(row));
+        });
+
+        items.Remove(player, sold);
+        int total = (int)Math.Min(price, int.MaxValue);
+        items.Give(player, new CoreID("Item", ZDefine.ITEM_COIN), total);
+        ack = ack with { TotalSellingPrice = total };
+        return RESULT.SUCCEED;
+    }
+}

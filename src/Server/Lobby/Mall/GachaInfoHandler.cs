@@ -1,0 +1,19 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby.Mall;
+
+public sealed class GachaInfoHandler(AllDataSheet design, GachaStates states, GameClock clock) : IPlayerHandler<NetGachaInfo, NetGachaInfoAck>
+{
+    public RESULT Handle(Player player, NetGachaInfo request, ref NetGachaInfoAck ack)
+    {
+        ack = ack with
+        {
+            remainingSec2Refresh = clock.Tomorrow - clock.Now,
+            Gacha2EntityList = [.. request.GachaIDList.Distinct().Where(design.Gacha.ContainsKey).Select(id => new ID2ID(id, states.Of(player, id).SerialNumber))],
+        };
+        return RESULT.SUCCEED;
+    }
+}

@@ -1,0 +1,53 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby.Pilots;
+
+/// <summary>A drink or a gift for a pilot, who likes the player better for it.</summary>
+public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items, Deeds deeds) : IPlayerHandler<NetBarGiveSTU, NetBarGiveSTUAck>
+{
+    public void Prepare(Player player) => bar.Guests(player);
+
+    public RESULT Handle(Player player, NetBarGiveSTU request, ref NetBarGiveSTUAck ack)
+    {
+        WingmanEntity? known = request.wingmanTarget.Category == WingmanEntity.Category ? player.Find<WingmanEntity>(request.wingmanTarget.ID)
+            : player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(pilot => pilot.Template == request.wingmanTarget.ID);
+        long template = known?.Template ?? request.wingmanTarget.ID;
+        if (design.Wingmen.GetValueOrDefault(template) is not { } row || (known is null && !bar.Guests(player).Contains(template)))
+            return RESULT.ERROR_INVALID_ENTITY;
+
+        GameConfig config = design.GameConfigs;
+        if (request.itemUse.Category == ItemEntity.Category)
+        {
+            if (player.Find<ItemEntity>(request.itemUse.ID) is not { } gift || bar.Worth(row, gift.Template) is not (> 0 and var worth))
+                return RESULT.ERROR_NOT_MATCH;
+            if (known?.GiftCount >= config.GiftNumber)
+                return RESULT.ERROR_OUT_OF_RANGE;
+            items.TakeFromStack(player, gift, 1);
+            known ??= items.AddPilot(player, template, star: 0);
+            known.GiftCount++;
+            bar.AddAffection(player, known, worth);
+            deeds.Add(player, MissisonConditionType.MgiveGift, 1);
+        }
+        else
+        {
+            int price = request.itemUse.ID switch { ZDefine.ITEM_BAR_FREE_SHOT => 1, ZDefine.ITEM_COIN => (int)config.WineCoin, _ => 0 };
+            if (price == 0)
+                return RESULT.ERROR_INVALID_PARAM;
+            if (known?.ShotCount >= config.WineNumber)
+                return RESULT.ERROR_OUT_OF_RANGE;
+            if (items.Held(player, request.itemUse.ID) < price)
+                return RESULT.ERROR_SHORT_OF_RESOURCE;
+            items.Take(player, request.itemUse.ID, price);
+            known ??= items.AddPilot(player, template, star: 0);
+            known.ShotCount++;
+            bar.AddAffection(player, known, (int)config.WineTacit);
+            deeds.Add(player, MissisonConditionType.Mdrink, 1);
+        }
+
+        ack = ack with { WingmanID = known.SerialNumber };
+        return RESULT.SUCCEED;
+    }
+}

@@ -1,0 +1,55 @@
+using Zentor.Design;
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+public sealed class BarTests
+{
+    [Fact]
+    public void Stranger_is_treated_until_he_joins_and_then_trained()
+    {
+        using var play = new Play();
+        NetBarWingmanListAck guests = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get));
+        Assert.Equal((4, 14400), (guests.WingmanList.Distinct().Count(), guests.remainingSec));
+        while (guests.WingmanList.All(id => Known(play, id) is not null))
+        {
+            play.Clock.Pass(14400);
+            guests = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get));
+        }
+
+        long stranger = guests.WingmanList.First(id => Known(play, id) is null);
+        NetBarGiveSTU Treat(long item) => new(play.Header, new CoreID("Wingman", stranger), new CoreID("Item", item));
+        (int coins, int tickets) = (play.Account.Coin, play.Account.BarFreeShot);
+        play.Do<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(ZDefine.ITEM_BAR_FREE_SHOT));
+        WingmanEntity pilot = Known(play, stranger)!;
+        Assert.Equal((0, 10, 1, tickets - 1), (pilot.Star, pilot.SExp, pilot.ShotCount, play.Account.BarFreeShot));
+
+        for (int i = 0; i < 9; i++)
+            play.Do<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(ZDefine.ITEM_COIN));
+        Assert.Equal((1, 100 - (int)play.Design.Wingmen[stranger].StarInfo[0].STU, coins - 9 * 200), (pilot.Star, pilot.SExp, play.Account.Coin));
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(ZDefine.ITEM_COIN))); // ten drinks a day
+        pilot = Known(play, stranger)!;
+
+        ItemEntity manuals = play.Stack(50920001)!;
+        play.Do<NetWingmanGiveExp, NetWingmanGiveExpAck>(new(play.Header, pilot.SerialNumber, [new RewardItem(manuals.ID, 2)]));
+        Assert.Equal((2, 200 - 80, 18), (pilot.Lv, pilot.Exp, manuals.Count));
+        foreach (long cost in play.Design.Give[play.Design.Upgrades[play.Design.Wingmen[stranger].UpgradeSkill[1].UpgradeID[0]].UpgradeCost].GiveCostID)
+            foreach (IDNumber part in play.Design.GiveCost[cost].OC.ID)
+                play.Supply(part.ID, (int)part.Number);
+        play.Do<NetWingmanSkillUpgrade, NetWingmanSkillUpgradeAck>(new(play.Header, pilot.SerialNumber, 1));
+        Assert.Equal((1, 2), (pilot.SLv1, pilot.SLv2));
+    }
+
+    [Fact]
+    public void Free_ticket_comes_every_few_hours()
+    {
+        using var play = new Play();
+        int tickets = play.Account.BarFreeShot;
+        play.Do<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(play.Header));
+        Assert.Equal(tickets + 1, play.Account.BarFreeShot);
+        Assert.Equal(14400, play.Do<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>(new(play.Header)).remainingSec);
+        Assert.Equal(RESULT.ERROR_STILL_CD, play.Fail<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(play.Header)));
+    }
+
+    private static WingmanEntity? Known(Play play, long template) => play.All<WingmanEntity>(play.Account.WingmanBackpack).FirstOrDefault(pilot => pilot.Template == template);
+}

@@ -1,0 +1,102 @@
+using Zentor.Design;
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+public sealed class FlightTests
+{
+    private const long First = 20000101;
+    private const long Second = 20000102;
+
+    [Fact]
+    public void Stage_is_paid_for_won_once_and_opens_the_next()
+    {
+        using var play = new Play();
+        (int energy, int exp, int reputation, int stones) = (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation, play.Account.Stone);
+        Assert.Equal((1, 0), (Status(play, First).Unlock, Status(play, Second).Unlock));
+        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetStageEnter, NetStageEnterAck>(new(play.Header, Second, 0, 0)));
+        Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(Win(play, First))); // was never entered
+
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        Assert.Equal(energy - 5, play.Account.ActionPoint);
+        play.Do<NetStageContinue, NetStageContinueAck>(new(play.Header, First));
+        play.Do<NetStageContinue, NetStageContinueAck>(new(play.Header, First));
+        Assert.Equal(stones - 20 - 40, play.Account.Stone); // each costs more
+
+        NetStageResultAck won = play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
+        Assert.Equal((1000, 1000, (int)StageGrade.S, 7), (won.Prestige, won.TotalPrestige, won.TotalRanking, won.DropCoin));
+        Assert.All(new[] { won.StageReward, won.FirstReward, won.SReward }, Assert.NotEmpty);
+        Assert.Equal((exp + 25, reputation + 1000), (play.Account.Exp, play.Account.Reputation));
+        Assert.All(play.All<WingmanEntity>(play.Get<Fleet>(play.Account.FleetMain![0]).WingmanList!.Where(id => id.ID != 0).ToArray()), pilot => Assert.Equal(36, pilot.Exp));
+        Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(Win(play, First)));
+        Assert.Equal((true, 0, 1), (Status(play, First).Pass, Status(play, First).RankS, Status(play, Second).Unlock));
+
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        won = play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
+        Assert.Empty(won.FirstReward);
+        Assert.Empty(won.SReward);
+    }
+
+    [Fact]
+    public void Won_stage_is_swept_for_tickets_and_energy()
+    {
+        using var play = new Play();
+        long ticket = play.Design.GameConfigs.DirectWinToken;
+        play.Supply(ticket, 5);
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetStageExpress, NetStageExpressAck>(new(play.Header, First, 0, 0, 1)));
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
+        int energy = play.Account.ActionPoint;
+
+        NetStageExpressAck swept = play.Do<NetStageExpress, NetStageExpressAck>(new(play.Header, First, 0, 0, 2));
+        Assert.Equal((2, 600, 50), (swept.StageReward.Length, swept.Prestige, swept.PlayerExp));
+        Assert.Equal((energy - 10, 3), (play.Account.ActionPoint, play.Count(ticket)));
+        Assert.Equal(RESULT.ERROR_SHORT_OF_RESOURCE, play.Fail<NetStageExpress, NetStageExpressAck>(new(play.Header, First, 0, 0, 4)));
+    }
+
+    [Fact]
+    public void Energy_comes_back_and_a_new_day_brings_new_rewards()
+    {
+        using var play = new Play();
+        int full = play.Account.MaximumActionPoint;
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        play.Clock.Pass(play.Design.GameConfigs.ActionPointRecoverUnit * 2);
+        Update(play);
+        Assert.Equal(full - 5 + 2, play.Account.ActionPoint);
+        play.Clock.Pass(100_000);
+        Update(play);
+        Assert.Equal(full, play.Account.ActionPoint);
+
+        for (int day = 1; day <= 30; day++)
+        {
+            play.Do<NetGetLoginReward, NetGetLoginRewardAck>(new(play.Header, false));
+            Assert.Equal(RESULT.ERROR_ALREADY_GOT_LOGINREWARD, play.Player.Ask<NetGetLoginReward, NetGetLoginRewardAck>(new(play.Header, false)).Result.ResponseCode);
+            Assert.Equal((day - 1) % 28 + 1, play.Account.LoginRewardCount); // four weeks, then from the start
+            play.Clock.PassDays(1);
+        }
+    }
+
+    [Fact]
+    public void Deeds_become_medals()
+    {
+        using var play = new Play();
+        AchievementEntity medal = play.All<AchievementEntity>(play.Account.Achievements).Single(one => one.Template == 32008001); // enemies destroyed: 100, 1000, 10000
+        Assert.Equal(RESULT.ERROR_ACHIEVEMENT_REWARD_NOT_FOUND, play.Fail<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(play.Header, medal.SerialNumber)));
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(Win(play, First) with { TotalKill = 1500 });
+        medal = play.Get<AchievementEntity>(medal.ID);
+        Assert.Equal((1500, true, 1), (medal.Value, medal.HasReward, medal.Level));
+
+        Assert.NotEmpty(play.Do<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(play.Header, medal.SerialNumber)).Reward);
+        Assert.Equal((true, 2), (medal.HasReward, medal.Level)); // it was enough for two
+        play.Do<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(play.Header, medal.SerialNumber));
+        Assert.Equal((false, 3, 1, 1), (medal.HasReward, medal.Level, play.Account.MedalCopper, play.Account.MedalSilver));
+    }
+
+    private static NetStageResult Win(Play play, long stage) => new(
+        play.Header with { JsonData = """{"FoundGold":7,"QTESucceedTimes":0,"ContinueTimes":2,"KillBossCount":1,"SurvivedSeconds":95,"TotalDamage":950}""" }, stage, 0, 0, 1000, 0, 1, 0, 30, 500);
+
+    private static StageStatus Status(Play play, long stage) => play.Do<NetStageStatus, NetStageStatusAck>(new(play.Header, [stage], 0)).StageStatusList.Single();
+
+    private static void Update(Play play) => play.Do<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID));
+}

@@ -1,0 +1,131 @@
+using Zentor.Design;
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+public sealed class HangarTests
+{
+    private const long Needletail = 210100;
+    private const EAirplaneEquipmentType Engine = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine;
+
+    [Fact]
+    public void Part_is_upgraded_over_time_or_sooner_for_stones()
+    {
+        using var play = new Play();
+        AirplaneEntity aircraft = play.All<AirplaneEntity>(play.Account.AirplaneBackpack).Single(one => one.Template == Needletail);
+        (int coins, int stones) = (play.Account.Coin, play.Account.Stone);
+        void Upgrade(EEquipUpMode mode) => play.Do<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, Engine, mode));
+
+        Upgrade(EEquipUpMode.CD);
+        Assert.True(play.Account.Coin < coins);
+        Assert.Equal((1, (int)(play.Clock.GetUtcNow().ToUnixTimeSeconds() + 60)), (aircraft.EngineLv, aircraft.EngineUpCD));
+        Assert.Equal(RESULT.ERROR_STILL_CD, play.Fail<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, Engine, EEquipUpMode.CD)));
+        aircraft = play.Get<AirplaneEntity>(aircraft.ID);
+        play.Clock.Pass(60);
+        Upgrade(EEquipUpMode.CD);
+        Assert.Equal((2, -1, stones), (aircraft.EngineLv, aircraft.EngineUpCD, play.Account.Stone));
+
+        Upgrade(EEquipUpMode.CD); // 600 seconds this time
+        play.Clock.Pass(241);
+        Upgrade(EEquipUpMode.Pay);
+        Assert.Equal((3, -1, stones - 6), (aircraft.EngineLv, aircraft.EngineUpCD, play.Account.Stone)); // a stone for each minute begun
+    }
+
+    [Fact]
+    public void Component_goes_into_a_slot_and_comes_out_again()
+    {
+        using var play = new Play();
+        AirplaneEntity aircraft = play.All<AirplaneEntity>(play.Account.AirplaneBackpack).Single(one => one.Template == Needletail);
+        const long Common = 51001011, Rare = 51001012;
+        play.Supply(Common, 5);
+        play.Supply(Rare, 1);
+        int stones = play.Account.Stone;
+        NetAirplaneSlotIn In(long component) => new(play.Header, aircraft.SerialNumber, play.Stack(component)!.SerialNumber, Engine, 1);
+
+        play.Do<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common));
+        play.Do<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common));
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common))); // level 1 has two common slots
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Rare))); // and no other
+        AirplaneSlots slots = AirplaneSlots.Parser.ParseFrom(Convert.FromBase64String(play.Get<AirplaneEntity>(aircraft.ID).SlotPData));
+        Assert.Equal([Common, Common], slots.EngineSlots.Single().Common);
+
+        play.Do<NetAirplaneSlotOut, NetAirplaneSlotOutAck>(new(play.Header, aircraft.SerialNumber, Engine, 1, (int)Rarity.Common, 1));
+        Assert.Equal((4, stones - 2), (play.Count(Common), play.Account.Stone));
+    }
+
+    [Fact]
+    public void Aircraft_are_bought_built_painted_and_sold_but_not_out_of_a_formation()
+    {
+        using var play = new Play();
+        long flying = play.Account.AirplaneBackpack![0].ID;
+        Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [flying])));
+        long bought = play.Do<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)).AirplaneEntityID;
+        Assert.Equal(20_000 - 12_000, play.Account.Coin);
+        Assert.Equal(RESULT.ERROR_SHORT_OF_RESOURCE, play.Fail<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)));
+
+        play.Do<NetAirplaneSkinBuy, NetAirplaneSkinBuyAck>(new(play.Header, 10000102, 2));
+        play.Do<NetAirplaneSkinPaint, NetAirplaneSkinPaintAck>(new(play.Header, bought, 10000102));
+        Assert.Equal(10000102, play.Get<AirplaneEntity>(bought).Skin);
+        Assert.Equal(RESULT.ERROR_NOT_MATCH, play.Fail<NetAirplaneSkinPaint, NetAirplaneSkinPaintAck>(new(play.Header, bought, 10000202))); // another model's
+
+        Assert.Equal(3600, play.Do<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [bought])).TotalSellingPrice);
+        Assert.DoesNotContain(play.Account.AirplaneBackpack!, id => id.ID == bought);
+
+        play.Supply(53000001, 30); // blueprints
+        int owned = play.Account.AirplaneBackpack!.Count;
+        NetSynthesisAck built = play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, play.Stack(53000001)!.SerialNumber));
+        Assert.Equal([new RewardItem(new CoreID("Airplane", Needletail), 1)], built.Reward);
+        Assert.Equal((owned + 1, 0), (play.Account.AirplaneBackpack!.Count, play.Count(53000001)));
+    }
+
+    [Fact]
+    public void Energy_costs_more_each_time_until_tomorrow()
+    {
+        using var play = new Play();
+        int[] prices = [.. Enumerable.Range(0, 3).Select(_ => play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE)).Cost.Single().num)];
+        Assert.Equal([30, 45, 60], prices);
+        Assert.Equal("50980004:3", play.Account.CostGrowing);
+        play.Clock.PassDays(1);
+        Assert.Equal(30, play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE)).Cost.Single().num);
+    }
+
+    [Fact]
+    public void Formation_holds_what_the_player_has_each_in_one_place()
+    {
+        using var play = new Play();
+        long[] aircraft = [.. play.Account.AirplaneBackpack!.Select(id => id.ID)], pilots = [.. play.Account.WingmanBackpack!.Select(id => id.ID)];
+        NetFleetChange Change(long leader, long[] wing, long[] crew) => new(play.Header, 0, [new Fleet_t(leader, 0, 0, 0, wing, crew)]);
+        play.Do<NetFleetChange, NetFleetChangeAck>(Change(aircraft[1], [aircraft[0], 0, 0, 0], [pilots[1], 0, 0, 0]));
+        Fleet fleet = play.Get<Fleet>(play.Account.FleetMain!.Single());
+        Assert.Equal((aircraft[1], aircraft[0], pilots[1]), (fleet.Leader![0].ID, fleet.AirplaneList![0].ID, fleet.WingmanList![0].ID));
+        foreach (NetFleetChange wrong in new[]
+        {
+            Change(aircraft[0], [aircraft[0], 0, 0, 0], [0, 0, 0, 0]), // twice
+            Change(aircraft[0], [aircraft[1], 0, 0, 0], [77, 0, 0, 0]), // nobody's
+            Change(aircraft[0], [0, 0, 0, 0, aircraft[1]], []), // a fifth place
+            Change(-5, [], []), // the store makes objects of such numbers
+        })
+            Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetFleetChange, NetFleetChangeAck>(wrong));
+    }
+
+    [Fact]
+    public void Technology_and_skills_grow_by_their_tracks()
+    {
+        using var play = new Play();
+        play.Supply(ZDefine.ITEM_COIN, 100_000);
+        play.Supply(ZDefine.ITEM_RDRES_COMMON, 1000);
+        SpecialEquipmentEntity equipment = play.All<SpecialEquipmentEntity>(play.Account.SpEquipBackpack).Single();
+        play.Do<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber));
+        Assert.Equal((2, 20), (equipment.Lv, play.Account.TechnologyExp));
+        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber)));
+        play.Do<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, 60000001));
+        play.Do<NetBattleItemUpgrade, NetBattleItemUpgradeAck>(new(play.Header, 60000002));
+        Assert.Equal((2, 0), (play.Account.TechnologyCenter, play.Account.TechnologyExp));
+        Assert.Equal("""{"60000001":2,"60000002":2,"60000003":1,"60000004":1}""", play.Account.BattleItems); // the last came with the new level
+        play.Do<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>(new(play.Header, equipment.SerialNumber));
+
+        SkillEntity skill = play.All<SkillEntity>(play.Account.SkillBackpack).Single();
+        play.Do<NetSkillUpgrade, NetSkillUpgradeAck>(new(play.Header, skill.SerialNumber));
+        Assert.Equal(2, skill.Lv);
+    }
+}

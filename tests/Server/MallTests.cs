@@ -1,0 +1,204 @@
+using Zentor.Design;
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+/// <summary>Shops, draws, the season, errands and the arena, on a few rows of their own.</summary>
+public sealed class MallTests
+{
+    // Prices and rewards.
+    private const long Coins = 1, Ticket = 2, Aircraft = 3, Nothing = 4;
+
+    // Shops.
+    private const long Daily = 10, Banner = 11, PassShop = 12;
+    private const long Offer = 20, PassOffer = 21;
+    private const long Draws = 30, Pass = 31, SeasonRow = 32;
+    private const long Arena = 60, Rank1 = 61, Match = 62;
+
+    private static readonly MissisonConditionType _buying = MissisonConditionType.MpurchaseDailyPackages;
+
+    [Fact]
+    public void Offer_is_bought_as_often_as_there_are_some_left_today()
+    {
+        using Play play = New();
+        SShopItem Shown() => play.Do<NetGetShops, NetGetShopsAck>(new(play.Header, false, Daily)).Shops.Single().items.Single();
+        Assert.Equal(new SShopItem(Offer, 3, 3), Shown());
+        (int coins, int stones) = (play.Account.Coin, play.Account.Stone);
+        RewardItem[] got = play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 2)).Rewards;
+        Assert.Equal([new RewardItem(new CoreID("Item", ZDefine.ITEM_COIN), 200)], got);
+        Assert.Equal((coins + 200, stones - 10, 1), (play.Account.Coin, play.Account.Stone, Shown().num));
+        Assert.Equal(RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH, play.Fail<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 2)));
+        Assert.Equal(RESULT.ERROR_SHOP_ITEM_NOT_FOUND, play.Fail<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, PassOffer, 1)));
+        play.Clock.PassDays(1);
+        Assert.Equal(3, Shown().num);
+    }
+
+    [Fact]
+    public void Draw_is_free_once_a_day_and_the_first_paid_one_cheap()
+    {
+        using Play play = New();
+        GachaEntity state = play.Get<GachaEntity>(play.Do<NetGachaInfo, NetGachaInfoAck>(new(play.Header, [Draws, 999])).Gacha2EntityList.Single().ID2);
+        int owned = play.Account.AirplaneBackpack!.Count;
+        NetGachaponAck Draw(EGachaType type) => play.Do<NetGachapon, NetGachaponAck>(new(play.Header, Draws, type));
+
+        Assert.Equal("Airplane", Draw(EGachaType.EGachaType_Free).Rewards.Single().cid.Category);
+        Assert.Equal((1, owned + 1), (state.FreeCount, play.Account.AirplaneBackpack!.Count));
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetGachapon, NetGachaponAck>(new(play.Header, Draws, EGachaType.EGachaType_Free)));
+        int stones = play.Account.Stone, tickets = play.Count(ZDefine.ITEM_GOLD_GACHA_TICKET);
+        Draw(EGachaType.EGachaType_General);
+        Assert.Equal((stones - 5, tickets), (play.Account.Stone, play.Count(ZDefine.ITEM_GOLD_GACHA_TICKET)));
+        Draw(EGachaType.EGachaType_General);
+        Assert.Equal((stones - 5, tickets - 1), (play.Account.Stone, play.Count(ZDefine.ITEM_GOLD_GACHA_TICKET)));
+        play.Clock.PassDays(1);
+        Draw(EGachaType.EGachaType_Free);
+    }
+
+    [Fact]
+    public void Season_counts_missions_and_the_pass_pays_for_levels()
+    {
+        using Play play = New();
+        Season season = play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID);
+        MissionEntity free = play.All<MissionEntity>(season.DG).Single(), elite = play.All<MissionEntity>(season.DE).Single();
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetGetMissionReward, NetGetMissionRewardAck>(new(play.Header, [free.SerialNumber])));
+        play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 2));
+        Assert.Equal((2, 2), (play.Get<MissionEntity>(free.ID).Value, play.Get<MissionEntity>(elite.ID).Value));
+
+        // The elite mission is done too, but only owners of the pass are paid for it.
+        long[] both = [free.SerialNumber, elite.SerialNumber];
+        Assert.Equal([free.SerialNumber], play.Do<NetGetMissionReward, NetGetMissionRewardAck>(new(play.Header, both)).MissionEntityList);
+        Assert.Equal((2, 50), (play.Account.SeasonLV, play.Account.SeasonScore)); // 150 points, a level takes 100
+        PassInfo Shown() => play.Do<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(play.Header, [Pass])).PassList.Single();
+        Assert.Equal(new PassInfo(Pass, false, -1, -1, 1), Shown());
+        Assert.Equal([0, 1], play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).ObtainIndexList);
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)));
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 2)));
+
+        play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
+        Assert.Equal(RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH, play.Fail<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1)));
+        Assert.Equal(new PassInfo(Pass, true, 1, -1, 1), Shown());
+        play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 1));
+        play.Do<NetGetMissionReward, NetGetMissionRewardAck>(new(play.Header, both));
+
+        // Two levels: the present one lacks nothing but its rest.
+        (int level, int score, int stones) = (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone);
+        season = play.Get<Season>(season.ID);
+        play.Clock.PassDays(1);
+        Assert.NotEqual(free.ID, play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DG!.Single()); // today's
+        if (level < 4)
+        {
+            play.Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, season.SerialNumber, level + 1));
+            Assert.Equal((level + 1, 0, stones - 50 * (100 - score) / 100), (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone));
+        }
+    }
+
+    [Fact]
+    public void Team_is_away_until_its_errand_is_done()
+    {
+        using Play play = New();
+        NetDispatchMissionAck List() => play.Do<NetDispatchMission, NetDispatchMissionAck>(new(play.Header));
+        long errand = List().Infos[0].Mission_CID, other = List().Infos[1].Mission_CID;
+        Assert.Equal(play.Design.GameConfigs.MaximumDispatchTask, List().Infos.Length);
+        long[] aircraft = [play.Account.AirplaneBackpack![0].ID], pilots = [play.Account.WingmanBackpack![0].ID];
+        play.Do<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(play.Header, errand, aircraft, pilots));
+        Assert.Equal((eDispatchStatus.eDispatchStatus_Countdown, 60), (List().Infos[0].Status, List().Infos[0].LeftTime));
+        Assert.Equal(RESULT.ERROR_UNAVAILABLE, play.Fail<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(play.Header, other, aircraft, [play.Account.WingmanBackpack![1].ID])));
+        Assert.Equal(RESULT.ERROR_STILL_CD, play.Fail<NetDispatchReward, NetDispatchRewardAck>(new(play.Header, errand)));
+        play.Clock.Pass(60);
+        NetDispatchRewardAck reward = play.Do<NetDispatchReward, NetDispatchRewardAck>(new(play.Header, errand));
+        Assert.True(reward.HasExtraReward); // the chance was above 1
+        Assert.Equal(2, reward.Rewards.Length);
+        Assert.Equal(eDispatchStatus.eDispatchStatus_Standby, List().Infos[0].Status);
+    }
+
+    [Fact]
+    public void Arena_gives_stars_by_place_and_a_rank_by_the_day()
+    {
+        using Play play = New();
+        Assert.Equal(Arena, play.Do<NetPVPInfo, NetPVPInfoAck>(new(play.Header)).PVP_id);
+        NetPVPStageResult Result() => new(play.Header, Match, 0, 50_000, 0, 0, 0, 9, 9, 1, "cmVwbGF5");
+        Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetPVPStageResult, NetPVPStageResultAck>(Result()));
+        play.Do<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Match, Arena, 0, []));
+        play.Do<NetPVPStageResult, NetPVPStageResultAck>(Result());
+        Assert.Equal(6, play.Account.PVPStar);
+        SPVPInfo me = play.Do<NetPVPInfo, NetPVPInfoAck>(new(play.Header)).Current.Single(place => place.accID == play.Player.AccountID);
+        Assert.Equal((1, 50_000), (me.rank, me.score));
+
+        play.Do<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 0));
+        Assert.Equal(RESULT.ERROR_PVP_PLAYER_HAS_REWARD, play.Fail<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 0)));
+        Assert.Equal(RESULT.ERROR_PVP_REWARD_ID_NOT_FOUND, play.Fail<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 1)));
+
+        play.Clock.PassDays(1);
+        Assert.True(play.Do<NetPVPInfo, NetPVPInfoAck>(new(play.Header)).HasDailyReward);
+        NetPVPDailyRewardAck day = play.Do<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header));
+        Assert.Equal((1, 3, 2), (day.RankFrom, day.RankTo, day.RewardDiff));
+        Assert.Equal(RESULT.ERROR_PVP_HAS_DAILY_REWARD, play.Fail<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header)));
+        play.Do<NetPVPRankReward, NetPVPRankRewardAck>(new(play.Header, 3));
+
+        // What was left lying when the term ended comes with the next visit.
+        play.Clock.PassDays(30);
+        NetPVPInfoAck closed = play.Player.Ask<NetPVPInfo, NetPVPInfoAck>(new(play.Header));
+        Assert.Equal((-651, true), ((int)closed.Result.ResponseCode, closed.HasExpiredReward));
+        Assert.Equal(2, play.Do<NetPVPExpiredReward, NetPVPExpiredRewardAck>(new(play.Header)).RankRewards.Length);
+    }
+
+    private static Play New() => new(design =>
+    {
+        // Trades: 5 stones for 100 coins, a ticket for an aircraft, an aircraft for 5 stones, 100 coins for nothing.
+        design.GiveCost[1] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_STONE, Number = 5 } } } };
+        design.GiveCost[2] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_GOLD_GACHA_TICKET, Number = 1 } } } };
+        design.GiveScopePro[1] = new GiveScopePro { Table = "Items", OS = new ObjScopeArray { List = { new ObjScope { ID = ZDefine.ITEM_COIN, NM = new NumberMethod { Value = 100 } } } } };
+        design.GiveScopePro[2] = new GiveScopePro { Table = "Airplanes", CS = new ColumnScope { CV = { new ColumnValue { C = "Tier", V = "Tier1" } } } };
+        design.Give[Coins] = new Give { GiveCostID = { 1 }, GiveType = { Listed(1) } };
+        design.Give[Ticket] = new Give { GiveCostID = { 2 }, GiveType = { Weighted(2) } };
+        design.Give[Aircraft] = new Give { GiveCostID = { 1 }, GiveType = { Weighted(2) } };
+        design.Give[Nothing] = new Give { GiveType = { Listed(1) } };
+
+        design.ShopItem[Offer] = new ShopItem { GiveID = Coins, Time = 3 };
+        design.ShopItem[PassOffer] = new ShopItem { GiveID = Coins };
+        design.ShopSetting[Daily] = new ShopSetting
+        {
+            Duration = -1, NumberLimit = new ActivityNumberLimit { Day = new Time() }, SeasonMissionCondition = _buying,
+            PageType = new PageType { General = new ShopType { ShopItemID = { Offer }, ShopFormType = new ShopFormType { OneGrid = 1 } } },
+        };
+        design.ShopSetting[Banner] = new ShopSetting { Duration = -1, PageType = new PageType { Gacha = Draws } };
+        design.ShopSetting[PassShop] = new ShopSetting { Duration = -1, PageType = new PageType { Pass = new ElitePassType { ShopItemID = PassOffer, ElitePass = Pass } } };
+        design.Gacha[Draws] = new Gacha
+        {
+            FreeCycle = new FreeGacha { GiveID = Aircraft, Number = 1, Interval = 60 },
+            GeneralSetting = new GachaSetting { FirstDraw = { new NDraw { N = 1, GID = Aircraft } }, GeneralDraw = Ticket },
+        };
+
+        design.ElitePassSetting[Pass] = new ElitePassSetting { Type = new PassType { Season = 1 } };
+        for (int level = 1; level <= 4; level++)
+        {
+            design.Unlocks[100 + level] = new Unlock { UnlockCondition = new UnlockType { SeasonLV = level } };
+            design.ElitePassReward[level] = new ElitePassReward { UnlockID = { 100 + level }, FreeRewardID = Nothing, PassRewardID = Nothing };
+            design.ElitePassSetting[Pass].ElitePassRewardID.Add(level);
+        }
+
+        design.SeasonSetting.Clear();
+        design.SeasonSetting[SeasonRow] = new SeasonSetting { ElitePassID = Pass, DailyGeneral = { 40 }, DailyElite = { 41 } };
+        design.SeasonMission[40] = new SeasonMission { MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 150, MissionReward = Nothing };
+        design.SeasonMission[41] = new SeasonMission { MissionClass = MissionClass.Daily, MissionCondition = _buying, MissionNumber = 2, SeasonScore = 10 };
+
+        design.Dispatch.Clear();
+        design.Dispatch[50] = new Dispatch { Number = 1, Time = 60, WingmanScore = 2, RewardID = Nothing, SuperRewardID = Nothing, LabelScope = { AirplaneLabel.Gun }, TierScope = { Tier.Tier1 } };
+
+        design.Activity.Clear();
+        design.Activity[Arena] = new Activity { ActivityType = new ActivityType { PVPEnable = Arena }, StartDateTime = On(7, 1), EndDateTime = On(7, 20) };
+        design.PVPSetting[Arena] = new PVPSetting { RankID = { Rank1, Rank1 + 1, Rank1 + 2 } };
+        for (int rank = 0; rank < 3; rank++)
+            design.PVPRankSetting[Rank1 + rank] = new PVPRankSetting
+            {
+                Rank = rank + 1, StageID = { Match }, RankReward = Nothing, DailyRankingReward2LV = Nothing,
+                StarReward = { new StarRewardType { Star = 6, Reward = Nothing }, new StarRewardType { Star = 20, Reward = Nothing } },
+            };
+        design.Stages[Match] = new Stage { SubType = StageSubType.Pvp, GameMode = GameMode.Pvp };
+    });
+
+    private static Design.DateTime On(int month, int day) => new() { Date = new Date { Y = 2026, M = month, D = day }, Time = new Time() };
+
+    private static GiveType Listed(long scope) => new() { ST = new ScopeType { ObjList = new IntArray { ID = { scope } } } };
+
+    private static GiveType Weighted(long scope) => new() { ST = new ScopeType { CS = new IDNumberArray { ID = { new IDNumber { ID = scope, Number = 1 } } } } };
+}

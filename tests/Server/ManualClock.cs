@@ -1,0 +1,13 @@
+namespace Zentor.Server.Tests;
+
+/// <summary>Time that passes when a test says so.</summary>
+internal sealed class ManualClock : TimeProvider
+{
+    private DateTimeOffset _now = new(2026, 7, 6, 12, 0, 0, TimeSpan.Zero); // a Monday
+
+    public override DateTimeOffset GetUtcNow() => _now;
+
+    public void Pass(double seconds) => _now += TimeSpan.FromSeconds(seconds);
+
+    public void PassDays(int days) => _now += TimeSpan.FromDays(days);
+}
