@@ -95,28 +95,38 @@ public sealed class FlyCommand : ICommand
         return taps;
     }
 
+    /// <summary>Most pictures are only made ready and timed; some are drawn, too.</summary>
     private static void Measure(Flight flight, double from, double until)
     {
+        const int DrawnOutOf = 20;
         flight.Window.Draws = false;
         double time = Step;
         for (; flight.Outcome == BattleOutcome.Playing && time < from; time += Step)
             flight.Step(Step);
 
-        var own = new List<double>();
+        List<double> own = [], drawn = [];
         var clock = new Stopwatch();
-        long bytes = GC.GetAllocatedBytesForCurrentThread();
-        for (; flight.Outcome == BattleOutcome.Playing && time < until; time += Step)
+        long bytes = 0;
+        for (int i = 1; flight.Outcome == BattleOutcome.Playing && time < until; i++, time += Step)
         {
+            flight.Window.Draws = i % DrawnOutOf == 0;
+            long before = GC.GetAllocatedBytesForCurrentThread();
             clock.Restart();
             flight.Step(Step);
-            own.Add(clock.Elapsed.TotalMilliseconds);
+            (flight.Window.Draws ? drawn : own).Add(clock.Elapsed.TotalMilliseconds);
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
-        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        if (own.Count == 0)
+        if (drawn.Count == 0)
             throw new CommandException("the battle was over before there was anything to measure");
-        own.Sort();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"own work: median {own[own.Count / 2]:0.00} ms, 99 % within {own[own.Count * 99 / 100]:0.00} ms, longest {own[^1]:0.00} ms, {own.Count(ms => ms > 4)} of {own.Count} over 4 ms; {bytes / own.Count} bytes a picture"));
+            $"own work: {Spread(own)}, {own.Count(ms => ms > 4)} of {own.Count} over 4 ms; {bytes / (own.Count + drawn.Count)} bytes a picture"));
+        Console.WriteLine($"with drawing: {Spread(drawn)}");
+    }
+
+    private static string Spread(List<double> times)
+    {
+        times.Sort();
+        return string.Create(CultureInfo.InvariantCulture, $"median {times[times.Count / 2]:0.00} ms, 99 % within {times[times.Count * 99 / 100]:0.00} ms, longest {times[^1]:0.00} ms");
     }
 }
