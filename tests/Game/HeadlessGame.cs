@@ -57,6 +57,9 @@ public sealed class HeadlessGame : IDisposable
 
     public void Step(int frames = 1) => _world.Step(frames, Frame);
 
+    /// <summary>One frame that takes so long.</summary>
+    public void Step(double seconds) => _world.Step(1, seconds);
+
     public void Wait(double seconds) => Step((int)Math.Ceiling(seconds / Frame));
 
     /// <summary>Starts something as the game itself would, and runs frames until it is over.</summary>

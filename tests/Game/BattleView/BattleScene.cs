@@ -8,13 +8,14 @@ public sealed class BattleScene : IDisposable
 {
     public const long Training = 20000000, First = 20000101;
 
-    public BattleScene(long stage, bool freeContinue = false)
+    /// <param name="settled">Four seconds have gone by; otherwise the first frame is still to come.</param>
+    public BattleScene(long stage, bool freeContinue = false, int seed = 1, bool settled = true)
     {
         ZWorldConfig config = ZGameModule.GetWorldConfig(stage);
         config.FreeContinue = freeContinue;
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();
         Scene = battle.GetBelow<ZWorldBehaviour>()!;
-        Scene.Seed = 1;
+        Scene.Seed = seed;
         SceneObject screen = SceneObject.CreateUi("Screen");
         screen.Rect.Fill();
         Scene.EnvironmentDeployer.Locate2D(screen);
@@ -24,7 +25,8 @@ public sealed class BattleScene : IDisposable
             Scene.Create(config);
             Scene.StartPlayGame();
         });
-        Game.Wait(4);
+        if (settled)
+            Game.Wait(4);
     }
 
     public HeadlessGame Game { get; } = new();

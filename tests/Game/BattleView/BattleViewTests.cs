@@ -16,29 +16,29 @@ public sealed class BattleViewTests
     [InlineData(1 / 250.0)]
     public void The_picture_changes_nothing(double pace)
     {
-        using var battle = new Battle(GunsAshore, seed: 7);
+        using var battle = new BattleScene(GunsAshore, seed: 7, settled: false);
         while (battle.Scene.Flight.Hashes.Count < 640)
-            battle.Step(pace);
+            battle.Game.Step(pace);
 
         using var alone = new BattleRunner(GunsAshore, 7);
         alone.Run(battle.Scene.Flight.Hashes.Count);
         int difference = Enumerable.Range(0, alone.Hashes.Count).FirstOrDefault(frame => alone.Hashes[frame] != battle.Scene.Flight.Hashes[frame], -1);
         Assert.Equal(-1, difference);
-        Assert.Empty(battle.Errors);
+        Assert.Empty(battle.Game.Errors);
     }
 
     /// <summary>Flown by hand, with a finger that comes and goes, and then again without a picture.</summary>
     [Fact]
     public void What_the_player_does_can_be_flown_again()
     {
-        using var battle = new Battle(Training);
+        using var battle = new BattleScene(Training, settled: false);
         for (int i = 0; i < 900; i++)
         {
             var finger = new Vector2(450 + 300 * MathF.Sin(i / 40f), 500 + 200 * MathF.Sin(i / 23f));
             InputKind kind = (i % 120) switch { 0 => InputKind.PointerDown, < 100 => InputKind.PointerMove, 100 => InputKind.PointerUp, _ => InputKind.Scroll };
             if (kind != InputKind.Scroll)
                 Input.Post(new InputEvent(kind, 0, finger));
-            battle.Step(0.013 + i % 7 * 0.002);
+            battle.Game.Step(0.013 + i % 7 * 0.002);
         }
 
         BattleLog flown = battle.Scene.Flight;
@@ -50,8 +50,8 @@ public sealed class BattleViewTests
     [Fact]
     public void The_aircraft_makes_the_fingers_way()
     {
-        using var battle = new Battle(Training);
-        battle.Step(0.05);
+        using var battle = new BattleScene(Training, settled: false);
+        battle.Game.Step(0.05);
         FVector2 start = battle.Scene.World!.UserControl.MoveTo;
         Camera camera = battle.Scene.MainCamera;
         var from = new Vector2(300, 700);
@@ -62,14 +62,14 @@ public sealed class BattleViewTests
         Input.Post(new InputEvent(InputKind.PointerMove, 1, new Vector2(700, 900)));
         Input.Post(new InputEvent(InputKind.PointerMove, 0, from + new Vector2(3, 1))); // also the slightest movement counts
         Input.Post(new InputEvent(InputKind.PointerMove, 0, from + new Vector2(120, 60)));
-        battle.Step(0);
+        battle.Game.Step(0.0);
 
         Vector2 way = battle.Scene.World.UserControl.MoveTo - start;
         Assert.Equal(b.X - a.X, way.X, 0.01f);
         Assert.Equal(b.Z - a.Z, way.Y, 0.01f);
 
         for (int i = 0; i < 20; i++)
-            battle.Step(1 / 60.0);
+            battle.Game.Step(1 / 60.0);
         Vector2 left = battle.Scene.World.UserControl.MoveTo - battle.Scene.MainEntity!.Transform!.worldPosition;
         Assert.True(left.Length() < 0.05f, $"after a third of a second the aircraft is still {left.Length()} away");
     }
@@ -79,7 +79,7 @@ public sealed class BattleViewTests
     [InlineData(Endless)]
     public void The_ground_has_no_gap_and_never_jumps(long stage)
     {
-        using var battle = new Battle(stage);
+        using var battle = new BattleScene(stage, settled: false);
         ZTileMapManagement ground = battle.Scene.TileMapManager;
         var before = new Dictionary<SceneObject, float>();
         for (int i = 0; i < 1800; i++)
@@ -90,7 +90,7 @@ public sealed class BattleViewTests
                 battle.Scene.Freeze(false);
             if (i % 500 == 260)
                 battle.Scene.Unfreeze();
-            battle.Step(passed);
+            battle.Game.Step(passed);
 
             var laid = new Dictionary<SceneObject, float>();
             foreach (SceneObject piece in ground.JoinedList.Where(map => map.IsLaid).SelectMany(map => map.Pieces).Where(piece => piece.ActiveInHierarchy))
@@ -111,14 +111,14 @@ public sealed class BattleViewTests
     [Fact]
     public void Shots_and_enemies_are_used_again()
     {
-        using var battle = new Battle(Training);
+        using var battle = new BattleScene(Training, settled: false);
         for (int i = 0; i < 600; i++)
-            battle.Step(1 / 60.0);
+            battle.Game.Step(1 / 60.0);
         int made = Count(battle);
         for (int i = 0; i < 600; i++)
-            battle.Step(1 / 60.0);
+            battle.Game.Step(1 / 60.0);
         Assert.InRange(Count(battle), made - 8, made + 8);
 
-        static int Count(Battle battle) => battle.Scene.Object.AllBelow<ZEntityBehaviour>(includeInactive: true).Count;
+        static int Count(BattleScene battle) => battle.Scene.Object.AllBelow<ZEntityBehaviour>(includeInactive: true).Count;
     }
 }
