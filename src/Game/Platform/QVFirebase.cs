@@ -1,14 +1,78 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Holds the token under which this device gets push messages. A desktop has none.</summary>
+/// <summary>Holds the token under which this device gets push messages, of which a desktop has none, and makes and checks invitations.</summary>
 public sealed class QVFirebase : Component
 {
+    private static readonly string[] _mandatory = ["iv", "sp", "ts", "v"];
+
+    /// <summary>How an invitation is passed on.</summary>
+    public enum InviteMethodType
+    {
+        Manual = 0,
+        Facebook = 1,
+        LINE = 2,
+        WeChat = 3,
+    }
+
+    public delegate void DelegateOnLink();
+
+    /// <summary>A valid invitation has led somebody into the game.</summary>
+    public event DelegateOnLink? OnInvitationLinkEvent;
+
     public static QVFirebase? Instance { get; private set; }
+
+    public InvitationConfiguration Settings { get; set; } = Configuration.ResolveConfiguration<InvitationConfiguration>() ?? new InvitationConfiguration();
 
     /// <summary>Empty until there is one.</summary>
     public string notificationToken { get; private set; } = "";
+
+    /// <summary>Empty while a setting is missing.</summary>
+    public string GetInvitationUri(long accountID, InviteMethodType method)
+    {
+        string[] needed = [Settings.firebaseAppDomain, Settings.androidPackegeName, Settings.iosBundleId, Settings.iosAppStoreId, Settings.socialMediaImageUrl];
+        if (needed.Contains(""))
+            return "";
+        string id = accountID.ToString(CultureInfo.InvariantCulture), how = method.ToString().ToLowerInvariant();
+        string time = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+        string invitation = $"https://{Settings.invitationHost}/?iv_{id}_sp_{how}_ts_{time}_v_{ComputeSaltedSha256Hash(id + how + time)}";
+        string link = $"{Settings.firebaseAppDomain}/?link={Uri.EscapeDataString(invitation)}&apn={Settings.androidPackegeName}" +
+            $"&ibi={Settings.iosBundleId}&isi={Settings.iosAppStoreId}&si={Uri.EscapeDataString(Settings.socialMediaImageUrl)}" +
+            $"&st={Uri.EscapeDataString(LocalizationManager.Get(Settings.socialMediaTitleStringId))}";
+        if (Settings.desktopForwardUrl.Length > 0)
+            link += $"&dfl={Settings.desktopForwardUrl}";
+        Log.Info($"[SDK] Generated Raw Dynamic Link: {link}");
+        return link;
+    }
+
+    public string ComputeSaltedSha256Hash(string text) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Settings.hashPrefix + text + Settings.hashSuffix)));
+
+    /// <summary>Somebody has followed a link into the game.</summary>
+    public void OnDynamicLink(Uri link)
+    {
+        if (link.Scheme != Uri.UriSchemeHttps)
+        {
+            Log.Warning($"[SDK] Ignore unrecognized scheme of received dynamic link: {link.Scheme}");
+            return;
+        }
+
+        if (link.Host != Settings.invitationHost)
+            return;
+        Dictionary<string, string> parts = Parse(link.Query);
+        if (!_mandatory.All(parts.ContainsKey))
+            Log.Error("[SDK] Missing mandatory parameter(s) in invitation dynamic links.");
+        else if (ComputeSaltedSha256Hash(parts["iv"] + parts["sp"] + parts["ts"]) != parts["v"])
+            Log.Error("[SDK] Checksum mismatch in invitation dynamic links.");
+        else
+            OnInvitationLinkEvent?.Invoke();
+    }
 
     protected override void OnStart() => Instance = this;
 
@@ -16,5 +80,16 @@ public sealed class QVFirebase : Component
     {
         if (Instance == this)
             Instance = null;
+    }
+
+    /// <summary>"?iv_5_sp_line": keys and values by turns. Of a repeated key the first value counts.</summary>
+    private static Dictionary<string, string> Parse(string query)
+    {
+        var found = new Dictionary<string, string>();
+        string[] pieces = query.Split('?', '_');
+        for (int i = 0; i + 1 < pieces.Length; i++)
+            if (pieces[i].Length > 0 && found.TryAdd(pieces[i], pieces[i + 1]))
+                i++;
+        return found;
     }
 }
