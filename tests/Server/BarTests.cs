@@ -11,13 +11,7 @@ public sealed class BarTests
         using var play = new Play();
         NetBarWingmanListAck guests = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get));
         Assert.Equal((4, 14400), (guests.WingmanList.Distinct().Count(), guests.remainingSec));
-        while (guests.WingmanList.All(id => Known(play, id) is not null))
-        {
-            play.Clock.Pass(14400);
-            guests = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get));
-        }
-
-        long stranger = guests.WingmanList.First(id => Known(play, id) is null);
+        long stranger = guests.WingmanList.First(id => Known(play, id) is null); // three are known, four sit there
         NetBarGiveSTU Treat(long item) => new(play.Header, new CoreID("Wingman", stranger), new CoreID("Item", item));
         (int coins, int tickets) = (play.Account.Coin, play.Account.BarFreeShot);
         play.Do<NetBarGiveSTU, NetBarGiveSTUAck>(Treat(ZDefine.ITEM_BAR_FREE_SHOT));

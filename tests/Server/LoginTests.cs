@@ -57,6 +57,27 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Account_moves_to_whoever_types_the_code_in_time()
+    {
+        using var play = new Play();
+        using var other = new Device(play.Servers.LoginAddress, "other").Enter();
+        string Code() => Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(play.Do<NetApplyAccountTransfer, NetApplyAccountTransferAck>(
+            new(play.Header, Scramble($"{play.Player.AccountID}"), Scramble(play.Player.Code), Scramble("model"))).TransferCode)));
+        RESULT Move(string code) => other.Ask<NetDoAccountTransfer, NetDoAccountTransferAck>(new(other.Header, code)).Result.ResponseCode;
+
+        string late = Code();
+        Assert.Equal(late, Code()); // asking twice gives the same
+        play.Clock.Pass(601);
+        Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, Move(late));
+        Assert.Equal(RESULT.SUCCEED, Move(Code()));
+
+        // The one who had it is sent away and begins anew.
+        Assert.Equal((RESULT.SUCCEED, play.Player.AccountID), (other.Login().Result.ResponseCode, other.AccountID));
+        Assert.ThrowsAny<IOException>(() => play.Player.Ask<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(play.Header)));
+        Assert.Equal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, play.Player.Login().Result.ResponseCode);
+    }
+
+    [Fact]
     public void Nobody_acts_for_somebody_else()
     {
         using Device owner = new Device(_servers.LoginAddress, "owner").Enter(), thief = new Device(_servers.LoginAddress, "thief").Enter();

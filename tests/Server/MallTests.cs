@@ -13,6 +13,7 @@ public sealed class MallTests
     private const long Daily = 10, Banner = 11, PassShop = 12;
     private const long Offer = 20, PassOffer = 21;
     private const long Draws = 30, Pass = 31, SeasonRow = 32;
+    private const long Board = 70;
     private const long Arena = 60, Rank1 = 61, Match = 62;
 
     private static readonly MissisonConditionType _buying = MissisonConditionType.MpurchaseDailyPackages;
@@ -141,6 +142,24 @@ public sealed class MallTests
         Assert.Equal(2, play.Do<NetPVPExpiredReward, NetPVPExpiredRewardAck>(new(play.Header)).RankRewards.Length);
     }
 
+    [Fact]
+    public void Week_on_the_board_is_paid_for_once()
+    {
+        using Play play = New();
+        Assert.Empty(play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list);
+        play.Do<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Match, Arena, 0, []));
+        play.Do<NetPVPStageResult, NetPVPStageResultAck>(new(play.Header, Match, 0, 90_000, 0, 0, 0, 9, 9, 8, ""));
+        NetLeaderboardGetAck board = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, 0, Board));
+        Assert.Equal((1, 90_000, play.Player.AccountID), (board.self_LB_Info.rank, board.current[0].score, board.current[0].accID));
+        Assert.Equal(8 * 3600, board.LeftTime); // Monday noon, and Monday begins at 20 o'clock
+
+        play.Clock.PassDays(7);
+        Assert.Equal(Board, play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list.Single().LB_ID);
+        Assert.Equal((1, 90_000), play.Do<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, 0, Board)) is var paid ? (paid.rank, paid.score) : default);
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, 0, Board)));
+        Assert.Equal(-1, play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, 0, Board)).self_LB_Info.score); // no place this week
+    }
+
     private static Play New() => new(design =>
     {
         // Trades: 5 stones for 100 coins, a ticket for an aircraft, an aircraft for 5 stones, 100 coins for nothing.
@@ -183,6 +202,13 @@ public sealed class MallTests
 
         design.Dispatch.Clear();
         design.Dispatch[50] = new Dispatch { Number = 1, Time = 60, WingmanScore = 2, RewardID = Nothing, SuperRewardID = Nothing, LabelScope = { AirplaneLabel.Gun }, TierScope = { Tier.Tier1 } };
+
+        design.LeaderboardSetting.Clear();
+        design.LeaderboardReward[Board] = new LeaderboardReward { RangeType = new RangeType { Ranking = 3 }, RewardID = Nothing };
+        design.LeaderboardSetting[Board] = new LeaderboardSetting
+        {
+            Value = new LeaderboardValue { TotalReputation = 1 }, Period = new LeaderboardPeriod { Week = 1 }, LeaderboardRewardID = { Board },
+        };
 
         design.Activity.Clear();
         design.Activity[Arena] = new Activity { ActivityType = new ActivityType { PVPEnable = Arena }, StartDateTime = On(7, 1), EndDateTime = On(7, 20) };

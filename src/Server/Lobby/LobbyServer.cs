@@ -60,6 +60,3 @@ public sealed class LobbyServer : IAsyncDisposable
         return Activator.CreateInstance(typeof(PlayerRoute<,>).MakeGenericType(messages), requests, handler)!;
     }
 }
-
-/// <summary>Marks the few handlers that deal with a connection and not with a player.</summary>
-public interface ILobbyHandler;

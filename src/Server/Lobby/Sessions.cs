@@ -15,8 +15,12 @@ public sealed class Sessions
         _online[session.Account] = session;
     }
 
-    public bool Leave(LobbySession session)
+    public bool Leave(LobbySession session) => Find(session.Account) == session && _online.Remove(session.Account);
+
+    /// <summary>Sends whoever plays the account away.</summary>
+    public void End(long account)
     {
-        return Find(session.Account) == session && _online.Remove(session.Account);
+        if (_online.Remove(account, out LobbySession? present))
+            present.Close();
     }
 }

@@ -1,6 +1,4 @@
-using System.Text.Json;
 using Zentor.Networking;
-using Zentor.Server.State;
 
 namespace Zentor.Server.Login;
 
@@ -19,29 +17,4 @@ public sealed class LoginServer : IAsyncDisposable
     public string Address => _listener.Address;
 
     public ValueTask DisposeAsync() => _listener.DisposeAsync();
-}
-
-/// <summary>Nothing is kept between two requests of a connection.</summary>
-public sealed record LoginSession;
-
-/// <summary>Marks what the login server handles.</summary>
-public interface ILoginHandler<in TRequest, out TAck> : IRequestHandler<LoginSession, TRequest, TAck>;
-
-/// <summary>Writes and reads the JSON of login requests.</summary>
-internal static class LoginJson
-{
-    /// <summary>Null when the text is no object with these members.</summary>
-    public static T? Read<T>(string json) where T : class
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<T>(json);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
-
-    public static string Write<T>(T value) => JsonSerializer.Serialize(value);
 }

@@ -17,9 +17,3 @@ public sealed class MemberLoginHandler(Devices devices, GameClock clock, Gate ga
         return new NetMemberLoginAck(new NetResult(RESULT.SUCCEED, 0, LoginJson.Write(new Answer(lobby.Address)), clock.Now));
     }
 }
-
-/// <summary>Where clients are sent after the member login.</summary>
-public sealed class LobbyAddress
-{
-    public string Address { get; set; } = "";
-}

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;

@@ -92,10 +92,3 @@ public sealed class NewAccount(
         player.Account.Prefs = JsonSerializer.Serialize(played.ToDictionary(word => word.Key, word => word.Value.ToString()));
     }
 }
-
-public static class SystemUnlocks
-{
-    /// <summary>The client reads nothing but the number, which is the system's design id.</summary>
-    public static void Add(Player player, long id) =>
-        player.Account.SystemUnlocks = [.. player.Account.SystemUnlocks ?? [], new CoreID(Networking.SystemUnlock.Category, id)];
-}

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;

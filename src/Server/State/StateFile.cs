@@ -11,16 +11,16 @@ public sealed class StateFile : IDisposable
     private const int Version = 1;
 
     private const string Tables = """
-        CREATE TABLE Accounts(Id INTEGER PRIMARY KEY AUTOINCREMENT, ShowID TEXT NOT NULL UNIQUE, Name TEXT UNIQUE COLLATE NOCASE, SocialID TEXT UNIQUE);
-        CREATE TABLE Devices(Code BLOB PRIMARY KEY, Uid TEXT NOT NULL, Account INTEGER REFERENCES Accounts) WITHOUT ROWID;
-        CREATE TABLE Objects(Account INTEGER NOT NULL, Category TEXT NOT NULL, Number INTEGER NOT NULL, Data BLOB NOT NULL, PRIMARY KEY(Account, Category, Number)) WITHOUT ROWID;
-        CREATE TABLE Records(Account INTEGER NOT NULL, Kind TEXT NOT NULL, Id INTEGER NOT NULL, Value INTEGER NOT NULL, PRIMARY KEY(Account, Kind, Id)) WITHOUT ROWID;
-        CREATE TABLE Answers(Account INTEGER PRIMARY KEY, Connection INTEGER NOT NULL, Time INTEGER NOT NULL, Request BLOB NOT NULL, Ack BLOB NOT NULL);
-        CREATE TABLE Replays(Account INTEGER PRIMARY KEY, Stage INTEGER NOT NULL, Replay TEXT NOT NULL);
-        CREATE TABLE Transfers(Code BLOB PRIMARY KEY, Account INTEGER NOT NULL UNIQUE, Salt BLOB NOT NULL, Expires INTEGER NOT NULL, TakenBy BLOB) WITHOUT ROWID;
-        CREATE TABLE Mails(Id INTEGER PRIMARY KEY AUTOINCREMENT, Account INTEGER NOT NULL, Type INTEGER NOT NULL, Title TEXT NOT NULL, Message TEXT NOT NULL,
+        CREATE TABLE IF NOT EXISTS Accounts(Id INTEGER PRIMARY KEY AUTOINCREMENT, ShowID TEXT NOT NULL UNIQUE, Name TEXT UNIQUE COLLATE NOCASE, SocialID TEXT UNIQUE);
+        CREATE TABLE IF NOT EXISTS Devices(Code BLOB PRIMARY KEY, Uid TEXT NOT NULL, Account INTEGER REFERENCES Accounts) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS Objects(Account INTEGER NOT NULL, Category TEXT NOT NULL, Number INTEGER NOT NULL, Data BLOB NOT NULL, PRIMARY KEY(Account, Category, Number)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS Records(Account INTEGER NOT NULL, Kind TEXT NOT NULL, Id INTEGER NOT NULL, Value INTEGER NOT NULL, PRIMARY KEY(Account, Kind, Id)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS Answers(Account INTEGER PRIMARY KEY, Connection INTEGER NOT NULL, Time INTEGER NOT NULL, Request BLOB NOT NULL, Ack BLOB NOT NULL);
+        CREATE TABLE IF NOT EXISTS Replays(Account INTEGER PRIMARY KEY, Stage INTEGER NOT NULL, Replay TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS Transfers(Code BLOB PRIMARY KEY, Account INTEGER NOT NULL UNIQUE, Salt BLOB NOT NULL, Expires INTEGER NOT NULL, TakenBy BLOB) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS Mails(Id INTEGER PRIMARY KEY AUTOINCREMENT, Account INTEGER NOT NULL, Type INTEGER NOT NULL, Title TEXT NOT NULL, Message TEXT NOT NULL,
             Sent INTEGER NOT NULL, Expires INTEGER NOT NULL, Attachments TEXT NOT NULL, Received TEXT);
-        CREATE INDEX MailsByAccount ON Mails(Account, Sent);
+        CREATE INDEX IF NOT EXISTS MailsByAccount ON Mails(Account, Sent);
         """;
 
     private readonly SqliteConnection _connection;
@@ -108,9 +108,7 @@ public sealed class StateFile : IDisposable
         long version = (long)Value("PRAGMA user_version")!;
         if (version > Version)
             throw new IOException($"{path} was written by a later version of the game");
-        if (version == Version)
-            return;
-        Begin();
+        Begin(); // tables are only ever added, so that each start can make those that are missing
         foreach (string table in Tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             Execute(table);
         Execute($"PRAGMA user_version = {Version}");

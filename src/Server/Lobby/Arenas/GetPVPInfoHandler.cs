@@ -35,9 +35,3 @@ public sealed class GetPVPInfoHandler(Arena arena, GameClock clock) : IPlayerHan
     private static SPVPInfo ToWire(Player player, Arena.Place place) => new(
         place.IsPlayer ? player.Id : RivalNumbers.First + place.Rank, place.Name, place.Score, place.Rank, place.Helmet, place.Commission, false);
 }
-
-internal static class RivalNumbers
-{
-    /// <summary>Far above all accounts.</summary>
-    public const long First = 1L << 40;
-}

@@ -1,4 +1,3 @@
-using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;

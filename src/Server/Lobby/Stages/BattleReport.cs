@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
