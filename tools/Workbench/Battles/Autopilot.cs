@@ -4,26 +4,34 @@ using Zentor.Battle;
 namespace Zentor.Workbench.Battles;
 
 /// <summary>
-/// Flies for whoever balances stages. It looks at what comes towards the aircraft, goes where nothing will be, and only then
-/// to where its guns meet an enemy. About as good as a player who keeps his eyes open.
+/// Flies for whoever balances stages, about as well as a player who keeps his eyes open: out of the way of what comes towards
+/// the aircraft first, then to what enemies have dropped, then to where its guns will meet most of them. What has just appeared
+/// it hasn't seen yet.
 /// </summary>
 internal sealed class Autopilot : IBattlePilot
 {
     private const int FramesPerLook = 3;
+    private const int LooksToNotice = 2; // a fifth of a second, as people need
     private const float Speed = 7f; // what a quick finger makes of the aircraft
+    private const float ShotSpeed = 15f;
     private const float Lookahead = 0.9f;
     private const float Margin = 0.3f;
+    private const float GunWidth = 0.6f;
+    private const float PictureTop = 12f;
 
-    private readonly Dictionary<ZEntity, Vector2> _last = [];
+    private readonly Dictionary<ZEntity, Seen> _seen = [];
     private readonly List<Threat> _threats = [];
-    private readonly List<Vector2> _targets = [];
+    private readonly List<(Vector2 Place, Vector2 Velocity, float Radius)> _targets = [];
+    private readonly List<Vector2> _drops = [];
     private FVector2 _goal;
+
+    private readonly record struct Seen(Vector2 Place, int Looks);
 
     private readonly record struct Threat(Vector2 Place, Vector2 Velocity, float Radius);
 
     public FVector2 Steer(ZWorld world, ZEntity aircraft)
     {
-        if (world.Timer.CurLogicalFrame % FramesPerLook == 1 || _last.Count == 0)
+        if (world.Timer.CurLogicalFrame % FramesPerLook == 1 || _seen.Count == 0)
         {
             Look(world, aircraft);
             _goal = Choose(world, aircraft.Transform!.worldPosition);
@@ -35,6 +43,7 @@ internal sealed class Autopilot : IBattlePilot
     {
         _threats.Clear();
         _targets.Clear();
+        _drops.Clear();
         float own = Radius(aircraft);
         int layer = aircraft.Collider!.Layer;
         foreach (ZEntity entity in world.Entities)
@@ -42,32 +51,41 @@ internal sealed class Autopilot : IBattlePilot
             if (entity.Transform == null || entity.Collider == null || entity.Group?.GroupID != ZWorld.EnemyGroupID || entity.IsDeadOrWillDispose)
                 continue;
             Vector2 place = entity.Transform.worldPosition;
-            Vector2 velocity = _last.TryGetValue(entity, out Vector2 last)
-                ? (place - last) * (FixedTime.FramesPerSecond / (float)FramesPerLook)
+            if (entity.Tags.Any(ZTags.DROP))
+            {
+                _drops.Add(place);
+                continue;
+            }
+
+            Seen before = _seen.GetValueOrDefault(entity, new Seen(place, 0));
+            Vector2 velocity = before.Looks > 0
+                ? (place - before.Place) * (FixedTime.FramesPerSecond / (float)FramesPerLook)
                 : entity.Move == null ? Vector2.Zero : entity.Transform.ForwardToWorld(entity.Move.VectorArg);
-            _last[entity] = place;
+            _seen[entity] = new Seen(place, before.Looks + 1);
+            if (before.Looks < LooksToNotice)
+                continue;
             bool unit = entity.Tags.Any(ZTags.UNIT);
             if ((entity.Collider.AtkLayer & layer) != 0 && (!unit || entity.Attributes?.Damage > Fixed64.Zero))
                 _threats.Add(new(place, velocity, Radius(entity) + own));
-            if (unit && entity.Attributes != null && (aircraft.Collider.AtkLayer & entity.Collider.Layer) != 0)
-                _targets.Add(place + velocity * 0.3f);
+            if (unit && entity.Attributes != null && (aircraft.Collider.AtkLayer & entity.Collider.Layer) != 0 && place.Y < PictureTop)
+                _targets.Add((place, velocity, Width(entity)));
         }
-        if (_last.Count > 2 * world.Entities.Count + 64)
-            _last.Clear();
+        if (_seen.Count > 2 * world.Entities.Count + 64)
+            _seen.Clear();
     }
 
-    /// <summary>Of a fan of places within reach the one with the least danger, then the best shot.</summary>
+    /// <summary>Of all places within reach the one with the least danger, then the one that is good for most.</summary>
     private FVector2 Choose(ZWorld world, Vector2 place)
     {
         Vector2 min = world.MoveEdges.Min, max = world.MoveEdges.Max;
         Vector2 best = place;
         float least = float.MaxValue;
-        for (int column = -4; column <= 4; column++)
+        for (int column = -6; column <= 6; column++)
         {
             for (int row = -3; row <= 3; row++)
             {
-                Vector2 goal = Vector2.Clamp(place + new Vector2(column * 0.8f, row * 0.8f), min, max);
-                float cost = Danger(place, goal) + Wish(goal, min, max) + 0.02f * Vector2.Distance(place, goal);
+                Vector2 goal = Vector2.Clamp(place + new Vector2(column * 0.6f, row * 0.8f), min, max);
+                float cost = Danger(place, goal) + Wish(place, goal, min, max) + 0.02f * Vector2.Distance(place, goal);
                 if (cost >= least)
                     continue;
                 least = cost;
@@ -101,18 +119,29 @@ internal sealed class Autopilot : IBattlePilot
         return danger;
     }
 
-    /// <summary>Under an enemy, in the lower half, not against the wall.</summary>
-    private float Wish(Vector2 goal, Vector2 min, Vector2 max)
+    /// <summary>Where shots meet enemies, near what has been dropped, in the lower half, not against the wall.</summary>
+    private float Wish(Vector2 place, Vector2 goal, Vector2 min, Vector2 max)
     {
-        float nearest = 3f;
-        foreach (Vector2 target in _targets)
+        float hits = 0f, nearest = 4f;
+        float arrival = Vector2.Distance(place, goal) / Speed;
+        foreach ((Vector2 at, Vector2 velocity, float radius) in _targets)
         {
-            if (target.Y > goal.Y + 0.5f)
-                nearest = MathF.Min(nearest, MathF.Abs(target.X - goal.X) + 0.05f * (target.Y - goal.Y));
+            if (at.Y < goal.Y + 0.5f)
+                continue;
+            float flight = arrival + (at.Y - goal.Y) / (ShotSpeed - velocity.Y);
+            float aside = MathF.Max(0f, MathF.Abs(at.X + velocity.X * flight - goal.X) - radius);
+            hits += MathF.Max(0f, 1f - aside / GunWidth);
+            nearest = MathF.Min(nearest, aside + 0.04f * (at.Y - goal.Y));
         }
         float height = (goal.Y - min.Y) / (max.Y - min.Y);
         float side = MathF.Abs(goal.X - (min.X + max.X) / 2) / (max.X - min.X);
-        return 0.5f * nearest + 1.2f * MathF.Abs(height - 0.2f) + 0.5f * side;
+        float cost = 0.5f * nearest - 0.5f * MathF.Min(hits, 3f) + 1.2f * MathF.Abs(height - 0.2f) + 0.3f * side;
+        foreach (Vector2 drop in _drops)
+        {
+            if (drop.Y < max.Y)
+                cost -= 1.5f * MathF.Max(0f, 1f - Vector2.Distance(drop, goal) / 5f);
+        }
+        return cost;
     }
 
     private static float Radius(ZEntity entity)
@@ -125,4 +154,7 @@ internal sealed class Autopilot : IBattlePilot
         }
         return radius;
     }
+
+    /// <summary>From the middle to the side, for what shots from below can hit.</summary>
+    private static float Width(ZEntity entity) => MathF.Min(Radius(entity), 0.5f);
 }

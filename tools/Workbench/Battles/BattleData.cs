@@ -7,15 +7,15 @@ namespace Zentor.Workbench.Battles;
 internal static class BattleData
 {
     /// <param name="source">None for the game's own data; else a folder of its kind, or one document as JSON or bytes.</param>
-    /// <param name="top">All parts of the team at their last level.</param>
+    /// <param name="parts">The level of all the team's parts, or their last one if they don't go so far.</param>
     /// <param name="alone">Only the leader flies.</param>
-    public static AllDataSheet Load(string? source, bool top, bool alone)
+    public static AllDataSheet Load(string? source, int parts, bool alone)
     {
         AllDataSheet document = Read(source);
         if (alone)
             document.BattleConfigs.Wingmans.Clear();
-        if (top)
-            GiveTopLevels(document);
+        if (parts > 1)
+            GiveParts(document, parts);
         return ZentorDocument.Instance = document;
     }
 
@@ -35,18 +35,37 @@ internal static class BattleData
         }
     }
 
-    private static void GiveTopLevels(AllDataSheet document)
+    /// <summary>"--parts 3", or "--top" for the last level; without either the parts of a new player.</summary>
+    public static int Parts(Arguments arguments) => arguments.Has("top") ? int.MaxValue : arguments.Number("parts", 1);
+
+    /// <summary>The level of parts with which the team is as fast as the stage expects: what a player has who gets there.</summary>
+    public static int FittingParts(AllDataSheet document, long stage)
     {
-        BattleConfig config = document.BattleConfigs;
-        foreach (AircraftInfo info in config.Wingmans.Concat(config.Supports).Append(config.Leader))
+        const int Last = 6;
+        int level = 1;
+        while (level < Last && Thrust(document, level) < document.Stages[stage].DefaultThrust)
+            level++;
+        return level;
+    }
+
+    private static double Thrust(AllDataSheet document, int level) =>
+        Team(document).Select(info => document.Airplanes[info.AircraftID].Engine)
+            .Sum(engines => document.Equipments[engines[Math.Min(level, engines.Count) - 1].Equipment].Nudge);
+
+    private static IEnumerable<AircraftInfo> Team(AllDataSheet document) =>
+        document.BattleConfigs.Wingmans.Concat(document.BattleConfigs.Supports).Append(document.BattleConfigs.Leader);
+
+    public static void GiveParts(AllDataSheet document, int level)
+    {
+        foreach (AircraftInfo info in Team(document))
         {
             Airplane aircraft = document.Airplanes[info.AircraftID];
-            info.EngineLV = aircraft.Engine.Count;
-            info.ArmorLV = aircraft.Armor.Count;
-            info.FireControlLV = aircraft.FireControl.Count;
-            info.MachineGunLV = aircraft.Gun?.LV.Count ?? 0;
-            info.RocketLV = aircraft.Rocket?.LV.Count ?? 0;
-            info.MissleLV = aircraft.Missile?.LV.Count ?? 0;
+            info.EngineLV = Math.Min(level, aircraft.Engine.Count);
+            info.ArmorLV = Math.Min(level, aircraft.Armor.Count);
+            info.FireControlLV = Math.Min(level, aircraft.FireControl.Count);
+            info.MachineGunLV = Math.Min(level, aircraft.Gun?.LV.Count ?? 0);
+            info.RocketLV = Math.Min(level, aircraft.Rocket?.LV.Count ?? 0);
+            info.MissleLV = Math.Min(level, aircraft.Missile?.LV.Count ?? 0);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class BattleCommand : ICommand
     public string Name => "battle";
 
     public string Usage =>
-        "--stage N --seed S [--frames F] [--step SECONDS] [--data FILE] [--pilot] [--alone] [--top] [--trace]: "
+        "--stage N --seed S [--frames F] [--step SECONDS] [--data FILE] [--pilot] [--alone] [--top | --parts LEVEL] [--trace]: "
         + "flies a battle without a picture; --top gives the team all parts at their top level, --alone leaves the wingmen at home";
 
     public int Run(Arguments arguments)
@@ -19,12 +19,13 @@ public sealed class BattleCommand : ICommand
         int frames = arguments.Number("frames", 60 * 60 * FixedTime.FramesPerSecond);
         float step = arguments.Number("step", BattleRunner.FrameStep);
         string? data = arguments.Text("data");
-        bool pilot = arguments.Has("pilot"), top = arguments.Has("top"), alone = arguments.Has("alone"), trace = arguments.Has("trace");
+        bool pilot = arguments.Has("pilot"), alone = arguments.Has("alone"), trace = arguments.Has("trace");
+        int parts = BattleData.Parts(arguments);
         arguments.Done();
         if (step <= 0)
             throw new CommandException("--step must be more than 0");
 
-        AllDataSheet document = BattleData.Load(data, top, alone);
+        AllDataSheet document = BattleData.Load(data, parts, alone);
         if (!document.Stages.ContainsKey(stage))
             throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
 

@@ -15,21 +15,22 @@ public sealed class FlyCommand : ICommand
     public string Name => "fly";
 
     public string Usage =>
-        "--stage N [--seed S] [--pilot] [--alone] [--top] [--size 450x800] [--quality High]: opens a stage with its picture; "
+        "--stage N [--seed S] [--pilot] [--alone] [--top | --parts LEVEL] [--size 450x800] [--quality High]: opens a stage with its picture; "
         + "[--shots DIR --every SECONDS [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, also of what comes after the end; [--measure] tells what each picture costs";
 
     public int Run(Arguments arguments)
     {
         int stage = arguments.Number("stage", 0);
         int seed = arguments.Number("seed", Environment.TickCount);
-        bool pilot = arguments.Has("pilot"), top = arguments.Has("top"), alone = arguments.Has("alone"), measure = arguments.Has("measure");
+        bool pilot = arguments.Has("pilot"), alone = arguments.Has("alone"), measure = arguments.Has("measure");
         (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
         string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
         double every = arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0), after = arguments.Number("after", 0.0);
         var taps = Taps(arguments.Text("taps"));
+        int parts = BattleData.Parts(arguments);
         arguments.Done();
 
-        AllDataSheet document = BattleData.Load(null, top, alone);
+        AllDataSheet document = BattleData.Load(null, parts, alone);
         if (!document.Stages.ContainsKey(stage))
             throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
         try

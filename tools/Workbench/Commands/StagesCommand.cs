@@ -12,24 +12,32 @@ public sealed class StagesCommand : ICommand
     public string Name => "stages";
 
     public string Usage =>
-        "[--seeds N] [--from ID] [--to ID] [--data FILE] [--alone] [--top]: has the autopilot fly every stage and prints a line for each flight";
+        "[--seeds N] [--from ID] [--to ID] [--data FILE] [--alone] [--top | --parts LEVEL]: has the autopilot fly every stage, "
+        + "with the parts that a player has by then if none are given, and prints a line for each flight";
 
     public int Run(Arguments arguments)
     {
         int seeds = arguments.Number("seeds", 3);
         long from = arguments.Number("from", 0L), to = arguments.Number("to", long.MaxValue);
-        AllDataSheet document = BattleData.Load(arguments.Text("data"), arguments.Has("top"), arguments.Has("alone"));
+        bool fitting = !arguments.Has("top") && !arguments.Has("parts"), alone = arguments.Has("alone");
+        AllDataSheet document = BattleData.Load(arguments.Text("data"), BattleData.Parts(arguments), alone: false);
         arguments.Done();
+        long[] stages = [.. document.Stages.Keys.Where(id => id >= from && id <= to && document.Stages[id].AIID.Count > 0).Order()];
+        int[] parts = [.. stages.Select(stage => BattleData.FittingParts(document, stage))];
+        if (alone)
+            document.BattleConfigs.Wingmans.Clear();
 
-        Console.WriteLine("stage    seed result    time    hp  kills   boss grades reputation hash");
+        Console.WriteLine("stage    parts seed result    time    hp  brought down  boss  most grades reputation hash");
         int failed = 0;
-        foreach (long stage in document.Stages.Keys.Where(id => id >= from && id <= to && document.Stages[id].AIID.Count > 0).Order())
+        foreach ((int index, long stage) in stages.Index())
         {
+            if (fitting)
+                BattleData.GiveParts(document, parts[index]);
             for (int seed = 1; seed <= seeds; seed++)
             {
                 try
                 {
-                    Console.WriteLine(Fly(stage, seed));
+                    Console.WriteLine($"{stage,-8} {(fitting ? parts[index] : BattleData.Parts(arguments)),5} {Fly(stage, seed)}");
                 }
                 catch (ArgumentException error)
                 {
@@ -44,11 +52,19 @@ public sealed class StagesCommand : ICommand
     private static string Fly(long stage, int seed)
     {
         using var runner = new BattleRunner(stage, seed, pilot: new Autopilot());
-        runner.Run(Longest);
         ZWorld world = runner.World;
+        int most = 0, bossFrames = 0;
+        while (runner.Outcome == BattleOutcome.Playing && runner.Frame < Longest)
+        {
+            runner.Update();
+            most = Math.Max(most, world.Entities.Count);
+            if (world.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS)))
+                bossFrames++;
+        }
+
         ZCalcuateScore score = world.CalcuateScore!;
         double left = world.MainTeam!.Wingmans.Sum(member => (double)member.Attributes!.HP.Value) / (double)score.MaxLeaderHP;
-        return $"{stage,-8} {seed,4} {runner.Outcome,-9} {(double)world.GameTime,5:0.0} {left,5:0%} {score.KillEnemy,4}/{score.TotalEnemy,-4} {score.KillBoss,2}"
-            + $"   {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3} {score.StageTotalReputation,10}    {runner.Hash:x16}";
+        return $"{seed,4} {runner.Outcome,-9} {(double)world.GameTime,5:0.0} {left,5:0%} {score.KillEnemy,4}/{score.TotalEnemy,-4} {(double)score.KillEnemy / Math.Max(1, score.TotalEnemy),4:0%}"
+            + $" {bossFrames / (double)FixedTime.FramesPerSecond,5:0} {most,5}    {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3} {score.StageTotalReputation,10} {runner.Hash:x16}";
     }
 }
