@@ -9,6 +9,7 @@ public sealed class RaylibWindow : IDisposable
 {
     private readonly InputReader _input;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private bool _focused;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges, whatever they cost.</param>
@@ -68,6 +69,8 @@ public sealed class RaylibWindow : IDisposable
             GameLoop.Quit();
         if (Rl.IsWindowResized())
             Graphics.Resize();
+        if (_focused != (_focused = Rl.IsWindowFocused()))
+            Device.TellFocus(_focused);
         _input.Read(Graphics.Fit);
         loop.Step(seconds);
         if (Input.WentDown(Key.F11))

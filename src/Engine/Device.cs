@@ -22,5 +22,11 @@ public static class Device
         set => _packageFolder = value;
     }
 
+    /// <summary>Raised with false when the player turns to another program, with true when he is back.</summary>
+    public static event Action<bool>? FocusChanged;
+
+    /// <summary>For whoever owns the window.</summary>
+    public static void TellFocus(bool focused) => FocusChanged?.Invoke(focused);
+
     public static int MemoryMB => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 }

@@ -39,6 +39,7 @@ public sealed class HeadlessGame : IDisposable
         SaveManager.Store = new Preferences();
         GameData.Clear();
         Program.LoadFirstScene();
+        Addressables.Reload(); // another test may have had other content
         _document ??= Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
         ZentorDocument.Instance = _document;
         Texts.Source = LocalizationManager.Get;

@@ -29,16 +29,18 @@ public static class GlowPen
             new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), packed, packed, GlowShape.Light));
     }
 
-    /// <summary>A ribbon with soft edges through the given points: trails, flames, rings.</summary>
+    /// <summary>A ribbon with soft edges through the given points: trails, flames, rings. It closes where the last point is the first.</summary>
     public static void Ribbon(this View view, ReadOnlySpan<RibbonPoint> points, GlowShape shape = GlowShape.Light)
     {
+        bool closed = points.Length > 3 && points[0] == points[^1];
+        (int first, int last) = closed ? (points.Length - 2, 1) : (0, points.Length - 1);
         for (int i = 1; i < points.Length; i++)
         {
             RibbonPoint a = points[i - 1], b = points[i];
             if (a.Colour.A <= 0 && b.Colour.A <= 0)
                 continue;
-            Vector3 before = Side(view, points[Math.Max(i - 2, 0)].At, b.At) * a.Width / 2;
-            Vector3 after = Side(view, a.At, points[Math.Min(i + 1, points.Length - 1)].At) * b.Width / 2;
+            Vector3 before = Side(view, points[i > 1 ? i - 2 : first].At, b.At) * a.Width / 2;
+            Vector3 after = Side(view, a.At, points[i + 1 < points.Length ? i + 1 : last].At) * b.Width / 2;
             uint start = a.Colour.Packed, end = b.Colour.Packed;
             // Two halves with the bright line between them: the width may change without the light bending.
             view.Glows.Add(new GlowQuad(a.At - before, a.At, b.At, b.At - after, new(0, 1), new(0, 0), new(0, 0), new(0, 1), start, end, shape));
@@ -53,12 +55,13 @@ public static class GlowPen
         if (colour.A <= 0)
             return;
         Span<RibbonPoint> points = stackalloc RibbonPoint[corners + 1];
-        for (int i = 0; i <= corners; i++)
+        for (int i = 0; i < corners; i++)
         {
             (float sine, float cosine) = MathF.SinCos(i * MathF.Tau / corners);
             points[i] = new RibbonPoint(at + new Vector3(cosine, 0, sine) * radius, width, colour);
         }
 
+        points[corners] = points[0];
         view.Ribbon(points);
     }
 

@@ -109,6 +109,33 @@ public sealed class BattleViewTests
     }
 
     [Fact]
+    public void A_tap_hands_over_to_the_next_aircraft_and_only_that_is_seen()
+    {
+        using var battle = new BattleScene(GunsAshore);
+        ZEntity first = battle.Scene.MainEntity!;
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 700)));
+        battle.Game.Step();
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, new Vector2(450, 700)));
+        battle.Game.Wait(0.1);
+
+        Assert.NotSame(first, battle.Scene.MainEntity);
+        ZEntity seen = Assert.Single(battle.World.MainTeam!.Wingmans, member => ((ZEntityBehaviour)member.Behaviour!).VisualNode!.ActiveInHierarchy);
+        Assert.Same(battle.Scene.MainEntity, seen);
+    }
+
+    [Fact]
+    public void The_battle_waits_while_the_player_is_elsewhere()
+    {
+        using var battle = new BattleScene(Training);
+        battle.Game.Do(() => Device.TellFocus(false));
+        battle.Game.Wait(1);
+        int frame = battle.World.Timer.CurLogicalFrame;
+        battle.Game.Wait(1);
+        Assert.True(battle.Scene.IsPause);
+        Assert.Equal(frame, battle.World.Timer.CurLogicalFrame);
+    }
+
+    [Fact]
     public void Shots_and_enemies_are_used_again()
     {
         using var battle = new BattleScene(Training, settled: false);

@@ -1,4 +1,5 @@
 using Zentor.Battle;
+using Zentor.Core;
 
 namespace Zentor.Game.BattleView;
 
@@ -38,7 +39,7 @@ public sealed partial class ZWorldBehaviour
 
     private ZWorld NewWorld(ZWorldConfig cfg, bool viewer)
     {
-        var creation = new ZWorldCreation { RandomSeed = Seed ?? Environment.TickCount, Behaviour = this, Configuration = cfg };
+        var creation = new ZWorldCreation { RandomSeed = Seed ?? GameData.GetData(SeedKey, Environment.TickCount), Behaviour = this, Configuration = cfg };
         ZWorld world = viewer ? ZWorld.CreateAsViewer(creation) : ZWorld.Create(creation);
         world.Observer = Flight;
         GameTimer.MoveRateProvider = new ZWorldMoveRateProvider(world.Mileage);

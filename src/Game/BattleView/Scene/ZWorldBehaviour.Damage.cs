@@ -39,7 +39,10 @@ public sealed partial class ZWorldBehaviour
             ShowDamage(arg);
             visual?.GotDamageEffect?.Assign(FlashSeconds);
             if (entity == MainEntity)
+            {
                 Sounds.Play("hit", 1, 0.1f);
+                VibrateBehaviour?.NewVibrate(0.25f, 0.12f);
+            }
         }
 
         if ((arg.Damage.Value != Fixed64.Zero || arg.Damage.Modifier.Any(DamageModifiers.Shield)) && entity.Phases.TrySet(ZEntityPhases.RefreshHUD))

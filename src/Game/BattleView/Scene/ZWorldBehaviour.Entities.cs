@@ -9,6 +9,8 @@ public sealed partial class ZWorldBehaviour
 {
     private const int ViewerLayer = 28;
 
+    private static readonly Colour _takeOver = Colour.Parse("#A8ECFF");
+
     private readonly Stack<ZEntityHUDBehaviour> _idleBars = new();
     private readonly Stack<ZEntityHUDBehaviour> _idleUnitBars = new();
 
@@ -127,6 +129,16 @@ public sealed partial class ZWorldBehaviour
     {
         bar.Object.SetActive(false);
         (bar.OfUnit ? _idleUnitBars : _idleBars).Push(bar);
+    }
+
+    /// <summary>One of the player's aircraft is seen, the others wait.</summary>
+    private void ShowTeam(ZWorld world)
+    {
+        foreach (ZEntity member in world.MainTeam!.Wingmans)
+            if (member.Behaviour is ZEntityBehaviour { IsAlive: true } visual)
+                visual.SetVisible(!member.IsInactive && !IsInvisible(member));
+        if (MainEntity?.Behaviour is ZEntityBehaviour { IsAlive: true } next)
+            Blasts.Ring(next.Transform.Position, 1.9f, _takeOver, 0.45f);
     }
 
     /// <summary>Shows the player's aircraft in the bars of the display: who is flown first, then who is next, then the fallen.</summary>

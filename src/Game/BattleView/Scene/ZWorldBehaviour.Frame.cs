@@ -53,7 +53,11 @@ public sealed partial class ZWorldBehaviour
         UpdateEntityBehaviours();
         UpdateCompletion(world);
         if (world.Flags.TryReset(ZWorldFlags.TeamActivationChanged))
+        {
+            ShowTeam(world);
             UpdateTeamUI();
+        }
+
         while (PostUpdate.TryDequeue(out Action<ZWorldBehaviour>? action))
         {
             try

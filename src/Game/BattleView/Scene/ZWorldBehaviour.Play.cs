@@ -55,6 +55,12 @@ public sealed partial class ZWorldBehaviour
         ZGlobalBehaviour.DirectTimeScale(1);
     }
 
+    private void OnFocusChanged(bool focused)
+    {
+        if (!focused)
+            PauseImmediate();
+    }
+
     private void ShowPauseMenu(bool immediately)
     {
         if (State == ZWorldBehaviourState.Playing && World is { Stage.PVP: false })

@@ -12,6 +12,9 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
 {
     private readonly Queue<Action<ZWorldBehaviour>> PostUpdate = new();
 
+    /// <summary>Where tools hand over the seed of the next battles.</summary>
+    public const string SeedKey = "Game.Battle.Seed";
+
     /// <summary>Set from outside to fly a battle again; otherwise each one has a seed of its own.</summary>
     public int? Seed { get; set; }
 
@@ -113,9 +116,17 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
 
     protected override void OnStart() => MenuBehaviour?.Initialize();
 
-    protected override void OnEnabled() => UpdateManager.Add(this);
+    protected override void OnEnabled()
+    {
+        UpdateManager.Add(this);
+        Device.FocusChanged += OnFocusChanged;
+    }
 
-    protected override void OnDisabled() => UpdateManager.Remove(this);
+    protected override void OnDisabled()
+    {
+        UpdateManager.Remove(this);
+        Device.FocusChanged -= OnFocusChanged;
+    }
 
     protected override void OnDestroyed()
     {
