@@ -149,6 +149,8 @@ internal sealed class TemplateCompiler(List<string> faults)
         {
             if (name is "text" or "sample" && node.Components.Find(component => component.Type == typeof(UIText)) is { } label)
                 SetText(label, name, text, node.Element);
+            else if (name == "sample" && node.Components.Find(component => component.Type == typeof(UIImage)) is { } image)
+                SetSample(node, image, text);
             else if (name != "alpha" && node.FindMember(name) is var (component, member)) // a group fades with all below it
                 SetMember(node, component, member, name, text, node.Element);
             else if (Companions.TryGetValue(name, out var companion))
@@ -195,12 +197,9 @@ internal sealed class TemplateCompiler(List<string> faults)
     private void SetText(PlanComponent label, string name, string text, TemplateElement element)
     {
         TemplateMember member = TemplateMembers.TextOfLabel;
-        if (name == "sample")
-        {
-            if (Template.ShowsSamples)
-                Put(label, member, new ConstantValue(text.Replace("\\n", "\n")), element);
-        }
-        else if (text.Length >= 5 && long.TryParse(text, out long id))
+        if (name == "sample" && !Template.ShowsSamples)
+            return;
+        if (text.Length >= (name == "sample" ? 9 : 5) && long.TryParse(text, out long id)) // samples are often figures
         {
             if (Texts.Source != null && Texts.Source(id) == null)
                 faults.Add($"{element.Place}: there is no text {id}");
@@ -210,6 +209,13 @@ internal sealed class TemplateCompiler(List<string> faults)
         {
             Put(label, member, new ConstantValue(text.Replace("\\n", "\n")), element);
         }
+    }
+
+    /// <summary>What code will show instead of the image's own sprite.</summary>
+    private void SetSample(WorkNode node, PlanComponent image, string sprite)
+    {
+        if (ReadValue(node, typeof(Sprite), sprite, node.Element, "sample") is { } value && Template.ShowsSamples)
+            Put(image, TemplateMembers.Of(typeof(UIImage)).Find(nameof(UIImage.OverrideSprite))!, value, node.Element);
     }
 
     private void SetMember(WorkNode node, PlanComponent component, TemplateMember member, string name, string text, TemplateElement element)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
@@ -80,8 +81,22 @@ internal sealed partial class TemplateSource(List<string> faults)
 
         foreach (XElement child in xml.Elements())
             if (Read(child, file, given, depth) is { } read)
+            {
+                string? samples = read.Take("samples");
                 element.Children.Add(read);
+                for (int left = Template.ShowsSamples && samples != null ? int.Parse(samples, CultureInfo.InvariantCulture) : 0; left > 0; left--)
+                    element.Children.Add(Sample(Read(child, file, given, depth)!));
+            }
+
         return element.Name == "Use" ? Nest(element, depth) : Styled(element);
+    }
+
+    /// <summary>A cell that code copies stands there once, unseen. Tools show it as if it had been copied.</summary>
+    private static TemplateElement Sample(TemplateElement cell)
+    {
+        foreach (string own in (string[])["samples", "set", "active"])
+            cell.Attributes.Remove(own);
+        return cell;
     }
 
     private TemplateElement? Nest(TemplateElement use, int depth)

@@ -1,10 +1,130 @@
+using System.Globalization;
+using Zentor.Core;
 using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using Case = Zentor.Design.UnlockType.CatOneofCase;
 
 namespace Zentor.Game.Rules;
 
-// What of the game the player has reached.
 public static partial class ZUtility
 {
+    private const long LevelHint = 800000090, RankHint = 800000091;
+
     /// <param name="id">A row of the sheet SystemUnlock.</param>
     public static bool IsSystemUnlocked(long id) => id > 0 && ZClient.Account?.SystemUnlocks?.Any(system => system.ID == id) == true;
+
+    /// <summary>Whether the player may use what stands behind this unlock id.</summary>
+    public static bool IsUnlockIDPassed(long unlockID)
+    {
+        if (ConditionOf(unlockID) is not { } condition)
+            return false;
+        switch (condition.CatCase)
+        {
+            case Case.None:
+                return true;
+            case Case.PlayerLV:
+                return CheckUnlockConditionPlayerLV(condition);
+            case Case.TechnologyCenterLV:
+                return CheckUnlockConditoinTechnologyCenterLv(condition);
+            case Case.CommissionLV:
+                return CheckUnlockConditoinCommissionLv(condition);
+            case Case.AirplaneTier:
+                return CheckUnlockConditoinAirplaneTier(condition);
+            default:
+                CheckKnown(condition.CatCase, unlockID);
+                return false;
+        }
+    }
+
+    public static bool IsUnlockIDPassed(IEnumerable<long> unlockIDs) => unlockIDs.All(IsUnlockIDPassed);
+
+    public static bool CheckUnlockConditionPlayerLV(Design.UnlockType condition) => Account.Level >= condition.PlayerLV;
+
+    public static bool CheckUnlockConditoinTechnologyCenterLv(Design.UnlockType condition) => Account.TechnologyCenter >= condition.TechnologyCenterLV;
+
+    public static bool CheckUnlockConditoinCommissionLv(Design.UnlockType condition) => Account.Commission >= condition.CommissionLV;
+
+    public static bool CheckUnlockConditoinAirplaneTier(Design.UnlockType condition)
+    {
+        List<ZAircraftData> owned = GetOwnedAircraft();
+        return owned.Count > 0 && owned.Count(aircraft => aircraft.Design.Tier == condition.AirplaneTier.Tier) >= condition.AirplaneTier.Num;
+    }
+
+    /// <summary>What the player still has to do. Empty when nobody can say.</summary>
+    public static string GetUnlockHint(long unlockID)
+    {
+        if (ConditionOf(unlockID) is not { } condition)
+            return "";
+        switch (condition.CatCase)
+        {
+            case Case.PlayerLV:
+                return Format(LevelHint, condition.PlayerLV);
+            case Case.TechnologyCenterLV:
+                return Format(RankHint, condition.TechnologyCenterLV);
+            case Case.CommissionLV:
+                return Format(RankHint, GetCurrentRankName(condition.CommissionLV));
+            default:
+                CheckKnown(condition.CatCase, unlockID);
+                return "";
+        }
+    }
+
+    /// <summary>The condition's number; -1 when it has none.</summary>
+    public static long GetUnlockIDValue(long unlockID)
+    {
+        if (ConditionOf(unlockID) is not { } condition)
+            return -1;
+        CheckKnown(condition.CatCase, unlockID);
+        return condition.CatCase switch
+        {
+            Case.PlayerLV => condition.PlayerLV,
+            Case.TechnologyCenterLV => condition.TechnologyCenterLV,
+            Case.StageID => condition.StageID,
+            Case.MRR => condition.MRR.Num,
+            Case.CommissionLV => condition.CommissionLV,
+            Case.SeasonLV => condition.SeasonLV,
+            Case.UnlockPlanes => condition.UnlockPlanes,
+            Case.FullyUpgraded => condition.FullyUpgraded,
+            Case.SeriesPlanes => condition.SeriesPlanes,
+            Case.UnlockWingmen => condition.UnlockWingmen,
+            Case.CompleteTier => condition.CompleteTier,
+            Case.MaxOutWingmen => condition.MaxOutWingmen,
+            Case.PvPTournament1St => condition.PvPTournament1St,
+            Case.DestroryEnemy => condition.DestroryEnemy,
+            Case.LoginDay => condition.LoginDay,
+            Case.SingleMissionDamage => condition.SingleMissionDamage,
+            Case.OpenSupplyDrop => condition.OpenSupplyDrop,
+            Case.CompletePlaneBlueprint => condition.CompletePlaneBlueprint,
+            Case.SurviveInCanyonRun => condition.SurviveInCanyonRun,
+            Case.SpendCoin => condition.SpendCoin,
+            Case.Collateral => condition.Collateral,
+            Case.Bosskiller => condition.Bosskiller,
+            Case.Continue => condition.Continue,
+            Case.DamageInRaidMission => condition.DamageInRaidMission,
+            Case.QuickTimeEvents => condition.QuickTimeEvents,
+            Case.EndlessMisson => condition.EndlessMisson,
+            Case.PVPNumber => condition.PVPNumber,
+            Case.DispatchNumber => condition.DispatchNumber,
+            Case.TryoutNumber => condition.TryoutNumber,
+            _ => -1,
+        };
+    }
+
+    private static Design.UnlockType? ConditionOf(long unlockID)
+    {
+        if (Sheets.Unlocks.TryGetValue(unlockID, out Design.Unlock? row))
+            return row.UnlockCondition ?? new Design.UnlockType();
+        Log.Error($"Invalid unlock ID {unlockID}");
+        return null;
+    }
+
+    /// <summary>Conditions that only the server can judge are named in the log, as nothing should ask for them here.</summary>
+    private static void CheckKnown(Case kind, long unlockID)
+    {
+        if (kind is Case.LoginDay or Case.Collateral or Case.PVPNumber or Case.DispatchNumber or Case.TryoutNumber || !Enum.IsDefined(kind))
+            Log.Error($"Invalid cat case {kind} in unlock ID {unlockID}");
+    }
+
+    private static string Format(long text, object value) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(text), value);
 }

@@ -1,0 +1,55 @@
+using Zentor.Design;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Rules;
+
+public static partial class ZUtility
+{
+    private const long FirstTierName = 800000501, FirstEquipmentName = 800200033;
+
+    private static readonly string[] _equipmentSprites = ["engine", "armor", "fire", "gun", "rocket", "missile"];
+
+    /// <summary>"T1" to "T4".</summary>
+    public static string GetTierShortName(Tier tier) => IsTier(tier) ? $"T{tier - Tier.Tier1 + 1}" : "";
+
+    public static string GetTierShortName(long tier) => GetTierShortName((Tier)tier);
+
+    public static string GetTierFullName(Tier tier) => IsTier(tier) ? LocalizationManager.Get(FirstTierName + (tier - Tier.Tier1)) : "";
+
+    public static string GetTierFullName(long tier) => GetTierFullName((Tier)tier);
+
+    /// <summary>How many components an aircraft of that tier takes for one.</summary>
+    public static long GetRequiredComponentAmountByTier(Tier tier) => tier switch
+    {
+        Tier.Tier1 => Sheets.GameConfigs.T1ComponentsRatio,
+        Tier.Tier2 => Sheets.GameConfigs.T2ComponentsRatio,
+        Tier.Tier3 => Sheets.GameConfigs.T3ComponentsRatio,
+        Tier.Tier4 => Sheets.GameConfigs.T4ComponentsRatio,
+        _ => 1,
+    };
+
+    /// <inheritdoc cref="GetRequiredComponentAmountByTier"/>
+    public static long GetRequiredComponentsByTier(Tier tier) => GetRequiredComponentAmountByTier(tier);
+
+    /// <summary>What an aircraft or a pilot is good at.</summary>
+    public static string GetAircraftOrPilotType(AirplaneLabel label) => label switch
+    {
+        AirplaneLabel.Speed => LocalizationManager.Get(800000151),
+        AirplaneLabel.Armor => LocalizationManager.Get(800000152),
+        AirplaneLabel.Gun => LocalizationManager.Get(800000153),
+        AirplaneLabel.Rocket => LocalizationManager.Get(800000154),
+        AirplaneLabel.Missile => LocalizationManager.Get(800000155),
+        _ => "",
+    };
+
+    /// <inheritdoc cref="GetAircraftOrPilotType(AirplaneLabel)"/>
+    public static string GetAircraftOrPilotType(int label) => GetAircraftOrPilotType((AirplaneLabel)label);
+
+    /// <param name="kind">As a number of EAirplaneEquipmentType.</param>
+    public static string GetEquipmentCategoryName(int kind) => kind >= 0 && kind < _equipmentSprites.Length ? LocalizationManager.Get(FirstEquipmentName + kind) : "";
+
+    /// <inheritdoc cref="GetEquipmentCategoryName"/>
+    public static string GetEquipSpriteNamePrefix(int kind) => kind >= 0 && kind < _equipmentSprites.Length ? _equipmentSprites[kind] : "";
+
+    private static bool IsTier(Tier tier) => tier is >= Tier.Tier1 and <= Tier.Tier4;
+}

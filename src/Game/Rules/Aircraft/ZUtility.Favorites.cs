@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Zentor.Game.Rules;
+
+public static partial class ZUtility
+{
+    private const string FavoriteKey = "Favorite.Aircraft";
+
+    private static List<long>? _favoriteAircraft;
+
+    private static List<long> Favorites => _favoriteAircraft ??= GetAircraftFavorite();
+
+    /// <param name="objectID">The number of the aircraft that the player marked, not its design's.</param>
+    public static bool IsAircraftFavorite(long objectID) => Favorites.Contains(objectID);
+
+    /// <summary>As saved on this machine.</summary>
+    public static List<long> GetAircraftFavorite()
+    {
+        var found = new List<long>();
+        foreach (string part in SaveManager.GetString(FavoriteKey, "").Split('_'))
+            if (long.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long id))
+                found.Add(id);
+        return found;
+    }
+
+    public static void AddAircraftToFavorite(long objectID)
+    {
+        if (Favorites.Contains(objectID))
+            return;
+        Favorites.Add(objectID);
+        SetAircraftFavorite(Favorites);
+    }
+
+    public static void RemoveAircraftFromFavorite(long objectID)
+    {
+        Favorites.Remove(objectID);
+        SetAircraftFavorite(Favorites);
+    }
+
+    public static void SetAircraftFavorite(List<long> objectIDs) =>
+        SaveManager.SetString(FavoriteKey, string.Join('_', objectIDs.Select(id => id.ToString(CultureInfo.InvariantCulture))));
+}

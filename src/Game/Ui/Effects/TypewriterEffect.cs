@@ -1,0 +1,137 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Writes a text character by character. Pages come from a text that was laid out whole before.</summary>
+public sealed class TypewriterEffect : Component, IUpdateHandler
+{
+    private const int OwnTextRate = 10;
+
+    [FromTemplate(Optional = true)] private UIText? m_ContentText = null;
+
+    /// <summary>A second of real time; 0 for all at once.</summary>
+    [FromTemplate] private int _CharsPerSecond = 1;
+
+    private string _ContentString = "";
+    private float _CurrCharPos = -1;
+    private bool _IsActive;
+    private double _LastRealTime;
+    private bool _IsWriterFinish;
+
+    /// <summary>Where each shown character of the page stands in the content. Null when the content has no pages.</summary>
+    private int[]? _ContentTextInfo;
+
+    private int _rawStartIndex;
+    private int _length;
+
+    public bool IsWriterFinish => _IsWriterFinish;
+
+    /// <param name="contentString">May hold tags.</param>
+    /// <param name="textInfo">A text that shows the whole content in pages, or null.</param>
+    public void Show(UIText text, string contentString, int writerSecond, UIText? textInfo, int page)
+    {
+        m_ContentText = text;
+        text.Text = "";
+        _ContentString = contentString;
+        _ContentTextInfo = null;
+        _rawStartIndex = 0;
+        _length = contentString.Length;
+        _IsActive = false;
+        _IsWriterFinish = true;
+        if (contentString.Length == 0)
+            return;
+        _CharsPerSecond = writerSecond;
+        if (textInfo != null)
+        {
+            (int first, int last) = textInfo.RangeOfPage(page);
+            _ContentTextInfo = [.. textInfo.Layout.Glyphs.Select(glyph => glyph.Source).Where(source => source >= first && source <= last)];
+            _length = _ContentTextInfo.Length;
+            _rawStartIndex = page == 0 ? 0 : first;
+            if (_length == 0)
+                return;
+        }
+
+        StartWriter();
+    }
+
+    public void StartWriter()
+    {
+        _CurrCharPos = -1;
+        _LastRealTime = Time.RealNow;
+        _IsActive = true;
+        _IsWriterFinish = false;
+    }
+
+    /// <summary>Shows all of it.</summary>
+    public void ResetWriter()
+    {
+        _IsActive = false;
+        _CurrCharPos = -1;
+        if (m_ContentText != null)
+            m_ContentText.Text = GetString(_length);
+        _ContentTextInfo = null;
+    }
+
+    /// <summary>False when it was finished already: a tap may go on to the next line then.</summary>
+    public bool ShowFinish()
+    {
+        if (_IsWriterFinish)
+            return false;
+        ResetWriter();
+        return _IsWriterFinish = true;
+    }
+
+    /// <summary>The text up to a character, counted from 0.</summary>
+    public string GetString(int index)
+    {
+        int last = index < _length ? index : _length - 1;
+        if (_ContentTextInfo == null)
+            return _ContentString[..Math.Clamp(last + 1, 0, _ContentString.Length)];
+        if (last < 0 || last >= _ContentTextInfo.Length || _ContentTextInfo[last] >= _ContentString.Length)
+        {
+            Log.Error(string.Create(CultureInfo.InvariantCulture, $"[TypeWriterEffect] index out of bound: Str={_ContentString} Length={_length}StartIndex={_rawStartIndex} Index={index}"));
+            return _ContentString;
+        }
+
+        return _ContentString[_rawStartIndex..(_ContentTextInfo[last] + 1)];
+    }
+
+    public int GetStartIndex() => _ContentTextInfo?.FirstOrDefault() ?? 0;
+
+    public int GetEndIndex() => _ContentTextInfo?.LastOrDefault() ?? _length - 1;
+
+    public void OnUpdateManaged()
+    {
+        if (!_IsActive)
+            return;
+        if (_CharsPerSecond != 0)
+        {
+            _CurrCharPos += (float)(Time.RealNow - _LastRealTime) * _CharsPerSecond;
+            _LastRealTime = Time.RealNow;
+            int written = (int)MathF.Ceiling(_CurrCharPos);
+            if (written < _length)
+            {
+                if (written >= 0 && m_ContentText != null)
+                    m_ContentText.Text = GetString(written);
+                return;
+            }
+        }
+
+        if (_IsWriterFinish)
+            return;
+        ResetWriter();
+        _IsWriterFinish = true;
+    }
+
+    protected override void OnCreated()
+    {
+        if (m_ContentText is { } own && _ContentString.Length == 0)
+            Show(own, own.Text, OwnTextRate, null, 0);
+    }
+
+    protected override void OnEnabled() => UpdateManager.Add(this);
+
+    protected override void OnDisabled() => UpdateManager.Remove(this);
+}

@@ -1,0 +1,48 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Shows an effect for as long as it lasts.</summary>
+public sealed class UIEffectPlayer : Component
+{
+    [FromTemplate] private readonly bool _playOnAwake = false;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goEffectRes = null;
+
+    private int _plays; // an older play must not hide the newer one
+
+    [BoundInTemplate]
+    public void Play() => Run().Forget(nameof(Play));
+
+    protected override void OnCreated()
+    {
+        if (_playOnAwake)
+            Play();
+    }
+
+    private async Task Run()
+    {
+        if (_goEffectRes is not { } effect)
+            return;
+        int play = ++_plays;
+        effect.SetActive(true);
+        UIEffectPerformSetting? setting = effect.Get<UIEffectPerformSetting>();
+        double duration = setting?.DefaultDuration ?? 0;
+        if (effect.Get<TimelineDirector>() is { } director)
+        {
+            director.Stop();
+            director.Play();
+            duration = director.Duration;
+        }
+
+        if (effect.Get<Particles>() is { } particles)
+        {
+            particles.Play();
+            duration = particles.Duration + particles.Lifetime;
+        }
+
+        AudioManager.PlaySound(setting?.AudioEffect);
+        await Wait.Seconds(duration, Destroyed);
+        if (play == _plays && effect.Exists())
+            effect.SetActive(false);
+    }
+}

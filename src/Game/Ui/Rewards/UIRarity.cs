@@ -1,0 +1,22 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Shows a rarity by as many marks.</summary>
+public sealed class UIRarity : Component
+{
+    [FromTemplate] private readonly SceneObject[] RarityObject = null!;
+
+    private int _rarity;
+
+    public int Rarity
+    {
+        get => _rarity;
+        set
+        {
+            _rarity = value;
+            for (int i = 0; i < RarityObject.Length; i++)
+                RarityObject[i].SetActive(i < value);
+        }
+    }
+}

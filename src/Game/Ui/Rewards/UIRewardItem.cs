@@ -1,0 +1,134 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>The icon of something that one gets or pays, with its amount. A tap explains it.</summary>
+public class UIRewardItem : Component
+{
+    private const float StarShare = 0.2f, PopSize = 0.8f, PopSeconds = 0.24f, CountSeconds = 0.5f;
+
+    [FromTemplate] private readonly UIImage _imageIcon = null!;
+    [FromTemplate] private readonly UIText _textAmount = null!;
+    [FromTemplate(Optional = true)] private readonly TestMeshTextContentSetter? _textSetter = null;
+    [FromTemplate] private readonly UIText _iconName = null!;
+    [FromTemplate] private readonly SceneObject[] _stars = null!;
+    [FromTemplate] private readonly bool _setupTip = true;
+
+    /// <summary>Drags that begin on the icon scroll the list around it.</summary>
+    [FromTemplate] private readonly bool _forwardDragToScrollRect = false;
+
+    [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate(Optional = true)] private readonly Sprite[] _frames = [];
+
+    private RectTransform _rt = null!;
+    private TooltipShower? _tip;
+    private bool _init;
+    private int _amount;
+
+    public void Init()
+    {
+        if (_init)
+            return;
+        _init = true;
+        _rt = Rect;
+        if (_setupTip)
+            _tip = GameTools.GetAddComponent<TooltipShower>(this);
+        if (_forwardDragToScrollRect)
+            EnableForwardDrag();
+    }
+
+    public void EnableForwardDrag()
+    {
+        if (Object.GetInParents<UIScrollView>() is not { } scroll)
+            return;
+        DragForwarder forwarder = GameTools.GetAddComponent<DragForwarder>(this);
+        forwarder.onBeginDarg.Add(scroll.OnBeginDrag);
+        forwarder.onDrag.Add(scroll.OnDrag);
+        forwarder.onEndDrag.Add(scroll.OnEndDrag);
+    }
+
+    /// <param name="designID">Below 1 hides the icon.</param>
+    public void Assign(long designID, string amount)
+    {
+        Init();
+        Object.SetActive(designID >= 1);
+        if (designID < 1)
+            return;
+        _amount = 0;
+        Tween.KillAll(this);
+        ZUtility.SetImageAsync(_imageIcon, designID).Forget(nameof(ZUtility.SetImageAsync));
+        ShowAmount(amount);
+        if (_frame != null && (int)ZUtility.GetRarity(designID) - 1 is var rarity && rarity < _frames.Length)
+            _frame.Sprite = _frames[rarity];
+        int stars = 0;
+        string name = "";
+        switch (ZUtility.GetDesignType(designID))
+        {
+            case ZUtility.DesignType.Airplane:
+                if (!ZentorDocument.Instance!.Airplanes.TryGetValue(designID, out Design.Airplane? aircraft))
+                {
+                    Log.Error($"[RewardItem] Invalid Airplane ID {designID}");
+                    return;
+                }
+
+                stars = (int)aircraft.Star;
+                break;
+            case ZUtility.DesignType.Item:
+                name = ZContentManager.Assets.GetItem(designID).ShortName;
+                break;
+        }
+
+        SetStars(stars);
+        _iconName.Text = name;
+        _tip?.SetWindow(designID, 0);
+    }
+
+    public void SetReward(UIRewardWindow.RewardData reward)
+    {
+        Assign(reward.ID, reward.amount.ToString(CultureInfo.InvariantCulture));
+        _amount = reward.amount;
+    }
+
+    public void SetStarSize(float size)
+    {
+        foreach (SceneObject star in _stars)
+            star.Rect.Size = new(size);
+    }
+
+    /// <summary>Lets the icon jump in after so many seconds, and its amount run up.</summary>
+    public void Pop(float delay)
+    {
+        Init();
+        CanvasGroup group = GameTools.GetAddComponent<CanvasGroup>(this);
+        group.Alpha = 0;
+        _rt.LocalScale = new(PopSize);
+        group.FadeTo(1, PopSeconds / 2).Unscaled().Delay(delay);
+        _rt.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).Unscaled().Delay(delay);
+        if (_amount > 1)
+            Tween.Count(1L, _amount, CountSeconds, value => ShowAmount(value.ToString(CultureInfo.InvariantCulture)), this).Unscaled().Delay(delay);
+    }
+
+    protected override void OnCreated() => Init();
+
+    private void ShowAmount(string amount)
+    {
+        _textAmount.Text = amount;
+        _textSetter?.ForceUpdate();
+    }
+
+    private void SetStars(int num)
+    {
+        for (int i = 0; i < _stars.Length; i++)
+        {
+            _stars[i].SetActive(i < num);
+            if (i < num)
+                _stars[i].Rect.Size = _rt.Size * StarShare;
+        }
+    }
+}

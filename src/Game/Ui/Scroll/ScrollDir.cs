@@ -1,0 +1,7 @@
+namespace Zentor.Game.Ui;
+
+public enum ScrollDir
+{
+    Horizontal,
+    Vertical,
+}

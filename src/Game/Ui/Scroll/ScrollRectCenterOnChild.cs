@@ -1,0 +1,208 @@
+using System.Numerics;
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>
+/// Makes a carousel of the scroll view on the same object: it always comes to rest with one child in the middle. Window and
+/// content hang by their upper left corner.
+/// </summary>
+public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginDrag, IDrag, IEndDrag
+{
+    /// <summary>Screen units; nearer than this the glide is over.</summary>
+    private const float Arrived = 0.01f;
+
+    private readonly List<float> _childrenPos = [];
+    private UIScrollView? _scrollView;
+    private ScrollEnds _movementType;
+    private RectTransform? _content;
+    private bool _isCentering;
+    private float _targetPos;
+    private int _curCenterChildIndex;
+    private bool _inited;
+    private bool _dragged;
+
+    [FromTemplate]
+    public ScrollDir Dir { get; set; }
+
+    /// <summary>A second.</summary>
+    [FromTemplate]
+    public float MoveToCenterSpeed { get; set; } = 10;
+
+    [FromTemplate]
+    public OrreryEventInt OnCurChildChanged { get; } = new();
+
+    [FromTemplate]
+    public TemplateEvent OnScrollBeginDrag { get; } = new();
+
+    [FromTemplate]
+    public TemplateEvent OnScrollEndDrag { get; } = new();
+
+    /// <summary>Setting it glides there; the first time it is raised in any case.</summary>
+    public int CurCenterChildIndex
+    {
+        get => _curCenterChildIndex;
+        set
+        {
+            if (_inited && value == _curCenterChildIndex)
+                return;
+            _curCenterChildIndex = Math.Max(Math.Min(value, ChildCount - 1), 0);
+            OnCurChildChanged.Raise(_curCenterChildIndex);
+            _inited = true;
+            if (_curCenterChildIndex >= _childrenPos.Count)
+                return; // not measured yet
+            _targetPos = _childrenPos[_curCenterChildIndex];
+            _isCentering = true;
+        }
+    }
+
+    public SceneObject? CurCenterChildItem => _curCenterChildIndex < ChildCount ? _content!.Object.Children[_curCenterChildIndex] : null;
+
+    public int ChildCount => _content?.Object.Children.Count ?? 0;
+
+    private int Axis => (int)Dir;
+
+    /// <summary>Measures the children anew. Needed after every change of them.</summary>
+    public void CollectChildren()
+    {
+        if (_content?.Object.Get<UILayoutGroup>() is not { } group)
+        {
+            Log.Error($"{Object.Path}: the carousel's content has no layout group");
+            return;
+        }
+
+        if (ChildCount == 0)
+            return;
+        _childrenPos.Clear();
+        Vector2 view = _scrollView!.Rect.Size;
+        // Content moves to the left and upwards as later children come to the middle.
+        float sign = Dir == ScrollDir.Horizontal ? -1 : 1, gap = group.Gap[Axis];
+        Func<int, float>? size = (Dir, group) switch
+        {
+            (ScrollDir.Horizontal, UIRow) => GetChildItemWidth,
+            (ScrollDir.Vertical, UIColumn) => GetChildItemHeight,
+            (_, UICells cells) => _ => cells.Cell[Axis],
+            _ => null,
+        };
+        if (size == null)
+        {
+            Log.Error($"{Object.Path}: the carousel scrolls {Dir}, but its content is a {group.GetType().Name}");
+            return;
+        }
+
+        float place = sign * (size(0) - view[Axis]) / 2;
+        _childrenPos.Add(place);
+        for (int i = 1; i < ChildCount; i++)
+        {
+            place += sign * (gap + size(i) / 2 + size(i - 1) / 2);
+            _childrenPos.Add(place);
+        }
+    }
+
+    public void GoNext() => CurCenterChildIndex++;
+
+    public void GoPrev() => CurCenterChildIndex--;
+
+    public void GoChild(int index) => CurCenterChildIndex = index;
+
+    /// <summary>Shows a child at once.</summary>
+    public void SetNormalizedPosition(int currentCenterChildIndex)
+    {
+        int count = _childrenPos.Count;
+        if (count == 0)
+            return;
+        float position = count == 1 ? 0 : currentCenterChildIndex / (count - 1f);
+        if (Dir == ScrollDir.Vertical)
+            _scrollView!.VerticalPosition = position;
+        else
+            _scrollView!.HorizontalPosition = position;
+    }
+
+    /// <param name="index">-1 when none was measured.</param>
+    public float FindClosestChildPos(float currentPos, out int index)
+    {
+        (float closest, index) = (0, -1);
+        for (int i = 0; i < _childrenPos.Count; i++)
+            if (index < 0 || MathF.Abs(_childrenPos[i] - currentPos) < MathF.Abs(closest - currentPos))
+                (closest, index) = (_childrenPos[i], i);
+        return closest;
+    }
+
+    public float GetChildItemWidth(int index) => _content!.Object.Children[index].Rect.SizeDelta.X;
+
+    public float GetChildItemHeight(int index) => _content!.Object.Children[index].Rect.SizeDelta.Y;
+
+    public void OnUpdateManaged()
+    {
+        if (!_isCentering)
+            return;
+        Vector3 position = _content!.LocalPosition;
+        position[Axis] = float.Lerp(position[Axis], _targetPos, MathF.Min(MoveToCenterSpeed * Time.Delta, 1));
+        _content.LocalPosition = position;
+        _isCentering = MathF.Abs(position[Axis] - _targetPos) >= Arrived;
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        if (!_dragged)
+            return;
+        _dragged = false;
+        _scrollView!.Ends = ScrollEnds.Free;
+        _scrollView.Velocity = Vector2.Zero;
+        _targetPos = FindClosestChildPos(_content!.LocalPosition[Axis], out int index);
+        if (index >= 0)
+        {
+            CurCenterChildIndex = index;
+            _isCentering = true;
+        }
+
+        OnScrollEndDrag.Raise();
+    }
+
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        // The scroll view comes first: it may have handed a move across its axis on to a list around it.
+        if (_scrollView == null || pointer.Dragged != Object)
+            return;
+        _dragged = true;
+        _scrollView.Ends = _movementType;
+        _isCentering = false;
+        OnScrollBeginDrag.Raise();
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!_dragged)
+            return;
+        _targetPos = FindClosestChildPos(_content!.LocalPosition[Axis], out int index);
+        if (index < 0 || index == _curCenterChildIndex)
+            return;
+        _curCenterChildIndex = index;
+        OnCurChildChanged.Raise(index);
+    }
+
+    protected override void OnCreated()
+    {
+        _scrollView = Get<UIScrollView>();
+        if (_scrollView == null)
+        {
+            Log.Error($"{Object.Path}: the carousel has no scroll view");
+            return;
+        }
+
+        _content = _scrollView.Content;
+        _movementType = _scrollView.Ends;
+        _scrollView.Ends = ScrollEnds.Free;
+        if (ChildCount > 0)
+            CollectChildren();
+    }
+
+    protected override void OnEnabled() => UpdateManager.Add(this);
+
+    protected override void OnDisabled()
+    {
+        UpdateManager.Remove(this);
+        _dragged = false;
+    }
+}

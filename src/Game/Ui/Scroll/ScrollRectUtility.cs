@@ -1,0 +1,54 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Works out how far to scroll for something to be seen. All answers are vertical positions from 0 to 1.</summary>
+public static class ScrollRectUtility
+{
+    /// <summary>Its upper edge at the view's.</summary>
+    public static float GetTargetVerticalNormalizedPosition(UIScrollView scrollRect, RectTransform target) =>
+        Measure(scrollRect, target, out Measures span) ? Clamp((span.TargetTop - span.ContentBottom - span.View) / span.Hidden) : scrollRect.VerticalPosition;
+
+    /// <param name="viewportNormalizedPosition">0 at the view's upper edge, 1 at its lower one.</param>
+    /// <param name="targetPivot">Which height of the target comes there: 0 its lower edge, 1 its upper one.</param>
+    public static float GetTargetVerticalNormalizedPosition(UIScrollView scrollRect, RectTransform target, float viewportNormalizedPosition, float targetPivot) =>
+        Measure(scrollRect, target, out Measures span)
+            ? Clamp((span.View * viewportNormalizedPosition + float.Lerp(span.TargetBottom, span.TargetTop, targetPivot) - span.ContentBottom - span.View) / span.Hidden)
+            : scrollRect.VerticalPosition;
+
+    /// <summary>As little as needed. What is in view already stays.</summary>
+    /// <param name="pad">Kept free above and below.</param>
+    public static float GetTargetPreferredVerticalNormalizedPosition(UIScrollView scrollRect, RectTransform target, Vector2 pad)
+    {
+        if (!Measure(scrollRect, target, out Measures span))
+            return scrollRect.VerticalPosition;
+        if (span.TargetTop > span.ViewTop - pad.X)
+            return Clamp((span.TargetTop + pad.X - span.ContentBottom - span.View) / span.Hidden);
+        if (span.TargetBottom < span.ViewTop - span.View + pad.Y)
+            return Clamp((span.TargetBottom - pad.Y - span.ContentBottom) / span.Hidden);
+        return scrollRect.VerticalPosition;
+    }
+
+    private readonly record struct Measures(float TargetBottom, float TargetTop, float ContentBottom, float ViewTop, float View, float Hidden);
+
+    /// <summary>False when all of the content is in view: there is nothing to scroll.</summary>
+    private static bool Measure(UIScrollView scroll, RectTransform target, out Measures span)
+    {
+        (float targetBottom, float targetTop) = Heights(target);
+        (float contentBottom, float contentTop) = Heights(scroll.Content);
+        (float viewBottom, float viewTop) = Heights(scroll.Viewport!);
+        float view = viewTop - viewBottom, hidden = contentTop - contentBottom - view;
+        span = new Measures(targetBottom, targetTop, contentBottom, viewTop, view, hidden);
+        return hidden > 0.01f;
+    }
+
+    private static (float Bottom, float Top) Heights(RectTransform rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return (corners[0].Y, corners[1].Y);
+    }
+
+    private static float Clamp(float value) => Math.Clamp(value, 0, 1);
+}

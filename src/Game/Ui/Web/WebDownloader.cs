@@ -1,0 +1,58 @@
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Downloads one thing and hands it to whoever asked, then removes itself. Several may run at once.</summary>
+public abstract class WebDownloader<T> : Component where T : class
+{
+    private static SceneObject? _autoObj;
+
+    private string _path = "";
+    private Action<T?> _cb = null!;
+
+    /// <summary>Outlives the scenes.</summary>
+    public static SceneObject AutoObj => _autoObj.OrNone() ?? (_autoObj = GameTools.CreateUniqueGameObject("_WebDownloader", dontDestroy: true));
+
+    /// <param name="cb">Gets nothing when it fails.</param>
+    public void OnInit(string? path, Action<T?> cb)
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            Log.Error("try to load resource with empty path");
+            DestroyComponent();
+            return;
+        }
+
+        (_path, _cb) = (path, cb);
+        Get().Forget(nameof(WebDownloader<>));
+    }
+
+    public async Task Get()
+    {
+        T? result = null;
+        try
+        {
+            using WebRequest request = _OnCreate(_path);
+            if (await request.Send(Destroyed) != WebResult.Success)
+                Log.Error($"[WebDownloader] failed to download:{_path} Error:{(request.Error.Length > 0 ? request.Error : request.StatusCode)}");
+            else
+                result = await _OnFinished(request);
+        }
+        catch (InvalidDataException error)
+        {
+            Log.Error($"[WebDownloader] failed to download:{_path} Error:{error.Message}");
+        }
+        finally
+        {
+            DestroyComponent();
+        }
+
+        _cb(result);
+    }
+
+    protected abstract WebRequest _OnCreate(string path);
+
+    /// <exception cref="InvalidDataException">It is something else than was asked for.</exception>
+    protected abstract Task<T> _OnFinished(WebRequest request);
+}

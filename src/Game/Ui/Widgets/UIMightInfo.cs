@@ -1,0 +1,42 @@
+using System.Globalization;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Combat power that counts up to its value, in the colour that says whether it is enough.</summary>
+public sealed class UIMightInfo : Component
+{
+    private static readonly Colour _COLOR_GREEN = new(0.5882353f, 1, 0.34117648f);
+    private static readonly Colour _COLOR_RED = new(1, 0.48235294f, 0.48235294f);
+
+    [FromTemplate] private readonly UIText _valueText = null!;
+    [FromTemplate] private readonly float _duration = 0.5f;
+
+    private float _curValue;
+    private float _goalValue;
+    private Tween? _tween;
+    private float _dGreen;
+    private float _dWhite;
+    private Colour _oriColor;
+
+    /// <param name="green">More than enough from here on; the same as white for never.</param>
+    /// <param name="white">Enough from here on.</param>
+    public void Assign(float goalValue, float green, float white)
+    {
+        (_goalValue, _dGreen, _dWhite) = (goalValue, green, white);
+        _tween?.Kill();
+        _tween = Tween.To(() => _curValue, value =>
+        {
+            _curValue = value;
+            ShowCurrentValue();
+        }, _goalValue, _duration, this).Unscaled();
+    }
+
+    protected override void OnCreated() => _oriColor = _valueText.Colour;
+
+    private void ShowCurrentValue()
+    {
+        _valueText.Text = ((long)_curValue).ToString(CultureInfo.InvariantCulture);
+        _valueText.Colour = _dGreen != _dWhite && _curValue >= _dGreen ? _COLOR_GREEN : _curValue >= _dWhite ? _oriColor : _COLOR_RED;
+    }
+}

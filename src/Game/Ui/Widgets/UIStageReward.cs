@@ -1,0 +1,94 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>A strip of icons for all that one reward gives.</summary>
+public sealed class UIStageReward : Component
+{
+    [FromTemplate(Optional = true)] private readonly UIText? _title = null;
+    [FromTemplate] private readonly SceneObject _rewardItemRoot = null!;
+    [FromTemplate] private readonly AssetReferenceCOM<UIStageRewardItem> _rewardItemRes = null!;
+    [FromTemplate] private readonly int _rewardStarSize = 20;
+
+    /// <summary>The strip lies in a list: drags that begin on an icon scroll it.</summary>
+    [FromTemplate] private readonly bool _controlledByScrollRect = false;
+
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageTitle = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageBG = null;
+
+    /// <summary>Never shrinks: those left over are hidden.</summary>
+    private readonly List<UIStageRewardItem> _createdRewards = [];
+
+    private Template? _rewardItemObj;
+    private int _assigned; // a strip that is filled anew while the first filling waits shows the second
+
+    public async Task Init() =>
+        _rewardItemObj ??= await _rewardItemRes.LoadAsync() ?? throw new AssetBundleLoaderException($"There is no reward icon '{_rewardItemRes.AssetGUID}'");
+
+    /// <param name="giveId">Below 1 hides the strip.</param>
+    /// <param name="clear">Whether the player has it already.</param>
+    public async Task Assign(long giveId, bool clear)
+    {
+        int assigned = ++_assigned;
+        Object.SetActive(giveId >= 1);
+        if (giveId < 1)
+            return;
+        ZGiveContent give = ZContentManager.Assets.GetGive(giveId);
+        await PrepareRewardItems(give.rewardItemIDs.Length);
+        if (assigned != _assigned)
+            return;
+        for (int i = 0; i < _createdRewards.Count; i++)
+        {
+            UIStageRewardItem item = _createdRewards[i];
+            if (i >= give.rewardItemIDs.Length)
+            {
+                item.Assign(0, "");
+                continue;
+            }
+
+            item.Assign(give.rewardItemIDs[i], i < give.itemCount.Length ? give.itemCount[i] : "");
+            item.SetClear(clear);
+            item.SetStarSize(_rewardStarSize);
+        }
+    }
+
+    /// <summary>Makes sure that so many icons are there.</summary>
+    public async Task PrepareRewardItems(int length)
+    {
+        await Init();
+        while (_createdRewards.Count < length && !IsDestroyed)
+        {
+            UIStageRewardItem item = _rewardItemObj!.Instantiate(_rewardItemRoot).Get<UIStageRewardItem>()!;
+            _createdRewards.Add(item);
+            if (_controlledByScrollRect)
+                item.EnableForwardDrag();
+        }
+    }
+
+    public void SetClear(bool clear)
+    {
+        foreach (UIStageRewardItem item in _createdRewards)
+            item.SetClear(clear);
+    }
+
+    public void SetTitle(long id) => SetTitle(LocalizationManager.Get(id));
+
+    public void SetTitle(string str)
+    {
+        if (_title != null)
+            _title.Text = str;
+    }
+
+    public void SetTitleSprite(Sprite sp)
+    {
+        if (_imageTitle != null)
+            _imageTitle.Sprite = sp;
+    }
+
+    public void SetBGSprite(Sprite sp)
+    {
+        if (_imageBG != null)
+            _imageBG.Sprite = sp;
+    }
+}

@@ -1,0 +1,47 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>One of the buttons that switch between pages. Its owner says which one is active.</summary>
+public sealed class UITabButton : Component
+{
+    private static readonly Colour _TEXT_COLOR_ACTIVE = new(0.13725491f, 0.23529412f, 0.32156864f);
+    private static readonly Colour _TEXT_COLOR_DISACTIVE = new(0.24705882f, 0.85490197f, 0.96862745f);
+
+    [FromTemplate] private readonly UIButton _btn = null!;
+    [FromTemplate(Optional = true)] private readonly SceneObject[] _goEnableList = [];
+    [FromTemplate(Optional = true)] private readonly SceneObject[] _goDisableList = [];
+    [FromTemplate(Optional = true)] private readonly UIText? _textTabName = null;
+
+    // Unseen: only their sprites are taken.
+    [FromTemplate] private readonly UIImage _imageResBtnActive = null!;
+    [FromTemplate] private readonly UIImage _imageResBtnDisactive = null!;
+
+    private Action? _onClickAction;
+
+    public void SetOnClickAction(Action? action) => _onClickAction = action;
+
+    public void SetTabActive(bool active)
+    {
+        if (_btn.Image is { } image)
+            image.Sprite = (active ? _imageResBtnActive : _imageResBtnDisactive).Sprite;
+        if (_textTabName != null)
+            _textTabName.Colour = active ? _TEXT_COLOR_ACTIVE : _TEXT_COLOR_DISACTIVE;
+        foreach (SceneObject shown in _goEnableList)
+            shown.SetActive(active);
+        foreach (SceneObject shown in _goDisableList)
+            shown.SetActive(!active);
+    }
+
+    public void SetTabName(string tabName)
+    {
+        if (_textTabName != null)
+            _textTabName.Text = tabName;
+    }
+
+    public void ButtonOnClick() => _onClickAction?.Invoke();
+
+    protected override void OnCreated() => _btn.Click.Add(ButtonOnClick);
+
+    protected override void OnDestroyed() => _btn.Click.Clear();
+}
