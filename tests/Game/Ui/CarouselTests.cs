@@ -1,0 +1,67 @@
+using System.Numerics;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tests.Ui;
+
+public sealed class CarouselTests : IDisposable
+{
+    private const string Template = """
+        <ScrollView size="600 200" pivot="0 1" x="-300" y="100" horizontal="true" vertical="false" content="#Items">
+          <With.ScrollRectCenterOnChild/>
+          <Row name="Items" left="0" top="0" fit="width" height="200" gap="10" pivot="0 1">
+            <Panel name="A" size="200 200"/><Panel name="B" size="300 200"/><Panel name="C" size="200 200"/>
+          </Row>
+        </ScrollView>
+        """;
+
+    private readonly HeadlessGame _game = new();
+    private readonly ScrollRectCenterOnChild _carousel;
+    private readonly List<int> _changes = [];
+
+    public CarouselTests()
+    {
+        _carousel = new Template("Carousel", Template).Instantiate().Get<ScrollRectCenterOnChild>()!;
+        _carousel.OnCurChildChanged.Add(_changes.Add);
+        _game.Step(2);
+        _game.Do(_carousel.CollectChildren);
+    }
+
+    private float Shown => _carousel.CurCenterChildItem!.Rect.ToWorld(default).X;
+
+    [Theory]
+    [InlineData(0, 0, 200)]
+    [InlineData(1, 1, -60)]
+    [InlineData(7, 2, -320)] // beyond the last
+    public void Comes_to_rest_with_a_child_in_the_middle(int wanted, int shown, float position)
+    {
+        _game.Do(() => _carousel.CurCenterChildIndex = wanted);
+        _game.Wait(3);
+        Assert.Equal([shown], _changes);
+        Assert.Equal("ABC"[shown].ToString(), _carousel.CurCenterChildItem!.Name);
+        Assert.Equal(position, _carousel.FindClosestChildPos(position + 20, out int index));
+        Assert.Equal(shown, index);
+        Assert.Equal(Screen.Width / 2, Shown, 0.1f);
+    }
+
+    [Fact]
+    public void A_drag_goes_on_to_the_nearest_child()
+    {
+        _game.Do(() => _carousel.CurCenterChildIndex = 0);
+        _game.Wait(3);
+        Vector2 middle = Screen.Size / 2;
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, middle));
+        for (int i = 1; i <= 20; i++)
+        {
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, middle - new Vector2(i * 10, 0)));
+            _game.Step(1);
+        }
+
+        Assert.Equal([0, 1], _changes); // while the finger is still down
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, middle - new Vector2(200, 0)));
+        _game.Wait(3);
+        Assert.Equal([0, 1], _changes);
+        Assert.Equal(middle.X, Shown, 0.1f);
+    }
+
+    public void Dispose() => _game.Dispose();
+}

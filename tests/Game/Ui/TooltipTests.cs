@@ -1,0 +1,78 @@
+using System.Numerics;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tests.Ui;
+
+public sealed class TooltipTests : IDisposable
+{
+    private const long Energy = 50000003;
+
+    private readonly HeadlessGame _game = new();
+
+    [Theory]
+    [InlineData(0.1, 0, true)]
+    [InlineData(0.5, 0, false)] // held
+    [InlineData(0.1, 60, false)] // dragged
+    public void A_tap_opens_the_card(double seconds, float moved, bool opens)
+    {
+        TooltipShower shower = Shower(new Vector2(450, 600));
+        shower.SetWindow(Energy, 0);
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 600)));
+        _game.Step(1);
+        _game.Wait(seconds);
+        if (moved > 0)
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, new Vector2(450 + moved, 600)));
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, new Vector2(450 + moved, 600)));
+        _game.Step(2);
+        Assert.Equal(opens, TooltipManager.Instance!.IsWindowShown);
+        if (!opens)
+            return;
+        Assert.True(_game.Shows("Energy"));
+        _game.Run(TooltipManager.Instance.HideWindowTooltip);
+        Assert.False(TooltipManager.Instance.IsWindowShown);
+    }
+
+    [Fact]
+    public void A_card_that_goes_leaves_the_next_one_alone()
+    {
+        TooltipManager manager = TooltipManager.Instance!;
+        _game.Do(() => manager.ShowWindowTooltip(Energy));
+        _game.Wait(0.5);
+        Task hidden = _game.Start(manager.HideWindowTooltip);
+        _game.Step(2);
+        _game.Do(() => manager.ShowWindowTooltip(50000001));
+        _game.Run(() => hidden);
+        _game.Wait(1);
+        Assert.True(manager.IsWindowShown);
+    }
+
+    /// <summary>Towards the middle of the screen, above the finger unless it is near the upper edge, and never outside.</summary>
+    [Theory]
+    [InlineData(100, 600, 1, 1)]
+    [InlineData(800, 600, -1, 1)]
+    [InlineData(800, 1500, -1, -1)]
+    [InlineData(440, 600, 0, 1)] // a long line is pushed back from the right edge
+    public void The_line_stands_where_the_finger_hides_nothing(float x, float y, int side, int height)
+    {
+        TooltipManager manager = TooltipManager.Instance!;
+        _game.Do(() => manager.ShowFloatingTooltip("Lifts speed by forty for each level, and by more when the engine is new.", new Vector2(x, y)));
+        RectTransform line = manager.Object.Find("controlRect")!.Rect;
+        Vector3 low = line.ToWorld(new Vector3(line.Area.Min, 0)), high = line.ToWorld(new Vector3(line.Area.Max, 0));
+        Assert.True(low.X >= 0 && high.X <= Screen.Width - (side == 0 ? 9.9f : 0), $"{low.X} to {high.X}");
+        Assert.True(side >= 0 || high.X < x);
+        Assert.True(side <= 0 || low.X > x);
+        Assert.True(height > 0 ? low.Y > y : high.Y < y);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private TooltipShower Shower(Vector2 at)
+    {
+        SceneObject thing = SceneObject.CreateUi("thing");
+        thing.Rect.Size = new Vector2(100);
+        thing.Rect.AnchoredPosition = at - Screen.Size / 2;
+        thing.Add<UICatcher>();
+        _game.Step(1);
+        return thing.Add<TooltipShower>();
+    }
+}

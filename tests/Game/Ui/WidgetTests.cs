@@ -1,0 +1,121 @@
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Tests.Ui;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    [Theory]
+    [InlineData(3, 1, 3, 1)]
+    [InlineData(2, 0, 2, 0)]
+    [InlineData(0, 5, 0, 0)] // a stage without chests
+    public void Chests_show_how_many_are_left(int total, int remaining, int shown, int full)
+    {
+        var chests = Make<UIStageBonusReward>("widget/BonusChests");
+        Sprite there = Assets.Find<Sprite>("kit/icon-chest")!;
+        _game.Do(() => chests.Assign(total, remaining));
+        List<UIImage> seen = chests.Object.AllBelow<UIImage>();
+        Assert.Equal(shown, seen.Count);
+        Assert.Equal(full, seen.Count(chest => chest.ShownSprite == there));
+    }
+
+    [Theory]
+    [InlineData(1234.9f, 2000, 1000, "1234", false)]
+    [InlineData(999, 2000, 1000, "999", true)]
+    [InlineData(1500, 1000, 1000, "1500", false)] // never green without a bound of its own
+    public void Might_counts_up_and_says_whether_it_is_enough(float might, float green, float white, string text, bool red)
+    {
+        var info = Make<UIMightInfo>("widget/Might");
+        UIText number = info.Object.AllBelow<UIText>()[0];
+        Colour own = number.Colour;
+        _game.Do(() => info.Assign(might, green, white));
+        _game.Step(5);
+        Assert.NotEqual(text, number.Text);
+        _game.Wait(1);
+        Assert.Equal(text, number.Text);
+        Assert.Equal(red, number.Colour != own);
+    }
+
+    [Fact]
+    public void A_strip_shows_all_that_a_reward_gives_and_what_of_it_is_won()
+    {
+        var strip = Make<UIStageReward>("widget/StageReward");
+        var gives = App.ZContentManager.Assets.gives.Where(give => give.rewardItemIDs.Length is > 1 and < 6).Take(2).ToArray();
+        _game.Run(() => strip.Assign(gives[0].ID, clear: true));
+        Assert.Equal(gives[0].rewardItemIDs.Length, Shown());
+        Assert.All(strip.Object.AllBelow<UIStageRewardItem>(), item => Assert.NotNull(item.Object.Find("firstClear")!.Get<UIImage>()));
+        _game.Run(() => strip.Assign(gives[1].ID, clear: false));
+        Assert.Equal(gives[1].rewardItemIDs.Length, Shown());
+        _game.Run(() => strip.Assign(0, clear: false));
+        Assert.False(strip.Object.ActiveSelf);
+
+        int Shown() => strip.Object.AllBelow<UIStageRewardItem>().Count;
+    }
+
+    [Fact]
+    public void A_price_is_paid_only_by_who_has_it()
+    {
+        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Coin = 100, Stone = 40 };
+        int paid = 0;
+        var window = _game.Open<UIMaterialConsumedConfirmWindow>("UIMaterialConsumedConfirmWindow", opened =>
+        {
+            opened.SetWindowTitle("Train", null);
+            opened.SetMessage(false, "");
+            opened.SetCoin(true, 100);
+            opened.SetStone(true, 50);
+            opened.AssignItem(true, [50000003, 0, 50000004, 50000001], [2, 1, 0, 1], [1, 0, 0, 0]);
+            opened.SetOnClickAction(_ => paid++);
+        });
+        Assert.Single(window.Object.AllBelow<TooltipShower>()); // no item, none needed, or no room
+        _game.Tap("Row/ButtonConfirm");
+        _game.Wait(1);
+        Assert.True(_game.Windows.IsWindowOpened(window.WindowName) && paid == 0);
+
+        ZClient.Account.Stone = 50;
+        _game.Do(() => new ZentorEventResourceChangedArgs().SendEvent());
+        _game.Step(2);
+        Assert.Equal(Colour.White, window.Object.AllBelow<UIText>().Find(text => text.Text == "- 50")!.Colour);
+        _game.Tap("Row/ButtonConfirm");
+        _game.Wait(1);
+        Assert.Equal(1, paid);
+        Assert.False(window.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_text_is_written_at_its_pace_and_a_tap_shows_the_rest()
+    {
+        UIText text = SceneObject.CreateUi("text").Add<UIText>();
+        TypewriterEffect writer = text.Object.Add<TypewriterEffect>();
+        _game.Do(() => writer.Show(text, "0123456789", 20, null, 0));
+        _game.Step(0.25);
+        Assert.Equal("01234", text.Text);
+        _game.Do(() => Assert.True(writer.ShowFinish()));
+        Assert.Equal("0123456789", text.Text);
+        Assert.False(writer.ShowFinish());
+
+        // Page by page, without cutting a tag in two.
+        UIText whole = SceneObject.CreateUi("whole").Add<UIText>();
+        whole.Rect.Size = new(400, 40);
+        whole.Paged = true;
+        whole.Text = "<color=#FF0000>first</color>\nsecond";
+        _game.Do(() => writer.Show(text, whole.Text, 0, whole, 1));
+        _game.Step(2);
+        Assert.Equal("second", text.Text);
+    }
+
+    public void Dispose()
+    {
+        ZClient.Account = null;
+        _game.Dispose();
+    }
+
+    private T Make<T>(string template) where T : Component
+    {
+        T made = _game.Start(() => Assets.Find<Template>(template)!.Instantiate<T>());
+        _game.Step(2);
+        return made;
+    }
+}
