@@ -8,7 +8,7 @@ namespace Zentor.Game.Tests;
 /// The game with its real content and without a window: open any window, tap on what it shows, look at the result.
 /// Errors that the game logs end up in <see cref="Errors"/>.
 /// </summary>
-public sealed class HeadlessGame : IDisposable
+public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 {
     private const double Frame = 1 / 60.0;
 
@@ -32,6 +32,8 @@ public sealed class HeadlessGame : IDisposable
     private readonly World _world = new(bare: true);
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
     private readonly SceneObject _lobby;
+    private readonly Dictionary<string, Template> _own = [];
+    private readonly Lazy<FolderAssets> _content = new(() => new FolderAssets(ContentFolder.Find()));
 
     public HeadlessGame(string language = "en_us")
     {
@@ -55,6 +57,13 @@ public sealed class HeadlessGame : IDisposable
 
     /// <summary>Whether the lobby takes no touches now.</summary>
     public bool IsBlocked => _lobby.Find("BlockMask")!.ActiveSelf;
+
+    /// <summary>A template that the content doesn't have, for windows of the test's own.</summary>
+    public void Add(string path, string xml)
+    {
+        _own[path] = new Template(path, xml);
+        AssetBundleLoader.SimulateLoader = this;
+    }
 
     public void Step(int frames = 1) => _world.Step(frames, Frame);
 
@@ -87,6 +96,9 @@ public sealed class HeadlessGame : IDisposable
     /// <summary>A finger on the middle of what has that name, seen or not: whatever lies above gets the touch.</summary>
     public void Tap(string path) => Tap(Find(path).Rect);
 
+    /// <summary>A finger on the topmost text that says this.</summary>
+    public void TapText(string text) => Tap(FindText(text) ?? throw new InvalidOperationException($"nothing says {text}"));
+
     public void Tap(Component component) => Tap(component.Rect);
 
     public void Tap(RectTransform rect)
@@ -105,16 +117,27 @@ public sealed class HeadlessGame : IDisposable
         ?? throw new InvalidOperationException($"nothing is called {path}");
 
     /// <summary>Whether a text that can be seen says this.</summary>
-    public bool Shows(string text) => All().Any(node => node.ActiveInHierarchy && node.Get<UIText>()?.Text.Contains(text) == true);
+    public bool Shows(string text) => FindText(text) != null;
 
     public int LiveObjects => All().Count();
 
     public void Dispose()
     {
         Wait(0.6); // what is locked for half a second must be free for the next test
+        AssetBundleLoader.SimulateLoader = null;
         _world.Dispose();
+        if (_content.IsValueCreated)
+            _content.Value.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
+
+    object? IAssetBundleSimulateLoader.LoadAsset(string assetBundleName, string assetName, Type type) =>
+        _own.GetValueOrDefault($"{assetBundleName}/{assetName}") ?? _content.Value.Find(type, $"{assetBundleName}/{assetName}");
+
+    IAsyncOperation<object> IAssetBundleSimulateLoader.LoadAssetAsync(string assetBundleName, string assetName, Type type) =>
+        Async.FromResult(((IAssetBundleSimulateLoader)this).LoadAsset(assetBundleName, assetName, type));
+
+    public static UIText? FindText(string text) => All().LastOrDefault(node => node.ActiveInHierarchy && node.Get<UIText>()?.Text.Contains(text) == true)?.Get<UIText>();
 
     private static IEnumerable<SceneObject> All()
     {

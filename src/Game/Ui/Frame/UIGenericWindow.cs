@@ -72,6 +72,8 @@ public abstract class UIGenericWindow : Component
 
     public T? GetData<T>(string key) => Data.GetData<T>(key, forceConvert: true);
 
+    internal void Focus() => OnFocus();
+
     /// <summary>Called by the manager: others open a window by its name.</summary>
     public async Task Open()
     {
@@ -156,7 +158,7 @@ public abstract class UIGenericWindow : Component
     protected virtual void OnDataChanged(string key, object? oldData, object? newData) { }
 
     /// <summary>It is the top window now: after its own opening, or because the one above has closed.</summary>
-    protected internal virtual void OnFocus() { }
+    protected virtual void OnFocus() { }
 
     private async Task PlayOpen()
     {

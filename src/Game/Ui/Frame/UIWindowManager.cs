@@ -104,7 +104,7 @@ public sealed class UIWindowManager : Component
     {
         window.Object.SiblingIndex = _loadedList.Count;
         await window.Open();
-        window.OnFocus();
+        window.Focus();
         if (!_openedList.Contains(window))
             _openedList.Add(window);
         return window;
@@ -202,6 +202,6 @@ public sealed class UIWindowManager : Component
         if (index >= 0)
             _openedList.RemoveAt(index);
         if (closed.InvokeOnFocus)
-            TopWindow?.OnFocus();
+            TopWindow?.Focus();
     }
 }

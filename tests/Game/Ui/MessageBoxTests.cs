@@ -1,0 +1,64 @@
+using Zentor.Game.Ui;
+using static Zentor.Game.Ui.MessageBox;
+
+namespace Zentor.Game.Tests.Ui;
+
+public sealed class MessageBoxTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly List<string> _confirmed = [];
+
+    public void Dispose() => _game.Dispose();
+
+    private Task<UserSelection> Ask(string question, SelectionMode mode = SelectionMode.Yes_No) =>
+        _game.Start(() => MessageBox.Instance!.Show("Title", question, mode, SpriteType.Warning, () => _confirmed.Add(question)));
+
+    [Theory]
+    [InlineData("OK", UserSelection.Yes)]
+    [InlineData("Cancel", UserSelection.No)]
+    public void The_player_answers(string button, UserSelection expected)
+    {
+        Task<UserSelection> answer = Ask("Leave?");
+        _game.Wait(0.5);
+        Assert.True(_game.Shows("Leave?"));
+        _game.TapText(button);
+        _game.TapText(button); // once is enough
+        _game.Wait(0.5);
+        Assert.Equal(expected, _game.Run(() => answer));
+        Assert.Equal(expected == UserSelection.Yes ? ["Leave?"] : [], _confirmed);
+        Assert.False(MessageBox.Instance!.Object.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(0)] // the first one is still coming
+    [InlineData(0.5)]
+    public void Who_asks_twice_gets_two_answers(double between)
+    {
+        Task<UserSelection> first = Ask("Leave?");
+        _game.Wait(between);
+        Task<UserSelection> second = Ask("Delete all?");
+        _game.Wait(0.5);
+        Assert.Equal(UserSelection.Cancel, _game.Run(() => first));
+        Assert.False(second.IsCompleted);
+        _game.TapText("OK");
+        _game.Wait(0.5);
+        Assert.Equal(UserSelection.Yes, _game.Run(() => second));
+        Assert.Equal(["Delete all?"], _confirmed);
+    }
+
+    [Fact]
+    public void A_question_that_comes_while_the_last_one_goes_changes_neither_answer()
+    {
+        Task<UserSelection> first = Ask("Leave?");
+        _game.Wait(0.5);
+        _game.TapText("OK");
+        Task<UserSelection> second = Ask("Delete all?", SelectionMode.Confirm);
+        _game.Wait(0.5);
+        Assert.Equal(UserSelection.Yes, _game.Run(() => first));
+        Assert.True(_game.Shows("Delete all?"));
+        Assert.False(second.IsCompleted);
+        _game.TapText("OK");
+        _game.Wait(0.5);
+        Assert.Equal(UserSelection.Yes, _game.Run(() => second));
+    }
+}

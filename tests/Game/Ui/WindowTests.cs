@@ -1,0 +1,128 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tests.Ui;
+
+public sealed class WindowTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public WindowTests()
+    {
+        ComponentTypes.Add(typeof(NotedWindow).Assembly);
+        NotedWindow.Steps.Clear();
+        foreach (string name in new[] { "A", "B" })
+            _game.Add("window/" + name, """<NotedWindow _type="Outer"><Panel style="dimmer"/><Image set="_content" size="200"/></NotedWindow>""");
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Windows_lie_upon_each_other_and_hand_the_focus_back()
+    {
+        NotedWindow below = Open("A"), above = Open("B");
+        Assert.Equal(["A awake", "A fill", "A opened", "A focus", "B awake", "B fill", "B opened", "B focus"], Taken());
+        Assert.Equal((above, below, 2), (_game.Windows.TopWindow, _game.Windows.BottomWindow, _game.Windows.GetOpenedCount()));
+
+        _game.Close(above);
+        Assert.Equal(["B closing", "A focus", "B closed"], Taken());
+        _game.Run(() => _game.Windows.CloseAllWindows(true));
+        Assert.False(_game.Windows.HasWindowOpened);
+
+        // What was handed over goes with the close; who listens for it still hears the next time.
+        Assert.Null(above.GetData("key"));
+        Taken();
+        Open("B");
+        above.SetData("key", 1);
+        Assert.Equal(["B fill", "B opened", "B focus", "B key"], Taken());
+    }
+
+    [Fact]
+    public void What_goes_away_takes_no_more_clicks_and_lets_none_through()
+    {
+        int chosen = 0, below = 0;
+        _game.Open<UIMessageWindow>(window => window.SetMessageCommand(new UIMessageWindow.MessageCmd { ActionConfirm = () => below++ }));
+        UIText button = HeadlessGame.FindText("OK")!;
+        NotedWindow above = Open("B");
+        _game.Tap(button); // its own window lies under the other one
+        Task<UIGenericWindow?> closing = _game.Start(() => _game.Windows.CloseWindow("B"));
+        _game.Tap(button);
+        Assert.False(closing.IsCompleted);
+        _game.Wait(1);
+        Assert.Equal((0, false), (below, above.Object.ActiveSelf));
+
+        UIMessageWindow window = _game.Open<UIMessageWindow>(window => window.SetMessageCommand(new UIMessageWindow.MessageCmd { ActionConfirm = () => chosen++ }));
+        _game.Tap(button);
+        _game.Tap(button);
+        _game.Wait(1);
+        Assert.Equal((1, false), (chosen, window.Object.ActiveSelf));
+    }
+
+    [Fact]
+    public void A_double_tap_opens_once_and_a_window_that_closes_can_be_opened_again()
+    {
+        _game.Run(() => _game.Windows.LoadWindow("A"));
+        Task<NotedWindow?> first = _game.Start(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => { }));
+        _game.Step(2);
+        Assert.True(_game.IsBlocked);
+        Assert.Null(_game.Run(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => { })));
+        NotedWindow window = _game.Run(() => first)!;
+        Assert.False(_game.IsBlocked);
+
+        _game.Wait(0.5);
+        Task<UIGenericWindow?> closing = _game.Start(() => _game.Windows.CloseWindow("A"));
+        _game.Step(3);
+        _game.Run(() => _game.Windows.OpenWindow<NotedWindow>("A", filled => Assert.False(filled.Performing)));
+        Assert.True(closing.IsCompletedSuccessfully && _game.Windows.IsWindowOpened("A"));
+        _game.Wait(0.2);
+        Assert.Equal((true, 1f), (window.Object.ActiveSelf, window.Object.Get<CanvasGroup>()!.Alpha));
+    }
+
+    [Theory]
+    [InlineData("nowhere", "Invalid window name nowhere to load")]
+    [InlineData("A", null)] // whoever fills it fails
+    public void An_opening_that_fails_leaves_the_lobby_free(string name, string? error)
+    {
+        Func<Task<NotedWindow?>> opening = () => _game.Windows.OpenWindow<NotedWindow>(name, _ => throw new InvalidDataException("on purpose"));
+        if (error == null)
+            Assert.Throws<InvalidDataException>(() => _game.Run(opening));
+        else
+            Assert.Null(_game.Run(opening));
+        _game.Wait(0.6);
+        Assert.False(_game.IsBlocked || ZMonitor.Exist(name) || _game.Windows.HasWindowOpened);
+        Assert.Equal(error == null ? [] : [error], _game.Errors);
+        Assert.False(_game.Windows.FindWindow(name)?.Object.ActiveSelf ?? false); // unseen it would catch every touch
+        if (error == null)
+            Open(name);
+    }
+
+    private NotedWindow Open(string name) => _game.Open<NotedWindow>(name, window => window.Note("fill"));
+
+    private static List<string> Taken()
+    {
+        List<string> steps = [.. NotedWindow.Steps];
+        NotedWindow.Steps.Clear();
+        return steps;
+    }
+}
+
+/// <summary>Writes down what happens to it.</summary>
+public sealed class NotedWindow : UIGenericWindow
+{
+    public static readonly List<string> Steps = [];
+
+    public override string WindowName => Object.Name;
+
+    public void Note(string step) => Steps.Add($"{WindowName} {step}");
+
+    protected override void OnWindowAwake() => Note("awake");
+
+    protected override void OnOpened() => Note("opened");
+
+    protected override void OnClosing() => Note("closing");
+
+    protected override void OnClosed() => Note("closed");
+
+    protected override void OnDataChanged(string key, object? oldData, object? newData) => Note(key);
+
+    protected override void OnFocus() => Note("focus");
+}
