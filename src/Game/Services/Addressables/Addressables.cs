@@ -32,6 +32,9 @@ public static class Addressables
             Take(AssetBundleLoader.LoadAsset(place.AddressablesBundle, place.AddressablesAssetName, typeof(TextAsset)));
     }
 
+    /// <summary>The content is another one: its table is read when it is needed.</summary>
+    internal static void Forget() => _asked = false;
+
     public static IAsyncOperation ReloadAsync()
     {
         _asked = true;

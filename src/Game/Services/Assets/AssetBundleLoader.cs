@@ -30,6 +30,7 @@ public static partial class AssetBundleLoader
     {
         if (SimulateLoader != null)
             return;
+        Addressables.Forget();
         if (ReadCachedManifest() is not { } manifest)
         {
             RestoreFactory();
@@ -90,6 +91,7 @@ public static partial class AssetBundleLoader
             return true;
         if (!BundleManifestUtility.TryGetCache(out BundleManifest? manifest))
             return false;
+        Addressables.Forget();
         foreach ((string name, BundleDetails details) in manifest!.Bundles)
         {
             if (!s_AssetBundles.TryGetValue(name, out AssetBundleInfo? info))
