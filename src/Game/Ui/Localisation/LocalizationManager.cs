@@ -1,20 +1,15 @@
 using System.Globalization;
+using Google.Protobuf.Reflection;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Gives the texts of the design data in the player's language and remembers which one that is.</summary>
+/// <summary>Gives the texts of the design data in the player's language and remembers which one that is. Languages are the fields of a text's row.</summary>
 public static class LocalizationManager
 {
-    private static readonly Dictionary<string, Func<LocalizedString, string>> _fields = new()
-    {
-        ["en_us"] = text => text.EnUs,
-        ["zh_cn"] = text => text.ZhCn,
-        ["zh_tw"] = text => text.ZhTw,
-    };
-
+    private static IFieldAccessor? _fieldAccesser;
     private static string? _language;
 
     public static string CurrentLanguage
@@ -30,23 +25,35 @@ public static class LocalizationManager
 
     private static string DefaultLanguage => Configuration.ResolveConfiguration<GameConfiguration>()?.defaultLanguage ?? "en_us";
 
-    public static List<string> LanguageList() => [.. _fields.Keys];
+    public static List<string> LanguageList() => [.. LocalizedString.Languages];
 
-    /// <summary>A text that isn't there is seen as its number.</summary>
+    /// <summary>A text that isn't there is seen as its number. Tags that stand for the player are replaced.</summary>
     public static string Get(long key) => Get(key, CurrentLanguage);
 
     /// <summary>Empty in a language that there isn't.</summary>
-    public static string Get(long key, string language) =>
-        ZentorDocument.Instance?.StringTable.GetValueOrDefault(key) is not { } row ? key.ToString(CultureInfo.InvariantCulture)
-        : _fields.TryGetValue(language, out Func<LocalizedString, string>? field) ? field(row)
-        : "";
+    public static string Get(long key, string language)
+    {
+        if (ZentorDocument.Instance?.StringTable.GetValueOrDefault(key) is not { } row)
+            return key.ToString(CultureInfo.InvariantCulture);
+        IFieldAccessor? field = language == _language ? _fieldAccesser : GetFieldAccesser(language);
+        return field == null ? "" : GameStringParser.ParseGlobalTags((string)field.GetValue(row));
+    }
+
+    /// <summary>A text as it is written, by language.</summary>
+    public static Dictionary<string, string> GetStrings(long key) =>
+        ZentorDocument.Instance?.StringTable.GetValueOrDefault(key) is { } row
+            ? LocalizedString.Languages.ToDictionary(language => language, language => row.In(language)!)
+            : [];
+
+    public static IFieldAccessor? GetFieldAccesser(string fieldName) => LocalizedString.Descriptor.FindFieldByName(fieldName)?.Accessor;
 
     /// <summary>One that there isn't gives way to the default. The choice is saved.</summary>
     public static void SetLanguage(string lang)
     {
         if (lang == _language)
             return;
-        _language = _fields.ContainsKey(lang) ? lang : DefaultLanguage;
+        _language = GetFieldAccesser(lang) != null ? lang : DefaultLanguage;
+        _fieldAccesser = GetFieldAccesser(_language);
         Fonts.Language = _language;
         SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, _language);
     }

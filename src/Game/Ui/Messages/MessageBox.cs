@@ -36,6 +36,8 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
     [FromTemplate] private readonly SceneObject _buttonRoot = null!;
     [FromTemplate] private readonly UIButton _confirmBtn = null!;
     [FromTemplate] private readonly UIButton _cancelBtn = null!;
+    [FromTemplate] private readonly UIText _confirmText = null!;
+    [FromTemplate] private readonly UIText _cancelText = null!;
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _message = null!;
     [FromTemplate] private readonly TimelineController _effectController = null!;
@@ -60,6 +62,9 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         _title.Text = title;
         SetMessage(message);
         SetImage(sType);
+        // The box is older than the texts, and stays when the language changes.
+        _confirmText.Text = LocalizationManager.Get(800000050);
+        _cancelText.Text = LocalizationManager.Get(800000051);
         _buttonRoot.SetActive(mode != SelectionMode.No_Action);
         _cancelBtn.Object.SetActive(mode == SelectionMode.Yes_No);
         _cgFrame.Alpha = 0;

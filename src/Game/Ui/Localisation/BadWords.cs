@@ -1,0 +1,28 @@
+using Zentor.Core;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Names that nobody may take.</summary>
+public sealed class BadWords : ConfigurationAsset
+{
+    public const string FILE_PATH = "resource/misc/badWords";
+
+    private const string Key = "Game.Bad.Word.info";
+
+    /// <summary>In lower case.</summary>
+    public string[] list = [];
+
+    public static BadWords? GetCurrent()
+    {
+        if (GameData.GetData<BadWords>(Key, null) is { } known)
+            return known;
+        BadWords? loaded = ResourceTools.Get<BadWords>(FILE_PATH);
+        GameData.SetData(Key, loaded);
+        return loaded;
+    }
+
+    /// <summary>Whether the whole word is one of them, however it is written.</summary>
+    public static bool Contains(string word) => GetCurrent() is { } words && Array.BinarySearch(words.list, word.ToLowerInvariant(), StringComparer.Ordinal) >= 0;
+
+    protected override void OnLoaded() => Array.Sort(list, StringComparer.Ordinal);
+}
