@@ -57,6 +57,21 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Profile_can_be_seen_by_others()
+    {
+        using Device shown = new Device(_servers.LoginAddress, "shown").Enter(), other = new Device(_servers.LoginAddress, "other").Enter();
+        NetGetPlayerViewAck ack = other.Ask<NetGetPlayerView, NetGetPlayerViewAck>(new(other.Header, shown.AccountID));
+        var view = (PlayerView)other.Store.getCoreObject(ack.PlayerViewID)!;
+        Assert.Equal((shown.Account.PlayerName, shown.Account.ShowID, 3), (view.PlayerName, view.ShowID, view.CareerAirplaneKind));
+        Assert.All(view.Achievements!, id => Assert.NotNull(other.Store.getCoreObject(id)));
+        Assert.Empty(view.Achievements!.Intersect(other.Account.Achievements!)); // the client's own stay what they are
+        Assert.Equal(RESULT.ERROR_ACCOUNT_NOT_EXIST, other.Ask<NetGetPlayerView, NetGetPlayerViewAck>(new(other.Header, 999)).Result.ResponseCode);
+    }
+
+    [Fact]
+    public void Two_programs_never_share_a_file() => Assert.Throws<IOException>(() => LocalServers.Start(_folder, Rows.Design));
+
+    [Fact]
     public void Account_moves_to_whoever_types_the_code_in_time()
     {
         using var play = new Play();

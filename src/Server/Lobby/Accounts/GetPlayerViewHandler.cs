@@ -15,9 +15,7 @@ public sealed class GetPlayerViewHandler(Players players) : IPlayerHandler<NetGe
             return RESULT.ERROR_ACCOUNT_NOT_EXIST;
 
         Account account = shown.Account;
-        var id = new CoreID(PlayerView.Category, shown.Id);
-        _views.removeCoreObject(id);
-        var view = (PlayerView)_views.createCoreObject(id);
+        var view = (PlayerView)New(new CoreID(PlayerView.Category, shown.Id));
         view.PlayerID = shown.Id;
         view.ShowID = account.ShowID;
         view.PlayerName = account.PlayerName;
@@ -39,8 +37,23 @@ public sealed class GetPlayerViewHandler(Players players) : IPlayerHandler<NetGe
         // Its medals go along: the client has only its own.
         view.Achievements = account.Achievements;
         player.Outbox.Add(new MultiCoreObjectSync(
-            shown.All<AchievementEntity>(account.Achievements).Cast<CoreObject>().Append(view).ToDictionary(item => item.ID), null));
+            shown.All<AchievementEntity>(account.Achievements).Select(Copy).Append(view).ToDictionary(item => item.ID), null));
         ack = ack with { PlayerViewID = view.ID };
         return RESULT.SUCCEED;
+    }
+
+    private CoreObject New(CoreID id)
+    {
+        _views.removeCoreObject(id);
+        return _views.createCoreObject(id);
+    }
+
+    /// <summary>The answer is written while the other player may go on playing.</summary>
+    private CoreObject Copy(CoreObject item)
+    {
+        CoreObject copy = New(item.ID);
+        foreach (string field in _views.getSchema(item.ID.Category)!.ElementsDesc.Keys)
+            copy.setAttribute(field, item.getAttribute(field));
+        return copy;
     }
 }
