@@ -48,6 +48,9 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     /// <summary>Units of the battle ahead of the visual's middle at which its bar hangs; less than 0 is behind.</summary>
     public float HudAhead { get; set; }
 
+    /// <summary>How much larger it is as the boss of a stage.</summary>
+    public float BossScale { get; set; } = 1;
+
     /// <summary>It lies on the ground though it goes its own way, as ships do: shown there, it is where the battle has it.</summary>
     public bool Afloat { get; set; }
 
@@ -135,8 +138,16 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
             Slant ??= new ZEntitySlant(Transform);
     }
 
+    public void GrowToBoss()
+    {
+        if (VisualNode != null)
+            VisualNode.Transform.LocalScale = new Vector3(BossScale);
+    }
+
     public void Reuse()
     {
+        if (VisualNode != null && BossScale != 1)
+            VisualNode.Transform.LocalScale = Vector3.One;
         foreach (RestoreActivation child in RestoreActivations)
             child.Target.SetActive(child.IsActive);
         _shownFrame = 0;

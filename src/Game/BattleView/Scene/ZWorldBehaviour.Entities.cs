@@ -68,6 +68,8 @@ public sealed partial class ZWorldBehaviour
         visual.OnEvent(this, ZEntityEventKind.Joined);
         if (entity.Tags.Any(ZTags.BOSS | ZTags.LEAD | ZTags.WINGMAN))
             visual.UseSlant();
+        if (entity.Tags.Any(ZTags.BOSS))
+            visual.GrowToBoss();
     }
 
     /// <summary>Once for each picture in which the battle has moved on.</summary>
@@ -105,6 +107,8 @@ public sealed partial class ZWorldBehaviour
     {
         if (IsInvisible(entity) || entity.Transform == null || entity.Attributes == null || entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
             return;
+        if (entity.Tags.Any(ZTags.BOSS) && BattleUIBehaviour != null)
+            return; // the display has a larger one
         if (!visual.HUD.Exists())
         {
             bool unit = entity.Tags.Any(ZTags.UNIT);
