@@ -53,6 +53,20 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void Turning_back_asks_first()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        battle.Game.Tap("Pause");
+        battle.Game.Wait(0.5);
+        battle.Game.Tap("TurnBack");
+        battle.Game.Wait(0.5);
+        Assert.True(battle.Game.Shows("Turn Back?") && !battle.Display.IsLeaving);
+        battle.Game.Tap("confirmBtn");
+        battle.Game.Wait(0.5);
+        Assert.True(battle.Display.IsLeaving);
+    }
+
+    [Fact]
     public void A_fallen_boss_brings_victory_and_the_way_home()
     {
         using var battle = new BattleScene(BattleScene.Training);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tests.BattleView;
 
@@ -50,6 +51,21 @@ public sealed class DisplayTests
         battle.Game.Tap("Resume");
         battle.Game.Wait(2.2);
         Assert.True(skill.fillAmount == 1 && skill.m_Button.Interactable);
+    }
+
+    [Fact]
+    public void A_boss_brings_its_music_and_takes_it_along()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        string before = AudioManager.CurrentBGM;
+        battle.Game.Do(battle.Display.OnWillBossFight);
+        battle.Game.Wait(1);
+        battle.Game.Do(() => battle.Display.ShowBossUIEffect(true));
+        string during = AudioManager.CurrentBGM;
+        battle.Game.Do(battle.Display.OnBossDefeat);
+        battle.Game.Do(battle.Display.OnBossDefeat); // every hit on the wreck tells it again
+        Assert.Equal(("battle", "boss", "battle"), (before, during, AudioManager.CurrentBGM));
+        Assert.Empty(battle.Game.Errors);
     }
 
     [Theory]

@@ -16,7 +16,7 @@ internal sealed class Flight : IDisposable
     private readonly LocalContent _content;
     private readonly ZWorldBehaviour _scene;
 
-    public Flight(Design.AllDataSheet document, int stage, int width, int height, bool hidden, BattleLog log, int seed)
+    public Flight(Design.AllDataSheet document, int stage, int width, int height, bool hidden, BattleLog log, int seed, bool begins)
     {
         Window = new RaylibWindow("Zentor", width, height, hidden);
         _content = new LocalContent();
@@ -39,7 +39,8 @@ internal sealed class Flight : IDisposable
             Step(0);
         load.GetAwaiter().GetResult(); // done: throws what went wrong
         _scene.Create(config);
-        _scene.StartPlayGame(); // nobody waits for a first touch here
+        if (begins)
+            _scene.StartPlayGame(); // otherwise the first touch does it
     }
 
     public RaylibWindow Window { get; }

@@ -15,14 +15,14 @@ public sealed class FlyCommand : ICommand
     public string Name => "fly";
 
     public string Usage =>
-        "--stage N [--seed S] [--pilot] [--alone] [--top | --parts LEVEL] [--size 450x800] [--quality High]: opens a stage with its picture; "
+        "--stage N [--seed S] [--pilot] [--menu] [--alone] [--top | --parts LEVEL] [--size 450x800] [--quality High]: opens a stage with its picture, with --menu from the aircraft's entrance on; "
         + "[--shots DIR --every SECONDS [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, also of what comes after the end; [--measure] tells what each picture costs";
 
     public int Run(Arguments arguments)
     {
         int stage = arguments.Number("stage", 0);
         int seed = arguments.Number("seed", Environment.TickCount);
-        bool pilot = arguments.Has("pilot"), alone = arguments.Has("alone"), measure = arguments.Has("measure");
+        bool pilot = arguments.Has("pilot"), alone = arguments.Has("alone"), measure = arguments.Has("measure"), menu = arguments.Has("menu");
         (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
         string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
         double every = arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0), after = arguments.Number("after", 0.0);
@@ -36,7 +36,7 @@ public sealed class FlyCommand : ICommand
         try
         {
             var log = new BattleLog { Pilot = pilot ? new Autopilot() : null };
-            using var flight = new Flight(document, stage, width, height, hidden: shots != null, log, seed);
+            using var flight = new Flight(document, stage, width, height, hidden: shots != null, log, seed, begins: !menu);
             if (quality != null)
                 Graphics.Quality = Enum.Parse<Quality>(quality);
             if (measure)

@@ -29,10 +29,10 @@ public sealed partial class ZBattleUIBehaviour
         _hasBoss = shown;
         string key = shown ? m_showBossUIKey : m_hideBossUIKey;
         m_timelineController.Play(key).Forget(key);
+        if (shown)
+            OnBossFight(); // those with an entrance of their own call it once more at its end
     }
 
-    /// <summary>The boss begins to fight.</summary>
-    [BoundInTemplate]
     public void OnBossFight()
     {
         if (m_bossBGMClip != null)
