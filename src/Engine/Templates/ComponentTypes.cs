@@ -8,7 +8,8 @@ namespace Zentor.Engine;
 /// </summary>
 public static class ComponentTypes
 {
-    private static readonly Dictionary<string, Type> Types = [];
+    // A component may be called like a clip.
+    private static readonly Dictionary<(Type Kind, string Name), Type> Types = [];
     private static readonly HashSet<Assembly> Assemblies = [];
 
     static ComponentTypes() => Add(typeof(ComponentTypes).Assembly);
@@ -24,7 +25,7 @@ public static class ComponentTypes
                 if (!type.IsAssignableTo(typeof(Component)) && !type.IsAssignableTo(typeof(TimelineClip))
                     || type.IsAbstract || type.IsGenericType || type.GetConstructor(Type.EmptyTypes) == null || type.IsNestedPrivate)
                     continue;
-                Add(type.Name, type);
+                Add(type.DeclaringType is { } outer ? $"{outer.Name}.{type.Name}" : type.Name, type);
                 if (assembly == typeof(ComponentTypes).Assembly && type.Name.StartsWith("UI", StringComparison.Ordinal))
                     Add(type.Name[2..], type);
             }
@@ -38,12 +39,13 @@ public static class ComponentTypes
     private static Type? Find(string name, Type kind)
     {
         lock (Types)
-            return Types.TryGetValue(name, out Type? type) && type.IsAssignableTo(kind) ? type : null;
+            return Types.GetValueOrDefault((kind, name));
     }
 
     private static void Add(string name, Type type)
     {
-        if (!Types.TryAdd(name, type))
-            throw new InvalidOperationException($"templates can't tell {type.FullName} from {Types[name].FullName}");
+        (Type, string) key = (type.IsAssignableTo(typeof(Component)) ? typeof(Component) : typeof(TimelineClip), name);
+        if (!Types.TryAdd(key, type))
+            throw new InvalidOperationException($"templates can't tell {type.FullName} from {Types[key].FullName}");
     }
 }

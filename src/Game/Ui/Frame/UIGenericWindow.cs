@@ -24,7 +24,8 @@ public abstract class UIGenericWindow : Component
     /// <summary>What moves and grows. Its place at rest is the middle of its parent.</summary>
     [FromTemplate] private readonly RectTransform _content = null!;
 
-    [FromTemplate(Optional = true)] private readonly SoundClip? _openSound = null;
+    /// <summary>Empty for silence.</summary>
+    [FromTemplate] private readonly string _openSound = "panel-open";
 
     private CanvasGroup? _frameCG;
     private CanvasGroup? _contentCG;

@@ -25,4 +25,13 @@ public class TweenPanel : Component
 
     public IAsyncOperation Hide() =>
         Object.ActiveSelf ? Tween(TweenPanelMethod.Hide).Then(() => Object.SetActive(false)) : Async.Completed;
+
+    /// <summary>Fades from where it stands; from nothing when it has just become active.</summary>
+    private protected static IAsyncOperation Fade(UIGraphic graphic, TweenPanelMethod method, float shown, float seconds, Ease ease)
+    {
+        Engine.Tween.KillAll(graphic);
+        if (method == TweenPanelMethod.Initial)
+            graphic.Alpha = 0;
+        return graphic.FadeTo(method == TweenPanelMethod.Hide ? 0 : shown, seconds).Ease(ease).ToAsync();
+    }
 }

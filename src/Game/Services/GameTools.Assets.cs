@@ -1,0 +1,28 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Services;
+
+public static partial class GameTools
+{
+    private static readonly List<object> _loadedConfig = [];
+
+    /// <summary>The template of an object whose first component is a <typeparamref name="T"/>; null when there is none.</summary>
+    public static async Task<Template?> LoadAsync<T>(AssetReferenceGameObject? objAddr) where T : Component =>
+        objAddr != null && await objAddr.LoadAsync() is { } template && typeof(T).IsAssignableFrom(template.RootType) ? template : null;
+
+    public static async Task<Sprite?> LoadSpriteAsync(string atlasName, string spriteName) =>
+        (await AssetBundleLoader.LoadAssetAsync("atlas", atlasName, typeof(SpriteAtlas)) as SpriteAtlas)?.Find(spriteName);
+
+    /// <summary>Resolved once.</summary>
+    public static T? GetConfiguration<T>() where T : class
+    {
+        if (_loadedConfig.Find(known => known is T) is T known)
+            return known;
+        T? loaded = Configuration.ResolveConfiguration<T>();
+        if (loaded != null)
+            _loadedConfig.Add(loaded);
+        return loaded;
+    }
+
+    public static void SetAlpha(UIGraphic g, float alpha) => g.Alpha = alpha;
+}

@@ -1,0 +1,16 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Tutorial;
+
+public sealed partial class ClickableMask : Component
+{
+    /// <summary>What the player is to do with the thing that is shown.</summary>
+    public enum InputType
+    {
+        Wait,
+        Click,
+        Down,
+        Up,
+        Drag,
+    }
+}

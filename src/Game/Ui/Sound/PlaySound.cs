@@ -1,0 +1,18 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Sounds when its object is clicked.</summary>
+public sealed class PlaySound : Component, IPointerClick
+{
+    [FromTemplate] private readonly SoundClip sound = null!;
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (Get<UIControl>() is not { IsInteractable: false })
+            OnPlaySound();
+    }
+
+    [BoundInTemplate]
+    public void OnPlaySound() => AudioManager.PlaySound(sound);
+}
