@@ -14,6 +14,8 @@ public static partial class ZUtility
 
     private static AllDataSheet Sheets => ZentorDocument.Instance ?? throw new InvalidOperationException("the design data isn't loaded");
 
+    private static BattleConfig Config => Sheets.BattleConfigs;
+
     /// <summary>A row that the design data must have.</summary>
     private static T Row<T>(IDictionary<long, T> sheet, long id, string missing) where T : class =>
         sheet.TryGetValue(id, out T? row) ? row : throw new ArgumentException($"missing {missing} reference #{id}");

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Zentor.Design;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
+
+namespace Zentor.Game.Rules;
+
+// What the parts do: speed, hit points, damage a second.
+public sealed partial class ZAircraftData
+{
+    // 0 until they are asked for: grids compare them again and again while they sort.
+    private double _speedValue, _armorValue, _totalDPS;
+
+    public double SpeedValue => Entity == null ? 0 : Once(ref _speedValue, () => ValueOf(Kind.EAirplaneEquipmentType_Engine, 0));
+
+    public double ArmorValue => Entity == null ? 0 : Once(ref _armorValue, () => ValueOf(Kind.EAirplaneEquipmentType_Armor, 0));
+
+    public double TotalDPS => Entity == null ? 0 : Once(ref _totalDPS, () =>
+        ValueOf(Kind.EAirplaneEquipmentType_Gun, Entity.FireControlLv) + ValueOf(Kind.EAirplaneEquipmentType_Rocket, Entity.FireControlLv) + ValueOf(Kind.EAirplaneEquipmentType_Missile, Entity.FireControlLv));
+
+    /// <summary>Speed, hit points, rate of fire or damage a second, whichever the part gives.</summary>
+    /// <param name="fireControlLv">0 for a weapon alone.</param>
+    /// <param name="useMaxSlotBoost">As if all slots were filled.</param>
+    /// <param name="dpsDesc">How a weapon's damage comes about; empty for other parts.</param>
+    public double GetEquipmentValueOrDPS(Kind kind, int equipLv, int fireControlLv, bool useMaxSlotBoost, out string dpsDesc)
+    {
+        dpsDesc = "";
+        double boost = useMaxSlotBoost ? GetEnhancementSlotMaxBoostValue(kind) : GetEnhancementSlotCurrentBoostValue(kind);
+        if (GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
+            return 0;
+        switch (kind)
+        {
+            case Kind.EAirplaneEquipmentType_Engine:
+                return boost * first.Nudge + now.Nudge;
+            case Kind.EAirplaneEquipmentType_Armor:
+                return boost * first.HP + now.HP;
+            case Kind.EAirplaneEquipmentType_FireControl:
+                return now.HitSpeedUP + boost * first.HitSpeedUP;
+        }
+
+        Weapon weapon = WeaponOf(kind)!;
+        double pace = fireControlLv == 0 ? 1 : GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_FireControl, fireControlLv, 0, false, out _);
+        double volley = boost * Volley(first) + Volley(now);
+        long shots = weapon.HitSpeed.Number;
+        double cycle = weapon.HitSpeed.Common / pace + weapon.HitSpeed.Continuous * (shots - 1);
+        dpsDesc = string.Format(CultureInfo.CurrentCulture, "{0:N0} x {1} x {2} / {3:N2}S", volley, now.PS.Def.Count, shots, cycle);
+        return volley * now.PS.Def.Count * shots / cycle;
+
+        double Volley(Equipment level) => weapon.Damage * level.PS.Coef * level.PS.Def[0].D;
+    }
+
+    /// <summary>By what a value is multiplied for the six-sided graph.</summary>
+    public double GetEquipmentValueOrDPSForSixGraph(Kind kind) => WeaponOf(kind) is { SixGraph: > 0 } weapon ? weapon.SixGraph : 1;
+
+    private Weapon? WeaponOf(Kind kind) => kind switch
+    {
+        Kind.EAirplaneEquipmentType_Gun => Design.Gun,
+        Kind.EAirplaneEquipmentType_Rocket => Design.Rocket,
+        Kind.EAirplaneEquipmentType_Missile => Design.Missile,
+        _ => null,
+    };
+
+    private double ValueOf(Kind kind, int fireControlLv) => GetEquipmentValueOrDPS(kind, GetEquipmentLevel(kind), fireControlLv, false, out _);
+
+    private static double Once(ref double value, Func<double> compute) => value != 0 ? value : value = compute();
+}

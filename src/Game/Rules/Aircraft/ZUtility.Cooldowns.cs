@@ -1,0 +1,49 @@
+namespace Zentor.Game.Rules;
+
+public static partial class ZUtility
+{
+    /// <param name="Cooldown">When it ends, in UTC.</param>
+    /// <param name="CountDown">Seconds that were left when it was noted.</param>
+    /// <param name="EquipType">The part, as a number of EAirplaneEquipmentType.</param>
+    public sealed record ZAirplaneUpgradeCooldown(DateTime Cooldown, double CountDown, long AirplaneEneityID, int EquipType);
+
+    private const int NoPart = -1;
+
+    private static readonly List<ZAirplaneUpgradeCooldown> _AirplaneUpgradeCooldownList = [];
+
+    // The one that was noted or found last.
+    private static long _CurrentAirplaneUpgradeID;
+    private static int _CurrentAirplaneEquipType = NoPart;
+
+    /// <param name="cooldown">Local times are taken as such.</param>
+    public static void AddAirplaneUpgradeCooldown(DateTime cooldown, double countDown, long airplaneEntityID, int equipType)
+    {
+        _AirplaneUpgradeCooldownList.Add(new ZAirplaneUpgradeCooldown(cooldown.Kind == DateTimeKind.Local ? cooldown.ToUniversalTime() : cooldown, countDown, airplaneEntityID, equipType));
+        (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (airplaneEntityID, equipType);
+    }
+
+    /// <summary>Numbers below 0 mean the one that was noted or found last.</summary>
+    public static void RemoveAirplaneUpgradeCooldown(long airplaneEntityID, int equipType)
+    {
+        if (airplaneEntityID < 0)
+            airplaneEntityID = _CurrentAirplaneUpgradeID;
+        if (equipType < 0)
+            equipType = _CurrentAirplaneEquipType;
+        int index = airplaneEntityID < 0 || equipType < 0 ? -1 : _AirplaneUpgradeCooldownList.FindIndex(one => one.AirplaneEneityID == airplaneEntityID && one.EquipType == equipType);
+        if (index < 0)
+            return;
+        _AirplaneUpgradeCooldownList.RemoveAt(index);
+        (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (0, NoPart);
+    }
+
+    /// <summary>The one that ends first; those that have ended are forgotten.</summary>
+    public static ZAirplaneUpgradeCooldown? FindLeastTimeCooldown()
+    {
+        DateTime now = DateTime.UtcNow;
+        _AirplaneUpgradeCooldownList.RemoveAll(one => one.Cooldown <= now);
+        if (_AirplaneUpgradeCooldownList.MinBy(one => one.Cooldown) is not { } first)
+            return null;
+        (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (first.AirplaneEneityID, first.EquipType);
+        return first;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Zentor.Networking;
+
+namespace Zentor.Game.Rules;
+
+public static partial class ZUtility
+{
+    /// <summary>The account's fleets of a purpose; null for none.</summary>
+    public static IReadOnlyList<CoreID>? GetFleetData(EFleetType type) => type switch
+    {
+        EFleetType.EFleetType_FleetMain => Account.FleetMain,
+        EFleetType.EFleetType_FleetInfinity => Account.FleetInfinity,
+        EFleetType.EFleetType_FleetTotalAttack1 => Account.FleetTotalAttack1,
+        EFleetType.EFleetType_FleetTotalAttack2 => Account.FleetTotalAttack2,
+        EFleetType.EFleetType_FleetActivity => Account.FleetActivity,
+        _ => null,
+    };
+
+    public static Fleet? GetFleetEntity(EFleetType type, int index) => GetFleetData(type) is { } fleets && index >= 0 && index < fleets.Count ? Fleet.Resolve(fleets[index].ID) : null;
+
+    public static FleetPVP? GetPVPFleetEntity(int index) => Account.FleetPVP is { } fleets && index >= 0 && index < fleets.Count ? FleetPVP.Resolve(fleets[index].ID) : null;
+
+    /// <summary>A copy to work on.</summary>
+    public static ZFleetData? GetFleetData(EFleetType type, int index) => CopyOf(GetFleetEntity(type, index));
+
+    public static ZFleetData? GetLatestMainFleetData() => CopyOf(GetFleetEntity(EFleetType.EFleetType_FleetMain, (Account.FleetMain?.Count ?? 0) - 1));
+
+    /// <summary>With the might and speed that were saved.</summary>
+    public static ZFleetData? GetPVPFleetData(int index)
+    {
+        if (GetPVPFleetEntity(index) is not { } fleet)
+            return null;
+        ZFleetData copy = CopyOf(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList);
+        (copy.LeaderMight, copy.LeaderSpeed) = (fleet.LPower, fleet.LSpeed);
+        copy.WingmanMightList.AddRange(Numbers(fleet.PowerList).Select(number => (int)number));
+        copy.WingmanSpeedList.AddRange(Numbers(fleet.SpeedList).Select(number => (int)number));
+        return copy;
+    }
+
+    private static ZFleetData? CopyOf(Fleet? fleet) =>
+        fleet == null ? null : CopyOf(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList);
+
+    private static ZFleetData CopyOf(IReadOnlyList<CoreID>? leader, long equipment, long skillA, long skillB, IReadOnlyList<CoreID>? aircraft, IReadOnlyList<CoreID>? pilots)
+    {
+        var copy = new ZFleetData { LeaderAircraft = FirstOf(leader), LeaderEquipment = equipment, LeaderS1 = skillA, LeaderS2 = skillB };
+        for (int i = 0; i < (aircraft?.Count ?? 0); i++)
+        {
+            copy.AircraftsList.Add(aircraft![i].ID);
+            copy.PilotList.Add(i < (pilots?.Count ?? 0) ? pilots![i].ID : 0);
+        }
+
+        return copy;
+    }
+
+    private static long FirstOf(IReadOnlyList<CoreID>? ids) => ids is { Count: > 0 } ? ids[0].ID : 0;
+
+    /// <summary>"120,80,0,0"</summary>
+    private static IEnumerable<long> Numbers(string? text) =>
+        string.IsNullOrEmpty(text) ? [] : text.Split(',').Select(part => long.TryParse(part, CultureInfo.InvariantCulture, out long number) ? number : 0);
+}

@@ -1,0 +1,79 @@
+using Zentor.Networking;
+
+namespace Zentor.Game.Rules;
+
+public static partial class ZUtility
+{
+    /// <summary>One aircraft with whoever flies it. The engine counts as speed only.</summary>
+    public static void GetTeamMightAndSpeed(ZAircraftData? aircraft, PilotAbility pilot, IReadOnlyList<UpgradeParam>? upgrades, out int might, out int speed)
+    {
+        double power = 0, pace = 0;
+        if (aircraft?.Entity != null)
+        {
+            double weapons = aircraft.MightFireControl + aircraft.MightGun + aircraft.MightRocket + aircraft.MightMissile;
+            power = aircraft.MightArmor + weapons + pilot.Scale(weapons);
+            pace = aircraft.MightEngine;
+        }
+
+        foreach (UpgradeParam upgrade in upgrades ?? [])
+        {
+            GetMightAndSpeedFromUpgrade(upgrade, out double own, out double ownSpeed);
+            GetExtraMightAndSpeedFromAircraftAndUpgrade(aircraft, upgrade, out double extra, out double extraSpeed);
+            power += own + extra + pilot.Scale(own);
+            pace += ownSpeed + extraSpeed;
+        }
+
+        (might, speed) = (Whole(power), Whole(pace));
+    }
+
+    /// <summary>The player's own aircraft with their equipment and skills; each may be null.</summary>
+    public static void GetLeaderTeamMightAndSpeed(ZAircraftData? aircraft, ZSpEquipData? equipment, ZSkillData? skillA, ZSkillData? skillB, out int might, out int speed)
+    {
+        var upgrades = new List<UpgradeParam>();
+        if (equipment?.Entity is { } piece)
+            upgrades.Add(new UpgradeParam(equipment.GetUpgradeDesignID(piece.Lv)));
+        foreach (ZSkillData? skill in (ZSkillData?[])[skillA, skillB])
+            if (skill?.Entity is { } learnt)
+                upgrades.Add(new UpgradeParam(skill.GetUpgradeDesignID(learnt.Lv)));
+        GetTeamMightAndSpeed(aircraft, new PilotAbility(GetPlayerShootingDamage(), GetPlayerCriticalProb(), GetPlayerCriticalMutiplier()), upgrades, out might, out speed);
+    }
+
+    /// <summary>The same by the numbers of what the player owns; 0 for none.</summary>
+    public static void GetLeaderTeamMightAndSpeed(long aircraftID, long equipmentID, long skillA, long skillB, out int might, out int speed) =>
+        GetLeaderTeamMightAndSpeed(GetAircraftData(aircraftID), GetSpEquipData(equipmentID), GetSkillData(skillA), GetSkillData(skillB), out might, out speed);
+
+    /// <summary>A wingman's aircraft with the pilot; each may be null.</summary>
+    public static void GetWingmanTeamMightAndSpeed(ZAircraftData? aircraft, ZPilotData? pilot, out int might, out int speed)
+    {
+        if (pilot?.Entity == null)
+            GetTeamMightAndSpeed(aircraft, default, null, out might, out speed);
+        else
+            GetTeamMightAndSpeed(aircraft, new PilotAbility(pilot.ShootingDamage, pilot.CriticalProb, pilot.CriticalMultiplier),
+                [new UpgradeParam(pilot.UpgradeIDOf(0)), new UpgradeParam(pilot.UpgradeIDOf(1))], out might, out speed);
+    }
+
+    /// <inheritdoc cref="GetLeaderTeamMightAndSpeed(long, long, long, long, out int, out int)"/>
+    public static void GetWingmanTeamMightAndSpeed(long aircraftID, long pilotID, out int might, out int speed) =>
+        GetWingmanTeamMightAndSpeed(GetAircraftData(aircraftID), GetPilotData(pilotID), out might, out speed);
+
+    /// <summary>All teams of a fleet together.</summary>
+    public static void GetFleetMightAndSpeed(Fleet? fleet, out int might, out int speed) =>
+        Sum(fleet?.Leader, fleet?.LeaderEquipment ?? 0, fleet?.LeaderS1 ?? 0, fleet?.LeaderS2 ?? 0, fleet?.AirplaneList, fleet?.WingmanList, out might, out speed);
+
+    /// <inheritdoc cref="GetFleetMightAndSpeed"/>
+    public static void GetPVPFleetMightAndSpeed(FleetPVP? fleet, out int might, out int speed) =>
+        Sum(fleet?.Leader, fleet?.LeaderEquipment ?? 0, fleet?.LeaderS1 ?? 0, fleet?.LeaderS2 ?? 0, fleet?.AirplaneList, fleet?.WingmanList, out might, out speed);
+
+    private static void Sum(IReadOnlyList<CoreID>? leader, long equipment, long skillA, long skillB, IReadOnlyList<CoreID>? aircraft, IReadOnlyList<CoreID>? pilots, out int might, out int speed)
+    {
+        (might, speed) = (0, 0);
+        if (leader is { Count: > 0 })
+            GetLeaderTeamMightAndSpeed(leader[0].ID, equipment, skillA, skillB, out might, out speed);
+        for (int i = 0; i < (aircraft?.Count ?? 0); i++)
+        {
+            GetWingmanTeamMightAndSpeed(aircraft![i].ID, i < (pilots?.Count ?? 0) ? pilots![i].ID : 0, out int teamMight, out int teamSpeed);
+            might += teamMight;
+            speed += teamSpeed;
+        }
+    }
+}

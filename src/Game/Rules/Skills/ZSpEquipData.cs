@@ -1,0 +1,26 @@
+using Zentor.Design;
+using Zentor.Networking;
+
+namespace Zentor.Game.Rules;
+
+/// <summary>One piece of special equipment, owned or not.</summary>
+public sealed class ZSpEquipData(SpecialEquipmentEntity? entity, SpecialEquipment? design, long designID, bool unlocked) : ZUpgradeData(designID, design?.UpgradeSkill)
+{
+    public readonly SpecialEquipmentEntity? Entity = entity;
+    public readonly SpecialEquipment? Design = design;
+
+    /// <summary>The technology level that brings it; 0 for none.</summary>
+    public readonly long UnlockLevel = ZUtility.GetSpEquipUnlockLevel(designID);
+
+    /// <summary>Said only of the list of all pieces.</summary>
+    public readonly bool Unlocked = unlocked;
+
+    /// <summary>Combat power at its level.</summary>
+    public int Might => Entity == null ? 0 : (int)Tracks.Sum(track => UpgradeAt(track, Entity.Lv) is { } upgrade ? ZUtility.GetUpgradePowerValueType(upgrade.PowerValue, 1)?.V ?? 0 : 0);
+
+    /// <summary>What raising it from that level gives the technology centre.</summary>
+    public long GetTechExp(int level) => Tracks.Count > 0 ? UpgradeAt(Tracks[0], level)?.TechnologyExp ?? 0 : 0;
+
+    private static Upgrade? UpgradeAt(Skillinfo track, int level) =>
+        level >= 1 && level <= track.UpgradeID.Count && ZentorDocument.Instance!.Upgrades.TryGetValue(track.UpgradeID[level - 1], out Upgrade? upgrade) ? upgrade : null;
+}
