@@ -105,6 +105,9 @@ public sealed class FlyCommand : ICommand
         for (; flight.Outcome == BattleOutcome.Playing && time < from; time += Step)
             flight.Step(Step);
 
+        flight.Window.Draws = true;
+        flight.Step(Step); // the first picture hands everything over to the device
+
         List<double> own = [], drawn = [];
         var clock = new Stopwatch();
         long bytes = 0;
