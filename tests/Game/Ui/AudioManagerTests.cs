@@ -1,0 +1,60 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tests.Ui;
+
+public sealed class AudioManagerTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose()
+    {
+        AudioManager.SetSEVolume(1);
+        AudioManager.SetBGMVolume(1);
+        _game.Dispose();
+    }
+
+    private static AudioSource[] Playing() =>
+        [.. Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source.IsPlaying)];
+
+    [Fact]
+    public void One_piece_fades_into_the_next_and_outlives_its_scene()
+    {
+        _game.Do(() => AudioManager.PlayMusic("Lobby_BGM"));
+        _game.Wait(0.5);
+        AudioSource lobby = Assert.Single(Playing());
+        Assert.Equal((1f, true), (lobby.Volume, lobby.Loops));
+        string name = AudioManager.CurrentBGM;
+
+        _game.Do(() => AudioManager.PlayMusic("Lobby_BGM")); // goes on untouched
+        _game.Do(() => Scenes.Unload(Scenes.Active));
+        Assert.Same(lobby, Assert.Single(Playing()));
+
+        _game.Do(() => AudioManager.PlayMusic("boss"));
+        _game.Wait(0.1);
+        Assert.Equal(2, Playing().Length);
+        _game.Wait(0.4);
+        Assert.Equal("boss", Assert.Single(Playing()).Clip!.Name);
+
+        _game.Do(() => AudioManager.PlayMusic(name)); // by the name that somebody remembered
+        _game.Wait(0.5);
+        Assert.Same(lobby.Clip ?? AudioManager.GetAudioClip(name), Assert.Single(Playing()).Clip);
+        _game.Do(() => AudioManager.StopMusic());
+        _game.Wait(0.5);
+        Assert.Empty(Playing());
+        Assert.Equal("", AudioManager.CurrentBGM);
+    }
+
+    [Theory]
+    [InlineData(1.7f, 1f)]
+    [InlineData(0.4f, 0.4f)]
+    [InlineData(-0.2f, null)] // silent: nothing is made at all
+    public void Effects_are_as_loud_as_the_player_wants_and_go_by_themselves(float volume, float? heard)
+    {
+        AudioManager.SetSEVolume(volume);
+        int objects = _game.LiveObjects;
+        Assert.Equal(heard, _game.Start(() => AudioManager.PlaySound("tap"))?.Volume);
+        _game.Wait(0.5);
+        Assert.Equal(objects, _game.LiveObjects);
+        Assert.Equal(Math.Clamp(volume, 0, 1), SaveManager.GetFloat(Defines.SAVE_SE_VOLUMN));
+    }
+}
