@@ -16,7 +16,7 @@ internal sealed class ItemRecords : IRecords
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
-        yield return ("items", data.Items.Select(row => Named(rows, row.Key, row.Value).With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value)))
+        yield return ("items", data.Items.Select(row => Named(rows, row.Key, row.Value).With("ShortNameID", ShortName(rows, row.Key, row.Value)).With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value)))
             .Concat(data.BattleItems.Select(row => rows.Of(row.Key).With("ImageAddr", rows.Picture($"item/{row.Key}") is { Length: > 0 } own ? own : $"thing/{row.Value.Icon}"))));
         yield return ("helmets", data.Items.Where(row => row.Value.Type == ItemType.Helmet).Select(row => (row, Picture: ItemPictures.Of(rows, row.Key, row.Value)))
             .Select(helmet => rows.Of(helmet.row.Key).With("SmallImageAddr", helmet.Picture).With("CardImageAddr", helmet.Picture).With("HeadImageAddr", helmet.Picture)));
@@ -41,6 +41,14 @@ internal sealed class ItemRecords : IRecords
             _ => rows.Of(id),
         };
     }
+
+    /// <summary>Fits below an icon, where nothing fills in what a name leaves open.</summary>
+    private static long ShortName(Rows rows, long id, Item item) => item.Type switch
+    {
+        ItemType.Components or ItemType.ComponentEnhancements => PartNames + (int)item.WeaponCategory - 1,
+        ItemType.DesignDiagram => Built(rows, item) as long? ?? 0,
+        _ => rows.Text(id, 1),
+    };
 
     /// <summary>The aircraft that the pieces of a blueprint make.</summary>
     private static object Built(Rows rows, Item item) =>
