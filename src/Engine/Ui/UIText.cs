@@ -71,10 +71,11 @@ public sealed class UIText : UIGraphic, IContentSize
         set => Change(ref _lineHeight, value);
     }
 
+    /// <summary>Centred lines are made about equally long: a last word alone looks lost.</summary>
     public Align Align
     {
         get;
-        set => Set(ref field, value);
+        set => Change(ref field, value);
     }
 
     public AlignY AlignY
@@ -150,6 +151,9 @@ public sealed class UIText : UIGraphic, IContentSize
                     _shownSize = MathF.Max(_smallest, MathF.Floor(_shownSize * 0.95f));
                     LayOut(_layout, _wrap ? size.X : float.PositiveInfinity);
                 }
+
+                if (Align == Align.Centre && _wrap && !_paged && _layout.Lines.Count is > 1 and < 6 and var lines)
+                    Balance(size.X, lines);
             }
 
             return _layout;
@@ -269,6 +273,23 @@ public sealed class UIText : UIGraphic, IContentSize
         float x = Align switch { Align.Left => area.Min.X, Align.Right => area.Max.X - line.Width, _ => area.Centre.X - line.Width / 2 };
         float y = AlignY switch { AlignY.Top => area.Max.Y, AlignY.Bottom => area.Min.Y + height, _ => area.Centre.Y + height / 2 };
         return new Vector2(x, y - (line.Top - top));
+    }
+
+    /// <summary>Looks for the narrowest width that needs no more lines.</summary>
+    private void Balance(float width, int lines)
+    {
+        float low = width / 2, high = width;
+        while (high - low > 8)
+        {
+            float middle = (low + high) / 2;
+            LayOut(_layout, middle);
+            if (_layout.Lines.Count > lines || _layout.Size.X > middle)
+                low = middle;
+            else
+                high = middle;
+        }
+
+        LayOut(_layout, high);
     }
 
     private void LayOut(TextLayout layout, float width) =>
