@@ -27,6 +27,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
     private readonly record struct Part(uint Array, uint Corners, uint Indices);
 
+    private readonly int _window = RaylibGraphics.WindowNumber;
     private readonly List<Part> _parts = [];
     private readonly List<Block> _blocks = [];
 
@@ -84,7 +85,14 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
     public float Radius { get; }
 
-    public static DeviceMesh Of(Mesh mesh) => (DeviceMesh)(mesh.Handle ??= new DeviceMesh(mesh));
+    public static DeviceMesh Of(Mesh mesh)
+    {
+        if (mesh.Handle is DeviceMesh copy && copy._window == RaylibGraphics.WindowNumber)
+            return copy;
+        copy = new DeviceMesh(mesh);
+        mesh.Handle = copy;
+        return copy;
+    }
 
     /// <summary>Draws what of it lies in view and casts shadows.</summary>
     public void DrawSolid(in Frustum frustum, in Matrix4x4 place, float scale)
@@ -117,7 +125,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
 
     public void Dispose()
     {
-        if (RaylibGraphics.IsOpen)
+        if (RaylibGraphics.IsOpen && _window == RaylibGraphics.WindowNumber)
             foreach (Part part in _parts)
             {
                 Rlgl.UnloadVertexArray(part.Array);

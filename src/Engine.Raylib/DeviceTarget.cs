@@ -5,6 +5,7 @@ namespace Zentor.Engine.Raylib;
 /// <summary>What a render target draws into: colours and depth.</summary>
 internal sealed unsafe class DeviceTarget : IDisposable
 {
+    private readonly int _window = RaylibGraphics.WindowNumber;
     private readonly uint _frame, _depth;
     private bool _gone;
 
@@ -30,7 +31,7 @@ internal sealed unsafe class DeviceTarget : IDisposable
 
     public void Dispose()
     {
-        if (_gone || !RaylibGraphics.IsOpen)
+        if (_gone || !RaylibGraphics.IsOpen || _window != RaylibGraphics.WindowNumber)
             return;
         _gone = true;
         Rlgl.UnloadTexture(Picture);

@@ -7,7 +7,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
 {
     private static byte[] _rows = [];
 
-    private readonly int _width, _height;
+    private readonly int _width, _height, _window = RaylibGraphics.WindowNumber;
     private int _version;
 
     private DeviceTexture(Texture texture)
@@ -34,6 +34,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
             return Rlgl.GetTextureIdDefault();
         if (texture.Handle is DeviceTarget target)
             return target.Picture;
+        if (texture.Handle is DeviceTexture old && old._window != RaylibGraphics.WindowNumber)
+            texture.Handle = null;
         if (texture.Pixels == null && texture.Handle == null)
             return Rlgl.GetTextureIdDefault();
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture));
@@ -44,7 +46,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
 
     public void Dispose()
     {
-        if (Id != 0 && RaylibGraphics.IsOpen)
+        if (Id != 0 && RaylibGraphics.IsOpen && _window == RaylibGraphics.WindowNumber)
             Rlgl.UnloadTexture(Id);
         Id = 0;
     }

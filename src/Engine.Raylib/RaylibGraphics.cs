@@ -17,11 +17,15 @@ public sealed unsafe class RaylibGraphics : IGraphics
     internal RaylibGraphics()
     {
         IsOpen = true;
+        WindowNumber++;
         _scene = new SceneRenderer(_ui.Indices);
     }
 
     /// <summary>False once the window is gone and took everything along.</summary>
     internal static bool IsOpen { get; set; }
+
+    /// <summary>Each window has a graphics card's memory of its own: what was copied into another one's is gone.</summary>
+    internal static int WindowNumber { get; private set; }
 
     public Fit Fit { get; private set; } = new(0, 0, 900, 1600);
 

@@ -203,7 +203,7 @@ internal sealed class TemplateCompiler(List<string> faults)
         {
             if (Texts.Source != null && Texts.Source(id) == null)
                 faults.Add($"{element.Place}: there is no text {id}");
-            Put(label, member, new FreshValue(() => Texts.Get(id)), element);
+            Put(label, TemplateMembers.TextIDOfLabel, new ConstantValue(id), element);
         }
         else
         {

@@ -56,6 +56,8 @@ internal sealed class TemplateMembers
     /// <summary>Templates reach a label's text only through ids and samples.</summary>
     public static readonly TemplateMember TextOfLabel = new(typeof(UIText).GetProperty(nameof(UIText.Text))!, 0);
 
+    public static readonly TemplateMember TextIDOfLabel = new(typeof(UIText).GetProperty(nameof(UIText.TextID))!, 0);
+
     private readonly Dictionary<string, TemplateMember> _members = [];
     private readonly Dictionary<string, MethodInfo> _methods = [];
 

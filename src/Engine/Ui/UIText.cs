@@ -36,12 +36,29 @@ public sealed class UIText : UIGraphic, IContentSize
     private float _shownSize;
 
     /// <summary>Texts let the pointer through: a wide one would cover its neighbours.</summary>
+    private long _textID;
+
     public UIText() => Touch = false;
 
     public string Text
     {
         get => _text;
-        set => Change(ref _text, value ?? "");
+        set
+        {
+            _textID = 0;
+            Change(ref _text, value ?? "");
+        }
+    }
+
+    /// <summary>Shows one of the game's texts and follows it into another language. Any other text ends that; then it is 0.</summary>
+    public long TextID
+    {
+        get => _textID;
+        set
+        {
+            Text = Texts.Get(value);
+            _textID = value;
+        }
     }
 
     /// <summary>Name of a font family.</summary>
