@@ -1,13 +1,19 @@
 using Zentor.Engine.Raylib;
 using Zentor.Play;
 
+if (SessionSettings.Parse(args) is not { } settings)
+{
+    Console.Error.WriteLine("Zentor takes: --data DIR, --login tcp://HOST:PORT, --content http://HOST:PORT");
+    return 2;
+}
+
 try
 {
-    using var session = new Session();
+    using var session = new Session(settings);
     session.Run();
     return 0;
 }
-catch (WindowException error)
+catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException)
 {
     Console.Error.WriteLine($"Zentor cannot start: {error.Message}");
     return 1;

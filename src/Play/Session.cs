@@ -1,23 +1,42 @@
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
+using Zentor.Game.App;
+using Zentor.Game.Services;
 
 namespace Zentor.Play;
 
-/// <summary>The running program: window, sound, content and what the player sees first. The bench drives the same one by scripts.</summary>
+/// <summary>The running game: window, sound, the servers of this machine, and the client. The bench drives the same one by scripts.</summary>
 public sealed class Session : IDisposable
 {
     private readonly GameLoop _loop = new();
     private readonly RaylibSound _sound;
-    private readonly LocalContent _content;
+    private readonly MachineServers? _servers;
 
-    /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
-    public Session(int width = 0, int height = 0, string language = "en_us")
+    /// <exception cref="DirectoryNotFoundException">The program has no content.</exception>
+    public Session(SessionSettings settings)
     {
-        Window = new RaylibWindow("Zentor", width, height);
+        if (settings.Data != null)
+            Device.DataFolder = settings.Data;
+        SaveManager.Store = new Preferences(Path.Combine(Device.DataFolder, "preferences.json"));
+        if (settings.Language != null)
+            SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
+        _servers = new MachineServers(settings); // they come up while the window does
+        try
+        {
+            Window = new RaylibWindow("Zentor", settings.Width, settings.Height);
+        }
+        catch
+        {
+            _servers.Dispose();
+            _loop.Dispose();
+            throw;
+        }
+
         _sound = new RaylibSound();
-        _content = new LocalContent(language);
-        Assets.Find<Template>("templates/gallery")?.Instantiate();
+        ModuleCoordinator.Surroundings = _servers.Ready;
+        Game.Program.LoadFirstScene();
+        Game.Program.Main();
     }
 
     public RaylibWindow Window { get; }
@@ -30,9 +49,11 @@ public sealed class Session : IDisposable
 
     public void Dispose()
     {
-        _content.Dispose();
+        SaveManager.Save();
+        _loop.Dispose();
+        _servers?.Dispose();
+        AssetBundleLoader.UnloadAll(true);
         _sound.Dispose();
         Window.Dispose();
-        _loop.Dispose();
     }
 }

@@ -12,7 +12,7 @@ public sealed class GalleryTests
     {
         using var display = new TestDisplay();
         string shots = Directory.CreateTempSubdirectory("zentor-drive").FullName;
-        Assert.Equal(0, new DriveCommand().Run(new Arguments([Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt"), "--shots", shots, "--size", "450x800"])));
+        Assert.Equal(0, new DriveCommand().Run(new Arguments([Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt"), "--template", "gallery", "--shots", shots, "--size", "450x800"])));
         Directory.Delete(shots, recursive: true);
     }
 }

@@ -7,6 +7,8 @@ namespace Zentor.Game.App;
 /// </summary>
 public sealed class StartNotice : Component
 {
+    private const long UnknownError = 800700000;
+
     [FromTemplate] private readonly UIText _message = null!;
     [FromTemplate] private readonly UIText _cause = null!;
 
@@ -18,11 +20,20 @@ public sealed class StartNotice : Component
         if (BuiltInResources.Load<Template>(nameof(StartNotice)) is not { } template)
             throw new InvalidDataException($"The program has no {nameof(StartNotice)}");
         StartNotice notice = template.Instantiate<StartNotice>(canvas);
-        notice._message.Text = Texts.Source?.Invoke(800700000) ?? notice._message.Text;
+        long text = error switch
+        {
+            StartException start => start.TextID,
+            AssetBundleLoaderException => StartException.FilesDamaged,
+            _ => UnknownError,
+        };
+        notice._message.Text = Texts.Source?.Invoke(text) ?? notice._message.Text;
         notice._cause.Text = error.Message;
         using (notice.Destroyed.Register(() => notice._closed.TrySetCanceled()))
             await notice._closed.Task;
         notice.Object.Destroy();
+        if (error is AssetBundleLoaderException)
+            AssetBundleLoader.RestoreFactory(); // the fault may lie in a download
+        (error as StartException)?.Remedy?.Invoke();
     }
 
     [BoundInTemplate]

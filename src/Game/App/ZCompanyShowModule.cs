@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Windows.Login;
 
 namespace Zentor.Game.App;
 
@@ -24,6 +25,8 @@ public sealed class ZCompanyShowModule : Component
     {
         await Wait.RealSeconds(delay, Destroyed);
         await Wait.Until(() => ModuleManager.Module != null, Destroyed);
+        if (ModuleManager.Module is ZLoginModule login)
+            login.DoInit().Forget(nameof(ZLoginModule));
         _isShowFinished = true;
     }
 }

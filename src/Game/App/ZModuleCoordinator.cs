@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.BattleView;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -98,9 +99,12 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info("[ZModuleCoordinator] load Documents ...");
         await ZentorDocument.ReloadAsync();
         Texts.Source = LocalizationManager.Get;
+        Texts.Refresh(); // what the first scene shows was there before them
         Log.Info("[ZModuleCoordinator] load CoreObject ...");
         if (await ResourceBundle.LoadAsync<TextAsset>("default/AllDataSheet") is { } schema)
             Log.Info($"[ZModuleCoordinator] CoreObject load {(CoreObjectManager.Instance.loadBinary(schema.Bytes) ? "succeed" : "failed")}");
+        Log.Info("[ZModuleCoordinator] load FogFactory ...");
+        await FogFactory.ReloadAsync();
         Log.Info("[ZModuleCoordinator] load ContentManager ...");
         await ZContentManager.Instance!.LoadContent();
         Log.Info("[ZModuleCoordinator] load ModulePanel ...");
@@ -110,6 +114,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info("[ZModuleCoordinator] load AssetBundle for scene ...");
         if (!await LoadBundle("scene"))
             throw new AssetBundleLoaderException("The scenes cannot be loaded");
+        if (Surroundings != null)
+            await Surroundings();
         new ZentorSystemInitializedEvent().SendEvent();
     }
 

@@ -43,7 +43,8 @@ public sealed class StateFile : IDisposable
         catch (SqliteException error)
         {
             _connection.Dispose();
-            throw new IOException($"{path} can't be used: {error.Message}", error);
+            const int Corrupt = 11, NoDatabase = 26;
+            throw error.SqliteErrorCode is Corrupt or NoDatabase ? new DamagedStateException(path, error) : new IOException($"{path} can't be used: {error.Message}", error);
         }
         catch
         {

@@ -23,6 +23,10 @@ public sealed class ZLobbyModuleTests : IDisposable
         GameEventManager.RegisterEvent(EGameEvent.UI_LOBBY_PAGE_CHANGED, args => Steps.Add($"changed {((ZentorEventUILobbyPageChangedArgs)args).PageIndex}"));
         _root = new Template("Lobby", """
             <ZLobbyModule>
+              <UIPageButtonBar>
+                <With.UIToggleGroup/>
+                <Toggle set="_pageButtons"/><Toggle set="_pageButtons"/><Toggle set="_pageButtons"/><Toggle set="_pageButtons"/>
+              </UIPageButtonBar>
               <UIPageController set="_lobbyPageController">
                 <ZLobbyModuleTestPage name="0" set="_pageObjects"/><ZLobbyModuleTestPage name="1" set="_pageObjects"/>
                 <ZLobbyModuleTestPage name="2" set="_pageObjects"/><ZLobbyModuleTestPage name="3" set="_pageObjects"/>

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine.Raylib;
 using Zentor.Play;
 using Zentor.Workbench.Driving;
@@ -8,24 +9,49 @@ public sealed class DriveCommand : ICommand
 {
     public string Name => "drive";
 
-    public string Usage => "SCRIPT [--shots DIR] [--lang zh_cn] [--size 450x800]: starts the game and plays a script on it";
+    public string Usage =>
+        "SCRIPT [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
+        + "[--login tcp://HOST:PORT] [--content http://HOST:PORT] with other servers; [--template gallery] one template alone";
 
     public int Run(Arguments arguments)
     {
-        string script = arguments.Next("the script's file"), shots = arguments.Text("shots") ?? ".", language = arguments.Text("lang") ?? "en_us";
+        string script = arguments.Next("the script's file"), shots = arguments.Text("shots") ?? ".";
+        string? language = arguments.Text("lang"), template = arguments.Text("template"), data = arguments.Text("data");
         (int width, int height) = ShotCommand.Size(arguments.Text("size") ?? "900x1600");
+        var settings = new SessionSettings
+        {
+            Width = width, Height = height, Language = language, LoginUrl = arguments.Text("login"), ContentUrl = arguments.Text("content"),
+            Data = data ?? Path.Combine(Path.GetTempPath(), $"zentor-drive-{Environment.ProcessId}"), // never the player's own
+        };
         arguments.Done();
         if (!File.Exists(script))
             throw new CommandException($"there is no file {script}");
+
+        using var errors = new ErrorLog();
         try
         {
-            using var session = new Session(width, height, language);
-            new DriveScript(session, shots).Run(script);
+            if (template != null)
+            {
+                using var gallery = new GallerySession(template, width, height, language ?? "en_us");
+                new DriveScript(gallery.Window, gallery.Step, errors, shots).Run(script);
+            }
+            else
+            {
+                using var session = new Session(settings);
+                new DriveScript(session.Window, session.Step, errors, shots).Run(script);
+            }
+
+            errors.Check();
             return 0;
         }
-        catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException)
         {
             throw new CommandException(error.Message);
+        }
+        finally
+        {
+            if (data == null && Directory.Exists(settings.Data))
+                Directory.Delete(settings.Data, recursive: true);
         }
     }
 }

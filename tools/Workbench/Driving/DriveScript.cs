@@ -1,7 +1,8 @@
 using System.Numerics;
 using System.Text;
 using Zentor.Engine;
-using Zentor.Play;
+using Zentor.Engine.Raylib;
+using Zentor.Game.Rules;
 
 namespace Zentor.Workbench.Driving;
 
@@ -17,11 +18,13 @@ namespace Zentor.Workbench.Driving;
 /// type 云雀                     where the text field has the focus
 /// key Escape
 /// expect text "云雀"            fails when it isn't seen now
+/// expect error "refused"       an error that the log must hold; any other one fails the script at its end
+/// restart                      the game, as its own windows do it
 /// pause 0.5                    seconds
-/// shot gallery.png
+/// shot gallery.png             fails when the picture is nearly one colour
 /// </code>
 /// </summary>
-public sealed class DriveScript(Session session, string shots)
+public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorLog errors, string shots)
 {
     private const double Frame = 1 / 60.0;
 
@@ -31,6 +34,8 @@ public sealed class DriveScript(Session session, string shots)
     public void Run(string file)
     {
         int number = 0;
+        Directory.CreateDirectory(shots);
+        File.Delete(Path.Combine(shots, "failed.png"));
         foreach (string line in File.ReadLines(file))
         {
             number++;
@@ -43,7 +48,7 @@ public sealed class DriveScript(Session session, string shots)
             }
             catch (CommandException error)
             {
-                PngWriter.Write(session.Window.Graphics.Capture(), Path.Combine(shots, "failed.png"));
+                PngWriter.Write(window.Graphics.Capture(), Path.Combine(shots, "failed.png"));
                 throw new CommandException($"{file}({number}): {step}: {error.Message}; see {Path.Combine(shots, "failed.png")}");
             }
         }
@@ -61,8 +66,13 @@ public sealed class DriveScript(Session session, string shots)
                 Until(() => Seen(rest) == null, "it is still there");
                 break;
             case "expect":
-                if (Seen(rest) == null)
+                if (rest.StartsWith("error ", StringComparison.Ordinal))
+                    Until(() => errors.Take(rest[6..].Trim().Trim('"')), "nothing like it is logged");
+                else if (Seen(rest) == null)
                     throw new CommandException("it isn't seen");
+                break;
+            case "restart":
+                ZUtility.RestartGame();
                 break;
             case "tap":
                 Tap(Find(rest).Rect);
@@ -91,13 +101,29 @@ public sealed class DriveScript(Session session, string shots)
                 Pause(Number(rest));
                 break;
             case "shot":
-                session.Step(Frame);
-                Directory.CreateDirectory(shots);
-                PngWriter.Write(session.Window.Graphics.Capture(), Path.Combine(shots, rest));
+                play(Frame);
+                Texture picture = window.Graphics.Capture();
+                PngWriter.Write(picture, Path.Combine(shots, rest));
+                if (IsNearlyOneColour(picture))
+                    throw new CommandException("the picture is nearly one colour");
                 break;
             default:
                 throw new CommandException("there is no such step");
         }
+    }
+
+    /// <summary>An empty screen with a line of text on it is one too.</summary>
+    private static bool IsNearlyOneColour(Texture picture)
+    {
+        var counts = new Dictionary<int, int>();
+        byte[] pixels = picture.Pixels!;
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            int colour = pixels[i] >> 4 << 8 | pixels[i + 1] >> 4 << 4 | pixels[i + 2] >> 4;
+            counts[colour] = counts.GetValueOrDefault(colour) + 1;
+        }
+
+        return counts.Values.Max() > pixels.Length / 4 * 0.97;
     }
 
     private void Tap(RectTransform rect)
@@ -165,13 +191,13 @@ public sealed class DriveScript(Session session, string shots)
     private void Post(InputEvent what)
     {
         Input.Post(what);
-        session.Step(Frame);
+        play(Frame);
     }
 
     private void Pause(double seconds)
     {
         for (double time = 0; time < seconds; time += Frame)
-            session.Step(Frame);
+            play(Frame);
     }
 
     private void Until(Func<bool> condition, string otherwise)
@@ -181,7 +207,7 @@ public sealed class DriveScript(Session session, string shots)
         {
             if (Environment.TickCount64 > end)
                 throw new CommandException(otherwise);
-            session.Step(Frame);
+            play(Frame);
             Thread.Sleep(1); // servers answer in real time
         }
     }

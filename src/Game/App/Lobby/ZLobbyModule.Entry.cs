@@ -1,5 +1,9 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Game.Windows.Lobby;
 
 namespace Zentor.Game.App;
 
@@ -19,9 +23,14 @@ public sealed partial class ZLobbyModule
         (LobbyPage.Shop, "Shortcut.Mall.Shop.Setting.ID"),
     ];
 
-    public override Task OnLoad => _lobbyPageController.LoadPage(GetInitPageIndex());
+    /// <summary>Seconds of game time between two looks at what time has changed.</summary>
+    private const double UpdatePeriod = 60;
 
-    public override Task OnUnload => GameTools.TryUnloadScene();
+    [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
+
+    public override Task OnLoad => LoadPipeline();
+
+    public override Task OnUnload => UnloadPipeline();
 
     public override void OnLoaded() => Enter().Forget(nameof(ZLobbyModule));
 
@@ -38,12 +47,52 @@ public sealed partial class ZLobbyModule
                 GameData.RemoveData(key);
     }
 
+    private async Task LoadPipeline()
+    {
+        if (await HasToDownload())
+            return; // the game is on its way elsewhere
+        await _lobbyPageController.LoadPage(GetInitPageIndex());
+        AutoPlayerUpdate().Forget(nameof(AutoPlayerUpdate));
+    }
+
+    /// <summary>A player who has just flown must not lose the lobby to a content server that doesn't answer.</summary>
+    private static async Task<bool> HasToDownload()
+    {
+        try
+        {
+            return await ZUtility.WillDownloadContent();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error(error, "check for new content");
+            return false;
+        }
+    }
+
+    private async Task AutoPlayerUpdate()
+    {
+        while (true)
+        {
+            await Wait.Seconds(UpdatePeriod, Destroyed);
+            ZClient.Instance?.GetPlayerUpdate().Forget(nameof(ZClient.GetPlayerUpdate));
+        }
+    }
+
     private async Task Enter()
     {
+        ZDayChangedNotifier.Instance.StartAlarm();
+        AudioManager.PlayMusic(_music);
         int page = GetInitPageIndex();
         ClearShortCutSettings();
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
-        await MoveToPage(page, preload: false, showFadeEffect: false);
+        await UIPageButtonBar.Instance!.GoPage(page, preload: false, showFadeEffect: false);
+    }
+
+    private static Task UnloadPipeline()
+    {
+        AudioManager.StopMusic();
+        AudioManager.StopMusic(isSubChannel: true);
+        return GameTools.TryUnloadScene();
     }
 }

@@ -163,7 +163,10 @@ public sealed partial class ZLobbyModule : Module
         ActivateFullScreen(true);
         ActivateLoadingMask(false);
         SetBlockMask(false);
+        UpdateManager.Add(this);
     }
+
+    protected override void OnDisabled() => UpdateManager.Remove(this);
 
     protected override void OnDestroyed()
     {

@@ -8,6 +8,12 @@ public abstract class ModuleCoordinator : Component
     /// <summary>Machines with less memory tidy up before each module.</summary>
     [FromTemplate(Optional = true)] public readonly int m_SavingMemoryMB = 0;
 
+    /// <summary>
+    /// What the program gets ready meanwhile: the servers of this machine. Awaited at the start and after each restart, before the
+    /// first module.
+    /// </summary>
+    public static Func<Task>? Surroundings { get; set; }
+
     /// <summary>Under which modules are placed.</summary>
     public virtual SceneObject? modulesViewport => null;
 

@@ -20,10 +20,11 @@ public sealed class ModuleManager : Component
     /// <summary>The live one.</summary>
     public static Module? Module => Instance.OrNone()?.m_CurrentModule.OrNone();
 
+    /// <summary>Whether the loading panel covers the module. The one that is left may raise it early.</summary>
     public bool Loading
     {
         get => _loadingValue;
-        private set
+        set
         {
             if (_loadingValue == value)
                 return;

@@ -29,7 +29,12 @@ public sealed class GameEventManager : IMonoSingleton<GameEventManager>
         Instance?.Unregister(whichEvent, whichCallback);
 
     /// <summary>Removes everything that was registered with that registrar.</summary>
-    public static void UnregisterEvent(object registrar) => Instance?.Unregister(registrar);
+    /// <summary>When the game ends the manager may be gone first, and its lists with it.</summary>
+    public static void UnregisterEvent(object registrar)
+    {
+        if (HasInstance())
+            Instance!.Unregister(registrar);
+    }
 
     public static void SendEvent(GameEventArgs eventArgs) => SendEvent(eventArgs, false);
 

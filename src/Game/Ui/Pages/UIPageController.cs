@@ -30,6 +30,15 @@ public sealed class UIPageController : Component
     /// <param name="skipUnload">Whether the page keeps what it loaded, as it comes back at once.</param>
     public Task LeavePage(bool skipUnload) => HandlerOf(_pageIndex)?.OnPageLeave(skipUnload) ?? Task.CompletedTask;
 
+    /// <summary>Whether the Mission page shows its menu. If it shows something else, it goes back there now.</summary>
+    public bool IsLobbyMissionPageMenuActive(int pageIndex)
+    {
+        if (!HasPage(pageIndex) || _pageObjects[pageIndex].Get<UILobbyMissionPage>() is not { } page || page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Menu))
+            return true;
+        page.EnterMenu(UILobbyMissionPage.UISubPageType.Menu);
+        return false;
+    }
+
     protected override void OnCreated()
     {
         foreach (SceneObject page in _pageObjects)

@@ -31,6 +31,8 @@ public abstract class IUILobbyPageBase : Component, ILobbyPageHandler
         foreach (IEffectHandler effect in _pageItemHandler)
             if (effect.PlayByController)
                 effect.OnHide();
+        if (UIWindowManager.Instance is { } windows)
+            await windows.CloseAllWindows(includeSceneWindow: true);
         if (!skipUnload)
             await OnUnload();
         OnHide();

@@ -1,0 +1,29 @@
+using Zentor.Game.Client;
+using Zentor.Networking;
+
+namespace Zentor.Game.App;
+
+/// <summary>Tells the game of every field of the signed-in account that changes.</summary>
+public sealed class AccountChangedMonitor : IMonoSingleton<AccountChangedMonitor>
+{
+    private Account? _account;
+
+    /// <summary>Listens to the account of this moment, and to no other any more.</summary>
+    public void Setup()
+    {
+        Finish();
+        _account = ZClient.Account;
+        if (_account != null)
+            _account.FieldChanged += CheckChanged;
+    }
+
+    protected override void Finish()
+    {
+        if (_account != null)
+            _account.FieldChanged -= CheckChanged;
+        _account = null;
+    }
+
+    private static void CheckChanged(CoreObject sender, string fieldName, CoreValue oldValue) =>
+        new ZentorAccountChangedEventArgs(fieldName, oldValue).SendEvent();
+}

@@ -1,0 +1,52 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.App;
+
+// Escape goes one step back: it closes the top window, leaves a part of the Mission page, and at last asks whether to quit.
+public sealed partial class ZLobbyModule : IUpdateHandler
+{
+    private const long QuitTitle = 800000077, QuitMessage = 800000086;
+
+    /// <summary>Windows that belong to a page: there is nothing to go back to.</summary>
+    private static readonly HashSet<string> _pageWindows = ["UIHangarMainMenuWindow", "UIMallWindow"];
+
+    /// <summary>Windows that end by themselves.</summary>
+    private static readonly HashSet<string> _lastingWindows = ["UIAnnounceWindow", "UIPVPGroupingWindow"];
+
+    public void OnUpdateManaged()
+    {
+        if (Input.WentDown(Key.Escape) && GameTools.IsGuideFinished())
+            AndroidBack().Forget(nameof(AndroidBack));
+    }
+
+    private async Task AndroidBack()
+    {
+        if (UIWindowManager.Instance?.TopWindow is not { } window)
+        {
+            if (_lobbyPageController.CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
+                await AndroidQuitConfirmWindow();
+        }
+        else if (_pageWindows.Contains(window.WindowName))
+        {
+            await AndroidQuitConfirmWindow();
+        }
+        else if (!_lastingWindows.Contains(window.WindowName))
+        {
+            window.InvokeOnFocus = true;
+            await window.DoClose();
+        }
+    }
+
+    private static Task AndroidQuitConfirmWindow() =>
+        MessageBox.Instance?.Show(QuitTitle, QuitMessage, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning, AndroidQuit) ?? Task.CompletedTask;
+
+    private static void AndroidQuit()
+    {
+        AudioManager.CleanUp();
+        AudioManager.StopMusic();
+        AudioManager.StopMusic(isSubChannel: true);
+        GameLoop.Quit();
+    }
+}

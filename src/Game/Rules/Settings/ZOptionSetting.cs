@@ -1,0 +1,99 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Rules;
+
+/// <summary>
+/// The player's settings in one place. Language and volumes belong to other services and are passed on; the rest is saved here.
+/// </summary>
+public sealed class ZOptionSetting : ISingleton<ZOptionSetting>
+{
+    /// <summary>Of the picture and of the frame rate.</summary>
+    public enum QUALITY
+    {
+        HIGH,
+        NORMAL,
+        LOW,
+    }
+
+    public enum HANDED
+    {
+        RIGHT_HANDED,
+        LEFT_HANDED,
+    }
+
+    public enum ButtonStatus
+    {
+        OFF,
+        ON,
+    }
+
+    private const string HandedKey = "Save.Selected.Handed";
+    private const string PictureKey = "Save.Selected.PictureQuality";
+    private const string FrameRateKey = "Save.Selected.FPSQuality";
+
+    // Which reminders the player wants. They last until the program ends.
+    public ButtonStatus IsAllNotice = ButtonStatus.ON;
+    public ButtonStatus IsRewardNotice = ButtonStatus.ON;
+    public ButtonStatus IsEnergyNotice = ButtonStatus.ON;
+    public ButtonStatus IsBarNotice = ButtonStatus.ON;
+    public ButtonStatus IsDeploymentNotice = ButtonStatus.ON;
+    public ButtonStatus IsNewEventNotice = ButtonStatus.ON;
+    public ButtonStatus IsLimitedTimeOnSale = ButtonStatus.ON;
+
+    private QUALITY _PictureQuality = QUALITY.NORMAL;
+    private QUALITY _FramePerSecond = QUALITY.HIGH;
+
+    /// <summary>Told after every choice, also of the same quality again.</summary>
+    public event Action<QUALITY>? PictureQualityChanged;
+
+    public string LanguageKey
+    {
+        get => LocalizationManager.CurrentLanguage;
+        set => LocalizationManager.CurrentLanguage = value;
+    }
+
+    /// <summary>Percent.</summary>
+    public int MusicVolume
+    {
+        get => (int)MathF.Round(AudioManager.BGMVolume * 100, MidpointRounding.ToEven);
+        set => AudioManager.SetBGMVolume(value / 100f);
+    }
+
+    /// <summary>Percent.</summary>
+    public int SoundVolume
+    {
+        get => (int)(AudioManager.SEVolume * 100 + 0.001f); // 53 / 100 is a little less than 0.53
+        set => AudioManager.SetSEVolume(value / 100f);
+    }
+
+    public HANDED Handed
+    {
+        get => (HANDED)SaveManager.GetInt(HandedKey);
+        set => SaveManager.SetInt(HandedKey, (int)value);
+    }
+
+    public QUALITY PictureQuality
+    {
+        get => _PictureQuality = (QUALITY)SaveManager.GetInt(PictureKey, (int)QUALITY.NORMAL);
+        set
+        {
+            if (value != _PictureQuality)
+                ZQualitySettings.ApplyPicture(value);
+            SaveManager.SetInt(PictureKey, (int)value);
+            _PictureQuality = value;
+            PictureQualityChanged?.Invoke(value);
+        }
+    }
+
+    public QUALITY FramePerSecond
+    {
+        get => _FramePerSecond = (QUALITY)SaveManager.GetInt(FrameRateKey);
+        set
+        {
+            if (value != _FramePerSecond)
+                ZQualitySettings.ApplyFPS(value);
+            SaveManager.SetInt(FrameRateKey, (int)value);
+            _FramePerSecond = value;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Rules;
+
+/// <summary>Turns the player's choice of picture and frame rate into what the engine does.</summary>
+public static class ZQualitySettings
+{
+    /// <summary>Called at the start of the game.</summary>
+    public static void ApplyFromSettings()
+    {
+        ApplyFPS(ZOptionSetting.Instance.FramePerSecond);
+        ApplyPicture(ZOptionSetting.Instance.PictureQuality);
+    }
+
+    public static void ApplyPicture(ZOptionSetting.QUALITY quality)
+    {
+        if (Enum.IsDefined(quality))
+            Graphics.Quality = quality switch { ZOptionSetting.QUALITY.HIGH => Quality.High, ZOptionSetting.QUALITY.NORMAL => Quality.Medium, _ => Quality.Low };
+    }
+
+    public static void ApplyFPS(ZOptionSetting.QUALITY quality)
+    {
+        if (Enum.IsDefined(quality))
+            Graphics.FrameRate = quality switch { ZOptionSetting.QUALITY.HIGH => 60, ZOptionSetting.QUALITY.NORMAL => 30, _ => 15 };
+    }
+
+    public static bool IsLowQuality() => ZOptionSetting.Instance.PictureQuality == ZOptionSetting.QUALITY.LOW;
+}

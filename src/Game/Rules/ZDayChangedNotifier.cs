@@ -1,0 +1,51 @@
+using Zentor.Game.Client;
+
+namespace Zentor.Game.Rules;
+
+/// <summary>
+/// Tells everybody when the servers' day changes, so that missions, shops and events are fetched anew. Both the moment and
+/// the checks go by the server's clock.
+/// </summary>
+public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
+{
+    private const float CheckSeconds = 10;
+    private const long Day = 24 * 60 * 60, Hour = 60 * 60;
+
+    private Timer? _dayChangedTimer = Timer.Manager.CreateTimer();
+    private long _previousCheckedTimeStamp;
+
+    /// <summary>A change before this call isn't told any more.</summary>
+    public void StartAlarm()
+    {
+        _previousCheckedTimeStamp = GetCurrentServerTimeStamp();
+        Arm();
+    }
+
+    public void StopAlarm() => _dayChangedTimer?.StopTimer();
+
+    public static long GetCurrentServerTimeStamp() => ZClient.HasInstance() ? ZClient.Instance!.ServerTime : DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    /// <summary>Whether the day changed after one moment and not after the other.</summary>
+    internal static bool HasChanged(long previous, long now, long resetHour)
+    {
+        long reset = now - (now - resetHour * Hour) % Day;
+        return previous < reset;
+    }
+
+    protected override void Finish() => Timer.Manager.DestroyTimer(ref _dayChangedTimer);
+
+    private void Arm()
+    {
+        _dayChangedTimer?.SetTimerRealtime(true); // the game may stand still or run slowly
+        _dayChangedTimer?.StartTimer(CheckSeconds, false, (_, _) => CheckDayChanged());
+    }
+
+    private void CheckDayChanged()
+    {
+        long now = GetCurrentServerTimeStamp(), previous = _previousCheckedTimeStamp;
+        _previousCheckedTimeStamp = now;
+        Arm();
+        if (HasChanged(previous, now, ZentorDocument.Instance?.GameConfigs.TimeZone ?? 0))
+            new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
+    }
+}

@@ -1,0 +1,10 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows.Lobby;
+
+/// <summary>One of the parts that the Mission page shows in turn.</summary>
+public class IUIMissionPage : Component
+{
+    /// <summary>Called each time it is shown.</summary>
+    public virtual void RefreshPage() { }
+}

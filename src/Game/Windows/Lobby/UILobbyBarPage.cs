@@ -1,0 +1,82 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows.Lobby;
+
+/// <summary>Dusk Harbour: six houses, each with a window for pilots and crew.</summary>
+public sealed class UILobbyBarPage : IUILobbyPageBase
+{
+    public enum UISubPageType
+    {
+        LeaderTraining,
+        TechCenter,
+        WingmanTraining,
+        Bar,
+        Expedition,
+        LegendaryBar,
+    }
+
+    [FromTemplate] private readonly UIButton _btnLeaderTraining = null!;
+    [FromTemplate] private readonly UIButton _btnTechCenter = null!;
+    [FromTemplate] private readonly UIButton _btnWingmanTraining = null!;
+    [FromTemplate] private readonly UIButton _btnBar = null!;
+    [FromTemplate] private readonly UIButton _btnExpedition = null!;
+    [FromTemplate] private readonly UIButton _btnLegendaryBar = null!;
+    [FromTemplate] private readonly TimelineController _effectController = null!;
+
+    protected override void OnAwake()
+    {
+        Bind(_btnLeaderTraining, UISubPageType.LeaderTraining);
+        Bind(_btnTechCenter, UISubPageType.TechCenter);
+        Bind(_btnWingmanTraining, UISubPageType.WingmanTraining);
+        Bind(_btnBar, UISubPageType.Bar);
+        Bind(_btnExpedition, UISubPageType.Expedition, "Button Expedition On Click");
+        Bind(_btnLegendaryBar, UISubPageType.LegendaryBar, "Button LegendaryBar On Click");
+    }
+
+    protected override Task OnPreload()
+    {
+        Log.Info("UILobbyBarPage, OnPreload");
+        return GameTools.TryUnloadScene();
+    }
+
+    protected override void OnShow() => ShowPage().Forget(nameof(UILobbyBarPage));
+
+    private async Task ShowPage()
+    {
+        // Whoever lost a battle may be sent straight to the window that makes them stronger.
+        var asked = (UISubPageType)GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_BASE_PAGE, -1);
+        if (Enum.IsDefined(asked))
+            await Open(asked);
+        await _effectController.Play("show");
+    }
+
+    private static void Bind(UIButton button, UISubPageType page, string? log = null) => button.Click.Add(async () =>
+    {
+        if (log != null)
+            Log.Info(log);
+        if (ZLobbyModule.Instance is not { } lobby)
+            return;
+        await lobby.FadeIn();
+        try
+        {
+            await Open(page);
+        }
+        finally
+        {
+            await lobby.FadeOut(); // also when the window didn't open: nobody can do anything in the dark
+        }
+    });
+
+    private static Task Open(UISubPageType page) => UIWindowManager.Instance?.OpenWindow(page switch
+    {
+        UISubPageType.LeaderTraining => "UILeaderTraining",
+        UISubPageType.TechCenter => "UITechWindow",
+        UISubPageType.WingmanTraining => "UIPilotTraining",
+        UISubPageType.Bar => "UIBarWindow",
+        UISubPageType.Expedition => "UIDeploymentWindow",
+        _ => "UIBarLegendaryWindow",
+    }) ?? Task.CompletedTask;
+}

@@ -1,0 +1,106 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows.Lobby;
+
+/// <summary>The Marigold: by day or by night, with the ways to shop, rankings, pass and arena.</summary>
+public sealed class UILobbyCarrierPage : IUILobbyPageBase
+{
+    private const int Morning = 7, Evening = 18;
+
+    [FromTemplate] private readonly UIButton _btnMall = null!;
+    [FromTemplate] private readonly UIButton _btnRanking = null!;
+    [FromTemplate] private readonly UIButton _btnEliteLicense = null!;
+    [FromTemplate] private readonly UIButton _btnPVP = null!;
+    [FromTemplate] private readonly UIButton _btnShortcutToCampaign = null!;
+    [FromTemplate] private readonly SceneObject _activityButtonGo = null!;
+    [FromTemplate(Optional = true)] private readonly TimelineController[] _effects = [];
+
+    private string _sceneName = "";
+
+    /// <summary>The banner of what is on just now.</summary>
+    [BoundInTemplate]
+    public async Task OnActivityADClick()
+    {
+        Log.Info("Activity AD button on click");
+        if (await HasActivities())
+            await OpenWindow("UIActivityADWindow");
+        else
+            _activityButtonGo.SetActive(false);
+    }
+
+    internal static string SceneAt(int hour) => hour is >= Morning and < Evening ? "Lobby002" : "Lobby001";
+
+    protected override void OnAwake()
+    {
+        Bind(_btnMall, "Mall button on click", "UIMallWindow");
+        Bind(_btnRanking, "Ranking button on click", "UIRankingWindow");
+        Bind(_btnEliteLicense, "Elite License button on click", "UIElitePassWindow");
+        _btnPVP.Click.Add(OpenPVP);
+    }
+
+    protected override async Task OnPreload()
+    {
+        Log.Info("UILobbyCarrierPage, OnPreload");
+        _sceneName = SceneAt(DateTime.Now.Hour);
+        if (SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER) == 0 || !GameTools.IsGuideFinished())
+            _btnShortcutToCampaign.Object.SetActive(false);
+        _activityButtonGo.SetActive(false);
+        _activityButtonGo.SetActive(await HasActivities());
+        await GameTools.TryLoadScene(_sceneName);
+    }
+
+    protected override Task OnLoaded()
+    {
+        Log.Info("UILobbyCarrierPage, OnLoaded");
+        GameTools.TrySetSceneActive(_sceneName);
+        return Task.CompletedTask;
+    }
+
+    protected override Task OnUnload()
+    {
+        Log.Info("UILobbyCarrierPage, OnUnload");
+        return Task.CompletedTask;
+    }
+
+    protected override void OnShow()
+    {
+        foreach (TimelineController effect in _effects)
+            effect.Play("Enter").Forget("Enter");
+    }
+
+    /// <summary>Whether the servers list anything that is on just now.</summary>
+    private static async Task<bool> HasActivities()
+    {
+        NetOpenADsAck ack = await ZClient.Instance!.OpenADs();
+        return ack.Succeed() && ack.ActivityInfoList is [_, ..];
+    }
+
+    private static async Task OpenPVP()
+    {
+        Log.Info("PVP button on click");
+        if (ZLobbyModule.Instance is not { } lobby)
+            return;
+        await lobby.FadeIn();
+        try
+        {
+            await OpenWindow("UIPVPWindow");
+        }
+        finally
+        {
+            await lobby.FadeOut();
+        }
+    }
+
+    private static Task OpenWindow(string name) => UIWindowManager.Instance?.OpenWindow(name) ?? Task.CompletedTask;
+
+    private static void Bind(UIButton button, string log, string window) => button.Click.Add(() =>
+    {
+        Log.Info(log);
+        return OpenWindow(window);
+    });
+}

@@ -1,0 +1,69 @@
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows.Lobby;
+
+/// <summary>The way into every flight. One of its parts is shown at a time, the menu first.</summary>
+public sealed class UILobbyMissionPage : IUILobbyPageBase
+{
+    public enum UISubPageType
+    {
+        Menu,
+        Campaign,
+        Endless,
+        Activity,
+        Tryout,
+        PVP,
+    }
+
+    private const string SceneName = "WarRoom001";
+
+    /// <summary>In the order of <see cref="UISubPageType"/>.</summary>
+    [FromTemplate] private readonly IUIMissionPage[] _goMenus = null!;
+
+    /// <summary>-1 when nobody asks for a part.</summary>
+    public static int GetShortcutPage(bool clear) =>
+        clear ? GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1) : GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1);
+
+    public void EnterMenu(UISubPageType menuType)
+    {
+        for (int i = 0; i < _goMenus.Length; i++)
+        {
+            _goMenus[i].Object.SetActive(i == (int)menuType);
+            if (i == (int)menuType)
+                _goMenus[i].RefreshPage();
+        }
+    }
+
+    public bool IsGameObjectMenusActive(int gameObjectIndex) => gameObjectIndex < _goMenus.Length && _goMenus[gameObjectIndex].Object.ActiveSelf;
+
+    protected override Task OnPreload()
+    {
+        Log.Info("UILobbyMissionPage, OnPreload");
+        return GameTools.TryLoadScene(SceneName);
+    }
+
+    protected override Task OnLoaded()
+    {
+        Log.Info("UILobbyMissionPage, OnLoaded");
+        GameTools.TrySetSceneActive(SceneName);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnShow()
+    {
+        Log.Info("UILobbyMissionPage, OnShow");
+        var page = (UISubPageType)Math.Max(GetShortcutPage(clear: true), 0);
+        if (page == UISubPageType.Campaign)
+            GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, true);
+        EnterMenu(page);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, 0);
+        GameData.SetData(ZDefine.KEY_TRYOUT_TEST_MODE, false);
+    }
+
+    protected override Task OnUnload()
+    {
+        Log.Info("UILobbyMissionPage, OnUnload");
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,159 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows.Lobby;
+
+// What the player has. Losses are counted down at once; gains wait until the window that tells of them has closed. The bar
+// is also the lobby's clock: whoever shows energy learns from it that a point has come back.
+public sealed partial class UIPlayerInfoBar
+{
+    private const string SkipKey = "Game.Skip.Resource.Check";
+
+    /// <summary>Those that tell of gains.</summary>
+    private static readonly HashSet<string> _effectWindowName =
+        ["UIRewardWindow", "UIMallRewardWindow", "UIADBonusRewardReceivedWindow", "UICampaignRewardWindow", "UIBattleResultWindow", "UIEnergyChargingWindow"];
+
+    [FromTemplate] private readonly UIImage _imageAPBar = null!;
+    [FromTemplate] private readonly UIText _textAPCD = null!;
+    [FromTemplate] private readonly SceneObject _goAPCDRoot = null!;
+    [FromTemplate] private readonly UIText _textOwnedAP = null!;
+    [FromTemplate] private readonly UIText _textOwnedCoin = null!;
+    [FromTemplate] private readonly UIText _textOwnedStone = null!;
+    [FromTemplate] private readonly Template _coinEffect = null!;
+    [FromTemplate] private readonly Template _stoneEffect = null!;
+    [FromTemplate] private readonly Template _apIncreaseEffect = null!;
+    [FromTemplate] private readonly Template _apDecreaseEffect = null!;
+    [FromTemplate(Optional = true)] private readonly SoundClip? _acToBattleEffect = null;
+
+    /// <summary>Seconds before the figure starts to run, and while it runs.</summary>
+    [FromTemplate] private readonly float _effectDelay = 0;
+    [FromTemplate] private readonly float _effectDuration = 0.5f;
+
+    private int _curAP = -1;
+    private int _curCoin = -1;
+    private int _curStone = -1;
+    private int _apEffects;
+    private CancellationTokenSource? _clock;
+    private CancellationTokenSource? _coinCount;
+    private CancellationTokenSource? _stoneCount;
+    private CancellationTokenSource? _apCount;
+
+    private void OnEventWindowClosed(GameEventArgs args)
+    {
+        if (!GameData.GetData(SkipKey, false) && args is ZentorEventWindowClosedArgs closed && _effectWindowName.Contains(closed.WindowName))
+            RefreshPlayerResource(true);
+    }
+
+    private void UpdatePlayerResource()
+    {
+        Account account = ZClient.Account!;
+        _curCoin = account.Coin;
+        _curStone = account.Stone;
+        _curAP = GameTools.GetCurrentAP();
+        _textOwnedCoin.Text = $"{_curCoin}";
+        _textOwnedStone.Text = $"{_curStone}";
+        ShowAP(_curAP);
+    }
+
+    /// <param name="doIncreace">Whether gains are shown too.</param>
+    private void RefreshPlayerResource(bool doIncreace)
+    {
+        if (ZClient.Account is not { } account || !doIncreace && account.Coin >= _curCoin && account.Stone >= _curStone)
+            return;
+        if (_curCoin != account.Coin)
+            Count(_curCoin, account.Coin, _coinEffect, _btnCoin, value => _textOwnedCoin.Text = $"{_curCoin = value}", Renew(ref _coinCount)).Forget("coins");
+        if (_curStone != account.Stone)
+            Count(_curStone, account.Stone, _stoneEffect, _btnStone, value => _textOwnedStone.Text = $"{_curStone = value}", Renew(ref _stoneCount)).Forget("stones");
+        if (GameTools.GetCurrentAP() is var energy && energy != _curAP)
+            DoAPEffect(_curAP, energy, null, false, Renew(ref _apCount)).Forget("energy");
+    }
+
+    private async Task Count(int from, int to, Template effect, UIButton place, Action<int> show, CancellationToken stopped)
+    {
+        if (from < to)
+            Burst(effect, place.Object);
+        await Run(from, to, show, stopped);
+    }
+
+    private async Task DoAPEffect(int startValue, int endValue, SceneObject? parent, bool useEffect, CancellationToken stopped)
+    {
+        _apEffects++;
+        try
+        {
+            Burst(startValue < endValue ? _apIncreaseEffect : _apDecreaseEffect, parent ?? _btnEnergy.Object);
+            if (useEffect)
+                AudioManager.PlaySound(_acToBattleEffect);
+            await Wait.RealSeconds(_effectDelay, stopped);
+            await Run(startValue, endValue, ShowAP, stopped);
+        }
+        finally
+        {
+            _apEffects--;
+        }
+
+        _curAP = GameTools.GetCurrentAP();
+    }
+
+    /// <summary>Stopped, it leaves the figure where it is: the next one goes on from there.</summary>
+    private async Task Run(int from, int to, Action<int> show, CancellationToken stopped)
+    {
+        Tween count = Tween.Count((long)from, to, _effectDuration, value => show((int)value), this).Unscaled();
+        using (stopped.Register(count.Kill))
+            await Wait.RealSeconds(_effectDuration, stopped);
+        show(to);
+    }
+
+    /// <summary>Above everything else on the same canvas, in the place of the figure that changes. It ends by itself.</summary>
+    private static void Burst(Template effect, SceneObject place)
+    {
+        SceneObject made = effect.Instantiate(place.Parent);
+        made.Rect.AnchoredPosition = place.Rect.AnchoredPosition;
+    }
+
+    private CancellationToken Renew(ref CancellationTokenSource? running)
+    {
+        running?.Cancel();
+        running = CancellationTokenSource.CreateLinkedTokenSource(Destroyed);
+        return running.Token;
+    }
+
+    private void StartClock() => Tick(Renew(ref _clock)).Forget(nameof(APCountDown));
+
+    private async Task Tick(CancellationToken stopped)
+    {
+        for (; ; await Wait.Seconds(1, stopped))
+            APCountDown();
+    }
+
+    private void APCountDown()
+    {
+        if (ZClient.Account == null)
+            return;
+        int old = _curAP;
+        GameTools.APCountDown(out int remain, out int owned, out int unit);
+        if (_apEffects == 0)
+        {
+            ShowAP(_curAP);
+            _goAPCDRoot.SetActive(remain > 0);
+            int rest = unit > 0 ? remain % unit : remain;
+            _textAPCD.Text = remain < 1 ? "" : string.Create(CultureInfo.InvariantCulture, $"{rest / 60:00} : {rest % 60:00}");
+        }
+
+        if (old == -1 || owned == old)
+            return;
+        if (owned - old == 1)
+            _curAP = owned;
+        new ZentorEventPlayerApChangedArgs().SendEvent();
+    }
+
+    private void ShowAP(int value)
+    {
+        int most = ZClient.Account?.MaximumActionPoint ?? 0;
+        _textOwnedAP.Text = $"{value} / {most}";
+        _imageAPBar.FillAmount = most > 0 ? (float)value / most : 0;
+    }
+}

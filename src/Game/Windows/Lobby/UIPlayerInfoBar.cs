@@ -1,0 +1,92 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows.Lobby;
+
+/// <summary>The bar above every page: who plays, at which level, and with how much energy, coins and stones.</summary>
+public sealed partial class UIPlayerInfoBar : Component
+{
+    /// <summary>Rows of a player's levels follow this one.</summary>
+    private const long LevelRows = 21040000;
+
+    [FromTemplate] private readonly UIText _textPlayerName = null!;
+    [FromTemplate] private readonly UIText _textPlayerGuildName = null!;
+    [FromTemplate] private readonly UIText _textPlayerLevel = null!;
+    [FromTemplate] private readonly UIImage _imagePlayerCard = null!;
+    [FromTemplate] private readonly UIImage _imageExpBar = null!;
+    [FromTemplate] private readonly UIButton _btnInfo = null!;
+    [FromTemplate] private readonly UIButton _btnSetting = null!;
+    [FromTemplate] private readonly UIButton _btnAnnounce = null!;
+    [FromTemplate] private readonly UIButton _btnCoin = null!;
+    [FromTemplate] private readonly UIButton _btnStone = null!;
+    [FromTemplate] private readonly UIButton _btnEnergy = null!;
+
+    protected override void OnCreated()
+    {
+        Bind(_btnInfo, "UIPlayerInfoWithoutTitleBar");
+        Bind(_btnSetting, "UIOptionWindow");
+        Bind(_btnAnnounce, "UIAnnounceWindow");
+        Bind(_btnEnergy, "UIEnergyChargingWindow");
+
+        Listen(EGameEvent.WINDOW_CLOSED, OnEventWindowClosed);
+        Listen(EGameEvent.RESOURCE_CHANGED, _ => RefreshPlayerResource(false));
+        Listen(EGameEvent.STAGE_RESULTED, _ => RefreshPlayerResource(false));
+        Listen(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE, _ => RefreshPlayerResource(true));
+        Listen(EGameEvent.PLAYER_INFO_UPDATED, OnEventPlayerInfoUpdateTriggered);
+        Listen(EGameEvent.PLAYER_RENAMED, _ => RefreshPlayerName());
+        Listen(EGameEvent.HELMET_CHANGED, _ => RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet)));
+        Listen(EGameEvent.STAGE_EXPRESSED, _ => RefreshPlayerExp());
+        Listen(EGameEvent.AP_PERFORM, args =>
+        {
+            if (args is ZentorEvenAPPerformArgs change)
+                DoAPEffect(change.StartValue, change.EndValue, change.Parent.Object, change.ToBattleEffect, Destroyed).Forget(nameof(DoAPEffect));
+        });
+    }
+
+    protected override void OnEnabled() => OnEventPlayerInfoUpdateTriggered(null);
+
+    protected override void OnDestroyed() => GameEventManager.UnregisterEvent(this);
+
+    private static void Bind(UIButton button, string window) =>
+        button.Click.Add(() => UIWindowManager.Instance?.OpenWindow(window) ?? Task.CompletedTask);
+
+    private void Listen(EGameEvent which, GameEventManager.eventCallback call) => GameEventManager.RegisterEvent(which, call, this);
+
+    /// <param name="args">Null when the bar has just appeared: then the counts stand at once.</param>
+    private void OnEventPlayerInfoUpdateTriggered(GameEventArgs? args)
+    {
+        if (ZClient.Account == null)
+            return;
+        RefreshPlayerName();
+        _textPlayerGuildName.Text = "";
+        RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet));
+        RefreshPlayerExp();
+        if (args != null)
+            RefreshPlayerResource(true);
+        else
+            UpdatePlayerResource();
+        StartClock();
+    }
+
+    private void RefreshPlayerName() => _textPlayerName.Text = ZClient.Account?.PlayerName ?? "";
+
+    private async Task RefreshPlayerHelmet()
+    {
+        if (ZClient.Account is { } account)
+            _imagePlayerCard.OverrideSprite = await ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr.LoadAsync();
+    }
+
+    /// <summary>The last level has no row: its bar stays as it was.</summary>
+    private void RefreshPlayerExp()
+    {
+        if (ZClient.Account is not { } account)
+            return;
+        _textPlayerLevel.Text = $"{account.Level}";
+        if (ZentorDocument.Instance?.Upgrades.GetValueOrDefault(LevelRows + account.Level)?.UpgradeValue.PlayerExp is > 0 and var need)
+            _imageExpBar.FillAmount = (float)account.Exp / need;
+    }
+}

@@ -1,0 +1,76 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Windows.Lobby;
+
+/// <summary>Leads from anywhere to a certain part of a page: leaves a word for the page and moves there.</summary>
+public sealed class UIShortcut : Component, IPointerClick
+{
+    public enum Target
+    {
+        MISSION_ENDLESS,
+        ACTIVITY,
+        MALL_GACHA,
+        MALL_ACTIVITY,
+        MALL_GENERAL,
+        MISSION_CAMPAIGN,
+    }
+
+    private const int MallGacha = 0, MallActivity = 1, MallGeneral = 2;
+
+    [FromTemplate] private readonly Target _target = Target.MISSION_ENDLESS;
+
+    /// <summary>The gacha or the shop setting.</summary>
+    [FromTemplate] private readonly int _targetParam = -1;
+
+    public static void GoMissionEndless() => GoMission(UILobbyMissionPage.UISubPageType.Endless);
+
+    public static void GoMissionActivity() => GoMission(UILobbyMissionPage.UISubPageType.Activity);
+
+    public static void GoCampaignCurrent() => GoMission(UILobbyMissionPage.UISubPageType.Campaign);
+
+    public static void GoMissionPVP() => GoMission(UILobbyMissionPage.UISubPageType.PVP);
+
+    public static void GoMallGacha(long gachaID)
+    {
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, MallGacha);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, gachaID);
+        Go(ZLobbyModule.LobbyPage.Shop);
+    }
+
+    public static void GoMallActivity(long shopSettingID)
+    {
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, MallActivity);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID, shopSettingID);
+        Go(ZLobbyModule.LobbyPage.Shop);
+    }
+
+    public static void GoMallGeneral()
+    {
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, MallGeneral);
+        Go(ZLobbyModule.LobbyPage.Shop);
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        switch (_target)
+        {
+            case Target.MISSION_ENDLESS: GoMissionEndless(); break;
+            case Target.ACTIVITY: GoMissionActivity(); break;
+            case Target.MALL_GACHA: GoMallGacha(_targetParam); break;
+            case Target.MALL_ACTIVITY: GoMallActivity(_targetParam); break;
+            case Target.MALL_GENERAL: GoMallGeneral(); break;
+            case Target.MISSION_CAMPAIGN: GoCampaignCurrent(); break;
+        }
+    }
+
+    private static void GoMission(UILobbyMissionPage.UISubPageType page)
+    {
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, page);
+        Go(ZLobbyModule.LobbyPage.Mission);
+    }
+
+    private static void Go(ZLobbyModule.LobbyPage page) =>
+        UIPageButtonBar.Instance?.GoPage((int)page, preload: true, showFadeEffect: true).Forget(nameof(UIShortcut));
+}

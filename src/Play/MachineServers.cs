@@ -1,0 +1,94 @@
+using System.Globalization;
+using Quorvane.AssetBundles.Protobuf;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Services;
+using Zentor.Server;
+using Zentor.Server.Content;
+using Zentor.Server.State;
+
+namespace Zentor.Play;
+
+/// <summary>
+/// Starts the servers that the settings name no others for, beside the game and while it loads, and tells the client where
+/// they are.
+/// </summary>
+internal sealed class MachineServers : IDisposable
+{
+    private readonly string _folder = Path.Combine(Device.DataFolder, "servers");
+    private readonly string _package = Device.PackageFolder;
+    private readonly BundleManifest? _manifest = BundleManifestUtility.PackageManifest;
+    private readonly ServerHostsConfiguration _hosts;
+    private readonly (string LoginUrl, string BundleUrl) _configured;
+    private readonly bool _needsPlayers;
+    private readonly bool _needsContent;
+    private Task<LocalServers>? _players;
+    private Task<ContentServer>? _content;
+
+    public MachineServers(SessionSettings settings)
+    {
+        ServerConfiguration configuration = Configuration.ResolveConfiguration<ServerConfiguration>() ?? throw new InvalidDataException("The program has no ServerConfiguration");
+        _hosts = configuration.Hosts;
+        _configured = (_hosts.LoginUrl, _hosts.BundleUrl);
+        _hosts.LoginUrl = settings.LoginUrl ?? _hosts.LoginUrl;
+        _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
+        _needsPlayers = _hosts.LoginUrl.Length == 0;
+        _needsContent = _hosts.BundleUrl.Length == 0;
+        TransferKey = configuration.TransferKey;
+        Begin();
+    }
+
+    private string TransferKey { get; }
+
+    /// <summary>Ends when all of them can be reached. After a failure the next call tries again.</summary>
+    public async Task Ready()
+    {
+        Begin();
+        try
+        {
+            if (_players != null)
+                _hosts.LoginUrl = (await _players).LoginAddress;
+            if (_content != null)
+                _hosts.BundleUrl = (await _content).Address;
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, nameof(MachineServers));
+            throw Explain(error);
+        }
+    }
+
+    /// <summary>What was answered is on disk already; this only closes the files in order.</summary>
+    public void Dispose()
+    {
+        (_hosts.LoginUrl, _hosts.BundleUrl) = _configured;
+        if (_content is { IsCompletedSuccessfully: true })
+            _content.Result.Dispose();
+        // Off this thread: its own queue of tasks doesn't run any more.
+        if (_players != null)
+            Task.Run(async () => await (await _players).DisposeAsync()).ContinueWith(static _ => { }, TaskScheduler.Default).Wait(TimeSpan.FromSeconds(3));
+    }
+
+    private void Begin()
+    {
+        if (_needsPlayers && _players is null or { IsFaulted: true })
+            _players = Task.Run(StartPlayers);
+        if (_needsContent && _manifest != null && _content is null or { IsFaulted: true })
+            _content = Task.Run(() => new ContentServer(_manifest!, Path.Combine(_package, AssetBundleLoader.CacheFolderName)));
+    }
+
+    private LocalServers StartPlayers() => LocalServers.Start(new ServerSettings
+    {
+        Folder = _folder,
+        Design = AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(_package, "ZentorDocument"))),
+        TransferKey = TransferKey,
+    });
+
+    private static StartException Explain(Exception error) => error switch
+    {
+        DamagedStateException damaged => new StartException(StartException.SavedGameDamaged, damaged.Message, damaged.SetAside),
+        _ => new StartException(StartException.SavedGameUnusable, error.Message),
+    };
+}

@@ -1,0 +1,42 @@
+namespace Zentor.Play;
+
+/// <summary>How the game is started. Without anything it is the player's own, with its servers on this machine.</summary>
+public sealed record SessionSettings
+{
+    /// <summary>Of the window, in pixels; 0 for as large as the monitor allows.</summary>
+    public int Width { get; init; }
+
+    public int Height { get; init; }
+
+    /// <summary>"en_us", "zh_cn" or "zh_tw"; null for the one that the player chose.</summary>
+    public string? Language { get; init; }
+
+    /// <summary>Where preferences, downloads and the local servers' players lie; null for the player's own folder.</summary>
+    public string? Data { get; init; }
+
+    /// <summary>A login server elsewhere: "tcp://host:port". Null for the one that the content names, or else this machine's.</summary>
+    public string? LoginUrl { get; init; }
+
+    /// <summary>A content server elsewhere: "http://host:port".</summary>
+    public string? ContentUrl { get; init; }
+
+    /// <summary>Reads "--data DIR --login ADDRESS --content ADDRESS". Null when it says anything else.</summary>
+    public static SessionSettings? Parse(ReadOnlySpan<string> arguments)
+    {
+        var settings = new SessionSettings();
+        for (; arguments.Length >= 2; arguments = arguments[2..])
+        {
+            string value = arguments[1];
+            if (arguments[0] == "--data")
+                settings = settings with { Data = Path.GetFullPath(value) };
+            else if (arguments[0] == "--login")
+                settings = settings with { LoginUrl = value };
+            else if (arguments[0] == "--content")
+                settings = settings with { ContentUrl = value };
+            else
+                return null;
+        }
+
+        return arguments.Length == 0 ? settings : null;
+    }
+}
