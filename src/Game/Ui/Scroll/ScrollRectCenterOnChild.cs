@@ -100,8 +100,10 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
         }
     }
 
+    [BoundInTemplate]
     public void GoNext() => CurCenterChildIndex++;
 
+    [BoundInTemplate]
     public void GoPrev() => CurCenterChildIndex--;
 
     public void GoChild(int index) => CurCenterChildIndex = index;
