@@ -54,8 +54,19 @@ internal sealed class FlyingRecords : IRecords
         return new Record(key).With("BeforeUpgradeImageAddr", picture).With("AfterUpgradeImageAddr", picture).With("NewPartImageAddr", picture);
     }
 
-    /// <summary>Skills are drawn each for itself or not at all.</summary>
-    private static string PictureOf(Rows rows, long id) => rows.Picture($"skill/{id}", $"item/{id}", "kit/icon-power");
+    /// <summary>A pilot's skill that nobody has drawn shows what the pilot is good at.</summary>
+    private static string PictureOf(Rows rows, long id) =>
+        rows.Picture($"skill/{id}", $"item/{id}", rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
+
+    private static string SignOf(AirplaneLabel label) => label switch
+    {
+        AirplaneLabel.Armor => "kit/icon-armour",
+        AirplaneLabel.Speed => "kit/icon-speed",
+        AirplaneLabel.Gun => "kit/icon-gun",
+        AirplaneLabel.Rocket => "kit/icon-rocket",
+        AirplaneLabel.Missile => "kit/icon-missile",
+        _ => "",
+    };
 
     private static long[] Texts(Rows rows, long id, params IEnumerable<int> numbers) => [.. numbers.Select(number => rows.Text(id, number)).Where(text => text > 0)];
 
