@@ -25,6 +25,16 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(player, PlayerID());
     }
 
+    [Fact]
+    public void A_damaged_saved_game_is_put_aside_and_kept()
+    {
+        string file = Path.Combine(_data, "servers", "players.db");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, new string('?', 5000));
+        Play("damaged-save", "--lang", "en_us");
+        Assert.Equal(5000, new FileInfo(file + ".damaged-1").Length);
+    }
+
     /// <summary>Each start is a program of its own, as it is for players.</summary>
     private void Play(string script, params string[] more)
     {

@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.BattleView;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -10,6 +11,8 @@ namespace Zentor.Game.App;
 /// <summary>Starts the game: loads all that modules need, shows splash and loading cover, and knows what a module's name stands for.</summary>
 public sealed class ZModuleCoordinator : ModuleCoordinator
 {
+    private const string TitleMusic = "sound/title";
+
     /// <summary>Holds the main panel and the splash.</summary>
     [FromTemplate] private readonly SceneObject m_Canvas = null!;
 
@@ -71,7 +74,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         }
 
         if (op.error is { } error)
-            await StartNotice.Show(m_Canvas, error);
+            await MessageBox.Instance!.Show("Error", error.Message, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
         panel.m_ProgressPanel.Object.SetActive(false);
         panel.m_Tips.SetActive(true);
     }
@@ -80,6 +83,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
 
     private async Task OnLoad()
     {
+        ZQualitySettings.ApplyFromSettings();
         Log.Info("[ZModuleCoordinator] initialize ...");
         await Initialize();
         ModuleManager.Instance!.loadingEvent += LoadingObserver;
@@ -91,6 +95,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info("[ZModuleCoordinator] initialize AssetBundleLoader ...");
         AssetBundleLoader.Initialize();
         Program.LoadStyles();
+        AudioManager.PlayMusic(Assets.Find<SoundClip>(TitleMusic)); // the splash isn't silent
         Log.Info("[ZModuleCoordinator] load atlas bundle ...");
         if (!await LoadBundle("atlas"))
             Log.Error("[ZModuleCoordinator] atlas bundle load failed");
@@ -144,6 +149,9 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         // What the first scene still shows stays good; the rest goes when the manager frees what nobody holds.
         AssetBundleLoader.UnloadAll(false);
         ModuleManager.Instance!.loadingEvent -= LoadingObserver;
+        AudioManager.CleanUp();
+        AudioManager.StopMusic();
+        AudioManager.StopMusic(isSubChannel: true);
     }
 
     private string ResolveWithName(string name)

@@ -13,8 +13,8 @@ public sealed class QVFacebook : Component
         FailedInitialization = 2,
     }
 
-    /// <summary>Real accounts need a contract with the company; a deployment that has one puts its own service here.</summary>
-    public static ISignInService Service { get; set; } = new TestAccount();
+    /// <summary>Real accounts need a contract with the company; a deployment that has one puts its own service here. Without one nobody is offered this way.</summary>
+    public static ISignInService? Service { get; set; }
 
     public static QVFacebook? Instance { get; private set; }
 
@@ -29,7 +29,7 @@ public sealed class QVFacebook : Component
     private async Task Initialize()
     {
         await Wait.Seconds(1, Destroyed);
-        if (Status == InitStatus.Initialized)
+        if (Status == InitStatus.Initialized || Service == null)
             return;
         Log.Info("[Facebook] Initializing ...");
         bool done = await Service.Start();

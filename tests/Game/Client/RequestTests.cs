@@ -93,6 +93,7 @@ public sealed class RequestTests : IDisposable
         _game.Do(() =>
         {
             SceneObject sdk = SceneObject.Create("SDK");
+            QVFacebook.Service = new TestAccount();
             sdk.Add<QVFacebook>();
             sdk.Add<QvSocialAuth>();
         });

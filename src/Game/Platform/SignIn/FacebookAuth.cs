@@ -9,7 +9,7 @@ public sealed class FacebookAuth() : SocialAuth(AuthType.Facebook, "FB", QVFaceb
     /// <summary>Real seconds.</summary>
     private const float Patience = 10;
 
-    public override bool IsAvailable() => StoreFlavour.Get() != StoreFlavour.Huawei;
+    public override bool IsAvailable() => QVFacebook.Service != null && StoreFlavour.Get() != StoreFlavour.Huawei;
 
     protected override async Task<bool> Start(Component host)
     {

@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+using Quorvane.AssetBundles.Protobuf;
+
+namespace Zentor.Game.Tests.Windows;
+
+/// <summary>Whatever is missing on the way to the lobby, the player is told and can go on.</summary>
+public sealed class StartFailureTests
+{
+    private const string Guest = "Play as Guest", Ready = "Press to start", Lobby = "All-rounder";
+
+    [Theory]
+    [InlineData("tcp://127.0.0.1:1")]
+    [InlineData("nonsense")]
+    public void A_login_server_that_cannot_be_reached_is_tried_again(string address)
+    {
+        using var game = new StartedGame();
+        StartedGame.Hosts.LoginUrl = address;
+        game.Tap(Guest);
+        game.WaitFor("The server can't be reached.");
+        StartedGame.Hosts.LoginUrl = game.LoginAddress;
+        game.Tap("OK");
+        game.Tap(Ready);
+        game.WaitFor(Lobby);
+    }
+
+    [Fact]
+    public void Without_the_content_server_the_title_takes_the_next_tap()
+    {
+        using var game = new StartedGame();
+        game.Tap(Guest);
+        StartedGame.Hosts.BundleUrl = "http://127.0.0.1:1";
+        game.Tap(Ready);
+        game.WaitFor("The server can't be reached.");
+        StartedGame.Hosts.BundleUrl = game.Content.Address;
+        game.Tap("OK");
+        game.Tap(Ready);
+        game.WaitFor(Lobby);
+    }
+
+    [Fact]
+    public void New_content_comes_in_pieces_and_is_there_after_the_restart()
+    {
+        string assets = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+        Device.PackageFolder = ContentFolder.Find();
+        BundleManifest offered = BundleManifestUtility.PackageManifest!.Clone();
+        offered.Bundles["season"] = Make(assets, "season", 3 << 20);
+        using (var game = new StartedGame(offered, assets))
+        using (var line = new BreakingProxy(game.Content.Address) { Left = 1 << 20 })
+        {
+            StartedGame.Hosts.BundleUrl = line.Address;
+            game.Tap(Guest);
+            game.Tap(Ready);
+            game.WaitFor("3.00 MB are ready to download.");
+            game.Tap("OK");
+            game.WaitFor("The download stopped.");
+            line.Left = long.MaxValue;
+            game.Tap("OK");
+            game.Tap(Ready);
+            game.WaitFor(Lobby);
+            Assert.Equal("season", ResourceBundle.Load<TextAsset>("season/name")?.Text);
+        }
+
+        Directory.Delete(assets, recursive: true);
+    }
+
+    private static BundleDetails Make(string folder, string name, int size)
+    {
+        var noise = new byte[size];
+        new Random(1).NextBytes(noise);
+        using var stream = new MemoryStream();
+        BundleWriter.Write(stream, name, [("text", "name", System.Text.Encoding.UTF8.GetBytes(name)), ("text", "noise", noise)]);
+        byte[] bytes = stream.ToArray(), hash = SHA256.HashData(bytes);
+        File.WriteAllBytes(Path.Combine(folder, Convert.ToHexStringLower(hash)[..32]), bytes);
+        return new BundleDetails { Hash = Convert.ToHexStringLower(hash)[..32], CheckCode = Convert.ToBase64String(hash), SizeBytes = (uint)bytes.Length };
+    }
+}

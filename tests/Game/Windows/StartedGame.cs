@@ -1,0 +1,73 @@
+using System.Numerics;
+using Quorvane.AssetBundles.Protobuf;
+using Zentor.Game.App;
+using Zentor.Game.Ui;
+using Zentor.Server;
+using Zentor.Server.Content;
+
+namespace Zentor.Game.Tests.Windows;
+
+/// <summary>The real program from its first frame on, with servers of its own and without a window. The test is the player.</summary>
+internal sealed class StartedGame : IDisposable
+{
+    private readonly World _world = new(bare: true);
+    private readonly LocalServers _servers;
+
+    /// <param name="offered">What the content server has; null for what came with the program.</param>
+    public StartedGame(BundleManifest? offered = null, string? assets = null)
+    {
+        (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), Folder);
+        SaveManager.Store = new Preferences();
+        LocalizationManager.SetLanguage("en_us");
+        GameData.Clear();
+        Design.AllDataSheet design = Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
+        _servers = LocalServers.Start(Path.Combine(Folder, "servers"), design);
+        Content = new ContentServer(offered ?? BundleManifestUtility.PackageManifest!, assets ?? AssetBundleLoader.PackageCachePath);
+        (Hosts.LoginUrl, Hosts.BundleUrl) = (_servers.LoginAddress, Content.Address);
+        ModuleCoordinator.Surroundings = null;
+        _world.Within(() =>
+        {
+            Program.LoadFirstScene();
+            Program.Main();
+            return 0;
+        });
+    }
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+
+    public ContentServer Content { get; }
+
+    public string LoginAddress => _servers.LoginAddress;
+
+    public List<string> Errors => _world.Errors;
+
+    public static ServerHostsConfiguration Hosts => Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+
+    /// <summary>Until a text is seen that says this.</summary>
+    public void WaitFor(string text) => WaitFor(() => HeadlessGame.FindText(text) != null);
+
+    public void WaitFor(Func<bool> condition) => _world.Run(_world.Within(() => Wait.Until(condition)));
+
+    public void Tap(string text)
+    {
+        WaitFor(text);
+        _world.Step(6); // what has just come is still moving
+        RectTransform rect = HeadlessGame.FindText(text)!.Rect;
+        Vector3 middle = rect.ToWorld(new Vector3(rect.Area.Centre, 0));
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(middle.X, middle.Y)));
+        _world.Step(2);
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, new Vector2(middle.X, middle.Y)));
+        _world.Step();
+    }
+
+    public void Dispose()
+    {
+        _world.Step(10); // what is locked for half a second must be free for the next test
+        _world.Dispose();
+        Content.Dispose();
+        Task.Run(async () => await _servers.DisposeAsync()).GetAwaiter().GetResult();
+        (Hosts.LoginUrl, Hosts.BundleUrl) = ("", "");
+        AssetBundleLoader.UnloadAll(true);
+        Directory.Delete(Folder, recursive: true);
+    }
+}
