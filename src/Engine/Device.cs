@@ -26,7 +26,7 @@ public static class Device
     public static event Action<bool>? FocusChanged;
 
     /// <summary>For whoever owns the window.</summary>
-    public static void TellFocus(bool focused) => FocusChanged?.Invoke(focused);
+    public static void TellFocus(bool focused) => FocusChanged.Tell(focused);
 
     public static int MemoryMB => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 }

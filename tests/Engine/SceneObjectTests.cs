@@ -90,6 +90,37 @@ public sealed class SceneObjectTests : IDisposable
         Assert.Equal(2, errors.Count(error => error.StartsWith("Thrower of node", StringComparison.Ordinal)));
     }
 
+    private sealed class BrokenPicture : UIGraphic, IContentSize
+    {
+        public float ContentWidth => throw new InvalidOperationException("broken on purpose");
+
+        public float ContentHeight => 0;
+
+        protected override void Draw(UiPainter painter) => throw new InvalidOperationException("broken on purpose");
+    }
+
+    [Fact]
+    public void Whatever_fails_in_a_frame_the_frame_ends()
+    {
+        SceneObject node = SceneObject.CreateUi("node");
+        node.Add<BrokenPicture>();
+        node.Add<SizeFitter>().Width = true;
+        UIImage behind = SceneObject.CreateUi("behind").Add<UIImage>();
+        behind.Rect.Fill();
+        node.Get<BrokenPicture>()!.Destroyed.Register(() => throw new InvalidOperationException("broken on purpose"));
+        Action<PointerEvent> touched = _ => throw new InvalidOperationException("broken on purpose");
+        Pointers.AnyDown += touched;
+        Input.Post(new InputEvent(InputKind.PointerDown));
+        _loop.Step(0.1);
+        Pointers.AnyDown -= touched;
+        Assert.NotEqual(0, Graphics.Ui.Vertices.Length); // the picture behind it is seen
+
+        node.Destroy();
+        behind.Object.Destroy();
+        _loop.Step(0.1);
+        Assert.False(behind.Exists());
+    }
+
     [Fact]
     public async Task Waits_follow_their_clocks()
     {

@@ -129,7 +129,7 @@ public static class Pointers
         pointer.Clicked = ReceiverOf<IPointerClick>(target);
         pointer.Pressed = ReceiverOf<IPointerDown>(target) ?? ReceiverOf<IPointerUp>(target);
         pointer.Dragged = ReceiverOf<IDrag>(target);
-        AnyDown?.Invoke(pointer);
+        AnyDown.Tell(pointer);
         HandDown(pointer.Pressed, pointer);
     }
 

@@ -1,3 +1,5 @@
+using Zentor.Core;
+
 namespace Zentor.Engine;
 
 /// <summary>
@@ -30,13 +32,18 @@ public static class UILayout
     {
         SceneObject? before = _current;
         _current = node;
-        for (int axis = 0; axis < 2; axis++)
+        try
         {
-            Measure(node, axis);
-            Arrange(node, axis);
+            for (int axis = 0; axis < 2; axis++)
+            {
+                Measure(node, axis);
+                Arrange(node, axis);
+            }
         }
-
-        _current = before;
+        finally
+        {
+            _current = before;
+        }
     }
 
     /// <summary>What is still to do, in its order.</summary>
@@ -48,8 +55,16 @@ public static class UILayout
             foreach (SceneObject node in _running)
             {
                 node.LayoutDirty = false;
-                if (node.ActiveInHierarchy)
+                if (!node.ActiveInHierarchy)
+                    continue;
+                try
+                {
                     Rebuild(node);
+                }
+                catch (Exception error)
+                {
+                    Log.Error(error, $"the layout of {node.Path}");
+                }
             }
 
             _running.Clear();

@@ -93,10 +93,7 @@ public abstract class Component : ILifetime
         }
         else
         {
-            GameLoop.Unregister(this);
-            _activity?.Cancel();
-            _activity = null;
-            Guard(static component => component.OnDisabled(), nameof(OnDisabled));
+            Disable();
         }
     }
 
@@ -115,15 +112,34 @@ public abstract class Component : ILifetime
         if (_running)
         {
             _running = false;
-            GameLoop.Unregister(this);
-            _activity?.Cancel();
-            Guard(static component => component.OnDisabled(), nameof(OnDisabled));
+            Disable();
         }
 
-        _life?.Cancel();
+        Cancel(_life);
         if (_created)
             Guard(static component => component.OnDestroyed(), nameof(OnDestroyed));
         Object.Remove(this);
+    }
+
+    private void Disable()
+    {
+        GameLoop.Unregister(this);
+        Cancel(_activity);
+        _activity = null;
+        Guard(static component => component.OnDisabled(), nameof(OnDisabled));
+    }
+
+    /// <summary>Whoever waits goes on within this call, and may fail there.</summary>
+    private void Cancel(CancellationTokenSource? source)
+    {
+        try
+        {
+            source?.Cancel();
+        }
+        catch (AggregateException error)
+        {
+            Log.Error(error, $"{this}, the end of its work");
+        }
     }
 
     /// <summary>

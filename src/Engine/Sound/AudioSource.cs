@@ -102,7 +102,11 @@ public sealed class AudioSource : Component
 
     public void Pause() => _voice.IsPaused = true;
 
-    public void Stop() => _voice.IsEnding = true;
+    public void Stop()
+    {
+        _voice.IsEnding = true;
+        _voice.IsPaused = false; // a paused voice is passed over, so it would never end
+    }
 
     protected override void OnEnabled()
     {

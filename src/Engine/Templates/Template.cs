@@ -12,7 +12,7 @@ public sealed class Template(string path, string xml, string? file = null)
 {
     private readonly Lock _lock = new();
     private TemplatePlan? _plan;
-    private List<string>? _faults;
+    private volatile List<string>? _faults; // set last: whoever sees it may use the plan
 
     public string Path { get; } = path;
 

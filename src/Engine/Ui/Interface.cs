@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Core;
 
 namespace Zentor.Engine;
 
@@ -120,7 +121,7 @@ public static class Interface
                     placed = true;
                 }
 
-                graphic.Draw(Painter);
+                Draw(graphic);
             }
 
             IReadOnlyList<SceneObject> children = node.Children;
@@ -137,6 +138,19 @@ public static class Interface
         }
 
         Drawing.Clip = clip;
+    }
+
+    /// <summary>One that fails leaves a gap in the picture; the rest is seen.</summary>
+    private static void Draw(UIGraphic graphic)
+    {
+        try
+        {
+            graphic.Draw(Painter);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"{graphic}, {nameof(Draw)}");
+        }
     }
 
     private static Area Bounds(RectTransform rect, float margin)

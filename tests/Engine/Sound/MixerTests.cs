@@ -62,6 +62,21 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void A_paused_sound_can_be_stopped_and_played_again()
+    {
+        AudioSource source = Play(Clip(44100, _ => 16384), loops: true);
+        var heard = new float[64];
+        source.Pause();
+        Mixer.Main.Mix(heard);
+        source.Stop();
+        Mixer.Main.Mix(heard);
+        Assert.Equal(0, Mixer.Main.Playing);
+        source.Play();
+        Mixer.Main.Mix(heard);
+        Assert.Equal(0.5f, heard[^1], 1e-4f);
+    }
+
+    [Fact]
     public void Too_many_sounds_leave_the_important_ones_audible()
     {
         Play(Clip(44100, _ => 8192), loops: true, priority: 0);
