@@ -64,6 +64,19 @@ public sealed class AssetLoadingTests : IDisposable
     }
 
     [Fact]
+    public void Templates_read_in_the_background_share_one_bundle()
+    {
+        for (int i = 0; i < 50; i++)
+        {
+            AssetBundleLoader.UnloadAll(true);
+            object?[] found = new object?[8];
+            Parallel.For(0, found.Length, at => found[at] = new BundleAssets().Find(typeof(TextAsset), "ui/name"));
+            Assert.All(found, asset => Assert.Same(found[0], asset));
+            Assert.NotNull(found[0]);
+        }
+    }
+
+    [Fact]
     public void Assets_are_found_by_their_id()
     {
         Addressables.Reload();

@@ -10,12 +10,16 @@ public static partial class AssetBundleLoader
     {
         if (SimulateLoader != null || !s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info))
             return null;
-        if (info.State != AssetBundleLoadState.Unload)
-            return info;
+        lock (_changing)
+        {
+            if (info.State != AssetBundleLoadState.Unload)
+                return info;
 
-        // Loading before its needs are looked at: bundles may need each other.
-        info.State = AssetBundleLoadState.Loading;
-        info.Load = LoadFile(info);
+            // Loading before its needs are looked at: bundles may need each other.
+            info.State = AssetBundleLoadState.Loading;
+            info.Load = LoadFile(info);
+        }
+
         foreach (string needed in info.Details.Dependencies)
             if (LoadAssetBundleAsync(needed) == null)
                 return null;
@@ -23,11 +27,13 @@ public static partial class AssetBundleLoader
     }
 
     /// <summary>Null also while the bundle is being loaded in the background.</summary>
-    public static AssetBundleInfo? LoadAssetBundle(string assetBundleName) =>
-        SimulateLoader == null && s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info) &&
-        LoadAssetBundleInternal(info) && LoadAllDependencies(info)
-            ? info
-            : null;
+    public static AssetBundleInfo? LoadAssetBundle(string assetBundleName)
+    {
+        if (SimulateLoader != null || !s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info))
+            return null;
+        lock (_changing)
+            return LoadAssetBundleInternal(info) && LoadAllDependencies(info) ? info : null;
+    }
 
     /// <summary>Completes without a result, not with an error, when there is no such asset or its bundle can't be loaded.</summary>
     public static IAsyncOperation<object> LoadAssetAsync(string assetBundleName, string assetName, Type type)
@@ -54,11 +60,14 @@ public static partial class AssetBundleLoader
     /// <summary>Leaves a bundle alone that is still being loaded.</summary>
     public static void Unload(AssetBundleInfo info, bool unloadAllObjects)
     {
-        if (info.State != AssetBundleLoadState.Loaded)
-            return;
-        info.State = AssetBundleLoadState.Unload;
-        info.Instance?.Unload(unloadAllObjects);
-        info.Instance = null;
+        lock (_changing)
+        {
+            if (info.State != AssetBundleLoadState.Loaded)
+                return;
+            info.State = AssetBundleLoadState.Unload;
+            info.Instance?.Unload(unloadAllObjects);
+            info.Instance = null;
+        }
     }
 
     public static void UnloadAll(bool unloadAllObjects) => UnloadAllStartWith("", unloadAllObjects);
@@ -70,25 +79,31 @@ public static partial class AssetBundleLoader
                 Unload(info, unloadAllObjects);
     }
 
-    /// <summary>For templates, which can't wait while they are built: takes over from a load in the background.</summary>
+    /// <summary>For templates, which can't wait while they are built: takes over from a load in the background. Any thread may.</summary>
     internal static Bundle? LoadNow(string assetBundleName)
     {
-        if (s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info) && info.State == AssetBundleLoadState.Loading)
-            info.State = AssetBundleLoadState.Unload;
-        return LoadAssetBundle(assetBundleName)?.Instance;
+        lock (_changing)
+        {
+            if (s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info) && info.State == AssetBundleLoadState.Loading)
+                info.State = AssetBundleLoadState.Unload;
+            return LoadAssetBundle(assetBundleName)?.Instance;
+        }
     }
 
     private static async Task LoadFile(AssetBundleInfo info)
     {
         Bundle? bundle = await Bundle.OpenAsync(GetAssetBundlePath(info));
-        if (info.State != AssetBundleLoadState.Loading)
+        lock (_changing)
         {
-            bundle?.Unload(true); // somebody could not wait, see LoadNow
-            return;
+            if (info.State == AssetBundleLoadState.Loading)
+            {
+                info.Instance = bundle;
+                info.State = bundle == null ? AssetBundleLoadState.Unload : AssetBundleLoadState.Loaded;
+                return;
+            }
         }
 
-        info.Instance = bundle;
-        info.State = bundle == null ? AssetBundleLoadState.Unload : AssetBundleLoadState.Loaded;
+        bundle?.Unload(true); // somebody could not wait, see LoadNow
     }
 
     private static async Task<object?> LoadAsset(AssetBundleInfo info, string assetName, Type type)

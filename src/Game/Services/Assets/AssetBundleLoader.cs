@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Core;
@@ -7,7 +8,7 @@ namespace Zentor.Game.Services;
 
 /// <summary>
 /// Owns the bundles of the running game: one record for each bundle of the manifest, loaded with the bundles that it
-/// needs and kept until it is unloaded. Main thread only.
+/// needs and kept until it is unloaded. Main thread only, but for what templates need: they are read in the background.
 /// </summary>
 public static partial class AssetBundleLoader
 {
@@ -16,7 +17,10 @@ public static partial class AssetBundleLoader
     public const string CacheFolderName = "assets";
     public const string BuiltinManifestResourcePath = "BuiltInAssetsManifest";
 
-    private static readonly Dictionary<string, AssetBundleInfo> s_AssetBundles = [];
+    private static readonly ConcurrentDictionary<string, AssetBundleInfo> s_AssetBundles = [];
+
+    /// <summary>Held while a record's state changes.</summary>
+    private static readonly Lock _changing = new();
 
     public static IAssetBundleSimulateLoader? SimulateLoader { get; set; }
 

@@ -5,6 +5,7 @@ namespace Zentor.Game.Services;
 /// <summary>What comes with the program and is there before any manifest is read. Names are whole paths.</summary>
 internal static class BuiltInResources
 {
+    private static readonly Lock _opening = new();
     private static string? _folder;
     private static Bundle? _bundle;
 
@@ -12,11 +13,14 @@ internal static class BuiltInResources
 
     public static object? Load(Type type, string path)
     {
-        if (_folder != Device.PackageFolder)
+        lock (_opening) // templates are read in the background
         {
-            _folder = Device.PackageFolder;
-            _bundle?.Dispose();
-            _bundle = Bundle.Open(Path.Combine(_folder, ContentFolder.BuiltIn));
+            if (_folder != Device.PackageFolder)
+            {
+                _folder = Device.PackageFolder;
+                _bundle?.Dispose();
+                _bundle = Bundle.Open(Path.Combine(_folder, ContentFolder.BuiltIn));
+            }
         }
 
         return _bundle?.Find(type, path);
