@@ -24,6 +24,11 @@ public sealed partial class ZClient
         ServerConfiguration settings = Settings;
         if (settings.GeolocationUrl.Length == 0 || !DeviceInfo.HasNetwork || (!force && SaveManager.GetString(IPKey).Length > 0))
             return;
+        if (!Uri.TryCreate(settings.GeolocationUrl, UriKind.Absolute, out Uri? service) || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback))
+        {
+            Core.Log.Error("ZClient.LookupIPAndGeolocation() needs an HTTPS address: whoever listens would learn the key.");
+            return;
+        }
 
         _ShowConnecting();
         try

@@ -57,9 +57,11 @@ public sealed partial class ZClient
                 await login.WaitAsync(restarted);
             double start = Time.RealNow;
             ZentorClient? used = _lobbyClient;
+            bool sent = false;
             try
             {
                 Task<T> call = act();
+                sent = true;
                 await Wait.Until(() => call.IsCompleted, restarted);
                 T ack = await call;
                 _retry = 0;
@@ -67,6 +69,13 @@ public sealed partial class ZClient
                 _timeStampDiff = ack.Result.ServerTS - Now();
                 LogOutcome(ack, Time.RealNow - start);
                 return ack;
+            }
+            catch (Exception error) when (!sent && error is ArgumentException or InvalidDataException)
+            {
+                // It holds more than fits into a message: no new connection helps.
+                Log(LogLevel.Error, $"{typeof(T).FullName} :: can't be asked for: {error}");
+                await ShowError(GetErrorContent(KindOf(error), null), restarted);
+                throw;
             }
             catch (Exception error) when (!restarted.IsCancellationRequested)
             {
@@ -164,7 +173,7 @@ public sealed partial class ZClient
     private static string KindOf(Exception error) => error switch
     {
         OperationCanceledException or InvalidOperationException or SocketException => "LINK",
-        IOException or FormatException or InvalidDataException => "DATA",
+        IOException or FormatException or InvalidDataException or ArgumentException => "DATA",
         _ => error.GetType().Name,
     };
 }

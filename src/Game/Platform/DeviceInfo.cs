@@ -1,6 +1,7 @@
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using Zentor.Core;
 using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
@@ -26,24 +27,45 @@ public static class DeviceInfo
         }
     }
 
-    public static string Model { get; } = File.Exists(ProductName) && File.ReadAllText(ProductName).Trim() is { Length: > 0 } name ? name : "PC";
+    public static string Model { get; } = ReadModel();
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;
 
     /// <summary>Whether there is any way out of this machine. Servers on the machine itself need none.</summary>
     public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
 
+    private static string ReadModel()
+    {
+        try
+        {
+            return File.Exists(ProductName) && File.ReadAllText(ProductName).Trim() is { Length: > 0 } name ? name : "PC";
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return "PC"; // some systems keep it from programs
+        }
+    }
+
     private static string ReadOrMake(string file)
     {
-        if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
-            return known;
         string made = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!System.OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var writer = new StreamWriter(file, options);
-        writer.Write(made);
+        try
+        {
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
+                return known;
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+            if (!System.OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using var writer = new StreamWriter(file, options);
+            writer.Write(made);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Playing for once is better than not at all. What lies there stays: it may be the player's real name.
+            Log.Error($"The name of this installation can't be read or kept: {error.Message}");
+        }
+
         return made;
     }
 }

@@ -76,6 +76,17 @@ public sealed class ClientTests : IDisposable
         bool Once(int id, int wanted) => id == wanted && !broken && (broken = true);
     }
 
+    [Fact]
+    public void What_no_message_can_hold_fails_at_once()
+    {
+        _game.LogIn();
+        Task<NetSetPrefsAck> save = _game.Start(() => Save(new string('x', 70_000)));
+        _game.Answer();
+        Assert.Throws<ArgumentException>(() => _game.World.Run(save));
+        Assert.True(_game.Run(() => Save("short")).Succeed());
+        Assert.Single(_game.Lobby.Seen, GameLogin);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Requests_that_fail_together_share_one_question(bool tryAgain)
     {

@@ -39,14 +39,14 @@ public sealed class QvSocialAuth : Component
         if (authType == AuthType.None)
             return null;
         var request = new WaitSocialAuth(authType, logoutActive);
-        End(request, CoAuthenticate(request));
+        End(request, CoAuthenticate(request)).Forget(nameof(QvSocialAuth));
         return request;
     }
 
     public static WaitSocialAuth LogoutWaitable()
     {
         var request = new WaitSocialAuth(ActiveAuth?.GetAuthType() ?? AuthType.None, logoutActive: true);
-        End(request, CoLogout());
+        End(request, CoLogout()).Forget(nameof(QvSocialAuth));
         return request;
     }
 
@@ -98,11 +98,12 @@ public sealed class QvSocialAuth : Component
 
     protected override void OnDestroyed()
     {
+        GameEventManager.UnregisterEvent(this);
         if (Instance == this)
             Instance = null;
     }
 
-    private static async void End(WaitSocialAuth request, Task<bool> work)
+    private static async Task End(WaitSocialAuth request, Task<bool> work)
     {
         try
         {

@@ -32,7 +32,7 @@ public abstract class SocialAuth(AuthType type, string prefix, ISignInService? s
         if (HasInitialized())
             Refuse(failure, "Initialize(): Redundant call -- Already initialized.");
         else
-            Run(Start(host), failure, () => _Status = AuthStatus.Initialized, success);
+            Run(Start(host), failure, () => _Status = AuthStatus.Initialized, success).Forget(GetType().Name);
     }
 
     public void LogIn(Action success, Action failure)
@@ -53,7 +53,7 @@ public abstract class SocialAuth(AuthType type, string prefix, ISignInService? s
         {
             if (GetIdentification() is { } user)
                 new ZentorSocialAuthLoginEvent(type, user).SendEvent();
-        });
+        }).Forget(GetType().Name);
     }
 
     public void LogOut(Action success, Action failure)
@@ -87,7 +87,7 @@ public abstract class SocialAuth(AuthType type, string prefix, ISignInService? s
         failure();
     }
 
-    private async void Run(Task<bool> work, Action failure, params Action[] steps)
+    private async Task Run(Task<bool> work, Action failure, params Action[] steps)
     {
         bool done = false;
         try
