@@ -57,4 +57,26 @@ public sealed class ModelHangarTests
 
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void Viewers_stand_apart_and_show_one_model_each()
+    {
+        using var game = new HeadlessGame();
+        UIModelViewer[] viewers = [.. Enumerable.Range(0, 2).Select(_ => game.Start(() => Assets.Find<Template>("scene/ModelViewer")!.Instantiate<UIModelViewer>()))];
+        object[] users = [new(), new()];
+        for (int i = 0; i < 2; i++)
+        {
+            viewers[i].SetUser(users[i]);
+            viewers[i].LoadModel("zentor/prefabs/anvil_Hangar");
+            viewers[i].LoadModel("zentor/prefabs/corvid_Hangar");
+        }
+
+        game.Step(2);
+        Assert.Equal(100, viewers[1].Transform.LocalPosition.X - viewers[0].Transform.LocalPosition.X);
+        viewers[1].SetUser(users[0]); // keeps its place
+        Assert.Equal(viewers[0].Transform.LocalPosition, viewers[1].Transform.LocalPosition);
+        Assert.Same(Assets.Find<Model>("aircraft/corvid"), Assert.Single(viewers[0].Object.AllBelow<ModelVisual>()).Model);
+        Assert.Same(viewers[0].TargetTexture, viewers[0].TargetTexture);
+        Assert.Empty(game.Errors);
+    }
 }

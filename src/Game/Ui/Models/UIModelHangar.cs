@@ -20,6 +20,9 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
 
     [FromTemplate] private readonly SceneObject _aircraftRoot = null!;
 
+    /// <summary>Height of a floor in which the aircraft is seen once more.</summary>
+    [FromTemplate] private readonly float? _mirrorHeight = null;
+
     /// <summary>Seconds without a touch after which it turns by itself.</summary>
     [FromTemplate] private float _autoRotateIdleTime = 5;
 
@@ -106,6 +109,8 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
     {
         aircraft.SetParent(_aircraftRoot);
         GameTools.SetAllLayer(aircraft, _aircraftRoot.Layer);
+        foreach (ModelVisual visual in aircraft.AllBelow<ModelVisual>(includeInactive: true))
+            visual.MirrorHeight = _mirrorHeight;
         int type = 0;
         if (aircraft.Get<ZHangarAircraftPerformSetting>() is { } setting)
             type = (int)setting.CamType;
