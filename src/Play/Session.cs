@@ -1,3 +1,5 @@
+using Zentor.Battle;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
 using Zentor.Game.App;
@@ -22,6 +24,7 @@ public sealed class Session : IDisposable
         if (settings.Language != null)
             SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
         _servers = new MachineServers(settings); // they come up while the window does
+        WarmUp();
         try
         {
             Window = new RaylibWindow("Zentor", settings.Width, settings.Height);
@@ -40,6 +43,9 @@ public sealed class Session : IDisposable
     }
 
     public RaylibWindow Window { get; }
+
+    /// <summary>Has the client's code compiled while the player looks at the first screens.</summary>
+    public static void WarmUp() => CodeWarmer.Start(typeof(GameLoop).Assembly, typeof(RaylibWindow).Assembly, typeof(Game.Program).Assembly, typeof(ZWorld).Assembly);
 
     /// <summary>Runs frames until the player closes the window or the game quits.</summary>
     public void Run() => Window.Run(_loop);

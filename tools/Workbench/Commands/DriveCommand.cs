@@ -1,6 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine.Raylib;
 using Zentor.Play;
+using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
@@ -10,7 +11,7 @@ public sealed class DriveCommand : ICommand
     public string Name => "drive";
 
     public string Usage =>
-        "SCRIPT [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
+        "SCRIPT [--measure] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
         + "[--login tcp://HOST:PORT] [--content http://HOST:PORT] with other servers; [--template gallery] one template alone";
 
     public int Run(Arguments arguments)
@@ -23,6 +24,7 @@ public sealed class DriveCommand : ICommand
             Width = width, Height = height, Language = language, LoginUrl = arguments.Text("login"), ContentUrl = arguments.Text("content"),
             Data = data ?? Path.Combine(Path.GetTempPath(), $"zentor-drive-{Environment.ProcessId}"), // never the player's own
         };
+        FrameCosts? costs = arguments.Has("measure") ? new FrameCosts(limit: 8) : null;
         arguments.Done();
         if (!File.Exists(script))
             throw new CommandException($"there is no file {script}");
@@ -38,7 +40,8 @@ public sealed class DriveCommand : ICommand
             else
             {
                 using var session = new Session(settings);
-                new DriveScript(session.Window, session.Step, errors, shots).Run(script);
+                new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots).Run(script);
+                costs?.Print("pictures");
             }
 
             errors.Check();

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using Zentor.Battle;
 using Zentor.Design;
@@ -106,31 +105,25 @@ public sealed class FlyCommand : ICommand
             flight.Step(Step);
 
         flight.Window.Draws = true;
-        flight.Step(Step); // the first picture hands everything over to the device
+        var first = new FrameCosts(limit: 0);
+        first.Begin();
+        flight.Step(Step);
+        first.End(time);
+        first.Print("first picture");
 
-        List<double> own = [], drawn = [];
-        var clock = new Stopwatch();
-        long bytes = 0;
+        FrameCosts own = new(limit: 4), drawn = new(limit: 50);
         for (int i = 1; flight.Outcome == BattleOutcome.Playing && time < until; i++, time += Step)
         {
             flight.Window.Draws = i % DrawnOutOf == 0;
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            clock.Restart();
+            FrameCosts costs = flight.Window.Draws ? drawn : own;
+            costs.Begin();
             flight.Step(Step);
-            (flight.Window.Draws ? drawn : own).Add(clock.Elapsed.TotalMilliseconds);
-            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            costs.End(time);
         }
 
         if (drawn.Count == 0)
             throw new CommandException("the battle was over before there was anything to measure");
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"own work: {Spread(own)}, {own.Count(ms => ms > 4)} of {own.Count} over 4 ms; {bytes / (own.Count + drawn.Count)} bytes a picture"));
-        Console.WriteLine($"with drawing: {Spread(drawn)}");
-    }
-
-    private static string Spread(List<double> times)
-    {
-        times.Sort();
-        return string.Create(CultureInfo.InvariantCulture, $"median {times[times.Count / 2]:0.00} ms, 99 % within {times[times.Count * 99 / 100]:0.00} ms, longest {times[^1]:0.00} ms");
+        own.Print("own work");
+        drawn.Print("with drawing");
     }
 }

@@ -1,4 +1,5 @@
 using Zentor.Battle;
+using Zentor.Core;
 
 namespace Zentor.Game.BattleView;
 
@@ -42,6 +43,7 @@ public sealed partial class ZWorldBehaviour
             await PreloadSkillAsync((int)skill);
         if (BattleUIBehaviour != null)
             await BattleUIBehaviour.PreloadAsync(cfg);
+        await CodeWarmer.Done; // or the first of everything would hold the flight up
     }
 
     public Task PreloadSkillAsync(int skillId)

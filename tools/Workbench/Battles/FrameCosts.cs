@@ -1,0 +1,70 @@
+using System.Globalization;
+using System.Runtime;
+using System.Runtime.InteropServices;
+
+namespace Zentor.Workbench.Battles;
+
+/// <summary>
+/// What single frames cost this thread. Its own processor time is counted, so that other programs on the machine change
+/// little, and beside it what usually lies behind a slow frame: code compiled for the first time, and collected garbage.
+/// </summary>
+internal sealed class FrameCosts(double limit)
+{
+    private const int ThreadTime = 3; // the system's name for the clock of the calling thread
+
+    private readonly List<double> _times = [];
+    private readonly List<string> _slow = [];
+    private Moment _before;
+    private long _bytes;
+    private double _played;
+
+    public int Count => _times.Count;
+
+    public void Begin() => _before = Moment.Now();
+
+    /// <param name="when">Names the frame in the list of the slow ones.</param>
+    public void End(double when)
+    {
+        Moment now = Moment.Now();
+        double spent = now.Time - _before.Time;
+        _times.Add(spent);
+        _bytes += now.Bytes - _before.Bytes;
+        if (spent > limit)
+            _slow.Add(string.Create(CultureInfo.InvariantCulture,
+                $"  {when:0.00} s: {spent:0.0} ms, {now.Compiled - _before.Compiled:0.0} ms of it compiling {now.Methods - _before.Methods} methods, {now.Collections - _before.Collections} collections, {now.Bytes - _before.Bytes} bytes"));
+    }
+
+    /// <summary>One frame of a game that isn't told the time.</summary>
+    public void Run(Action<double> step, double seconds)
+    {
+        _played += seconds;
+        Begin();
+        step(seconds);
+        End(_played);
+    }
+
+    public void Print(string what)
+    {
+        _times.Sort();
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{what}: median {_times[_times.Count / 2]:0.00} ms, 99 % within {_times[_times.Count * 99 / 100]:0.00} ms, longest {_times[^1]:0.00} ms; {_slow.Count} of {_times.Count} over {limit} ms; {_bytes / _times.Count} bytes a picture"));
+        foreach (string slow in _slow.Take(30))
+            Console.WriteLine(slow);
+    }
+
+    private readonly record struct Moment(double Time, double Compiled, long Methods, int Collections, long Bytes)
+    {
+        public static Moment Now()
+        {
+            _ = clock_gettime(ThreadTime, out TimeSpec time);
+            return new Moment(
+                time.Seconds * 1e3 + time.Nanoseconds / 1e6, JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
+                JitInfo.GetCompiledMethodCount(currentThread: true), GC.CollectionCount(0), GC.GetAllocatedBytesForCurrentThread());
+        }
+    }
+
+    private readonly record struct TimeSpec(long Seconds, long Nanoseconds);
+
+    [DllImport("libc")]
+    private static extern int clock_gettime(int clock, out TimeSpec time);
+}
