@@ -9,9 +9,9 @@ namespace Zentor.Battle;
 public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
 {
     /// <summary>Where the record and its header are handed over.</summary>
-    public const string ScoreKey = "Game.Stage.Score";
+    public const string ScoreKey = ZDefine.KEY_GAME_STAGE_SCORE;
 
-    public const string HeaderKey = "Game.Battle.Result.Header";
+    public const string HeaderKey = ZDefine.KEY_GAME_BATTLE_RESULT_HEADER;
 
     /// <summary>When the stage began.</summary>
     public Fixed StartTime;

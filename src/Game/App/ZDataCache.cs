@@ -6,8 +6,12 @@ namespace Zentor.Game.App;
 public static class ZDataCache
 {
     /// <summary>What belongs to the device or to the way of signing in, and not to a player.</summary>
-    private static readonly string[] _texts = ["Network.RCode", Defines.SAVE_SELECTED_LANGUAGE, "Social.Last.Auth.Type", "Social.Last.Auth.ID"];
-    private static readonly string[] _numbers = ["Save.Selected.Handed", "Save.Selected.PictureQuality", "Save.Selected.FPSQuality"];
+    private static readonly string[] _texts =
+    [
+        ZDefine.KEY_NETWORK_RCODE, Defines.SAVE_SELECTED_LANGUAGE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID,
+    ];
+
+    private static readonly string[] _numbers = [ZDefine.KEY_SELECTED_HANDED, ZDefine.KEY_SELECTED_PICTURE_QUALITY, ZDefine.KEY_SELECTED_FPS_QUALITY];
     private static readonly string[] _fractions = [Defines.SAVE_BGM_VOLUMN, Defines.SAVE_SE_VOLUMN];
 
     /// <summary>All but the device's own settings go, at once and on disk.</summary>

@@ -11,9 +11,6 @@ namespace Zentor.Game.Client;
 // The player's aircraft: bought, sold, taken apart, fitted out and painted.
 public sealed partial class ZClient
 {
-    /// <summary>Set to true by whoever asks for the end of an upgrade that runs already.</summary>
-    private const string SpeedUpKey = "log.speedup.equipment.upgrade";
-
     /// <param name="aircraftDesignID">What is bought.</param>
     /// <param name="costItemType">1 for coins, 2 for stones.</param>
     public async Task<NetAirplaneBuyAck> AirplaneBuy(long aircraftDesignID, int costItemType)
@@ -121,9 +118,9 @@ public sealed partial class ZClient
             SendResourceEvents();
             if (upMode == EEquipUpMode.CD)
                 QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Upgrade_Plane_Equipment);
-            else
+            else // whoever asks for the end of an upgrade that runs already says so under that key
                 QVAnalytics.LogResourceFlow(
-                    cuType: GameData.GetAndRemoveData(SpeedUpKey, false) ? CurrencyUse.Upgrade_Plane_Equipment_Speedup : CurrencyUse.Upgrade_Plane_Equipment_Paid,
+                    cuType: GameData.GetAndRemoveData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE, false) ? CurrencyUse.Upgrade_Plane_Equipment_Speedup : CurrencyUse.Upgrade_Plane_Equipment_Paid,
                     ruType: ResourceUse.Equip);
         }
 

@@ -22,7 +22,7 @@ public sealed partial class ZClient
     public async Task LookupIPAndGeolocation(bool force)
     {
         ServerConfiguration settings = Settings;
-        if (settings.GeolocationUrl.Length == 0 || !DeviceInfo.HasNetwork || (!force && SaveManager.GetString(IPKey).Length > 0))
+        if (settings.GeolocationUrl.Length == 0 || !DeviceInfo.HasNetwork || (!force && SaveManager.GetString(ZDefine.KEY_IP).Length > 0))
             return;
         if (!Uri.TryCreate(settings.GeolocationUrl, UriKind.Absolute, out Uri? service) || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback))
         {
@@ -42,8 +42,8 @@ public sealed partial class ZClient
                 case WebResult.Success:
                     IPAndGeolocationDataType found = FromJson<IPAndGeolocationDataType>(request.Text);
                     Core.Log.Info("ZClient.LookupIPAndGeolocation() success.");
-                    SaveManager.SetString(IPKey, found.ip);
-                    SaveManager.SetString(CountryCodeKey, found.country_code2);
+                    SaveManager.SetString(ZDefine.KEY_IP, found.ip);
+                    SaveManager.SetString(ZDefine.KEY_COUNTRYCODE, found.country_code2);
                     break;
                 case WebResult.HttpError:
                     Core.Log.Error($"ZClient.LookupIPAndGeolocation() failed due to HTTP error. Code: {request.StatusCode}");

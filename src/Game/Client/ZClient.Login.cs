@@ -10,12 +10,6 @@ namespace Zentor.Game.Client;
 // Both logins. They go on until they succeed: whatever is in the way is told to the player, who says when to try again.
 public sealed partial class ZClient
 {
-    /// <summary>What the login server gave this installation in place of a name and a password. Never logged.</summary>
-    private const string RCodeKey = "Network.RCode";
-
-    private const string IPKey = "Save.IP";
-    private const string CountryCodeKey = "Save.CountryCode";
-
     /// <summary>The servers expect every member, so that none may be null.</summary>
     private static readonly JsonSerializerOptions _json = new() { IncludeFields = true };
 
@@ -54,7 +48,8 @@ public sealed partial class ZClient
     /// <summary>The systems that the server has switched off. Anything but an object means none.</summary>
     public JsonNode? SystemForbidden { get; private set; }
 
-    private static string RCode => SaveManager.GetString(RCodeKey);
+    /// <summary>What the login server gave this installation in place of a name and a password. Never logged.</summary>
+    private static string RCode => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE);
 
     /// <summary>Logs in at both servers. Whoever asks while a login is under way shares it. A restart of the game cancels it.</summary>
     public Task<NetLoginAck> Reconnect() => _login is { IsCompleted: false } running ? running : _login = LogIn(_restarted.Token);
@@ -106,7 +101,7 @@ public sealed partial class ZClient
 
             Core.Log.Error($"[ZClient] Error when {doing}: {answer.Result.ResponseCode}");
             if (answer is NetMemberLoginAck { Result.ResponseCode: RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL })
-                SaveManager.SetString(RCodeKey, ""); // the server has forgotten this device: the next attempt gets a new code
+                SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE, ""); // the server has forgotten this device: the next attempt gets a new code
             else
                 await ParseLoginError(answer, restarted);
         }
@@ -115,7 +110,7 @@ public sealed partial class ZClient
     /// <summary>Gets this installation its code. What comes back is the refusal, if it was one.</summary>
     private static async Task<NetGetRCodeAck?> CreateRCode(LoginServer server, CancellationToken restarted)
     {
-        var param = new GetRCodeParam { uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(IPKey), platform = _PlatformString() };
+        var param = new GetRCodeParam { uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
         NetGetRCodeAck ack = await server.Client.GetRCode(new NetGetRCode(ProtocolVer, 0, ToJson(param))).WaitAsync(restarted);
         if (!ack.Succeed())
             return ack;
@@ -123,14 +118,14 @@ public sealed partial class ZClient
         if (GameTools.HasNoContent(code))
             throw new InvalidDataException("the login server gave no device code");
         Log("Create RC: ");
-        SaveManager.SetString(RCodeKey, code);
+        SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE, code);
         return null;
     }
 
     private static async Task<NetMemberLoginAck> MemberLogin(LoginServer server, CancellationToken restarted)
     {
         Log("Login RC: ");
-        var param = new MemberLoginParam { rcode = RCode, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(IPKey), platform = _PlatformString() };
+        var param = new MemberLoginParam { rcode = RCode, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
         NetMemberLoginAck ack = await server.Client.MemberLogin(new NetMemberLogin(ProtocolVer, 0, ToJson(param))).WaitAsync(restarted);
         param.rcode = "";
         if (ack.Succeed())
@@ -156,8 +151,8 @@ public sealed partial class ZClient
             string extraData = ToJson(new LoginExtraData
             {
                 platform = _PlatformString(),
-                ip = SaveManager.GetString(IPKey),
-                countryCode = SaveManager.GetString(CountryCodeKey),
+                ip = SaveManager.GetString(ZDefine.KEY_IP),
+                countryCode = SaveManager.GetString(ZDefine.KEY_COUNTRYCODE),
                 NotificationToken = QVFirebase.Instance?.notificationToken ?? "",
                 device = DeviceInfo.Model,
                 osVersion = DeviceInfo.OperatingSystem,

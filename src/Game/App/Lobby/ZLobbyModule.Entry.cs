@@ -9,18 +9,16 @@ namespace Zentor.Game.App;
 
 public sealed partial class ZLobbyModule
 {
-    private const string PageKey = "Shortcut.Page";
-
     /// <summary>What each page finds when somebody sent the player there; for any other page it must go.</summary>
     private static readonly (LobbyPage Page, string Key)[] _shortcuts =
     [
-        (LobbyPage.Base, "Shortcut.Base.Page"),
-        (LobbyPage.Mission, "Shortcut.Mission.Page"),
-        (LobbyPage.Mission, "Shortcut.Mission.Page.Cache"),
-        (LobbyPage.Mission, "Shortcut.Activity.Detail.ID"),
-        (LobbyPage.Shop, "Shortcut.Mall.Page"),
-        (LobbyPage.Shop, "Shortcut.Mall.Gacha.ID"),
-        (LobbyPage.Shop, "Shortcut.Mall.Shop.Setting.ID"),
+        (LobbyPage.Base, ZDefine.KEY_SHORTCUT_BASE_PAGE),
+        (LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE),
+        (LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE),
+        (LobbyPage.Mission, ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID),
+        (LobbyPage.Shop, ZDefine.KEY_SHORTCUT_MALL_PAGE),
+        (LobbyPage.Shop, ZDefine.KEY_SHORTCUT_MALL_GACHA_ID),
+        (LobbyPage.Shop, ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID),
     ];
 
     /// <summary>Seconds of game time between two looks at what time has changed.</summary>
@@ -35,13 +33,13 @@ public sealed partial class ZLobbyModule
     public override void OnLoaded() => Enter().Forget(nameof(ZLobbyModule));
 
     /// <summary>-1 when nobody asks for a page.</summary>
-    public static int GetShortcutPage() => GameData.GetData(PageKey, -1);
+    public static int GetShortcutPage() => GameData.GetData(ZDefine.KEY_SHORTCUT_PAGE, -1);
 
     public int GetInitPageIndex() => GetShortcutPage() is >= 0 and var page ? page : (int)_defaultInitPageIndex;
 
     public static void ClearShortCutSettings()
     {
-        var page = (LobbyPage)GameData.GetAndRemoveData(PageKey, -1);
+        var page = (LobbyPage)GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_PAGE, -1);
         foreach ((LobbyPage owner, string key) in _shortcuts)
             if (owner != page)
                 GameData.RemoveData(key);

@@ -11,12 +11,6 @@ namespace Zentor.Game.Platform;
 /// </summary>
 public sealed class QvSocialAuth : Component
 {
-    private const string LastTypeKey = "Social.Last.Auth.Type";
-    private const string LastIDKey = "Social.Last.Auth.ID";
-
-    /// <summary>Set by the title screen when an account is there but the player never said how to sign in.</summary>
-    private const string DeferredKey = "Social.Deferred.Decide.AuthType";
-
     /// <summary>Servers keep the ids in the scrambled form: every build that shares them must have the same bytes.</summary>
     private static readonly byte[] _scrambler = [0x5A, 0x31, 0xC4, 0x7E, 0x99];
 
@@ -53,25 +47,25 @@ public sealed class QvSocialAuth : Component
     /// <summary>None for a guest, and when this build doesn't offer the way that was chosen.</summary>
     public static AuthType GetLastAuthenticatedType()
     {
-        string last = SaveManager.GetString(LastTypeKey);
+        string last = SaveManager.GetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE);
         return AvailableAuthTypes.Find(type => type.ToString() == last);
     }
 
     /// <summary>Playing as a guest is a choice too.</summary>
-    public static bool HasChosenSocialAuth() => SaveManager.HasKey(LastTypeKey);
+    public static bool HasChosenSocialAuth() => SaveManager.HasKey(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE);
 
     public static void ConfigAsGuest()
     {
-        SaveManager.SetString(LastTypeKey, nameof(AuthType.None));
-        SaveManager.DeleteKey(LastIDKey);
+        SaveManager.SetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, nameof(AuthType.None));
+        SaveManager.DeleteKey(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID);
         SaveManager.Save();
     }
 
     /// <summary>The player is asked again.</summary>
     public static void ClearLastAuthenticatedType()
     {
-        SaveManager.DeleteKey(LastTypeKey);
-        SaveManager.DeleteKey(LastIDKey);
+        SaveManager.DeleteKey(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE);
+        SaveManager.DeleteKey(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID);
         SaveManager.Save();
     }
 
@@ -199,7 +193,7 @@ public sealed class QvSocialAuth : Component
             return;
         }
 
-        if (GameData.GetAndRemoveData(DeferredKey, false))
+        if (GameData.GetAndRemoveData(ZDefine.KEY_DEFERRED_DECIDE_AUTHTYPE, false)) // an account is there, but the player never said how to sign in
         {
             if (account.SocialID.Length == 0 || !AvailableAuthTypes.Contains(AuthType.GooglePlayGames))
                 ConfigAsGuest();
@@ -233,14 +227,14 @@ public sealed class QvSocialAuth : Component
     {
         if (eventArgs is not ZentorSocialAuthLoginEvent { AuthType: not AuthType.None } login)
             return;
-        SaveManager.SetString(LastTypeKey, login.AuthType.ToString());
-        SaveManager.SetString(LastIDKey, login.AuthInfo.UserID);
+        SaveManager.SetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, login.AuthType.ToString());
+        SaveManager.SetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID, login.AuthInfo.UserID);
         SaveManager.Save();
     }
 
     private static void OnSocialAuthLogout(GameEventArgs eventArgs)
     {
-        if (eventArgs is ZentorSocialAuthLogoutEvent logout && SaveManager.GetString(LastTypeKey) == logout.PreviousAuthType.ToString())
+        if (eventArgs is ZentorSocialAuthLogoutEvent logout && SaveManager.GetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE) == logout.PreviousAuthType.ToString())
             ConfigAsGuest();
     }
 }
