@@ -172,7 +172,7 @@ public sealed partial class ZEntity
         {
             Owner = e,
             Triggers = [touched],
-            EffectGroups = [new EffectGroup { Target = new EffectFromTriggerTarget { Selection = touched }, Effects = [new ZEffectDamage()] }],
+            EffectGroups = [new EffectGroup { Target = new EffectFromTriggerTarget(), Effects = [new ZEffectDamage()] }],
         });
     }
 
@@ -216,7 +216,7 @@ public sealed partial class ZEntity
         VectorArg = new FVector2(Fixed.Zero, speed),
     };
 
-    private void AddSkill(int id, ZLevel level) => Skills!.Add(new ZSkill { ID = id, Level = level, Owner = this });
+    private void AddSkill(int id, ZLevel level) => Skills!.Add(ZSkill.Create(id, level, this));
 
     private void AddSkills(RepeatedField<long> ids, ZLevel level)
     {

@@ -16,45 +16,23 @@ public sealed class ZSkill : ZSkillBase
     public Int32Flags Attributes;
 
     private bool _firing;
+    private SkillPlan? _plan;
+
+    static ZSkill() => PoolFactory.Setup(new ObjectPool<ZSkill>(static () => new ZSkill(), static skill => skill.Clear()));
+
+    /// <summary>Still without what its row says.</summary>
+    public static ZSkill Create(int id, ZLevel level, ZEntity owner)
+    {
+        ZSkill skill = PoolFactory.Rent<ZSkill>();
+        (skill.ID, skill.Level, skill.Owner) = (id, level, owner);
+        return skill;
+    }
 
     /// <summary>Reads the skill's row. <paramref name="timingObj"/> is the clock of the weapon that the skill belongs to.</summary>
     public static void ParseDesign(ZSkill skill, ZSkillShotTiming? timingObj)
     {
-        Design.AllDataSheet document = DesignRows.Document;
-        Design.Skill row = document.Skills.Row(skill.ID, "skill reference");
-        skill.DefaultID = (int)row.DefaultID;
-
-        int first = timingObj == null ? 0 : 1;
-        var triggers = new SkillTrigger[row.SkillTriggerID.Count + first];
-        if (timingObj != null)
-            triggers[0] = SkillShotTimingTrigger.FromDesign(timingObj);
-        for (int i = 0; i < row.SkillTriggerID.Count; i++)
-            triggers[first + i] = SkillTrigger.FromDesign(document.SkillTriggers.Row(row.SkillTriggerID[i], "trigger reference"));
-        skill.Triggers = triggers;
-
-        var groups = new EffectGroup[row.EffectGroup.Count];
-        for (int i = 0; i < groups.Length; i++)
-        {
-            Design.EffectGroup group = row.EffectGroup[i];
-            Design.EffectTarget target = document.EffectTargets.Row(group.ETID, "EffectTarget reference");
-            var effects = new ZEffect[group.EID.Count];
-            groups[i] = new EffectGroup
-            {
-                Prob = group.Prob * 10000,
-                Target = EffectTarget.HasDependenciesDesign(target)
-                    ? EffectTarget.FromDesignWithDependencies(skill, row, target)
-                    : EffectTarget.FromDesign(target),
-                Effects = effects,
-            };
-            for (int k = 0; k < effects.Length; k++)
-                effects[k] = ZEffect.FromDesign(document.Effects.Row(group.EID[k], "Effect reference"), skill.Level);
-        }
-        skill.EffectGroups = groups;
-
-        if (row.KNC)
-            skill.Attributes = skill.Attributes.Set(ZSkillAttributes.KNC);
-        if (row.Hint == Design.SkillHint.AlwaysCheck)
-            skill.Attributes = skill.Attributes.Set(ZSkillAttributes.AlwaysCheck);
+        skill._plan = SkillPlan.Of(skill, ofWeapon: timingObj != null);
+        skill._plan.Apply(skill, timingObj);
     }
 
     /// <summary>False, and a line in the log, when the skill's rows make no sense.</summary>
@@ -73,14 +51,13 @@ public sealed class ZSkill : ZSkillBase
     }
 
     /// <summary>The skill that drops a unit's items when it dies.</summary>
-    public static ZSkill CreateDrop(RepeatedField<Design.IDCount> dropProbList, ZBattleItemConfig cfg) => new()
+    public static ZSkill CreateDrop(RepeatedField<Design.IDCount> dropProbList, ZBattleItemConfig cfg)
     {
-        Triggers = [new SkillOwnerDeathTrigger()],
-        EffectGroups =
-        [
-            new EffectGroup { Target = EffectTarget.SelfTarget, Effects = [ZEffectDrop.FromDesign(dropProbList, cfg)] },
-        ],
-    };
+        ZSkill skill = PoolFactory.Rent<ZSkill>();
+        skill.Triggers = [new SkillOwnerDeathTrigger()];
+        skill.EffectGroups = [new EffectGroup { Target = EffectTarget.SelfTarget, Effects = [ZEffectDrop.FromDesign(dropProbList, cfg)] }];
+        return skill;
+    }
 
     /// <summary>One whole attempt. True when the skill or its fallback fired.</summary>
     public bool CheckAndTrigger() => !_firing && !IsGated && DoEffectV2(TryCheckTrigger());
@@ -145,6 +122,14 @@ public sealed class ZSkill : ZSkillBase
     {
         Log.Error(error, $"Skill #{ID} of '{Owner.Asset}' failed and is taken away");
         Owner.World?.RemoveSkill(Owner, this);
+    }
+
+    private void Clear()
+    {
+        if (Triggers != null)
+            _plan?.TakeBack(Triggers);
+        (_plan, Triggers, EffectGroups, Owner) = (null, null, [], null!);
+        (ID, DefaultID, Level, TriggerKinds, Attributes) = (0, 0, default, 0, 0);
     }
 
     private void AssignEffects()

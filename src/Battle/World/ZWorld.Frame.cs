@@ -8,6 +8,8 @@ namespace Zentor.Battle;
 /// </summary>
 public sealed partial class ZWorld
 {
+    private readonly List<ZSkill> _goneSkills = [];
+
     /// <summary>Runs the frames owed up to a time.</summary>
     /// <param name="time">The whole battle time so far, in seconds.</param>
     /// <returns>Has a frame run?</returns>
@@ -174,9 +176,16 @@ public sealed partial class ZWorld
             return;
         TriggerSkills(DisposeTimingSkills);
         for (int i = 0; i < count; i++)
+        {
+            if (DisposeEntities[i].Skills is { } skills)
+                _goneSkills.AddRange(skills);
             DisposeEntities[i].Dispose();
+        }
         DisposeEntities.RemoveRange(0, count);
         CleanupDisposed();
+        foreach (ZSkill skill in _goneSkills) // now that no list holds them any more
+            PoolFactory.Return(skill);
+        _goneSkills.Clear();
     }
 
     private void DropRemovedSkills()

@@ -142,7 +142,7 @@ public sealed partial class ZWorld
 
     private static ZSkill NewSkill(ZEntity entity, int skillId, ZLevel level)
     {
-        var skill = new ZSkill { ID = skillId, Owner = entity, Level = level };
+        ZSkill skill = ZSkill.Create(skillId, level, entity);
         ZSkill.ParseDesign(skill, null);
         (entity.Skills ??= PoolFactory.RentList<ZSkill>()).Add(skill);
         return skill;

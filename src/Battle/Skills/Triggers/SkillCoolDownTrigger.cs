@@ -14,6 +14,8 @@ public sealed class SkillCoolDownTrigger : SkillTrigger
 
     public override void Reset(ZSkillBase skill) => CD = CD.Reset(skill.Timer.Now, CoolDownState.CoolDown);
 
+    public override void Restart() => CD = new CoolDown { InitDuration = CD.InitDuration, CoolDownDuration = CD.CoolDownDuration };
+
     public static SkillCoolDownTrigger FromDesign(Design.CDType cdt) => new()
     {
         IsPassive = cdt.OP == Design.Operation.Active,

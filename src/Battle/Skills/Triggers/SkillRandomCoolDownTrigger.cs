@@ -24,6 +24,8 @@ public sealed class SkillRandomCoolDownTrigger : SkillTrigger
         .Reset(skill.Timer.Now, CoolDownState.CoolDown)
         .SetDuration(skill.ValueSelector.Select(RangedCoolDownDuration));
 
+    public override void Restart() => CD = default;
+
     public static SkillRandomCoolDownTrigger FromDesign(Design.RCDType rcdt) => new()
     {
         IsPassive = rcdt.OP == Design.Operation.Active,

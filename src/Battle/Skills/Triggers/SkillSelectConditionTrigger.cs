@@ -36,6 +36,12 @@ public sealed class SkillSelectConditionTrigger : SkillSelectableTrigger
         AccmulatedCount = 0;
     }
 
+    public override void Restart()
+    {
+        base.Restart();
+        AccmulatedCount = 0;
+    }
+
     public static SkillSelectConditionTrigger FromDesign(Design.SelectConditionID scid)
     {
         CountCase countCase = scid.NC?.CatCase ?? CountCase.None;

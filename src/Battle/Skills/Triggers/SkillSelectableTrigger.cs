@@ -13,4 +13,10 @@ public abstract class SkillSelectableTrigger : SkillTrigger
         PoolFactory.Return(Actives);
         Actives = null;
     }
+
+    public override void Restart()
+    {
+        PoolFactory.Return(Actives);
+        Actives = null;
+    }
 }

@@ -16,5 +16,7 @@ public sealed class SkillShotTimingTrigger : SkillTrigger
             skill.World.ResetShotTimings.Add(Timing);
     }
 
+    public override void Restart() => Timing = null!;
+
     public static SkillShotTimingTrigger FromDesign(ZSkillShotTiming timingObj) => new() { Timing = timingObj };
 }

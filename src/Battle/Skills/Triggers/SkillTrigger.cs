@@ -16,6 +16,11 @@ public abstract class SkillTrigger : SharedObject<SkillTrigger>
     {
     }
 
+    /// <summary>Forgets all that happened, for another skill of the same row.</summary>
+    public virtual void Restart()
+    {
+    }
+
     public static SkillTrigger FromDesign(Design.SkillTrigger trigger) => trigger.TriggerTypeCase switch
     {
         TriggerCase.CDT => SkillCoolDownTrigger.FromDesign(trigger.CDT),
