@@ -35,6 +35,9 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(5000, new FileInfo(file + ".damaged-1").Length);
     }
 
+    [Fact]
+    public void Windows_stack_and_questions_get_their_answers() => Play("windows", "--lang", "en_us");
+
     /// <summary>Each start is a program of its own, as it is for players.</summary>
     private void Play(string script, params string[] more)
     {

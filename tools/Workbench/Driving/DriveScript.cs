@@ -3,6 +3,7 @@ using System.Text;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 
 namespace Zentor.Workbench.Driving;
 
@@ -20,6 +21,10 @@ namespace Zentor.Workbench.Driving;
 /// expect text "云雀"            fails when it isn't seen now
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// restart                      the game, as its own windows do it
+/// open UISampleWindow          any window of the lobby by its name
+/// top UISampleWindow           until it is the one with the focus
+/// ask Delete all?              a question with two buttons
+/// answers Cancel Yes           what all questions so far were answered
 /// pause 0.5                    seconds
 /// shot gallery.png             fails when the picture is nearly one colour
 /// </code>
@@ -30,6 +35,8 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
 
     /// <summary>Real seconds that a script waits for something before it gives up.</summary>
     private const double Patience = 20;
+
+    private readonly List<Task<MessageBox.UserSelection>> _answers = [];
 
     public void Run(string file)
     {
@@ -73,6 +80,21 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
                 break;
             case "restart":
                 ZUtility.RestartGame();
+                break;
+            case "open":
+                (UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(rest).Forget(rest);
+                Find(rest);
+                break;
+            case "top":
+                Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus");
+                break;
+            case "ask":
+                _answers.Add(MessageBox.Instance!.Show(rest, rest, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning));
+                break;
+            case "answers":
+                Until(() => _answers.TrueForAll(answer => answer.IsCompleted), "somebody still waits");
+                if (string.Join(' ', _answers.Select(answer => answer.Result)) is var given && given != rest)
+                    throw new CommandException($"the answers are {given}");
                 break;
             case "tap":
                 Tap(Find(rest).Rect);
