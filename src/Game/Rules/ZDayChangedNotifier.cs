@@ -26,7 +26,7 @@ public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
     public static long GetCurrentServerTimeStamp() => ZClient.HasInstance() ? ZClient.Instance!.ServerTime : DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     /// <summary>Whether the day changed after one moment and not after the other.</summary>
-    internal static bool HasChanged(long previous, long now, long resetHour)
+    public static bool HasChanged(long previous, long now, long resetHour)
     {
         long reset = now - (now - resetHour * Hour) % Day;
         return previous < reset;

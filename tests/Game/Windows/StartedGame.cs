@@ -13,13 +13,17 @@ internal sealed class StartedGame : IDisposable
     private readonly World _world = new(bare: true);
     private readonly LocalServers _servers;
 
+    /// <param name="before">Leaves something that an earlier game could have left.</param>
+    public StartedGame(Action before) : this(null, null, before) { }
+
     /// <param name="offered">What the content server has; null for what came with the program.</param>
-    public StartedGame(BundleManifest? offered = null, string? assets = null)
+    public StartedGame(BundleManifest? offered = null, string? assets = null, Action? before = null)
     {
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), Folder);
         SaveManager.Store = new Preferences();
         LocalizationManager.SetLanguage("en_us");
         GameData.Clear();
+        before?.Invoke();
         Design.AllDataSheet design = Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
         _servers = LocalServers.Start(Path.Combine(Folder, "servers"), design);
         Content = new ContentServer(offered ?? BundleManifestUtility.PackageManifest!, assets ?? AssetBundleLoader.PackageCachePath);
@@ -42,6 +46,22 @@ internal sealed class StartedGame : IDisposable
     public List<string> Errors => _world.Errors;
 
     public static ServerHostsConfiguration Hosts => Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+
+    public void EnterLobby()
+    {
+        Tap("Play as Guest");
+        Tap("Press to start");
+        WaitFor("All-rounder");
+    }
+
+    public void Do(Action call) => _world.Within(() =>
+    {
+        call();
+        return 0;
+    });
+
+    /// <summary>Seconds of game time.</summary>
+    public void Play(double seconds) => _world.Step((int)(seconds * 20), 0.05);
 
     /// <summary>Until a text is seen that says this.</summary>
     public void WaitFor(string text) => WaitFor(() => HeadlessGame.FindText(text) != null);

@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.App;
@@ -26,21 +27,28 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         if (UIWindowManager.Instance?.TopWindow is not { } window)
         {
             if (_lobbyPageController.CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
-                await AndroidQuitConfirmWindow();
+                AndroidQuitConfirmWindow();
         }
         else if (_pageWindows.Contains(window.WindowName))
         {
-            await AndroidQuitConfirmWindow();
+            AndroidQuitConfirmWindow();
         }
         else if (!_lastingWindows.Contains(window.WindowName))
         {
             window.InvokeOnFocus = true;
+            TooltipManager.Instance?.HideWindowTooltip();
             await window.DoClose();
         }
     }
 
-    private static Task AndroidQuitConfirmWindow() =>
-        MessageBox.Instance?.Show(QuitTitle, QuitMessage, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning, AndroidQuit) ?? Task.CompletedTask;
+    private static void AndroidQuitConfirmWindow() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
+    {
+        DisplayStyle = UIMessageWindow.DisplayStyle.Warning,
+        ButtonMode = UIMessageWindow.ButtonMode.YesNo,
+        Title = LocalizationManager.Get(QuitTitle),
+        Msg = LocalizationManager.Get(QuitMessage),
+        ActionConfirm = AndroidQuit,
+    });
 
     private static void AndroidQuit()
     {

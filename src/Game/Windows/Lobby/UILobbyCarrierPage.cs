@@ -33,7 +33,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             _activityButtonGo.SetActive(false);
     }
 
-    internal static string SceneAt(int hour) => hour is >= Morning and < Evening ? "Lobby002" : "Lobby001";
+    private static string SceneAt(int hour) => hour is >= Morning and < Evening ? "Lobby002" : "Lobby001";
 
     protected override void OnAwake()
     {

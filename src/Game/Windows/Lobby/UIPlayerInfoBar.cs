@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -18,6 +19,7 @@ public sealed partial class UIPlayerInfoBar : Component
     [FromTemplate] private readonly UIText _textPlayerLevel = null!;
     [FromTemplate] private readonly UIImage _imagePlayerCard = null!;
     [FromTemplate] private readonly UIImage _imageExpBar = null!;
+    [FromTemplate] private readonly TooltipShower _expTip = null!;
     [FromTemplate] private readonly UIButton _btnInfo = null!;
     [FromTemplate] private readonly UIButton _btnSetting = null!;
     [FromTemplate] private readonly UIButton _btnAnnounce = null!;
@@ -31,6 +33,8 @@ public sealed partial class UIPlayerInfoBar : Component
         Bind(_btnSetting, "UIOptionWindow");
         Bind(_btnAnnounce, "UIAnnounceWindow");
         Bind(_btnEnergy, "UIEnergyChargingWindow");
+        _btnCoin.Click.Add(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, true));
+        _btnStone.Click.Add(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, true));
 
         Listen(EGameEvent.WINDOW_CLOSED, OnEventWindowClosed);
         Listen(EGameEvent.RESOURCE_CHANGED, _ => RefreshPlayerResource(false));
@@ -77,7 +81,7 @@ public sealed partial class UIPlayerInfoBar : Component
     private async Task RefreshPlayerHelmet()
     {
         if (ZClient.Account is { } account)
-            _imagePlayerCard.OverrideSprite = await ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr.LoadAsync();
+            _imagePlayerCard.OverrideSprite = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr);
     }
 
     /// <summary>The last level has no row: its bar stays as it was.</summary>
@@ -86,7 +90,9 @@ public sealed partial class UIPlayerInfoBar : Component
         if (ZClient.Account is not { } account)
             return;
         _textPlayerLevel.Text = $"{account.Level}";
-        if (ZentorDocument.Instance?.Upgrades.GetValueOrDefault(LevelRows + account.Level)?.UpgradeValue.PlayerExp is > 0 and var need)
-            _imageExpBar.FillAmount = (float)account.Exp / need;
+        if (ZentorDocument.Instance?.Upgrades.GetValueOrDefault(LevelRows + account.Level)?.UpgradeValue.PlayerExp is not (> 0 and var need))
+            return;
+        _imageExpBar.FillAmount = (float)account.Exp / need;
+        _expTip.SetString($"{account.Exp} / {need}");
     }
 }

@@ -1,0 +1,58 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Tests.Windows;
+
+public sealed class LobbyTests
+{
+    [Fact]
+    public void Losses_are_shown_at_once_and_gains_when_their_window_has_closed()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Do(() => Spend(500));
+        game.WaitFor("19500");
+        game.Do(() => Spend(-1500));
+        game.Play(1);
+        Assert.NotNull(HeadlessGame.FindText("19500"));
+        game.Do(() => new ZentorEventWindowClosedArgs("UIRewardWindow", false).SendEvent());
+        game.WaitFor("21000");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Another_player_on_this_device_finds_only_its_own_settings()
+    {
+        using var game = new StartedGame(() =>
+        {
+            SaveManager.SetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID, 4711);
+            SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, 3);
+            SaveManager.SetFloat(Defines.SAVE_BGM_VOLUMN, 0.25f);
+            GameData.SetData("left", 1);
+        });
+        game.WaitFor("Press to start"); // who has an account isn't asked how to sign in
+        Assert.Equal((0.25f, false, false), (SaveManager.GetFloat(Defines.SAVE_BGM_VOLUMN), SaveManager.HasKey(ZDefine.KEY_LAST_SELECT_CHAPTER), GameData.HasData("left")));
+        Assert.NotEqual(4711, SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID));
+    }
+
+    [Theory]
+    [InlineData("03:59:55", "04:00:05", 4, true)]
+    [InlineData("04:00:05", "04:00:15", 4, false)]
+    [InlineData("04:00:00", "04:00:10", 4, false)]  // the check at the very moment was already the new day's
+    [InlineData("00:00:00", "03:59:59", 4, false)]
+    [InlineData("-01:00:00", "09:00:00", 4, true)]  // the machine slept over it
+    [InlineData("-00:00:05", "00:00:05", 0, true)]
+    public void A_day_changes_once_at_its_hour(string previous, string now, int hour, bool expected)
+    {
+        long midnight = new DateTimeOffset(2026, 3, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds();
+        Assert.Equal(expected, ZDayChangedNotifier.HasChanged(midnight + Seconds(previous), midnight + Seconds(now), hour));
+    }
+
+    private static long Seconds(string time) => (long)TimeSpan.Parse(time).TotalSeconds;
+
+    private static void Spend(int coins)
+    {
+        ZClient.Account!.Coin -= coins;
+        new ZentorEventResourceChangedArgs().SendEvent();
+    }
+}
