@@ -14,7 +14,7 @@ public sealed partial class ZEntity
     {
         ZEntity e = FromRecord(dEntity, AssetOf(dEntity), dEntity.Skill.Count);
         if ((creationFlags & ZEntityCreation.ATTRIBUTES) != 0)
-            e.Attributes = new ZEntityAttr();
+            e.Attributes = ZEntityAttr.Rent();
         if ((creationFlags & ZEntityCreation.DETERMINES) != 0)
             e.Determines = PoolFactory.RentList<ZDetermineInfo>();
 
@@ -184,17 +184,15 @@ public sealed partial class ZEntity
             Identifier = ZEntityIdentifier.FromDesign(dEntity.Identifier),
             Extensions = dEntity.Extensions,
             Transform = new ZTransform(),
-            Collider = new ZCollider
-            {
-                Layer = ZLayers.FromDesign(dEntity.SelfLayer),
-                AtkLayer = ZLayers.FromDesign(dEntity.AttackLayer),
-            },
+            Collider = ZCollider.Rent(),
             Skills = PoolFactory.RentList<ZSkill>(skills),
         };
-        if (dEntity.Extensions != null)
+        e.Collider.Layer = ZLayers.FromDesign(dEntity.SelfLayer);
+        e.Collider.AtkLayer = ZLayers.FromDesign(dEntity.AttackLayer);
+        if (dEntity.Extensions is { Colliders: var shapes })
         {
-            foreach (Design.FCollider shape in dEntity.Extensions.Colliders)
-                e.Collider.Colliders!.Add(ZUtil.FromDesign(shape));
+            for (int i = 0; i < shapes.Count; i++)
+                e.Collider.Colliders!.Add(ZUtil.FromDesign(shapes[i]));
             if (dEntity.Extensions.Bounds != null)
                 e.Collider.Bounds = ZUtil.FromDesign(dEntity.Extensions.Bounds);
         }
@@ -210,18 +208,20 @@ public sealed partial class ZEntity
         _ => throw new ArgumentException($"Entity.PrefabType '{(int)dEntity.PrefabTypeCase}' not supported"),
     };
 
-    private static ZMove StraightAhead(Fixed speed) => new()
+    private static ZMove StraightAhead(Fixed speed)
     {
-        DisposeOnOutOfEdges = ZBoundEdges.All,
-        VectorArg = new FVector2(Fixed.Zero, speed),
-    };
+        ZMove move = ZMove.Rent();
+        move.DisposeOnOutOfEdges = ZBoundEdges.All;
+        move.VectorArg = new FVector2(Fixed.Zero, speed);
+        return move;
+    }
 
     private void AddSkill(int id, ZLevel level) => Skills!.Add(ZSkill.Create(id, level, this));
 
     private void AddSkills(RepeatedField<long> ids, ZLevel level)
     {
-        foreach (long id in ids)
-            AddSkill((int)id, level);
+        for (int i = 0; i < ids.Count; i++)
+            AddSkill((int)ids[i], level);
     }
 
     /// <summary>Only once all skills are there.</summary>

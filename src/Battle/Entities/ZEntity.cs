@@ -74,6 +74,19 @@ public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable
             Group?.ResetBuff();
     }
 
+    /// <summary>
+    /// Shots come in such numbers that the next ones take over attributes and move of those that are gone. Nobody asks for
+    /// them any more, as may happen with aircraft.
+    /// </summary>
+    internal void GiveBackParts()
+    {
+        if (!Disposed || !Tags.Any(ZTags.PROJ_ALL))
+            return;
+        Attributes?.GiveBack();
+        Move?.GiveBack();
+        (Attributes, Move) = (null, null);
+    }
+
     /// <summary>Gives back what was rented. Identity, tags, phases, attributes, move and group stay readable.</summary>
     public void Dispose()
     {
@@ -85,7 +98,8 @@ public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable
         Behaviour = null;
         Transform = null;
         Attributes?.Dispose();
-        ZUtil.DisposeAndSetDefault(ref Collider);
+        Collider?.GiveBack();
+        Collider = null;
         World = null;
         ZUtil.ReturnAndSetDefault(ref Skills);
         if (Tags.Any(ZTags.AIRCRAFT))

@@ -18,12 +18,12 @@ public sealed class ZSkill : ZSkillBase
     private bool _firing;
     private SkillPlan? _plan;
 
-    static ZSkill() => PoolFactory.Setup(new ObjectPool<ZSkill>(static () => new ZSkill(), static skill => skill.Clear()));
+    private static readonly ObjectPool<ZSkill> Pool = new(static () => new ZSkill(), static skill => skill.Clear());
 
     /// <summary>Still without what its row says.</summary>
     public static ZSkill Create(int id, ZLevel level, ZEntity owner)
     {
-        ZSkill skill = PoolFactory.Rent<ZSkill>();
+        ZSkill skill = Pool.Rent();
         (skill.ID, skill.Level, skill.Owner) = (id, level, owner);
         return skill;
     }
@@ -53,7 +53,7 @@ public sealed class ZSkill : ZSkillBase
     /// <summary>The skill that drops a unit's items when it dies.</summary>
     public static ZSkill CreateDrop(RepeatedField<Design.IDCount> dropProbList, ZBattleItemConfig cfg)
     {
-        ZSkill skill = PoolFactory.Rent<ZSkill>();
+        ZSkill skill = Pool.Rent();
         skill.Triggers = [new SkillOwnerDeathTrigger()];
         skill.EffectGroups = [new EffectGroup { Target = EffectTarget.SelfTarget, Effects = [ZEffectDrop.FromDesign(dropProbList, cfg)] }];
         return skill;
@@ -124,8 +124,12 @@ public sealed class ZSkill : ZSkillBase
         Owner.World?.RemoveSkill(Owner, this);
     }
 
+    /// <summary>No list may hold it any more.</summary>
+    public void GiveBack() => Pool.Return(this);
+
     private void Clear()
     {
+        _Identifier = default;
         if (Triggers != null)
             _plan?.TakeBack(Triggers);
         (_plan, Triggers, EffectGroups, Owner) = (null, null, [], null!);

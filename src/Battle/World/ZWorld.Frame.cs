@@ -181,11 +181,15 @@ public sealed partial class ZWorld
                 _goneSkills.AddRange(skills);
             DisposeEntities[i].Dispose();
         }
-        DisposeEntities.RemoveRange(0, count);
         CleanupDisposed();
-        foreach (ZSkill skill in _goneSkills) // now that no list holds them any more
-            PoolFactory.Return(skill);
+
+        // Now that no list holds them any more, others may use them.
+        foreach (ZSkill skill in _goneSkills)
+            skill.GiveBack();
         _goneSkills.Clear();
+        for (int i = 0; i < count; i++)
+            DisposeEntities[i].GiveBackParts();
+        DisposeEntities.RemoveRange(0, count);
     }
 
     private void DropRemovedSkills()

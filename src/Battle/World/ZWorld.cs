@@ -96,6 +96,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     private ZWorld(in ZWorldCreation creation)
     {
         SkillPlan.ForgetAll();
+        ZTimelineAsset.ForgetAll();
         Design.BattleConfig? battle = DesignRows.Document.BattleConfigs;
         MoveEdges = ZUtil.FromDesign(battle?.UserMoveEdges);
         AreaEdges = ZUtil.FromDesign(battle?.AreaEdges);

@@ -40,6 +40,8 @@ public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable
     public List<ZReduceDamageBuff>? ReduceDmgBuff;
     public ZEntitySharedAttribute Shared = new();
 
+    private static readonly ObjectPool<ZEntityAttr> Pool = new(static () => new ZEntityAttr(), static attributes => attributes.Renew());
+
     public Fixed64 TotalDamage => Damage + Shared.TotalBuffedDamageValue;
     public Fixed64 TotalCriticalProbValue => Shared.TotalCriticalProbValue;
     public Fixed64 TotalCriticalDamageValue => Shared.TotalCriticalDamageValue;
@@ -81,6 +83,27 @@ public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable
         ZUtil.ReturnAndSetDefault(ref ImmunityBuffClasses);
         ZUtil.ReturnAndSetDefault(ref ShieldBuff);
         ZUtil.ReturnAndSetDefault(ref ReduceDmgBuff);
+    }
+
+    /// <summary>A new one, or one that a shot gave back.</summary>
+    public static ZEntityAttr Rent() => Pool.Rent();
+
+    /// <summary>Nobody may hold it any more.</summary>
+    public void GiveBack() => Pool.Return(this);
+
+    /// <summary>As a new one, for the next entity.</summary>
+    private void Renew()
+    {
+        _Identifier = default;
+        Dispose();
+        Shared.Renew();
+        HP = default;
+        Damage = BuffedReduceDamageValue = BuffedShieldValue = Fixed64.Zero;
+        Score = ShootingTechnique = MinShootingTechnique = ShootingTechniqueGrowing = Fixed.Zero;
+        MinCriticalProb = CriticalProbGrowing = MinCriticalMultiplier = CriticalMultiplierGrowing = Fixed.Zero;
+        WingmanID = 0;
+        WingmanLevel = default;
+        Buffs = 0;
     }
 
     internal static Fixed64 SumWithClass<T>(List<T>? buffs, int classId, int subClassId, Func<T, Fixed64> value)

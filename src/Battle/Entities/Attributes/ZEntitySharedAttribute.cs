@@ -80,6 +80,16 @@ public sealed class ZEntitySharedAttribute : SharedObject<ZEntitySharedAttribute
         BuffedDamageValue = BuffedCritProbValue = BuffedCritDamageValue = Fixed64.Zero;
     }
 
+    /// <inheritdoc cref="ZEntityAttr.Renew"/>
+    internal void Renew()
+    {
+        _Identifier = default;
+        Dispose();
+        Inherit = null;
+        InheritDamageMultiplier = BuffedDamageValue = BuffedCritProbValue = BuffedCritDamageValue = Fixed64.Zero;
+        CriticalProb = CriticalMultiplier = Fixed64.Zero;
+    }
+
     public void Dispose()
     {
         ZUtil.ReturnAndSetDefault(ref DamageBuff);

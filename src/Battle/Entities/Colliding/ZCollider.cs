@@ -21,6 +21,24 @@ public sealed class ZCollider : SharedObject<ZCollider>, IDisposable
 
     public List<NativeCollider>? CachedWorldColliders;
 
+    private static readonly ObjectPool<ZCollider> Pool = new(static () => new ZCollider(), static collider => collider.Renew());
+
+    /// <summary>A new one, or one that an entity gave back.</summary>
+    public static ZCollider Rent() => Pool.Rent();
+
+    /// <summary>Nobody may hold it any more.</summary>
+    public void GiveBack() => Pool.Return(this);
+
+    /// <summary>As a new one, for the next entity.</summary>
+    private void Renew()
+    {
+        _Identifier = default;
+        Dispose();
+        Colliders = PoolFactory.RentList<FCollider>();
+        Layer = AtkLayer = CachedWorldCollidersVersion = 0;
+        Bounds = default;
+    }
+
     public void Dispose()
     {
         ZUtil.ReturnAndSetDefault(ref Colliders);

@@ -1,3 +1,5 @@
+using Zentor.Core;
+
 namespace Zentor.Battle;
 
 /// <summary>How an entity moves by itself.</summary>
@@ -21,6 +23,8 @@ public sealed class ZMove : SharedObject<ZMove>
     /// <summary>The edges of the player's area from which it bounces.</summary>
     public int ReboundInnerBounds;
 
+    private static readonly ObjectPool<ZMove> Pool = new(static () => new ZMove(), static move => move.Renew());
+
     public bool WorldSpace
     {
         get => Kinds.Any(ZMoveKinds.WorldSpace);
@@ -31,5 +35,22 @@ public sealed class ZMove : SharedObject<ZMove>
     {
         Buffs = 0;
         BuffedSpeed = Fixed.Zero;
+    }
+
+    /// <summary>A new one, or one that a shot gave back.</summary>
+    public static ZMove Rent() => Pool.Rent();
+
+    /// <summary>Nobody may hold it any more.</summary>
+    public void GiveBack() => Pool.Return(this);
+
+    /// <summary>As a new one, for the next entity.</summary>
+    private void Renew()
+    {
+        _Identifier = default;
+        ResetBuff();
+        VectorArg = FVector2.zero;
+        Kinds = 0;
+        Form = default;
+        DisposeOnOutOfEdges = ReboundInnerBounds = 0;
     }
 }

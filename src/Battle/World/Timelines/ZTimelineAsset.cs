@@ -3,6 +3,8 @@ namespace Zentor.Battle;
 /// <summary>A path of one step for each frame, made once from its design row.</summary>
 public sealed class ZTimelineAsset : SharedObject<ZTimelineAsset>
 {
+    private static readonly Dictionary<Design.Timeline, ZTimelineAsset> Made = new(ReferenceEqualityComparer.Instance);
+
     /// <summary>The picture's timeline that goes with it.</summary>
     public string AssetName = "";
 
@@ -14,7 +16,14 @@ public sealed class ZTimelineAsset : SharedObject<ZTimelineAsset>
     public static ZTimelineAsset FromDesign(long id) =>
         FromDesign(DesignRows.Document.Timelines.Row(id, "Timeline reference"));
 
-    public static ZTimelineAsset FromDesign(Design.Timeline dTimeline)
+    /// <summary>Whole waves follow the same path: it is made once a battle.</summary>
+    public static ZTimelineAsset FromDesign(Design.Timeline dTimeline) =>
+        Made.TryGetValue(dTimeline, out ZTimelineAsset? made) ? made : Made[dTimeline] = Read(dTimeline);
+
+    /// <inheritdoc cref="SkillPlan.ForgetAll"/>
+    internal static void ForgetAll() => Made.Clear();
+
+    private static ZTimelineAsset Read(Design.Timeline dTimeline)
     {
         var frames = new ZTimelineFrameData[dTimeline.Frames.Count];
         for (int i = 0; i < frames.Length; i++)

@@ -44,6 +44,7 @@ public sealed partial class ZWorldBehaviour
         if (BattleUIBehaviour != null)
             await BattleUIBehaviour.PreloadAsync(cfg);
         await CodeWarmer.Done; // or the first of everything would hold the flight up
+        GC.Collect(); // what loading left behind would be looked through in the middle of the fight
     }
 
     public Task PreloadSkillAsync(int skillId)
