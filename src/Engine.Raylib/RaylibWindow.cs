@@ -48,6 +48,9 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>Off for frames that nobody looks at: tools that play fast draw only those of which they keep a picture.</summary>
     public bool Draws { get; set; } = true;
 
+    /// <summary>Off when a script plays: what the hands at this machine do is no part of it.</summary>
+    public bool Listens { get; set; } = true;
+
     /// <summary>Runs frames until the player closes the window or the game quits.</summary>
     public void Run(GameLoop loop)
     {
@@ -69,9 +72,13 @@ public sealed class RaylibWindow : IDisposable
             GameLoop.Quit();
         if (Rl.IsWindowResized())
             Graphics.Resize();
-        if (_focused != (_focused = Rl.IsWindowFocused()))
-            Device.TellFocus(_focused);
-        _input.Read(Graphics.Fit);
+        if (Listens)
+        {
+            if (_focused != (_focused = Rl.IsWindowFocused()))
+                Device.TellFocus(_focused);
+            _input.Read(Graphics.Fit);
+        }
+
         loop.Step(seconds);
         if (Input.WentDown(Key.F11))
             Rl.ToggleBorderlessWindowed();

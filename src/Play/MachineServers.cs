@@ -22,6 +22,7 @@ internal sealed class MachineServers : IDisposable
     private readonly BundleManifest? _manifest = BundleManifestUtility.PackageManifest;
     private readonly ServerHostsConfiguration _hosts;
     private readonly (string LoginUrl, string BundleUrl) _configured;
+    private readonly int _firstTutorialStep;
     private readonly bool _needsPlayers;
     private readonly bool _needsContent;
     private Task<LocalServers>? _players;
@@ -36,6 +37,7 @@ internal sealed class MachineServers : IDisposable
         _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
         _needsPlayers = _hosts.LoginUrl.Length == 0;
         _needsContent = _hosts.BundleUrl.Length == 0;
+        _firstTutorialStep = settings.FirstTutorialStep;
         TransferKey = configuration.TransferKey;
         Begin();
     }
@@ -84,6 +86,7 @@ internal sealed class MachineServers : IDisposable
         Folder = _folder,
         Design = AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(_package, "ZentorDocument"))),
         TransferKey = TransferKey,
+        FirstTutorialStep = _firstTutorialStep,
     });
 
     private static StartException Explain(Exception error) => error switch

@@ -20,6 +20,9 @@ public sealed record SessionSettings
     /// <summary>A content server elsewhere: "http://host:port".</summary>
     public string? ContentUrl { get; init; }
 
+    /// <summary>What a new account begins with: 0 for the first flight, 10000 for the lobby.</summary>
+    public int FirstTutorialStep { get; init; }
+
     /// <summary>Reads "--data DIR --login ADDRESS --content ADDRESS". Null when it says anything else.</summary>
     public static SessionSettings? Parse(ReadOnlySpan<string> arguments)
     {

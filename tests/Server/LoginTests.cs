@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json.Nodes;
 using Zentor.Core;
 using Zentor.Networking;
 
@@ -33,6 +34,25 @@ public sealed class LoginTests : IAsyncLifetime
             Assert.NotEmpty(list!);
             Assert.All(list!, id => Assert.NotNull(device.Store.getCoreObject(id)));
         }
+    }
+
+    [Fact]
+    public async Task Whoever_ends_the_tutorial_has_what_others_begin_with()
+    {
+        using Device skipping = new Device(_servers.LoginAddress).Enter();
+        string folder = Path.Combine(_folder, "beginners");
+        await using LocalServers servers = LocalServers.Start(new ServerSettings { Folder = folder, Design = Rows.Design, FirstTutorialStep = 0 });
+        using Device beginner = new Device(servers.LoginAddress).Enter();
+        static (int, int, string?) Has(Device device) =>
+            (device.Account.SystemUnlocks?.Count ?? 0, device.Account.WingmanBackpack!.Count, JsonNode.Parse(device.Account.Prefs)!["S.Unlock0"]?.ToString());
+
+        Assert.NotEqual(Has(skipping), Has(beginner));
+        beginner.Ask<NetSetPrefs, NetSetPrefsAck>(new(beginner.Header, "kept", "yes"));
+        for (int i = 0; i < 2; i++) // the second time changes nothing
+            beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, ZDefine.GUIDE_FINISHED_STEP, 0));
+        beginner.Load();
+        Assert.Equal(Has(skipping), Has(beginner));
+        Assert.Contains("kept", beginner.Account.Prefs);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.State;
@@ -42,9 +43,18 @@ public sealed class NewAccount(
             items.Give(player, new CoreID("Item", item), count);
         fleets.AddFirst(player);
         if (account.Tutorial_Steps >= ZDefine.GUIDE_FINISHED_STEP)
-            OpenSystems(player);
+            EndTutorial(player);
         mails.Welcome(player.Id);
         return player;
+    }
+
+    /// <summary>Whoever skips the tutorial, or some of it, has what it would have handed out and opened.</summary>
+    public void EndTutorial(Player player)
+    {
+        if (player.Records[Record.TutorialPilot] == 0)
+            foreach (long pilot in design.GameConfigs?.TutorialWingman.Where(design.Wingmen.ContainsKey) ?? [])
+                items.AddPilot(player, pilot);
+        OpenSystems(player);
     }
 
     /// <summary>The aircraft and pilots of the game's own team, so that the first stage is flown with what it was made for.</summary>
@@ -56,9 +66,6 @@ public sealed class NewAccount(
             items.AddAircraft(player, member.AircraftID);
         foreach (long pilot in team.Select(member => member.WingManID).Where(design.Wingmen.ContainsKey).Distinct())
             items.AddPilot(player, pilot);
-        if (settings.FirstTutorialStep >= ZDefine.GUIDE_FINISHED_STEP) // else the tutorial hands them out
-            foreach (long pilot in design.GameConfigs?.TutorialWingman.Where(design.Wingmen.ContainsKey) ?? [])
-                items.AddPilot(player, pilot);
     }
 
     private void AddRank(Player player)
@@ -76,19 +83,21 @@ public sealed class NewAccount(
         account.ImageIndex = helmet;
     }
 
-    /// <summary>Whoever skips the tutorial finds open what it would have opened, without a window for each.</summary>
+    /// <summary>All that the player has reached, without a window for each.</summary>
     private void OpenSystems(Player player)
     {
-        var played = new Dictionary<string, long>();
+        JsonObject prefs = JsonNode.Parse(player.Account.Prefs)!.AsObject();
         foreach ((long id, Design.SystemUnlock row) in design.SystemUnlock.Where(system => conditions.Holds(player, system.Value.UnlockID)))
         {
-            SystemUnlocks.Add(player, id);
+            if (player.Account.SystemUnlocks?.Any(open => open.ID == id) != true)
+                SystemUnlocks.Add(player, id);
             int slot = (int)row.SaveFlag - 1;
             string key = $"S.Unlock{slot / 32}";
             const long Both = ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW | ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM;
-            played[key] = played.GetValueOrDefault(key) | Both << 2 * (slot % 32);
+            _ = long.TryParse((string?)prefs[key], out long played);
+            prefs[key] = $"{played | Both << 2 * (slot % 32)}";
         }
 
-        player.Account.Prefs = JsonSerializer.Serialize(played.ToDictionary(word => word.Key, word => word.Value.ToString()));
+        player.Account.Prefs = prefs.ToJsonString();
     }
 }

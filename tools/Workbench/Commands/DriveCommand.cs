@@ -11,7 +11,9 @@ public sealed class DriveCommand : ICommand
     public string Name => "drive";
 
     public string Usage =>
-        "SCRIPT [--measure] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
+        "SCRIPT [--seed S [--record]] [--measure] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
+        + "with a seed its battles are the same each time, on any machine, and --record lets the autopilot fly anew what the script has recorded; "
+        + "[--tutorial 10000] begins a new account in the lobby; "
         + "[--login tcp://HOST:PORT] [--content http://HOST:PORT] with other servers; [--template gallery] one template alone";
 
     public int Run(Arguments arguments)
@@ -19,9 +21,12 @@ public sealed class DriveCommand : ICommand
         string script = arguments.Next("the script's file"), shots = arguments.Text("shots") ?? ".";
         string? language = arguments.Text("lang"), template = arguments.Text("template"), data = arguments.Text("data");
         (int width, int height) = ShotCommand.Size(arguments.Text("size") ?? "900x1600");
+        int? seed = arguments.Has("seed") ? arguments.Number("seed", 0) : null;
+        bool records = arguments.Has("record");
         var settings = new SessionSettings
         {
             Width = width, Height = height, Language = language, LoginUrl = arguments.Text("login"), ContentUrl = arguments.Text("content"),
+            FirstTutorialStep = arguments.Number("tutorial", 0),
             Data = data ?? Path.Combine(Path.GetTempPath(), $"zentor-drive-{Environment.ProcessId}"), // never the player's own
         };
         FrameCosts? costs = arguments.Has("measure") ? new FrameCosts(limit: 8) : null;
@@ -35,12 +40,12 @@ public sealed class DriveCommand : ICommand
             if (template != null)
             {
                 using var gallery = new GallerySession(template, width, height, language ?? "en_us");
-                new DriveScript(gallery.Window, gallery.Step, errors, shots).Run(script);
+                new DriveScript(gallery.Window, gallery.Step, errors, shots) { Seed = seed, Records = records }.Run(script);
             }
             else
             {
                 using var session = new Session(settings);
-                new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots).Run(script);
+                new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots) { Seed = seed, Records = records }.Run(script);
                 costs?.Print("pictures");
             }
 

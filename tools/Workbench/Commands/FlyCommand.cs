@@ -15,7 +15,7 @@ public sealed class FlyCommand : ICommand
 
     public string Usage =>
         "--stage N [--seed S] [--pilot] [--menu] [--alone] [--top | --parts LEVEL] [--size 450x800] [--quality High]: opens a stage with its picture, with --menu from the aircraft's entrance on; "
-        + "[--shots DIR --every SECONDS [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, also of what comes after the end; [--measure] tells what each picture costs";
+        + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--measure] tells what each picture costs";
 
     public int Run(Arguments arguments)
     {
@@ -24,7 +24,7 @@ public sealed class FlyCommand : ICommand
         bool pilot = arguments.Has("pilot"), alone = arguments.Has("alone"), measure = arguments.Has("measure"), menu = arguments.Has("menu");
         (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
         string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
-        double every = arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0), after = arguments.Number("after", 0.0);
+        double every = arguments.Has("bosses") ? double.PositiveInfinity : arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0), after = arguments.Number("after", 0.0);
         var taps = Taps(arguments.Text("taps"));
         int parts = BattleData.Parts(arguments);
         arguments.Done();
@@ -55,22 +55,26 @@ public sealed class FlyCommand : ICommand
         }
     }
 
-    /// <summary>Only what is kept is drawn.</summary>
+    /// <summary>Only what is kept is drawn. Without an "every" that is each boss, once it has shown itself.</summary>
     private static void Picture(Flight flight, string folder, double every, double from, double until, double after, Queue<(double Time, InputEvent What)> taps)
     {
         Directory.CreateDirectory(folder);
+        const double Entrance = 6;
         double next = from, left = after;
+        bool hadBoss = false;
         for (double time = Step; left >= 0 && time <= until && !flight.IsLeft; time += Step)
         {
             left = flight.Outcome == BattleOutcome.Playing ? after : left - Step;
             while (taps.TryPeek(out (double Time, InputEvent What) tap) && tap.Time <= time)
                 Input.Post(taps.Dequeue().What);
+            if (hadBoss != (hadBoss = flight.World.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS))) && hadBoss && double.IsInfinity(every))
+                next = time + Entrance;
             flight.Window.Draws = time >= next;
             flight.Step(Step);
             if (!flight.Window.Draws)
                 continue;
             PngWriter.Write(flight.Window.Graphics.Capture(), Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{time:000.0}.png")));
-            next += every;
+            next += every; // never again, when that is for ever
         }
     }
 

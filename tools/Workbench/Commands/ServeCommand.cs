@@ -19,7 +19,7 @@ public sealed class ServeCommand : ICommand
     {
         string data = arguments.Text("data") ?? Path.Combine(Device.DataFolder, "server");
         int login = arguments.Number("login", 0), lobby = arguments.Number("lobby", 0), content = arguments.Number("content", 0);
-        int tutorial = arguments.Number("tutorial", ZDefine.GUIDE_FINISHED_STEP);
+        int tutorial = arguments.Number("tutorial", 0);
         arguments.Done();
 
         try

@@ -1,9 +1,14 @@
 using System.Numerics;
 using System.Text;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
+using Zentor.Game.App;
+using Zentor.Game.BattleView;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Workbench.Driving;
 
@@ -25,24 +30,48 @@ namespace Zentor.Workbench.Driving;
 /// top UISampleWindow           until it is the one with the focus
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
+/// stage 20000101               leaves the lobby for a stage; with "closed" behind it for one that isn't open yet: it can be lost, not won
+/// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
+/// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
 /// pause 0.5                    seconds
 /// shot gallery.png             fails when the picture is nearly one colour
 /// </code>
 /// </summary>
-public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorLog errors, string shots)
+public sealed class DriveScript
 {
-    private const double Frame = 1 / 60.0;
+    /// <summary>As game time has it: sums of this one are never a hair below the seconds that somebody waits for.</summary>
+    private const double Frame = 1 / 60f;
 
     /// <summary>Real seconds that a script waits for something before it gives up.</summary>
-    private const double Patience = 20;
+    private const double Patience = 30;
+
+    private readonly RaylibWindow _window;
+    private readonly Action<double> _step;
+    private readonly ErrorLog _errors;
+    private readonly string _shots;
+    private readonly BattleDriver _battle = new();
+    private string _folder = "";
+
+    public DriveScript(RaylibWindow window, Action<double> step, ErrorLog errors, string shots)
+    {
+        (_window, _step, _errors, _shots) = (window, step, errors, shots);
+        window.Listens = false;
+    }
+
+    /// <summary>Of every battle. Frames are then drawn only for pictures, and the battle gets the same input however fast the machine is.</summary>
+    public int? Seed { get; init; }
+
+    /// <summary>The autopilot steers anew what the script has recorded.</summary>
+    public bool Records { get; init; }
 
     private readonly List<Task<MessageBox.UserSelection>> _answers = [];
 
     public void Run(string file)
     {
         int number = 0;
-        Directory.CreateDirectory(shots);
-        File.Delete(Path.Combine(shots, "failed.png"));
+        _folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
+        Directory.CreateDirectory(_shots);
+        File.Delete(Path.Combine(_shots, "failed.png"));
         foreach (string line in File.ReadLines(file))
         {
             number++;
@@ -51,12 +80,15 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
                 continue;
             try
             {
+                if (Seed is { } seed)
+                    GameData.SetData(ZWorldBehaviour.SeedKey, seed); // a new player on this device clears it
                 Do(step);
             }
             catch (CommandException error)
             {
-                PngWriter.Write(window.Graphics.Capture(), Path.Combine(shots, "failed.png"));
-                throw new CommandException($"{file}({number}): {step}: {error.Message}; see {Path.Combine(shots, "failed.png")}");
+                Play(draw: true);
+                PngWriter.Write(_window.Graphics.Capture(), Path.Combine(_shots, "failed.png"));
+                throw new CommandException($"{file}({number}): {step}: {error.Message}; see {Path.Combine(_shots, "failed.png")}");
             }
         }
     }
@@ -74,7 +106,7 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
                 break;
             case "expect":
                 if (rest.StartsWith("error ", StringComparison.Ordinal))
-                    Until(() => errors.Take(rest[6..].Trim().Trim('"')), "nothing like it is logged");
+                    Until(() => _errors.Take(rest[6..].Trim().Trim('"')), "nothing like it is logged");
                 else if (Seen(rest) == null)
                     throw new CommandException("it isn't seen");
                 break;
@@ -122,10 +154,23 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
             case "pause":
                 Pause(Number(rest));
                 break;
+            case "stage":
+                bool isClosed = rest.EndsWith(" closed", StringComparison.Ordinal);
+                Wait(Depart(long.TryParse(isClosed ? rest[..^7] : rest, out long stage) ? stage : throw new CommandException("stage NUMBER [closed]"), isClosed));
+                break;
+            case "hand":
+                string flight = Path.Combine(_folder, rest);
+                _battle.Record = Records && rest != "reckless" ? flight : null;
+                _battle.Hand = rest == "reckless" ? new RecklessHand() : Records ? new PilotHand() : new RecordedHand(flight);
+                break;
+            case "fly":
+                Until(() => _battle.Battle?.World != null, "there is no battle");
+                _battle.Fly(rest, Give, () => Play());
+                break;
             case "shot":
-                play(Frame);
-                Texture picture = window.Graphics.Capture();
-                PngWriter.Write(picture, Path.Combine(shots, rest));
+                Play(draw: true);
+                Texture picture = _window.Graphics.Capture();
+                PngWriter.Write(picture, Path.Combine(_shots, rest));
                 if (IsNearlyOneColour(picture))
                     throw new CommandException("the picture is nearly one colour");
                 break;
@@ -151,6 +196,7 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
     private void Tap(RectTransform rect)
     {
         Vector2 at = PointOf(rect, 0.5f, 0.5f);
+        Lift();
         Post(new InputEvent(InputKind.PointerMove, 0, at));
         Post(new InputEvent(InputKind.PointerDown, 0, at));
         Pause(0.1);
@@ -165,11 +211,19 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
             throw new CommandException("drag NAME X Y X Y");
         RectTransform rect = Find(string.Join(' ', parts[..^4])).Rect;
         Vector2 from = PointOf(rect, Number(parts[^4]), Number(parts[^3])), to = PointOf(rect, Number(parts[^2]), Number(parts[^1]));
+        Lift();
         Post(new InputEvent(InputKind.PointerDown, 0, from));
         for (int i = 1; i <= 20; i++)
             Post(new InputEvent(InputKind.PointerMove, 0, Vector2.Lerp(from, to, i / 20f)));
         Post(new InputEvent(InputKind.PointerUp, 0, to));
         Pause(0.2);
+    }
+
+    /// <summary>The finger that has steered until now.</summary>
+    private void Lift()
+    {
+        if (_battle.IsDown)
+            Post(new InputEvent(InputKind.PointerUp, 0, Pointers.Position));
     }
 
     private SceneObject Find(string what)
@@ -210,16 +264,44 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
         return new Vector2(at.X, at.Y);
     }
 
-    private void Post(InputEvent what)
+    /// <summary>As the lobby's windows do it.</summary>
+    private static async Task Depart(long stage, bool isClosed)
+    {
+        if (!isClosed && !(await ZClient.Instance!.StageEnter(stage, EFleetType.EFleetType_FleetMain, 0)).Succeed())
+            throw new CommandException("the server doesn't let the player fly there");
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage);
+        ModuleManager.Instance!.LoadModule("Game");
+    }
+
+    private void Wait(Task task)
+    {
+        Until(() => task.IsCompleted, "it doesn't end");
+        task.GetAwaiter().GetResult(); // done: throws what went wrong
+    }
+
+    private void Play(bool draw = false)
+    {
+        _window.Draws = draw || Seed == null;
+        _step(Frame);
+        _battle.Follow();
+    }
+
+    private void Give(InputEvent what)
     {
         Input.Post(what);
-        play(Frame);
+        _battle.Heed(what);
+    }
+
+    private void Post(InputEvent what)
+    {
+        Give(what);
+        Play();
     }
 
     private void Pause(double seconds)
     {
         for (double time = 0; time < seconds; time += Frame)
-            play(Frame);
+            Play();
     }
 
     private void Until(Func<bool> condition, string otherwise)
@@ -229,7 +311,7 @@ public sealed class DriveScript(RaylibWindow window, Action<double> play, ErrorL
         {
             if (Environment.TickCount64 > end)
                 throw new CommandException(otherwise);
-            play(Frame);
+            Play();
             Thread.Sleep(1); // servers answer in real time
         }
     }

@@ -18,7 +18,9 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     private readonly List<Playable> m_Playables = [];
     private readonly List<Playable> m_InitialPlayables = [];
     private readonly List<IZSubSystemListener> m_Listeners = new(32);
-    private float m_LastSyncRealTime = Never;
+
+    // Fine enough for the difference of two pictures to be the same however long the program has run: a flight can be repeated.
+    private double m_LastSyncRealTime = Never;
 
     public enum WrapMode
     {
@@ -58,7 +60,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     {
         Paused = false;
         if (m_LastSyncRealTime != Never)
-            m_LastSyncRealTime = (float)Time.RealNow;
+            m_LastSyncRealTime = Time.RealNow;
         for (int i = 0; i < m_Listeners.Count; i++)
             m_Listeners[i].OnSubSystemResume();
     }
@@ -128,7 +130,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
 
     public void ResetAll()
     {
-        m_LastSyncRealTime = (float)Time.RealNow;
+        m_LastSyncRealTime = Time.RealNow;
         Playable[] all = [.. m_Playables, .. m_InitialPlayables]; // whoever waits for one that never started goes on, too
         m_Playables.Clear();
         m_InitialPlayables.Clear();
@@ -148,9 +150,9 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     /// <returns>Has time gone by?</returns>
     private bool Tick()
     {
-        float real = (float)Time.RealNow;
+        double real = Time.RealNow;
         bool first = m_LastSyncRealTime == Never;
-        float passed = real - m_LastSyncRealTime;
+        var passed = (float)(real - m_LastSyncRealTime);
         m_LastSyncRealTime = real;
         DeltaTime = 0;
         if (first)

@@ -1,16 +1,23 @@
 using Zentor.Networking;
+using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby.Tutorial;
 
-public sealed class SetTutorialStepsHandler : IPlayerHandler<NetSetTutorialSteps, NetSetTutorialStepsAck>
+public sealed class SetTutorialStepsHandler(NewAccount accounts) : IPlayerHandler<NetSetTutorialSteps, NetSetTutorialStepsAck>
 {
     public RESULT Handle(Player player, NetSetTutorialSteps request, ref NetSetTutorialStepsAck ack)
     {
         if (request.Type is < 0 or >= ETutorialStepsType.ETutorialStepsTypeMax || request.TutorialSteps < 0)
             return RESULT.ERROR_INVALID_PARAM;
         if (request.Type != ETutorialStepsType.ETutorialStepsType_SpecialSteps)
+        {
+            bool ends = player.Account.Tutorial_Steps < ZDefine.GUIDE_FINISHED_STEP && request.TutorialSteps >= ZDefine.GUIDE_FINISHED_STEP;
             player.Account.Tutorial_Steps = request.TutorialSteps;
+            if (ends)
+                accounts.EndTutorial(player);
+        }
+
         if (request.Type != ETutorialStepsType.ETutorialStepsType_Steps)
             player.Account.Tutorial_SpecialSteps = request.TutorialSpecialSteps;
         return RESULT.SUCCEED;

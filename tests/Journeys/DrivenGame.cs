@@ -1,0 +1,48 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Zentor.Workbench.Commands;
+
+namespace Zentor.Journeys.Tests;
+
+/// <summary>A player's own game, played by scripts through the workbench. The pictures stay in artifacts/journeys.</summary>
+/// <param name="sameAgain">Told apart from another one that plays the same scripts at the same time.</param>
+internal sealed class DrivenGame(string sameAgain = "") : IDisposable
+{
+    /// <summary>The player's folder.</summary>
+    public string Data { get; } = Directory.CreateTempSubdirectory("zentor-journey-").FullName;
+
+    public string PlayerID
+    {
+        get
+        {
+            using JsonDocument saved = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(Data, "preferences.json")));
+            return saved.RootElement.GetProperty("Texts").GetProperty("Game.Account.ShowID").GetString()!;
+        }
+    }
+
+    public static string PicturesOf(string journey) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "journeys", journey));
+
+    public void Dispose() => Directory.Delete(Data, recursive: true);
+
+    /// <summary>Each start is a program of its own, as it is for players.</summary>
+    /// <returns>What the program told, line by line.</returns>
+    public string[] Play(string script, params string[] more) =>
+        Workbench(script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, .. more]);
+
+    /// <param name="pictures">The folder to keep them in.</param>
+    public static string[] Workbench(string pictures, params string[] arguments)
+    {
+        string shots = PicturesOf(pictures);
+        if (Directory.Exists(shots))
+            Directory.Delete(shots, recursive: true); // none of an earlier run
+        using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(DriveCommand).Assembly.Location, .. arguments, "--shots", shots, "--size", "450x800"])
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true,
+        })!;
+        Task<string> errors = game.StandardError.ReadToEndAsync();
+        string log = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        Assert.True(game.ExitCode == 0, $"{errors.Result}\n{log}");
+        return log.Split('\n');
+    }
+}

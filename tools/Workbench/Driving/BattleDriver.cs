@@ -1,0 +1,101 @@
+using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.BattleView;
+using Zentor.Workbench.Battles;
+
+namespace Zentor.Workbench.Driving;
+
+/// <summary>
+/// Counts the pictures of the battle on the screen, from the one in which it was made, and steers it. How long servers and loading
+/// took before changes nothing of what the battle is given.
+/// </summary>
+internal sealed class BattleDriver
+{
+    private const int PicturesPerSecond = 60;
+    private const int LongestBattle = 15 * 60 * PicturesPerSecond;
+
+    /// <summary>Until a boss has shown itself and begun to shoot.</summary>
+    private const int BossEntrance = 5 * PicturesPerSecond;
+
+    private ZWorld? _world;
+    private int _frame;
+    private int _bossSeen;
+
+    public ZWorldBehaviour? Battle { get; private set; }
+
+    /// <summary>A finger lies on the screen.</summary>
+    public bool IsDown { get; private set; }
+
+    /// <summary>Who steers from now on.</summary>
+    public IHand Hand { get; set; } = new PilotHand();
+
+    /// <summary>Where the autopilot's flight is kept, when it wins.</summary>
+    public string? Record { get; set; }
+
+    /// <summary>After each picture.</summary>
+    public void Follow()
+    {
+        if (!Battle.Exists())
+            Battle = ModuleManager.Module is ZGameModule ? Scenes.FindComponent<ZWorldBehaviour>() : null;
+        _frame++;
+        if (Battle?.World == _world)
+            return;
+        _world = Battle?.World;
+        _frame = _bossSeen = 0;
+    }
+
+    public void Heed(InputEvent what)
+    {
+        if (what.Pointer == 0 && what.Kind is InputKind.PointerDown or InputKind.PointerUp)
+            IsDown = what.Kind == InputKind.PointerDown;
+    }
+
+    /// <summary>Flies on, until some second of the battle, until it has a "boss", or to its end.</summary>
+    public void Fly(string until, Action<InputEvent> post, Action play)
+    {
+        double second = 0;
+        if (until is not ("" or "boss") && !double.TryParse(until, System.Globalization.CultureInfo.InvariantCulture, out second))
+            throw new CommandException("fly, fly SECOND or fly boss");
+        while (Battle is { World: { } world, Flight: var flight })
+        {
+            if (flight.Outcome != BattleOutcome.Playing)
+            {
+                End(world, flight, post);
+                if (until.Length > 0)
+                    throw new CommandException($"the battle was over before: {flight.Outcome}");
+                return;
+            }
+
+            if (until == "boss" ? HasBoss(world) : until.Length > 0 && _frame >= second * PicturesPerSecond)
+                return;
+            if (_frame > LongestBattle)
+                throw new CommandException("the battle doesn't end");
+            foreach (InputEvent what in Hand.Move(Battle, _frame, IsDown))
+                post(what);
+            play();
+        }
+
+        throw new CommandException("the battle was left");
+    }
+
+    private bool HasBoss(ZWorld world)
+    {
+        if (_bossSeen == 0 && world.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS)))
+            _bossSeen = _frame;
+        return _bossSeen > 0 && _frame >= _bossSeen + BossEntrance;
+    }
+
+    private void End(ZWorld world, BattleLog flight, Action<InputEvent> post)
+    {
+        if (IsDown)
+            post(new InputEvent(InputKind.PointerUp, 0, Pointers.Position));
+        BattleReport.Print(world, flight.Outcome, flight.Hash);
+        if (Record == null || Hand is not PilotHand pilot)
+            return;
+        if (flight.Outcome != BattleOutcome.Completed)
+            throw new CommandException($"the flight isn't worth keeping: {flight.Outcome}; try another seed");
+        RecordedHand.Write(Record, pilot.Moves);
+    }
+}
