@@ -13,6 +13,8 @@ internal sealed class ShopRecords : IRecords
             .With("PackageDescID", rows.Text(id, 2))
             .With("GachaFirstDrawTitleID", rows.Text(id, 3))
             .With("GachaFirstDrawContentID", rows.Text(id, 4))
+            .With("PackageType", PackageOf(data, id).Type)
+            .With("PackageLevelValue", PackageOf(data, id).Level)
             .With("GeneralImageAddr", rows.Picture($"shop/{id}", "kit/icon-shop"))
             .With("PackageContentImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))
             .With("PackageShortCutImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))));
@@ -27,5 +29,22 @@ internal sealed class ShopRecords : IRecords
             .With("bannerImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } own ? own : "ground/sea")
             .With("detailImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } large ? large : "ground/sea")
             .With("adImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } small ? small : "ground/sea")));
+    }
+
+    /// <summary>A bundle belongs to what unlocks it: a level, a rank, or nothing.</summary>
+    private static (string? Type, long Level) PackageOf(AllDataSheet data, long id)
+    {
+        if (!data.ShopSetting.TryGetValue(id, out ShopSetting? row) || row.PageType?.CatCase != PageType.CatOneofCase.Activity)
+            return default;
+        foreach (long unlock in row.UnlockID)
+        {
+            switch (data.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition)
+            {
+                case { CatCase: UnlockType.CatOneofCase.PlayerLV } condition: return ("Level", condition.PlayerLV);
+                case { CatCase: UnlockType.CatOneofCase.CommissionLV } condition: return ("Commission", condition.CommissionLV);
+            }
+        }
+
+        return ("Normal", 0);
     }
 }
