@@ -86,7 +86,7 @@ public sealed class ModuleManager : Component
             {
                 await next();
             }
-            catch (Exception error)
+            catch (Exception error) when (GameLoop.IsPlaying) // otherwise the player has closed the game, which ends every wait
             {
                 Log.Error(error, nameof(ModuleManager));
                 await Recover(error);
@@ -105,7 +105,7 @@ public sealed class ModuleManager : Component
         {
             await m_Coordinator.ShowFailure(error);
         }
-        catch (Exception second)
+        catch (Exception second) when (GameLoop.IsPlaying)
         {
             Log.Error(second, nameof(ModuleManager));
         }
