@@ -35,9 +35,9 @@ public sealed class UIText : UIGraphic, IContentSize
     private int _sizeVersion, _fontVersion;
     private float _shownSize;
 
-    /// <summary>Texts let the pointer through: a wide one would cover its neighbours.</summary>
     private long _textID;
 
+    /// <summary>Texts let the pointer through: a wide one would cover its neighbours.</summary>
     public UIText() => Touch = false;
 
     public string Text
