@@ -27,9 +27,17 @@ public static class CodeWarmer
         {
             if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate)))
                 continue;
-            foreach (MethodBase method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
-                if (!method.IsAbstract && !method.ContainsGenericParameters)
-                    RuntimeHelpers.PrepareMethod(method.MethodHandle);
+            try
+            {
+                foreach (MethodBase method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
+                    if (!method.IsAbstract && !method.ContainsGenericParameters)
+                        RuntimeHelpers.PrepareMethod(method.MethodHandle);
+            }
+            catch (Exception error)
+            {
+                // Code for another kind of machine. It must not keep the player from flying, who never calls it.
+                Log.Warning($"{type} can't be compiled here: {error.Message}");
+            }
         }
     }
 }

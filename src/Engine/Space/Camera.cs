@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Core;
 
 namespace Zentor.Engine;
 
@@ -103,7 +104,20 @@ public sealed class Camera : Component
         IReadOnlyList<Visual> visuals = Visual.All;
         for (int i = 0; i < visuals.Count; i++)
             if ((Layers >> visuals[i].Object.Layer & 1) != 0)
-                visuals[i].Draw(_view);
+                Draw(visuals[i]);
         return _view;
+    }
+
+    /// <summary>One that fails is missing in the picture; the rest is seen.</summary>
+    private void Draw(Visual visual)
+    {
+        try
+        {
+            visual.Draw(_view);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"{visual}, {nameof(Draw)}");
+        }
     }
 }
