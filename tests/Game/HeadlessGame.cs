@@ -51,7 +51,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
         Run(ZContentManager.Instance!.LoadContent);
     }
 
-    public List<string> Errors => _world.Errors;
+    public IReadOnlyCollection<string> Errors => _world.Errors;
 
     public UIWindowManager Windows => UIWindowManager.Instance!;
 

@@ -1,9 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Zentor.Game.Tests;
 
 /// <summary>A loop with an empty scene and the update manager. Notes every error that is logged.</summary>
 public sealed class World : IDisposable
 {
     private readonly GameLoop _loop = new();
+    private readonly ConcurrentQueue<string> _errors = new(); // servers log from threads of their own
 
     /// <param name="bare">Without the update manager: the test loads a scene that has its own.</param>
     public World(bool bare = false)
@@ -16,7 +19,7 @@ public sealed class World : IDisposable
 
     public SceneObject Services { get; }
 
-    public List<string> Errors { get; } = [];
+    public IReadOnlyCollection<string> Errors => _errors;
 
     public void Step(int frames = 1, double seconds = 0.1)
     {
@@ -76,6 +79,6 @@ public sealed class World : IDisposable
     private void Listen(LogLevel level, string text)
     {
         if (level == LogLevel.Error)
-            Errors.Add(text);
+            _errors.Enqueue(text);
     }
 }

@@ -43,7 +43,7 @@ internal sealed class StartedGame : IDisposable
 
     public string LoginAddress => _servers.LoginAddress;
 
-    public List<string> Errors => _world.Errors;
+    public IReadOnlyCollection<string> Errors => _world.Errors;
 
     public static ServerHostsConfiguration Hosts => Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
 
