@@ -25,7 +25,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     /// <summary>Screen units for one turn of the wheel.</summary>
     private const float WheelStep = 120;
 
-    private Vector2 _contentStart, _pointerStart, _lastPosition, _spring;
+    private Vector2 _contentStart, _pointerStart, _lastPosition, _lastMove, _spring;
     private bool _dragging, _handedOn;
 
     /// <summary>What is moved. Its parent, or the view itself, is the window.</summary>
@@ -92,7 +92,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
             return;
         _dragging = true;
         _spring = Vector2.Zero;
-        _contentStart = Content.AnchoredPosition;
+        _contentStart = _lastMove = Content.AnchoredPosition;
         _pointerStart = Viewport!.ScreenToLocal(pointer.Position);
     }
 
@@ -100,6 +100,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     {
         if (!_dragging)
             return;
+        Regrip();
         Vector2 wanted = _contentStart + Viewport!.ScreenToLocal(pointer.Position) - _pointerStart;
         Vector2 beyond = Beyond(wanted - Content.AnchoredPosition);
         if (Ends == ScrollEnds.Clamped)
@@ -107,6 +108,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         else if (Ends == ScrollEnds.Elastic)
             wanted += new Vector2(Resist(beyond.X, Viewport.Width), Resist(beyond.Y, Viewport.Height));
         Move(wanted);
+        _lastMove = Content.AnchoredPosition;
     }
 
     public virtual void OnEndDrag(PointerEvent pointer) => _dragging = false;
@@ -129,6 +131,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         Vector2 position = Content.AnchoredPosition;
         if (_dragging)
         {
+            Regrip();
             Vector2 speed = (position - _lastPosition) / delta;
             Velocity = Inertia ? Vector2.Lerp(Velocity, speed, MathF.Min(delta * 10, 1)) : Vector2.Zero;
         }
@@ -174,6 +177,15 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
 
     /// <summary>For views that make their content while it scrolls.</summary>
     protected virtual void OnMoved() { }
+
+    /// <summary>Rows that come while the finger pulls let the content grow, and so lie elsewhere: that is no move of the finger.</summary>
+    private void Regrip()
+    {
+        Vector2 moved = Content.AnchoredPosition - _lastMove;
+        _contentStart += moved;
+        _lastPosition += moved;
+        _lastMove += moved;
+    }
 
     private static bool Hand(PointerEvent pointer, SceneObject outer)
     {

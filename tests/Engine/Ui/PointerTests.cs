@@ -91,6 +91,21 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Rows_that_come_while_the_finger_pulls_dont_throw_the_list_away()
+    {
+        UIScrollView view = _root.Find("Scroll")!.Get<UIScrollView>()!;
+        Press(0, 200, 780);
+        for (int y = 770; y >= 600; y -= 10)
+        {
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, new Vector2(200, y)));
+            _loop.Step(0.02);
+            if (y == 700)
+                new Template("t", "<Panel height=\"3000\"/>").Instantiate(view.Content.Object);
+            Assert.InRange(view.VerticalPosition, 1, 1.2f);
+        }
+    }
+
+    [Fact]
     public void A_list_hands_moves_across_it_to_the_page_around_it()
     {
         SceneObject page = new Template("t", """
