@@ -84,6 +84,8 @@ public sealed partial class ZLobbyModule
         ClearShortCutSettings();
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
+        // A tap just before the lobby came may still hold the lock, and a move that is refused would leave the lobby empty.
+        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE), Destroyed);
         await UIPageButtonBar.Instance!.GoPage(page, preload: false, showFadeEffect: false);
     }
 
