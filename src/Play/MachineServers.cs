@@ -27,6 +27,7 @@ internal sealed class MachineServers : IDisposable
     private readonly bool _needsContent;
     private Task<LocalServers>? _players;
     private Task<ContentServer>? _content;
+    private bool _refused;
 
     public MachineServers(SessionSettings settings)
     {
@@ -54,9 +55,13 @@ internal sealed class MachineServers : IDisposable
                 _hosts.LoginUrl = (await _players).LoginAddress;
             if (_content != null)
                 _hosts.BundleUrl = (await _content).Address;
+            if (_refused)
+                Session.OpenPreferences(); // the game that ran beside this one may have signed in meanwhile
+            _refused = false;
         }
         catch (Exception error)
         {
+            _refused = true;
             Log.Error(error, nameof(MachineServers));
             throw Explain(error);
         }

@@ -20,7 +20,7 @@ public sealed class Session : IDisposable
     {
         if (settings.Data != null)
             Device.DataFolder = settings.Data;
-        SaveManager.Store = new Preferences(Path.Combine(Device.DataFolder, "preferences.json"));
+        OpenPreferences();
         if (settings.Language != null)
             SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
         _servers = new MachineServers(settings); // they come up while the window does
@@ -43,6 +43,9 @@ public sealed class Session : IDisposable
     }
 
     public RaylibWindow Window { get; }
+
+    /// <summary>Reads the player's choices and sign-in from the disk.</summary>
+    internal static void OpenPreferences() => SaveManager.Store = new Preferences(Path.Combine(Device.DataFolder, "preferences.json"));
 
     /// <summary>Has the client's code compiled while the player looks at the first screens.</summary>
     public static void WarmUp() => CodeWarmer.Start(typeof(GameLoop).Assembly, typeof(RaylibWindow).Assembly, typeof(Game.Program).Assembly, typeof(ZWorld).Assembly);
