@@ -25,6 +25,7 @@ namespace Zentor.Workbench.Driving;
 /// key Escape
 /// expect text "云雀"            fails when it isn't seen now
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
+/// expect music lobby           until that piece, and no other, can be heard
 /// restart                      the game, as its own windows do it
 /// open UISampleWindow          any window of the lobby by its name
 /// top UISampleWindow           until it is the one with the focus
@@ -107,6 +108,8 @@ public sealed class DriveScript
             case "expect":
                 if (rest.StartsWith("error ", StringComparison.Ordinal))
                     Until(() => _errors.Take(rest[6..].Trim().Trim('"')), "nothing like it is logged");
+                else if (rest.StartsWith("music ", StringComparison.Ordinal))
+                    Until(() => Music().SequenceEqual([rest[6..]]), "there is another one, or none");
                 else if (Seen(rest) == null)
                     throw new CommandException("it isn't seen");
                 break;
@@ -241,6 +244,9 @@ public sealed class DriveScript
             .LastOrDefault(node => (text != null ? node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) : Named(node, what))
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
     }
+
+    private static IEnumerable<string> Music() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots)
+        .SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source is { IsPlaying: true, Volume: > 0 } && source.Group == SoundGroup.Music).Select(source => source.Clip!.Name);
 
     private static IEnumerable<SceneObject> Below(SceneObject node) =>
         node is not { ActiveInHierarchy: true, Transform: RectTransform } ? [] : node.Children.SelectMany(Below).Prepend(node);
