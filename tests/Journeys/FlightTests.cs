@@ -30,7 +30,7 @@ public sealed class FlightTests
     /// <summary>Whether it is beaten is a matter of balance.</summary>
     [Theory]
     [InlineData("1-5", 20000105)]
-    [InlineData("2-5", 20000205)]
+    [InlineData("2-5", 20010105)]
     public void Boss_of_a_stage_shows_itself(string name, int stage)
     {
         using var display = new TestDisplay();
