@@ -39,14 +39,19 @@ public sealed class SoundTests
         }
     }
 
-    [Fact]
-    public void Mistake_in_a_score_is_reported_with_its_line()
+    [Theory]
+    [InlineData("effects/tap.txt", "layer sine hit 1 20\nlevel loud")]
+    [InlineData("effects/tap.txt", "layer sine hit 1 20\nnotes C4:long")]
+    [InlineData("effects/tap.txt", "layer sine hit 1 20\ncut through 400")]
+    [InlineData("names.txt", "Tap tap\nTop top")]
+    [InlineData("music/march.txt", "title March\ntrack lead nobody level -10")]
+    [InlineData("music/march.txt", "title March\nscale C D H")]
+    [InlineData("music/march.txt", "pattern a\npattern a")]
+    public void Mistake_is_reported_with_its_line(string file, string text)
     {
         using var content = new ScratchContent();
-        content.Write("sounds/effects/tap.txt", "layer sine hit 1 20\nlevel loud\n");
-        content.Write("sounds/names.txt", "Tap tap\nTop top\n");
-        IReadOnlyList<string> faults = content.Build();
-        Assert.Contains(faults, fault => fault.Contains("tap.txt(2)"));
-        Assert.Contains(faults, fault => fault.Contains("names.txt(2)"));
+        content.Write("sounds/effects/tap.txt", "layer sine hit 1 20");
+        content.Write($"sounds/{file}", text);
+        Assert.Contains($"{Path.GetFileName(file)}(2)", Assert.Single(content.Build()));
     }
 }

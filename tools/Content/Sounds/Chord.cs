@@ -19,8 +19,8 @@ public sealed record Chord(string Name, int Root, int Bass, int[] Steps)
         int end = Pitch.ClassLength(parts[0]);
         if (end == 0 || !Kinds.TryGetValue(parts[0][end..], out int[]? steps))
             throw line.Error($"'{name}' is not a chord");
-        int root = Pitch.Class(parts[0][..end]);
-        return new Chord(name, root, parts.Length > 1 ? Pitch.Class(parts[1]) : root, steps);
+        int root = Pitch.Class(parts[0][..end], line);
+        return new Chord(name, root, parts.Length > 1 ? Pitch.Class(parts[1], line) : root, steps);
     }
 
     public bool Has(int pitch) => Steps.Any(step => (Root + step) % 12 == pitch % 12);

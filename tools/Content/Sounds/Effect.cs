@@ -40,7 +40,7 @@ public sealed class Effect
         {
             string[] parts = line.Word().Split(':');
             if (parts.Length > 1)
-                length = double.Parse(parts[1]) / 1000;
+                length = line.Number(parts[1]) / 1000;
             if (parts[0] != ".")
                 _notes.Add(([.. parts[0].Split('+').Select(name => Pitch.Parse(name, line))], start, length));
             start += length;

@@ -51,7 +51,13 @@ public sealed class Line
         return rest;
     }
 
-    public double Number() => Parse(Word());
+    public double Number() => Number(Word());
+
+    /// <summary>For a part of a word.</summary>
+    public double Number(string part) =>
+        double.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out double value)
+            ? value : throw Error($"'{part}' is not a number");
+
     public double Percent() => Number() / 100;
     public double Milliseconds() => Number() / 1000;
 
@@ -59,13 +65,9 @@ public sealed class Line
     public Glide Glide()
     {
         string[] parts = Word().Split('>', ':');
-        double from = Parse(parts[0]);
-        return new Glide(from, parts.Length > 1 ? Parse(parts[1]) : from, parts.Length > 2 ? Parse(parts[2]) / 1000 : 1);
+        double from = Number(parts[0]);
+        return new Glide(from, parts.Length > 1 ? Number(parts[1]) : from, parts.Length > 2 ? Number(parts[2]) / 1000 : 1);
     }
 
     public SourceFault Error(string what) => new(_path, _number, what);
-
-    private double Parse(string word) =>
-        double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out double value)
-            ? value : throw Error($"'{word}' is not a number");
 }

@@ -80,8 +80,8 @@ public sealed class Performance
         foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = word.Split(':');
-            if (parts.Length > 1 && !double.TryParse(parts[1], out length))
-                throw source.Error($"'{word}' has no length");
+            if (parts.Length > 1)
+                length = source.Number(parts[1]);
             sum += length;
             yield return (parts[0], length);
         }

@@ -12,12 +12,15 @@ public static class Pitch
     {
         int end = ClassLength(name);
         return end > 0 && int.TryParse(name[end..], out int octave)
-            ? Class(name[..end]) + 12 * (octave + 1) : throw line.Error($"'{name}' is not a note");
+            ? Class(name[..end], line) + 12 * (octave + 1) : throw line.Error($"'{name}' is not a note");
     }
 
     public static int ClassLength(string name) =>
         name == "" || !"CDEFGAB".Contains(name[0]) ? 0 : name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
 
-    public static int Class(string name) =>
-        ("C D EF G A B".IndexOf(name[0]) + (name.EndsWith('#') ? 1 : name.EndsWith('b') ? 11 : 0)) % 12;
+    /// <summary>The note without its octave: 0 for C.</summary>
+    public static int Class(string name, Line line) =>
+        name != "" && ClassLength(name) == name.Length
+            ? ("C D EF G A B".IndexOf(name[0]) + (name.EndsWith('#') ? 1 : name.EndsWith('b') ? 11 : 0)) % 12
+            : throw line.Error($"'{name}' is not a note without its octave");
 }

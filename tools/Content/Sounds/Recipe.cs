@@ -37,7 +37,8 @@ public sealed class Recipe
 
     private void AddCut(Line line)
     {
-        Pass pass = Enum.Parse<Pass>(line.Word(), true);
+        if (!Enum.TryParse(line.Word(), true, out Pass pass))
+            throw line.Error("a cut is low, high or band");
         Add(line.Number(), (hertz, _) => new Cut(pass, hertz));
     }
 

@@ -50,11 +50,11 @@ public sealed class Score
             else if (section != null)
                 score.ReadSection(section, word, line);
             else if (word == "pattern")
-                score.Patterns.Add(line.Word(), pattern = new Pattern());
+                Add(score.Patterns, line.Word(), pattern = new Pattern(), line);
             else if (word == "section")
             {
                 string name = line.Word();
-                score._sections.Add(name, section = new Section(name, (int)line.Number(), line));
+                Add(score._sections, name, section = new Section(name, (int)line.Number(), line), line);
             }
             else
                 score.ReadHead(word, line, instruments);
@@ -80,19 +80,24 @@ public sealed class Score
             case "loose": (LooseTime, LooseForce) = (line.Milliseconds(), line.Percent()); break;
             case "voicing": (VoicingLow, VoicingHigh) = (Pitch.Parse(line.Word(), line), Pitch.Parse(line.Word(), line)); break;
             case "bass": (BassLow, BassHigh) = (Pitch.Parse(line.Word(), line), Pitch.Parse(line.Word(), line)); break;
-            case "scale": Scale = [.. line.Rest().Split(' ').Select(Pitch.Class)]; break;
+            case "scale": Scale = [.. line.Rest().Split(' ').Select(name => Pitch.Class(name, line))]; break;
             case "motif": Motif = [.. line.Rest().Split(' ').Select(name => Pitch.Parse(name, line))]; break;
             case "echo": (EchoSteps, EchoFeedback) = (line.Number(), line.Percent()); break;
             case "reverb": ReverbSeconds = line.Number(); break;
             case "order": _order = line.Rest().Split(' '); break;
             case "track":
-                string name = line.Word();
-                Tracks.Add(name, new Track(name, Recipe.ReadInstrument(Path.Combine(instruments, line.Word() + ".txt"))));
-                Tracks[name].Read(line);
+                (string name, string instrument) = (line.Word(), Path.Combine(instruments, line.Word() + ".txt"));
+                Check(File.Exists(instrument), line, $"no instrument '{Path.GetFileNameWithoutExtension(instrument)}'");
+                var track = new Track(name, Recipe.ReadInstrument(instrument));
+                track.Read(line);
+                Add(Tracks, name, track, line);
                 break;
             default: throw line.Error($"'{word}' is not known here");
         }
     }
+
+    private static void Add<T>(Dictionary<string, T> all, string name, T one, Line line) =>
+        Check(all.TryAdd(name, one), line, $"'{name}' is there twice");
 
     private static void Check(bool holds, Line line, string what)
     {
