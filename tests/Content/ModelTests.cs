@@ -48,6 +48,8 @@ public sealed class ModelTests
 
     [Theory]
     [InlineData("""{ "parts": [{ "box": [1, 1, 1], "colour": 3 }] }""")]
+    [InlineData("""{ "parts": [{ "box": [1, 1] }] }""")]
+    [InlineData("""{ "parts": [{ "box": [1, 1, 1] }], "colours": { "hull": "#red" } }""")]
     [InlineData("""{ "parts": [{ "use": "nothing" }] }""")]
     [InlineData("""{ "parts": [{ "use": "crate" }] }""")]
     public void Fault_in_a_description_is_reported_with_its_file(string description)

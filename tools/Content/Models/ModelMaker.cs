@@ -32,9 +32,13 @@ public sealed class ModelMaker : IMaker
                 var kind => MakeModel(library, file.Name, kind == "places" ? PlaceLimit : TriangleLimit),
             };
         }
-        catch (InvalidDataException error)
+        catch (Exception error) when (error is InvalidDataException or FormatException)
         {
             throw file.Fault(1, error.Message);
+        }
+        catch (IndexOutOfRangeException)
+        {
+            throw file.Fault(1, "a list of numbers is too short");
         }
     }, Cost: 0.5);
 
