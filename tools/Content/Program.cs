@@ -37,7 +37,7 @@ static async Task<FileStream> WaitForTurn(string file)
         {
             return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException)
+        catch (IOException) when (File.Exists(file)) // without the file it isn't others that are in the way
         {
             await Task.Delay(50);
         }
