@@ -118,7 +118,11 @@ public sealed class Bundle : IDisposable
         {
             return reader.Read(new AssetData(this, asset.Name, wanted, ReadBytes(entry)));
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or FormatException or ObjectDisposedException)
+        catch (ObjectDisposedException)
+        {
+            return null; // closed while it was read in the background: nobody waits for it any more
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or FormatException)
         {
             Log.Error($"{Name}/{asset.Name} ({asset.Kind}) can't be read: {error.Message}");
             return null;

@@ -6,11 +6,18 @@ public sealed class AudioManagerTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
 
+    public AudioManagerTests() => FullVolume(); // saved volumes are read once: another test's may still be in force
+
     public void Dispose()
+    {
+        FullVolume();
+        _game.Dispose();
+    }
+
+    private static void FullVolume()
     {
         AudioManager.SetSEVolume(1);
         AudioManager.SetBGMVolume(1);
-        _game.Dispose();
     }
 
     private static AudioSource[] Playing() =>
