@@ -48,4 +48,10 @@ public readonly record struct ModelNozzle(Vector3 Position, float Width, float H
 
 /// <param name="Palette">For each paint role its colour as painters write it, and in the fourth number how much it shines by itself.</param>
 /// <param name="Rim">Colour of the line of light round the silhouette; none for what doesn't fly.</param>
-public sealed record ModelSkin(Vector4[] Palette, Vector3? Rim);
+public sealed record ModelSkin(Vector4[] Palette, Vector3? Rim)
+{
+    private Vector4[]? _burnt;
+
+    /// <summary>Its colours under soot; nothing shines any more.</summary>
+    public Vector4[] Burnt => _burnt ??= [.. Palette.Select(static paint => new Vector4(new Vector3(paint.X, paint.Y, paint.Z) * 0.42f, 0))];
+}

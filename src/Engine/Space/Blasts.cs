@@ -8,7 +8,7 @@ namespace Zentor.Engine;
 /// </summary>
 public sealed class Blasts : Visual, IUpdated
 {
-    private const int Most = 64;
+    private const int Most = 128;
 
     private enum Kind
     {
@@ -16,6 +16,7 @@ public sealed class Blasts : Visual, IUpdated
         Sparks,
         Flash,
         Ring,
+        Smoke,
     }
 
     private record struct Blast(Kind Kind, Vector3 At, float Size, float Age, float Lifetime, uint Seed, Colour Colour);
@@ -23,12 +24,15 @@ public sealed class Blasts : Visual, IUpdated
     private static readonly Colour _amber = Colour.Parse("#FF963C");
     private static readonly Colour _pale = Colour.Parse("#FFE1AA");
     private static readonly Colour _spark = Colour.Parse("#FFCD82");
+    private static readonly Colour _ember = Colour.Parse("#FF7A2E");
+    private static readonly Colour _soot = new(0.2f, 0.19f, 0.24f);
 
     private readonly Blast[] _blasts = new Blast[Most];
     private int _count;
     private uint _seeds;
 
     /// <summary>What the ground does to things that stay behind, in units a second.</summary>
+    [FromTemplate]
     public Vector3 Drift { get; set; }
 
     /// <summary>From a white flash to a few dark puffs.</summary>
@@ -42,6 +46,9 @@ public sealed class Blasts : Visual, IUpdated
 
     /// <summary>A ring that widens and fades.</summary>
     public void Ring(Vector3 at, float size, Colour colour, float seconds = 0.6f) => Add(Kind.Ring, at, size, seconds, colour);
+
+    /// <summary>One puff, as behind something that burns. Warm at first, then cold; it widens and thins.</summary>
+    public void Smoke(Vector3 at, float size, float seconds = 0.8f) => Add(Kind.Smoke, at, size, seconds, _soot);
 
     public void Clear() => _count = 0;
 
@@ -78,6 +85,9 @@ public sealed class Blasts : Visual, IUpdated
                     view.Disc(blast.At, blast.Size, blast.Colour.Faded(left));
                     view.Disc(blast.At, blast.Size * 0.4f, Colour.White.Faded(left));
                     break;
+                case Kind.Smoke:
+                    view.Disc(blast.At, blast.Size * (0.5f + 0.9f * MathF.Sqrt(blast.Age)), Colour.Mix(_ember, blast.Colour, MathF.Min(1, blast.Age * 5)).WithAlpha(0.75f * left * MathF.Min(1, left * 2)), GlowShape.Ball);
+                    break;
                 default:
                     view.Ring(blast.At, blast.Size * MathF.Sqrt(blast.Age), blast.Size * 0.3f, blast.Colour.Faded(left * left));
                     break;
@@ -85,37 +95,69 @@ public sealed class Blasts : Visual, IUpdated
         }
     }
 
+    /// <summary>
+    /// A white flash with a glint, a ball of fire that jumps out and then hangs, burning shards, a ring that runs off, and
+    /// smoke that comes apart.
+    /// </summary>
     /// <param name="age">From 0 to 1. The same seed always gives the same fire.</param>
     public static void DrawExplosion(View view, Vector3 at, float size, float age, uint seed)
     {
         var random = new Scatter(seed);
-        float fire = MathF.Max(0, 1 - age * 1.25f), reach = size * (0.45f + 0.75f * MathF.Sqrt(age));
-        view.Disc(at, reach * 3.4f, _amber.Faded(0.5f * fire));
+        float left = 1 - age, burst = 1 - left * left * left; // out at once, then slower and slower
+        float fire = MathF.Max(0, 1 - age * 1.45f), flash = MathF.Max(0, 1 - age * 9), reach = size * (0.42f + 0.78f * burst);
+        view.Disc(at, reach * 3.2f, _amber.Faded(0.5f * fire));
+        DrawFireball(view, at, reach, age, fire, ref random, Graphics.Quality == Quality.Low ? 14 : size < 0.6f ? 22 : 34);
+        view.Disc(at + Vector3.UnitY * reach * 1.5f, reach * 1.1f, _pale.Faded(0.55f * fire));
+        DrawShards(view, at, size, age, ref random, size < 0.6f ? 5 : 9);
 
-        int puffs = Graphics.Quality == Quality.Low ? 16 : 34;
+        float width = size * 0.5f * (0.4f + 0.6f * left);
+        view.Ring(at, size * (0.5f + 2.1f * burst), width, _amber.Faded(0.34f * MathF.Max(0, 1 - age * 1.7f)));
+        if (flash <= 0)
+            return;
+        view.Disc(at, size * 3.4f, _pale.Faded(0.8f * flash));
+        float tilt = random.Between(-0.3f, 0.3f), glint = size * (1.6f + 1.6f * flash);
+        Vector3 way = new Vector3(MathF.Cos(tilt), 0, MathF.Sin(tilt)) * glint;
+        view.Streak(at - way, at + way, size * 0.5f, Colour.White.Faded(flash));
+        way = new Vector3(-way.Z, 0, way.X) * 0.6f;
+        view.Streak(at - way, at + way, size * 0.4f, Colour.White.Faded(flash));
+    }
+
+    private static void DrawFireball(View view, Vector3 at, float reach, float age, float fire, ref Scatter random, int puffs)
+    {
+        float wide = puffs < 30 ? 1.2f : 1, turn = random.Between(0, MathF.Tau);
         for (int i = 0; i < puffs; i++)
         {
             // From the rim inwards: cold smoke, smoke lit from within, fire; the hottest on top.
-            float far = MathF.Sqrt(1 - (i + 0.5f) / puffs), angle = i * 2.4f + seed;
-            (float sine, float cosine) = MathF.SinCos(angle);
+            float far = MathF.Sqrt(1 - (i + 0.5f) / puffs);
+            (float sine, float cosine) = MathF.SinCos(i * 2.4f + turn);
             var way = new Vector3(cosine * far, 1 - far + random.Between(-0.1f, 0.1f), sine * far);
-            float heat = Math.Clamp(fire * 1.75f - far * 1.25f + random.Between(-0.12f, 0.12f), 0, 1);
-            float radius = reach * random.Between(0.36f, 0.56f) * (puffs < 34 ? 1.25f : 1);
-            view.Disc(at + way * reach, radius * 1.05f, Heat(heat).WithAlpha(Math.Clamp((1 - age) * 1.5f, 0, 1) * (1 - age * 0.3f)), GlowShape.Ball);
+            float heat = Math.Clamp(fire * 1.85f - far * 1.2f + random.Between(-0.15f, 0.15f), 0, 1);
+            float radius = reach * random.Between(0.34f, 0.56f) * wide, gone = random.Between(0.6f, 1.05f);
+            // Each puff has an end of its own, so that the smoke tears instead of fading as a whole.
+            view.Disc(at + way * reach * random.Between(0.85f, 1.15f), radius, Heat(heat).WithAlpha(Math.Clamp((gone - age) * 3, 0, 1) * (1 - age * 0.25f)), GlowShape.Ball);
         }
+    }
 
-        view.Disc(at + Vector3.UnitY * reach * 1.5f, reach * 1.1f, _pale.Faded(0.55f * fire));
-        for (int i = 0; i < 22; i++)
+    private static void DrawShards(View view, Vector3 at, float size, float age, ref Scatter random, int shards)
+    {
+        float left = 1 - age, thrown = 1 - left * left;
+        for (int i = 0; i < shards * 3; i++)
         {
-            float angle = random.Between(0, MathF.Tau), far = reach * random.Between(1.1f, 2.3f);
-            var way = new Vector3(MathF.Cos(angle), random.Between(-0.2f, 0.3f), MathF.Sin(angle));
+            (float sine, float cosine) = MathF.SinCos(random.Between(0, MathF.Tau));
+            var way = new Vector3(cosine, random.Between(-0.2f, 0.3f), sine);
             if (i % 3 != 0)
-                view.Streak(at + way * far * 0.62f, at + way * far, size * 0.055f, _spark.Faded(fire));
-            else
-                view.Disc(at + way * far * 0.8f, size * random.Between(0.05f, 0.11f), new Colour(0.17f, 0.16f, 0.2f, MathF.Min(1, 2 - age * 2)), GlowShape.Ball);
-        }
+            {
+                // Sparks: quick, and gone long before the smoke.
+                float spark = MathF.Max(0, 1 - age * random.Between(1.8f, 3)), far = size * (0.5f + random.Between(1, 2.2f) * thrown * 1.3f);
+                view.Streak(at + way * (far - size * 0.55f * spark), at + way * far, size * 0.06f, _spark.Faded(spark));
+                continue;
+            }
 
-        view.Ring(at, reach * 1.7f, size * 0.5f, _amber.Faded(0.28f * fire));
+            // Pieces of what it was, each with its own tail of fire.
+            float flown = size * (0.3f + random.Between(1.5f, 3) * thrown), tail = size * 0.9f * left * left;
+            view.Streak(at + way * (flown - tail), at + way * flown, size * 0.16f, _ember.Faded(0.9f * left * left));
+            view.Disc(at + way * flown, size * random.Between(0.06f, 0.12f) * (0.5f + 0.5f * left), new Colour(0.17f, 0.16f, 0.2f, MathF.Min(1, left * 3)), GlowShape.Ball);
+        }
     }
 
     private static void DrawSparks(View view, Vector3 at, float size, float age, uint seed, Colour colour)

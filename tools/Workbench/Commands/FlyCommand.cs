@@ -73,7 +73,7 @@ public sealed class FlyCommand : ICommand
             flight.Step(Step);
             if (!flight.Window.Draws)
                 continue;
-            PngWriter.Write(flight.Window.Graphics.Capture(), Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{time:000.0}.png")));
+            PngWriter.Write(flight.Window.Graphics.Capture(), Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{time:000.00}.png")));
             next += every; // never again, when that is for ever
         }
     }

@@ -43,6 +43,10 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     [FromTemplate]
     public Blasts Blasts { get; set; } = null!;
 
+    /// <summary>What was shot down and still falls.</summary>
+    [FromTemplate]
+    public Wrecks Wrecks { get; set; } = null!;
+
     [FromTemplate]
     public BattleSounds Sounds { get; set; } = null!;
 

@@ -1,0 +1,43 @@
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Leaves a burning wreck that falls out of the battle. The visual itself can go at once.</summary>
+public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
+{
+    /// <param name="Size">Roughly half its width: for fires and smoke.</param>
+    /// <param name="Depth">Units by which it falls.</param>
+    /// <param name="Roll">Degrees a second, at its end.</param>
+    /// <param name="Behind">How far it is left behind: 0 stays where it was.</param>
+    /// <param name="Fires">Small explosions on the way.</param>
+    /// <param name="Blast">Size of the one at the end; 0 for none.</param>
+    /// <param name="Last">The end of a boss: everything shakes.</param>
+    public readonly record struct Way(float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast, bool Last);
+
+    private ZEntityBehaviour? _owner;
+
+    [FromTemplate]
+    public ModelVisual Target { get; set; } = null!;
+
+    public float Seconds { get; set; } = 0.8f;
+
+    public float Size { get; set; } = 0.6f;
+
+    public float Depth { get; set; } = 5;
+
+    public float Roll { get; set; } = 160;
+
+    public float Pitch { get; set; } = 50;
+
+    public float Behind { get; set; } = 1;
+
+    public override void OnEvent(ZWorldBehaviour world)
+    {
+        _owner ??= Object.GetInParents<ZEntityBehaviour>();
+        bool boss = _owner?.Entity?.Tags.Any(ZTags.BOSS) == true;
+        world.Wrecks.Add(boss
+            ? new Way(2.2f, Size * 1.3f, Depth * 0.5f, Roll * 0.08f, Pitch * 0.15f, Behind * 0.25f, 14, MathF.Max(2.4f, Size * 1.8f), true)
+            : new Way(Seconds, Size, Depth, Roll, Pitch, Behind, 0, Size * 0.5f, false), Target);
+    }
+}
