@@ -65,7 +65,7 @@ public static class CodeWarmer
     /// <summary>The runtime's own libraries come compiled, but for values that they don't know.</summary>
     private static bool IsCompiledLate(MethodBase method) =>
         !method.IsAbstract && !method.ContainsGenericParameters && method.DeclaringType is { IsArray: false } type
-        && (!IsOfRuntime(type.Assembly) || ArgumentsOf(method).Any(argument => argument is { IsValueType: true, IsPrimitive: false }));
+        && (!IsOfRuntime(type.Assembly) || ArgumentsOf(method).Any(argument => argument.IsValueType));
 
     private static bool IsOfRuntime(Assembly assembly) => OfRuntime.TryGetValue(assembly, out bool known)
         ? known
@@ -78,6 +78,8 @@ public static class CodeWarmer
     {
         try
         {
+            if (method.IsVirtual)
+                method.MethodHandle.GetFunctionPointer(); // or whatever carries out an interface would be passed over
             RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. ArgumentsOf(method).Select(type => type.TypeHandle)]);
         }
         catch (Exception error)
