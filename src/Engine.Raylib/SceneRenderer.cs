@@ -14,6 +14,8 @@ internal sealed class SceneRenderer
 
     private const int CullFront = 0, CullBack = 1; // the library's own numbers
 
+    private static readonly Comparison<(float Order, int Item)> _smallFirst = static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Item.CompareTo(b.Item);
+
     private readonly Dictionary<int, LitProgram> _lit = [];
     private readonly ShaderProgram _shell = new("shell.vert", "shell.frag");
     private readonly int _shellSeen, _shellWidth, _shellColour;
@@ -150,8 +152,8 @@ internal sealed class SceneRenderer
                 _ground.Add((0, i));
         }
 
-        _solid.Sort();
-        _sheer.Sort();
+        _solid.Sort(_smallFirst);
+        _sheer.Sort(_smallFirst);
     }
 
     private LitProgram Lit(int taps) => _lit.TryGetValue(taps, out LitProgram? program) ? program : _lit[taps] = new LitProgram(taps);

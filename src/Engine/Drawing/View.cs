@@ -30,9 +30,10 @@ public sealed class View
     /// <summary>Seconds by which the water's swell has moved.</summary>
     public float Time { get; set; }
 
-    public List<MeshItem> Meshes { get; } = [];
+    public List<MeshItem> Meshes { get; } = new(256);
 
-    public List<GlowQuad> Glows { get; } = [];
+    /// <summary>A busy battle has two thousand: the list mustn't grow in the middle of it.</summary>
+    public List<GlowQuad> Glows { get; } = new(2048);
 
     public void Clear()
     {

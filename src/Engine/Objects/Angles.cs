@@ -7,8 +7,15 @@ public static class Angles
 {
     private const float Degree = MathF.PI / 180;
 
-    public static Quaternion ToRotation(Vector3 degrees) =>
-        Quaternion.CreateFromYawPitchRoll(degrees.Y * Degree, degrees.X * Degree, degrees.Z * Degree);
+    /// <summary>First about the way ahead, then nose up or down, then to the side.</summary>
+    public static Quaternion ToRotation(Vector3 degrees)
+    {
+        // Written out: the library's own function has the runtime compile parts of it some seconds into a battle.
+        (float sx, float cx) = MathF.SinCos(degrees.X * Degree / 2);
+        (float sy, float cy) = MathF.SinCos(degrees.Y * Degree / 2);
+        (float sz, float cz) = MathF.SinCos(degrees.Z * Degree / 2);
+        return new Quaternion(cy * sx * cz + sy * cx * sz, sy * cx * cz - cy * sx * sz, cy * cx * sz - sy * sx * cz, cy * cx * cz + sy * sx * sz);
+    }
 
     /// <summary>Each angle from 0 to 360.</summary>
     public static Vector3 FromRotation(Quaternion q)

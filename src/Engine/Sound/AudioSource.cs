@@ -97,7 +97,7 @@ public sealed class AudioSource : Component
         if (_voice is { IsPaused: true, IsDone: false })
             _voice.IsPaused = false;
         else
-            Mixer.Main.Start(_voice, SampleReader.Of(_clip));
+            Mixer.Main.Start(_voice, _clip);
     }
 
     public void Pause() => _voice.IsPaused = true;

@@ -53,12 +53,12 @@ public sealed class Mixer
             stereo[i] = Soft(stereo[i] * volume);
     }
 
-    internal void Start(Voice voice, SampleReader reader)
+    internal void Start(Voice voice, SoundClip clip)
     {
         lock (_lock)
         {
             _voices.Remove(voice);
-            voice.Start(reader);
+            voice.Start(clip);
             // Among equals the newest comes first.
             int at = 0;
             while (at < _voices.Count && _voices[at].Priority < voice.Priority)

@@ -12,16 +12,18 @@ internal sealed class QoaReader : SampleReader
 
     private static readonly int[] _steps = MakeSteps();
 
-    private readonly byte[] _file;
     private readonly short[] _block = new short[BlockLength * 2];
     private readonly int[] _history = new int[4], _weights = new int[4];
-    private int _next = 8;
+    private byte[] _file = [];
+    private int _next;
     private int _decoded;
     private int _taken;
 
-    public QoaReader(byte[] file)
+    public override void Open(byte[] file)
     {
         _file = file;
+        _next = 8;
+        Position = _taken = _decoded = 0;
         Length = file.Length > 8 ? Math.Max(0, BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4))) : 0;
     }
 

@@ -3,34 +3,36 @@ using System.Runtime.InteropServices;
 
 namespace Zentor.Engine;
 
-/// <summary>Gives the samples of a clip one after the other, always in stereo.</summary>
+/// <summary>Gives the samples of a clip one after the other, always in stereo. Each voice keeps its readers: a battle starts ten sounds a second.</summary>
 internal abstract class SampleReader
 {
     public const int Rate = 44100;
 
     /// <summary>In frames: pairs of left and right.</summary>
-    public int Length { get; protected init; }
+    public int Length { get; protected set; }
 
     public int Position { get; protected set; }
+
+    /// <summary>Starts anew with another file.</summary>
+    public abstract void Open(byte[] file);
 
     /// <summary>Fills the pairs; gives how many there were.</summary>
     public abstract int Read(Span<short> stereo);
 
     public abstract void Seek(int frame);
-
-    public static SampleReader Of(SoundClip clip) => clip.IsMusic ? new QoaReader(clip.File) : new WavReader(clip.File);
 }
 
 /// <summary>16 bits at 44.1 kHz, mono or stereo, read where it lies.</summary>
 internal sealed class WavReader : SampleReader
 {
-    private readonly byte[] _file;
-    private readonly int _start, _channels;
+    private byte[] _file = [];
+    private int _start, _channels;
 
-    public WavReader(byte[] file)
+    public override void Open(byte[] file)
     {
         _file = file;
         _channels = 1;
+        Length = Position = 0;
         for (int at = 12; at + 8 <= file.Length;)
         {
             int size = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(at + 4));

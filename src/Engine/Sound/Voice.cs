@@ -7,6 +7,8 @@ internal sealed class Voice
 
     private readonly short[] _buffer = new short[Buffered * 2];
     private SampleReader? _reader;
+    private WavReader? _effect;
+    private QoaReader? _music;
     private int _filled, _taken;
     private double _share;
     private (float Left, float Right) _last, _next;
@@ -33,9 +35,10 @@ internal sealed class Voice
     /// <summary>In frames.</summary>
     public int Position => _reader?.Position ?? 0;
 
-    public void Start(SampleReader reader)
+    public void Start(SoundClip clip)
     {
-        _reader = reader;
+        _reader = clip.IsMusic ? _music ??= new QoaReader() : _effect ??= new WavReader();
+        _reader.Open(clip.File);
         IsPaused = IsEnding = IsDone = false;
         _level = Goal;
         Restart();

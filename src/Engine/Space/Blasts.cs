@@ -36,7 +36,8 @@ public sealed class Blasts : Visual, IUpdated
     public Vector3 Drift { get; set; }
 
     /// <summary>From a white flash to a few dark puffs.</summary>
-    public void Explode(Vector3 at, float size, float seconds = 0.9f) => Add(Kind.Explosion, at, size, seconds, _amber);
+    /// <param name="delay">Seconds until it begins.</param>
+    public void Explode(Vector3 at, float size, float seconds = 0.9f, float delay = 0) => Add(Kind.Explosion, at, size, seconds, _amber, delay);
 
     /// <summary>Where a shot strikes. Let the body glow for two frames too (<see cref="ModelVisual.Flash"/>).</summary>
     public void Hit(Vector3 at, float size = 0.5f) => Add(Kind.Sparks, at, size, 0.16f, _spark);
@@ -72,6 +73,8 @@ public sealed class Blasts : Visual, IUpdated
         for (int i = 0; i < _count; i++)
         {
             ref readonly Blast blast = ref _blasts[i];
+            if (blast.Age < 0)
+                continue;
             float left = 1 - blast.Age;
             switch (blast.Kind)
             {
@@ -181,10 +184,11 @@ public sealed class Blasts : Visual, IUpdated
         _ => Colour.Mix(new Colour(1, 0.72f, 0.3f), new Colour(1, 0.95f, 0.74f), (heat - 0.7f) / 0.3f),
     };
 
-    private void Add(Kind kind, Vector3 at, float size, float seconds, Colour colour)
+    private void Add(Kind kind, Vector3 at, float size, float seconds, Colour colour, float delay = 0)
     {
+        seconds = MathF.Max(seconds, 0.01f);
         if (_count == Most)
             Array.Copy(_blasts, 1, _blasts, 0, --_count); // the oldest is nearly gone anyway
-        _blasts[_count++] = new Blast(kind, at, size, 0, MathF.Max(seconds, 0.01f), ++_seeds, colour);
+        _blasts[_count++] = new Blast(kind, at, size, -delay / seconds, seconds, ++_seeds, colour);
     }
 }

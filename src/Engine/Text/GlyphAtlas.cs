@@ -14,7 +14,7 @@ internal static class GlyphAtlas
     /// <summary>Beyond this all start anew: a long session must not fill the memory with sizes that nobody sees any more.</summary>
     private const int MostPages = 12;
 
-    private static readonly Dictionary<(FontFace Face, int Code, int Size, int Shift), GlyphSprite?> Sprites = [];
+    private static readonly Dictionary<(FontFace Face, int Code, int Size, int Shift), GlyphSprite?> Sprites = new(1024);
     private static readonly GlyphRasteriser Rasteriser = new();
     private static readonly List<Texture> Pages = [];
     private static IGraphics? _device;
@@ -32,14 +32,18 @@ internal static class GlyphAtlas
             _device = device;
         }
 
-        if (!Sprites.TryGetValue((face, code, pixels, shift), out GlyphSprite? sprite))
-        {
-            sprite = Rasteriser.Draw(face, code, pixels / 4f, shift / 4f) is { } picture ? Add(picture) : null;
-            Sprites[(face, code, pixels, shift)] = sprite;
-        }
-
-        return sprite;
+        if (Sprites.TryGetValue((face, code, pixels, shift), out GlyphSprite? sprite))
+            return sprite;
+        // Where one digit is seen the others will be: a number that runs mustn't stumble over each new one.
+        if (code is >= '0' and <= '9')
+            for (int digit = '0'; digit <= '9'; digit++)
+                if (digit != code)
+                    Draw(face, digit, pixels, shift);
+        return Draw(face, code, pixels, shift);
     }
+
+    private static GlyphSprite? Draw(FontFace face, int code, int pixels, int shift) =>
+        Sprites[(face, code, pixels, shift)] = Rasteriser.Draw(face, code, pixels / 4f, shift / 4f) is { } picture ? Add(picture) : null;
 
     private static void Clear()
     {
@@ -79,9 +83,10 @@ internal static class GlyphAtlas
 
         Texture page = Pages[^1];
         byte[] pixels = page.Pixels!;
+        ReadOnlySpan<byte> coverage = picture.Coverage.Span;
         for (int row = 0; row < picture.Height; row++)
             for (int column = 0; column < picture.Width; column++)
-                pixels[((_y + row) * Side + _x + column) * 4 + 3] = picture.Coverage[row * picture.Width + column];
+                pixels[((_y + row) * Side + _x + column) * 4 + 3] = coverage[row * picture.Width + column];
         page.Touch(_y, _y + picture.Height);
         var sprite = new GlyphSprite(page, new Vector2(picture.Width, picture.Height), new Vector2(picture.Left, picture.Top - picture.Height),
             new Vector2(_x, _y + picture.Height) / Side, new Vector2(_x + picture.Width, _y) / Side);

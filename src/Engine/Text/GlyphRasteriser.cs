@@ -4,7 +4,8 @@ namespace Zentor.Engine;
 
 /// <param name="Left">From the pen to the picture's left edge, in pixels.</param>
 /// <param name="Top">From the base line up to its top edge.</param>
-public sealed record GlyphPicture(int Width, int Height, int Left, int Top, byte[] Coverage);
+/// <param name="Coverage">Row by row from the top. It holds until the next character is drawn.</param>
+public readonly record struct GlyphPicture(int Width, int Height, int Left, int Top, ReadOnlyMemory<byte> Coverage);
 
 /// <summary>
 /// Draws single characters from a font's outlines. Each edge adds the area to its right to the pixels that it crosses; the
@@ -19,6 +20,7 @@ public sealed class GlyphRasteriser
     private readonly List<(Vector2 From, Vector2 To)> _lines = [];
     private readonly List<(Vector2 At, bool On)> _points = [];
     private float[] _areas = [];
+    private byte[] _coverage = [];
 
     /// <param name="size">Side of the em square in pixels.</param>
     /// <param name="shift">Moves the character right by a part of a pixel.</param>
@@ -46,23 +48,22 @@ public sealed class GlyphRasteriser
             return null;
         int stride = width + 2, room = stride * height;
         if (_areas.Length < room)
-            _areas = new float[room];
+            (_areas, _coverage) = (new float[room], new byte[room]);
         Array.Clear(_areas, 0, room);
         foreach ((Vector2 from, Vector2 to) in _lines)
             AddEdge(new Vector2(from.X - left, top - from.Y), new Vector2(to.X - left, top - to.Y), stride, height);
 
-        byte[] coverage = new byte[width * height];
         for (int y = 0; y < height; y++)
         {
             float sum = 0;
             for (int x = 0; x < width; x++)
             {
                 sum += _areas[y * stride + x];
-                coverage[y * width + x] = (byte)(MathF.Min(MathF.Abs(sum), 1) * 255 + 0.5f);
+                _coverage[y * width + x] = (byte)(MathF.Min(MathF.Abs(sum), 1) * 255 + 0.5f);
             }
         }
 
-        return new GlyphPicture(width, height, left, top, coverage);
+        return new GlyphPicture(width, height, left, top, _coverage.AsMemory(0, width * height));
     }
 
     private void AddGlyph(FontFace face, int glyph, Matrix3x2 place, int depth)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Xml;
 using System.Xml.Linq;
 using Zentor.Core;
@@ -9,7 +10,11 @@ namespace Zentor.Engine;
 internal sealed record TimelineChange(double At, double Length, string? From, string To, Ease Ease);
 
 /// <summary>All changes of one property of one object, by their time.</summary>
-internal sealed record TimelineTrack(string Target, string Property, List<TimelineChange> Changes, int Line);
+internal sealed record TimelineTrack(string Target, string Property, List<TimelineChange> Changes, int Line)
+{
+    /// <summary>What its changes say in numbers, once somebody has played it.</summary>
+    public (Vector4 From, Vector4 To)[]? Numbers { get; set; }
+}
 
 internal sealed record TimelineClipPlan(string Target, double At, double Length, Type Type, List<(TemplateMember Member, string Text)> Values);
 

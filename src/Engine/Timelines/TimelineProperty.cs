@@ -85,12 +85,7 @@ internal abstract class TimelineProperty
         {
             _track = track;
             _set = set;
-            _values = new (Vector4, Vector4)[track.Changes.Count];
-            for (int i = 0; i < _values.Length; i++)
-            {
-                Vector4 to = ToNumbers(track.Changes[i].To, numbers);
-                _values[i] = (track.Changes[i].From is { } from ? ToNumbers(from, numbers) : i > 0 ? _values[i - 1].To : to, to);
-            }
+            _values = track.Numbers ??= Read(track, numbers);
         }
 
         public override void Apply(double time)
@@ -100,6 +95,18 @@ internal abstract class TimelineProperty
             (Vector4 from, Vector4 to) = _values[index];
             float share = time < change.At ? 0 : change.Length <= 0 ? 1 : change.Ease.At((float)((time - change.At) / change.Length));
             _set(from + (to - from) * share);
+        }
+
+        private static (Vector4 From, Vector4 To)[] Read(TimelineTrack track, int numbers)
+        {
+            var values = new (Vector4 From, Vector4 To)[track.Changes.Count];
+            for (int i = 0; i < values.Length; i++)
+            {
+                Vector4 to = ToNumbers(track.Changes[i].To, numbers);
+                values[i] = (track.Changes[i].From is { } from ? ToNumbers(from, numbers) : i > 0 ? values[i - 1].To : to, to);
+            }
+
+            return values;
         }
     }
 

@@ -16,6 +16,13 @@ public sealed class FlyweightPool<T>(int maxItems, int limitItems, Func<T> rentF
     private readonly int _limitItems = limitItems;
     private int _limitCounter;
 
+    /// <summary>Makes all items now.</summary>
+    public void Fill()
+    {
+        while (_pool.Count + _usingPool.Count < _maxItems)
+            _pool.Enqueue(_rentFactory().UsingNode.Value);
+    }
+
     /// <summary>None once the frame's share is spent.</summary>
     public T? Rent()
     {

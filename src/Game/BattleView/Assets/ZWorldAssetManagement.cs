@@ -9,14 +9,20 @@ namespace Zentor.Game.BattleView;
 /// <summary>
 /// All that the running battle makes copies of, loaded before it begins, and the visuals that wait to be used again.
 /// </summary>
-public sealed partial class ZWorldAssetManagement : Component
+public sealed partial class ZWorldAssetManagement : Component, IUpdated
 {
     private const string PrefabFolder = "zentor/prefabs/";
     private const string MapFolder = "zentor/map/";
     private const string TimelineFolder = "zentor/qte/";
     private const string HintFolder = "zentor/buff/";
 
+    /// <summary>Of each kind. More are seldom seen at once.</summary>
+    private const int SpareBuffs = 2;
+
     private readonly Dictionary<string, Queue<ZEntityBehaviour>> EntityPool = [];
+
+    /// <summary>They still play their exits.</summary>
+    private readonly List<(Component Visual, double Due)> _leaving = [];
 
     public Dictionary<string, Template> MapAssets { get; } = [];
 
@@ -27,7 +33,7 @@ public sealed partial class ZWorldAssetManagement : Component
 
     public Dictionary<string, Prefab<ZEntityBehaviour>> EntityAssets { get; } = [];
 
-    public Dictionary<string, Template> BuffHintAssets { get; } = [];
+    public Dictionary<string, Prefab<BuffHintBehaviour>> BuffHintAssets { get; } = [];
 
     public Task PreloadAsync(Design.Skill skill) => PreloadAsync(skill.Preloads);
 
@@ -53,7 +59,7 @@ public sealed partial class ZWorldAssetManagement : Component
                     await PreloadEntityAsync(asset.Prefab);
                     break;
                 case Design.Asset.SrcOneofCase.BuffHint:
-                    await Load(BuffHintAssets, HintFolder, asset.BuffHint);
+                    await PreloadBuffHintAsync(asset.BuffHint);
                     break;
             }
         }
@@ -77,34 +83,41 @@ public sealed partial class ZWorldAssetManagement : Component
 
     public async Task PreloadEntityAsync(string name)
     {
-        if (EntityAssets.ContainsKey(name) || await LoadPrefab<ZEntityBehaviour>(name) is not { } prefab)
+        if (EntityAssets.ContainsKey(name) || await LoadPrefab<ZEntityBehaviour>(PrefabFolder + name) is not { } prefab)
             return;
         EntityAssets.Add(name, prefab);
         Prepare(prefab.Sample);
-        // What comes in numbers is made now, not in the middle of the fight.
+        // What comes in numbers is made now, not in the middle of the fight, and has lived for a moment.
         for (int i = 0; i < prefab.Sample.Reserve; i++)
-            PoolOf(name).Enqueue(NewEntity(name, Object, active: false)!);
+            DoRecycleEntity(NewEntity(name, Object)!);
     }
 
     public async Task PreloadBuffAsync(string name)
     {
-        if (!BuffAssets.ContainsKey(name) && await LoadPrefab<BuffBehaviour>(name) is { } prefab)
-        {
-            BuffAssets.Add(name, prefab);
-            Prepare(prefab.Sample);
-        }
+        if (BuffAssets.ContainsKey(name) || await LoadPrefab<BuffBehaviour>(PrefabFolder + name) is not { } prefab)
+            return;
+        BuffAssets.Add(name, prefab);
+        Prepare(prefab.Sample);
+        prefab.Reserve(SpareBuffs);
+    }
+
+    public async Task PreloadBuffHintAsync(string name)
+    {
+        if (BuffHintAssets.ContainsKey(name) || await LoadPrefab<BuffHintBehaviour>(HintFolder + name) is not { } prefab)
+            return;
+        BuffHintAssets.Add(name, prefab);
+        prefab.Reserve(SpareBuffs);
     }
 
     /// <summary>A new visual, or none without such an asset.</summary>
-    public ZEntityBehaviour? NewEntity(string name, SceneObject parent, bool active = true)
+    public ZEntityBehaviour? NewEntity(string name, SceneObject parent)
     {
-        if (!EntityAssets.TryGetValue(name, out Prefab<ZEntityBehaviour> prefab))
+        if (!EntityAssets.TryGetValue(name, out Prefab<ZEntityBehaviour>? prefab))
             return null;
         SceneObject made = prefab.Template.InstantiateAsleep(parent);
         ZEntityBehaviour visual = made.Get<ZEntityBehaviour>()!;
         visual.AssetName = name;
         visual.WorldBehaviour = Get<ZWorldBehaviour>()!;
-        made.SetActive(active);
         made.Wake();
         return visual;
     }
@@ -129,12 +142,32 @@ public sealed partial class ZWorldAssetManagement : Component
     /// <param name="span">Seconds of game time that its exit takes.</param>
     public void RecycleEntity(ZEntityBehaviour visual, float span)
     {
-        if (!visual.Recyclable)
-            visual.Object.Destroy(span);
-        else if (span > 0)
-            RecycleAfterSeconds(visual, span).Forget();
+        if (visual.Recyclable)
+            RecycleAfterSeconds(visual, span);
         else
-            DoRecycleEntity(visual);
+            visual.Object.Destroy(span);
+    }
+
+    /// <summary>For all that the battle takes back: entities, buffs and hints.</summary>
+    /// <param name="span">Seconds of game time.</param>
+    public void RecycleAfterSeconds(Component visual, float span)
+    {
+        if (span > 0)
+            _leaving.Add((visual, Time.Now + span));
+        else
+            TakeBack(visual);
+    }
+
+    void IUpdated.Update()
+    {
+        for (int i = 0; i < _leaving.Count; i++)
+        {
+            (Component visual, double due) = _leaving[i];
+            if (Time.Now < due)
+                continue;
+            _leaving.RemoveAt(i--);
+            TakeBack(visual);
+        }
     }
 
     /// <summary>Hands over to the sound and drawing devices what they would otherwise take in the middle of the fight.</summary>
@@ -163,18 +196,25 @@ public sealed partial class ZWorldAssetManagement : Component
     }
 
     /// <summary>Buffs and entities share their folder, so the name alone doesn't say what it is.</summary>
-    private async Task<Prefab<T>?> LoadPrefab<T>(string name) where T : Component
-    {
-        if (await ResourceBundle.LoadAsync<Template>(PrefabFolder + name) is not { } template || template.RootType != typeof(T))
-            return null;
-        return new Prefab<T>(template, template.InstantiateAsleep(Object).Get<T>()!);
-    }
+    private async Task<Prefab<T>?> LoadPrefab<T>(string path) where T : Component =>
+        await ResourceBundle.LoadAsync<Template>(path) is { } template && template.RootType == typeof(T) ? new Prefab<T>(template, Object) : null;
 
-    private async Task RecycleAfterSeconds(ZEntityBehaviour visual, float span)
+    private void TakeBack(Component visual)
     {
-        await Wait.Seconds(span, Destroyed);
-        if (visual.Exists())
-            DoRecycleEntity(visual);
+        switch (visual)
+        {
+            case { IsDestroyed: true }:
+                break;
+            case ZEntityBehaviour entity:
+                DoRecycleEntity(entity);
+                break;
+            case BuffBehaviour buff:
+                buff.Source.Return(buff);
+                break;
+            case BuffHintBehaviour hint:
+                hint.Source.Return(hint);
+                break;
+        }
     }
 
     private void DoRecycleEntity(ZEntityBehaviour visual)

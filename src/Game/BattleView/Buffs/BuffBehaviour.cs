@@ -23,6 +23,9 @@ public sealed class BuffBehaviour : Component
 
     public List<BuffPlayable> Playables { get; } = [];
 
+    /// <summary>Whose copy it is.</summary>
+    public Prefab<BuffBehaviour> Source { get; set; } = null!;
+
     public void Assign(ZEntityBehaviour entity)
     {
         Entity = entity;
@@ -39,7 +42,15 @@ public sealed class BuffBehaviour : Component
         float longest = 0;
         foreach (BuffPlayable playable in Playables)
             longest = MathF.Max(longest, playable.Complete(this));
-        Object.Destroy(longest);
+        Leave(longest);
+    }
+
+    /// <summary>From now on it belongs to no entity.</summary>
+    /// <param name="span">Seconds until it may be used again.</param>
+    public void Leave(float span)
+    {
+        Entity.OrNone()?.WorldBehaviour.Assets.RecycleAfterSeconds(this, span);
+        Entity = null;
     }
 
     public SceneObject? ResolveBinding(int id) => Entity.OrNone()?.FindLink(id);

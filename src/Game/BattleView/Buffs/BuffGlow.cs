@@ -10,6 +10,7 @@ public sealed class BuffGlow : BuffPlayable, IUpdated
     private const float Breath = 0.12f;
 
     private (float Radius, float Alpha)[] _full = [];
+    private List<Particles> _particles = [];
     private float _age;
     private float _ending;
 
@@ -25,7 +26,7 @@ public sealed class BuffGlow : BuffPlayable, IUpdated
     public override float Complete(BuffBehaviour buff)
     {
         _ending = float.Epsilon;
-        foreach (Particles particles in Object.AllBelow<Particles>())
+        foreach (Particles particles in _particles)
             particles.Stop();
         return OutSeconds;
     }
@@ -38,7 +39,11 @@ public sealed class BuffGlow : BuffPlayable, IUpdated
         Show();
     }
 
-    protected override void OnCreated() => _full = [.. Lamps.Select(lamp => (lamp.Radius, lamp.Colour.A))];
+    protected override void OnCreated()
+    {
+        _full = [.. Lamps.Select(lamp => (lamp.Radius, lamp.Colour.A))];
+        _particles = Object.AllBelow<Particles>();
+    }
 
     private void Show()
     {

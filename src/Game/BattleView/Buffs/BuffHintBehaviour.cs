@@ -7,6 +7,7 @@ namespace Zentor.Game.BattleView;
 /// <summary>A few words over an entity that tell what a buff has done. Those of one entity come one after the other.</summary>
 public sealed class BuffHintBehaviour : Component
 {
+    private Fixed64? _value;
     private bool _played;
 
     public enum ValueKind
@@ -29,12 +30,22 @@ public sealed class BuffHintBehaviour : Component
     /// <summary>The buff that it was made for.</summary>
     public ZBuff? Target { get; private set; }
 
+    /// <summary>Whose copy it is.</summary>
+    public Prefab<BuffHintBehaviour> Source { get; set; } = null!;
+
     public bool IsPlaying => m_Timeline.IsPlaying;
 
-    public bool IsComplete => IsDestroyed || _played && m_Timeline.Time >= m_Timeline.Duration;
+    public bool IsComplete => IsDestroyed || _played && !IsPlaying;
+
+    public float SecondsLeft => (float)(m_Timeline.Duration - m_Timeline.Time);
 
     public void Assign(ZBuff buff, Fixed64 value)
     {
+        Target = buff;
+        _played = false;
+        if (value == _value)
+            return; // the words are still there from the last time
+        _value = value;
         string format = Texts.Get(m_StringID);
         m_Text.Text = m_ValueKind switch
         {
@@ -42,20 +53,15 @@ public sealed class BuffHintBehaviour : Component
             ValueKind.Nummeric => string.Format(CultureInfo.CurrentCulture, format, (long)Math.Round((double)value, MidpointRounding.AwayFromZero)),
             _ => format,
         };
-        Target = buff;
     }
 
     public void Play()
     {
+        Object.SetActive(true);
         _played = true;
         m_Timeline.Play();
     }
 
-    public async Task WaitAndPlay(BuffHintBehaviour before)
-    {
-        Object.SetActive(false);
-        await Wait.Until(() => before.IsComplete, Destroyed);
-        Object.SetActive(true);
-        Play();
-    }
+    /// <summary>The timeline's first moment: nothing to be seen yet.</summary>
+    protected override void OnEnabled() => m_Timeline.Evaluate();
 }

@@ -71,7 +71,7 @@ public sealed class ZCameraBehaviour : Component
     }
 
     /// <summary>Shakes for a second.</summary>
-    public void Shake() => Get<ZCameraVibrateBehaviour>()?.NewVibrate(1, 1);
+    public void Shake() => Get<ZCameraVibrateBehaviour>()?.Shake(1, 1);
 
     private void Place()
     {

@@ -7,6 +7,7 @@ namespace Zentor.Game.BattleView;
 public sealed class ZCameraVibrateBehaviour : Component
 {
     private readonly List<ZCameraVibrateInstance> Vibrates = [];
+    private readonly ZCameraVibrateInstance _shake = new();
     private Scatter _random = new(1);
     private Vector2 _velocity;
     private float _elapsed;
@@ -37,6 +38,16 @@ public sealed class ZCameraVibrateBehaviour : Component
         return vibrate;
     }
 
+    /// <summary>For hits and explosions, which nobody ends early: under steady fire they share one record and make no garbage.</summary>
+    public void Shake(float strength, float duration)
+    {
+        if (_shake.RemainTime <= 0)
+            Vibrates.Add(_shake);
+        else if (_shake.Strength > strength)
+            return; // the weaker one wouldn't be seen
+        (_shake.Strength, _shake.RemainTime) = (strength, duration);
+    }
+
     public void Evaluate(float deltaTime)
     {
         _elapsed += deltaTime;
@@ -65,7 +76,11 @@ public sealed class ZCameraVibrateBehaviour : Component
         target.LocalPosition = at;
     }
 
-    protected override void OnDisabled() => Vibrates.Clear();
+    protected override void OnDisabled()
+    {
+        Vibrates.Clear();
+        _shake.Dispose();
+    }
 
     private float NextStrength(float deltaTime)
     {

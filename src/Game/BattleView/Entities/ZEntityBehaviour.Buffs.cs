@@ -14,35 +14,43 @@ public sealed partial class ZEntityBehaviour
     public void HintBuff(ZBuff buff, Fixed64 value)
     {
         // A buff that acts once has one thing to say.
-        if (buff.Interval == Fixed.Zero && BuffHints.Exists(hint => hint.Target?.InstanceID == buff.InstanceID))
+        if (buff.Interval == Fixed.Zero)
+            foreach (BuffHintBehaviour listed in BuffHints)
+                if (listed.Target?.InstanceID == buff.InstanceID)
+                    return;
+        if (!WorldBehaviour.Assets.BuffHintAssets.TryGetValue(buff.Data.Hint, out Prefab<BuffHintBehaviour>? prefab))
             return;
-        if (!WorldBehaviour.Assets.BuffHintAssets.TryGetValue(buff.Data.Hint, out Template? template))
-            return;
-        BuffHintBehaviour hint = template.Instantiate<BuffHintBehaviour>(WorldBehaviour.GeneralRect.Object);
+        BuffHintBehaviour hint = prefab.Take(WorldBehaviour.GeneralRect.Object);
+        hint.Source = prefab;
         hint.Assign(buff, value);
-        BuffHintBehaviour? last = BuffHints.Count == 0 ? null : BuffHints[^1];
+        hint.Object.SetActive(false);
         BuffHints.Add(hint);
-        if (last is null or { IsComplete: true })
-            hint.Play();
-        else
-            hint.WaitAndPlay(last).Forget();
+        UpdateBuffHints();
     }
 
-    /// <summary>Drops those that have played, and keeps the others with the visual.</summary>
+    /// <summary>Drops the one that has been read, lets the next begin, and keeps it with the visual.</summary>
     public void UpdateBuffHints()
     {
-        for (int i = 0; i < BuffHints.Count; i++)
+        while (BuffHints.Count > 0)
         {
-            BuffHintBehaviour hint = BuffHints[i];
-            if (hint.IsComplete)
+            BuffHintBehaviour hint = BuffHints[0];
+            if (!hint.IsComplete)
             {
-                BuffHints.RemoveAt(i--);
-                hint.OrNone()?.Object.Destroy();
-            }
-            else
-            {
+                if (!hint.IsPlaying)
+                    hint.Play();
                 WorldBehaviour.SetRectPosition(hint.Rect, Transform.Position);
+                return;
             }
+
+            BuffHints.RemoveAt(0);
+            WorldBehaviour.Assets.RecycleAfterSeconds(hint, 0);
         }
+    }
+
+    private void DropBuffHints()
+    {
+        foreach (BuffHintBehaviour hint in BuffHints)
+            WorldBehaviour.Assets.RecycleAfterSeconds(hint, 0);
+        BuffHints.Clear();
     }
 }

@@ -40,9 +40,16 @@ public sealed partial class ZEntityBehaviour
             world.ReturnHUD(HUD);
         HUD = null;
         foreach (BuffBehaviour buff in Buffs)
-            if (!buff.IsDestroyed)
-                buff.Object.Destroy();
+            buff.Leave(0);
         Buffs.Clear();
+        // What is being read stays to its end.
+        if (BuffHints is [{ IsPlaying: true } hint, ..])
+        {
+            BuffHints.RemoveAt(0);
+            world.Assets.RecycleAfterSeconds(hint, hint.SecondsLeft);
+        }
+
+        DropBuffHints();
 
         Fixed length = Fixed.Zero;
         if (!LowQualityMode && Entity != null)

@@ -111,13 +111,17 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
             HUD.Object.SetActive(visible);
         foreach (BuffBehaviour buff in Buffs)
             buff.OrNone()?.Object.SetActive(visible);
-        foreach (BuffHintBehaviour hint in BuffHints)
-            hint.OrNone()?.Object.Destroy();
-        BuffHints.Clear();
+        DropBuffHints();
     }
 
     /// <summary>The object that the link leads to.</summary>
-    public SceneObject? FindLink(int id) => Array.Find(Links, link => link.ID == id)?.LinkTo;
+    public SceneObject? FindLink(int id)
+    {
+        foreach (ZEntityBehaviourLink link in Links)
+            if (link.ID == id)
+                return link.LinkTo;
+        return null;
+    }
 
     public void JoinCarries()
     {

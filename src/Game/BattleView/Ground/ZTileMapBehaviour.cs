@@ -72,8 +72,8 @@ public sealed class ZTileMapBehaviour : Component
         {
             SceneObject piece = Pieces[_next];
             _next = (_next + 1) % Pieces.Length;
-            if (_laid.Exists(laid => laid.Piece == piece))
-                continue;
+            if (piece.ActiveSelf)
+                continue; // it still lies somewhere
             _laid.Add((piece, start));
             PlaceAt(piece, start);
             piece.SetActive(true);
@@ -110,13 +110,12 @@ public sealed class ZTileMapBehaviour : Component
     {
         if (TileHeightCurve.Length == 0)
             return TileHeight;
-        int next = Array.FindIndex(TileHeightCurve, point => point.Position.X > position);
-        return next switch
-        {
-            < 0 => TileHeightCurve[^1].Position.Y,
-            0 => TileHeightCurve[0].Position.Y,
-            _ => ZTileMapHeightInfo.LerpHeight(TileHeightCurve[next - 1], TileHeightCurve[next], position),
-        };
+        int next = 0;
+        while (next < TileHeightCurve.Length && TileHeightCurve[next].Position.X <= position)
+            next++;
+        return next == 0 ? TileHeightCurve[0].Position.Y
+            : next == TileHeightCurve.Length ? TileHeightCurve[^1].Position.Y
+            : ZTileMapHeightInfo.LerpHeight(TileHeightCurve[next - 1], TileHeightCurve[next], position);
     }
 
     protected override void OnCreated()

@@ -14,7 +14,7 @@ public sealed partial class ZBattleUIBehaviour
     [FromTemplate(Optional = true)] private readonly ZAnimatorStateSwitchBoolean? m_LowHpEffect = null;
 
     /// <summary>Whose bar is the player's.</summary>
-    public ZEntity? Target => _hpLinkCache.GetValueOrDefault(ZBattleHPLinkType.Player)?.m_Target;
+    public ZEntity? Target => LinkOf(ZBattleHPLinkType.Player)?.m_Target;
 
     public void AssignHP(ZEntity entity, ZBattleHPLinkType type)
     {
@@ -40,7 +40,7 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>After a hit.</summary>
     public void UpdateHP(ZBattleHPLinkType type)
     {
-        if (_hpLinkCache.GetValueOrDefault(type) is not { m_Target: { } entity } link)
+        if (LinkOf(type) is not { m_Target: { } entity } link)
             return;
         float share = ShareOf(entity);
         link.ShowHitEffect(share);
@@ -51,11 +51,13 @@ public sealed partial class ZBattleUIBehaviour
 
     public void AssignDisposed(ZBattleHPLinkType type)
     {
-        if (_hpLinkCache.GetValueOrDefault(type) is not { } link)
+        if (LinkOf(type) is not { } link)
             return;
         link.ShowValue(0);
         link.ShowHitEffect(0);
     }
+
+    private ZBattleHPLink? LinkOf(ZBattleHPLinkType type) => _hpLinkCache.TryGetValue(type, out ZBattleHPLink? link) ? link : null;
 
     private static float ShareOf(ZEntity entity) =>
         entity.Attributes is { } attributes && attributes.HP.Max > Fixed64.Zero ? Math.Clamp((float)(attributes.HP.Value / attributes.HP.Max), 0, 1) : 0;

@@ -22,7 +22,7 @@ public sealed class BattleSounds : Component
     /// <param name="gap">Seconds for which the same sound stays silent.</param>
     public void Play(string name, float volume = 1, float gap = 0.07f)
     {
-        if (AudioManager.SEMute || AudioManager.SEVolume <= 0 || Time.RealNow - _last.GetValueOrDefault(name, double.MinValue) < gap)
+        if (AudioManager.SEMute || AudioManager.SEVolume <= 0 || _last.TryGetValue(name, out double last) && Time.RealNow - last < gap)
             return;
         if (AudioManager.GetAudioClip(name) is not { } clip || FreeSource() is not { } source)
             return;
@@ -35,6 +35,8 @@ public sealed class BattleSounds : Component
 
     protected override void OnStart()
     {
+        while (_sources.Count < Voices)
+            _sources.Add(AudioManager.CreateAudioSource(Object));
         if (Music.Length > 0)
             AudioManager.PlayMusic(Music);
     }
@@ -44,10 +46,6 @@ public sealed class BattleSounds : Component
         foreach (AudioSource source in _sources)
             if (!source.IsPlaying)
                 return source;
-        if (_sources.Count == Voices)
-            return null;
-        AudioSource made = AudioManager.CreateAudioSource(Object);
-        _sources.Add(made);
-        return made;
+        return null;
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Battle;
 using Zentor.Engine;
 
@@ -26,9 +25,9 @@ public sealed partial class ZWorldBehaviour
     private void OnBuffAdded(ZBuff buff)
     {
         ZEntity owner = buff.Owner;
-        if (buff.ClassID == 0 || owner.IsDeadOrWillDispose || !Assets.BuffAssets.TryGetValue(buff.ClassID.ToString(CultureInfo.InvariantCulture), out Prefab<BuffBehaviour> template))
+        if (buff.ClassID == 0 || owner.IsDeadOrWillDispose || !Assets.BuffAssets.TryGetValue(WholeNumbers.Text(buff.ClassID), out Prefab<BuffBehaviour>? prefab))
             return;
-        if (template.Sample.Display == DisplayMode.Unique && AnotherOfClass(buff) is { } other)
+        if (prefab.Sample.Display == DisplayMode.Unique && AnotherOfClass(buff) is { } other)
         {
             buff.Behaviour = other.Behaviour;
             return;
@@ -37,11 +36,12 @@ public sealed partial class ZWorldBehaviour
         if (owner.Behaviour is not ZEntityBehaviour visual)
             return;
         SceneObject? parent = visual.Object;
-        if (template.Sample.LinkToID != 0)
-            parent = visual.FindLink(template.Sample.LinkToID);
+        if (prefab.Sample.LinkToID != 0)
+            parent = visual.FindLink(prefab.Sample.LinkToID);
         if (parent == null)
             return;
-        BuffBehaviour shown = template.Template.Instantiate<BuffBehaviour>(parent);
+        BuffBehaviour shown = prefab.Take(parent);
+        shown.Source = prefab;
         buff.Behaviour = shown;
         visual.Buffs.Add(shown);
         shown.Assign(visual);
@@ -51,7 +51,8 @@ public sealed partial class ZWorldBehaviour
 
     private static void OnBuffExpired(ZBuff buff)
     {
-        if (buff.Behaviour is BuffBehaviour { IsDestroyed: false } shown && !(shown.Display == DisplayMode.Unique && AnotherOfClass(buff) != null))
+        // It may have left with the entity's last visual, and show another buff by now.
+        if (buff.Behaviour is BuffBehaviour { Entity: not null } shown && shown.Entity == buff.Owner.Behaviour && !(shown.Display == DisplayMode.Unique && AnotherOfClass(buff) != null))
             shown.Complete();
     }
 

@@ -41,7 +41,7 @@ public sealed partial class ZWorldBehaviour
             if (entity == MainEntity)
             {
                 Sounds.Play("hit", 1, 0.1f);
-                VibrateBehaviour?.NewVibrate(0.25f, 0.12f);
+                VibrateBehaviour?.Shake(0.25f, 0.12f);
             }
         }
 
@@ -126,6 +126,8 @@ public sealed partial class ZWorldBehaviour
         template == null ? null : new(capacity, share, () =>
         {
             ZGotDamageBehaviour made = template.Object.Copy(parent.Object).Get<ZGotDamageBehaviour>()!;
+            made.Object.SetActive(true); // the steps of its first life run now, not at the first hit
+            made.Object.SetActive(false);
             _numbers.Add(made);
             return made;
         });

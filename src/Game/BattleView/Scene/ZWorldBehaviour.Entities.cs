@@ -8,6 +8,7 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZWorldBehaviour
 {
     private const int ViewerLayer = 28;
+    private const int SpareBars = 10;
 
     private static readonly Colour _takeOver = Colour.Parse("#A8ECFF");
 
@@ -112,20 +113,32 @@ public sealed partial class ZWorldBehaviour
         if (!visual.HUD.Exists())
         {
             bool unit = entity.Tags.Any(ZTags.UNIT);
-            if ((unit ? UnitHUDPrefab : EntityHUDPrefab) is not { } template)
+            if (!(unit ? _idleUnitBars : _idleBars).TryPop(out ZEntityHUDBehaviour? bar) && (bar = NewHUD(unit)) == null)
                 return;
-            if (!(unit ? _idleUnitBars : _idleBars).TryPop(out ZEntityHUDBehaviour? bar))
-            {
-                bar = template.Object.Copy(GeneralRect.Object).Get<ZEntityHUDBehaviour>()!;
-                bar.OfUnit = unit;
-            }
-
             bar.Object.SetActive(true);
             visual.HUD = bar;
             visual.UpdateHUDTransform();
         }
 
         visual.HUD.Assign(entity.Attributes);
+    }
+
+    /// <summary>Makes the bars of a busy moment.</summary>
+    private void ReserveHUD()
+    {
+        for (int i = 0; i < SpareBars; i++)
+            if (NewHUD(unit: true) is { } bar)
+                ReturnHUD(bar);
+    }
+
+    private ZEntityHUDBehaviour? NewHUD(bool unit)
+    {
+        if ((unit ? UnitHUDPrefab : EntityHUDPrefab) is not { } template)
+            return null;
+        ZEntityHUDBehaviour bar = template.Object.Copy(GeneralRect.Object).Get<ZEntityHUDBehaviour>()!;
+        bar.OfUnit = unit;
+        bar.Object.SetActive(true);
+        return bar;
     }
 
     /// <summary>Takes a bar back whose entity is gone.</summary>
@@ -182,7 +195,7 @@ public sealed partial class ZWorldBehaviour
 
     internal static bool IsInvisible(ZEntity entity) => entity.Attributes is { } attributes && attributes.Buffs.Any(ZEntityBuffs.Invisible);
 
-    private bool IsAfloat(string asset) => Assets.EntityAssets.GetValueOrDefault(asset).Sample is { Afloat: true };
+    private bool IsAfloat(string asset) => Assets.EntityAssets.GetValueOrDefault(asset)?.Sample is { Afloat: true };
 
     private static bool NextHPLinkTypeWithIndex(ref int index, out ZBattleHPLinkType slot)
     {

@@ -43,6 +43,11 @@ public sealed partial class ZWorldBehaviour
             await PreloadSkillAsync((int)skill);
         if (BattleUIBehaviour != null)
             await BattleUIBehaviour.PreloadAsync(cfg);
+
+        // Whatever a busy moment needs is there before it comes.
+        GotDamagePool?.Fill();
+        GotDamageCritPool?.Fill();
+        ReserveHUD();
         await CodeWarmer.Done; // or the first of everything would hold the flight up
         GC.Collect(); // what loading left behind would be looked through in the middle of the fight
     }

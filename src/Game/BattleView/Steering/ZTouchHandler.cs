@@ -11,10 +11,10 @@ public sealed class ZTouchHandler : IDisposable
 
     public Touch AddTouch(PointerEvent pointer)
     {
-        if (m_Touches.Exists(touch => touch.PointerID == pointer.Id))
+        while (TryPopTouch(pointer, out Touch? forgotten))
         {
             Log.Warning("[ZTouchHandler] pointer id reduplicated");
-            m_Touches.RemoveAll(touch => touch.PointerID == pointer.Id);
+            PoolSupport<Touch>.Return(forgotten!);
         }
 
         Touch added = PoolSupport<Touch>.Rent();

@@ -20,19 +20,12 @@ public sealed class ZEntityBehaviourExplode : ZEntityBehaviourEventHandler
         System.Numerics.Vector3 at = Transform.Position;
         world.Blasts.Explode(at, Size, Seconds);
         if (Shake > 0)
-            world.VibrateBehaviour?.NewVibrate(Shake, 0.35f);
-        if (More > 0)
-            ExplodeOn(world, at).Forget();
-    }
-
-    private async Task ExplodeOn(ZWorldBehaviour world, System.Numerics.Vector3 at)
-    {
+            world.VibrateBehaviour?.Shake(Shake, 0.35f);
         var random = new Scatter((uint)Time.Frame);
-        for (int i = 0; i < More; i++)
+        for (int i = 1; i <= More; i++)
         {
-            await Wait.Seconds(0.13, world.Destroyed);
             var way = new System.Numerics.Vector3(random.Between(-1, 1), 0.1f, random.Between(-1, 1));
-            world.Blasts.Explode(at + way * Size * 1.1f, Size * random.Between(0.4f, 0.75f), Seconds);
+            world.Blasts.Explode(at + way * Size * 1.1f, Size * random.Between(0.4f, 0.75f), Seconds, i * 0.13f);
         }
     }
 }
