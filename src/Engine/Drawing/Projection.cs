@@ -24,6 +24,6 @@ public static class Projection
     {
         Vector3 way = Vector3.Normalize(to - from);
         float pitch = MathF.Asin(Math.Clamp(-way.Y, -1, 1)), yaw = MathF.Atan2(way.X, way.Z);
-        return Quaternion.CreateFromYawPitchRoll(yaw, pitch, 0);
+        return Angles.Turned(new Vector3(pitch, yaw, 0));
     }
 }

@@ -7,13 +7,15 @@ public static class Angles
 {
     private const float Degree = MathF.PI / 180;
 
+    public static Quaternion ToRotation(Vector3 degrees) => Turned(degrees * Degree);
+
     /// <summary>First about the way ahead, then nose up or down, then to the side.</summary>
-    public static Quaternion ToRotation(Vector3 degrees)
+    public static Quaternion Turned(Vector3 radians)
     {
         // Written out: the library's own function has the runtime compile parts of it some seconds into a battle.
-        (float sx, float cx) = MathF.SinCos(degrees.X * Degree / 2);
-        (float sy, float cy) = MathF.SinCos(degrees.Y * Degree / 2);
-        (float sz, float cz) = MathF.SinCos(degrees.Z * Degree / 2);
+        (float sx, float cx) = MathF.SinCos(radians.X / 2);
+        (float sy, float cy) = MathF.SinCos(radians.Y / 2);
+        (float sz, float cz) = MathF.SinCos(radians.Z / 2);
         return new Quaternion(cy * sx * cz + sy * cx * sz, sy * cx * cz - cy * sx * sz, cy * cx * sz - sy * sx * cz, cy * cx * cz + sy * sx * sz);
     }
 

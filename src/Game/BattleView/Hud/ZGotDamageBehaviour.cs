@@ -100,7 +100,12 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
         _pool.Return(this);
     }
 
-    protected override void OnCreated() => _colour = m_TextComponent.Colour;
+    protected override void OnCreated()
+    {
+        _colour = m_TextComponent.Colour;
+        m_TextComponent.Text = "00000";
+        _ = m_TextComponent.Layout; // room for as many digits as come
+    }
 
     private void ShowSum()
     {

@@ -58,7 +58,7 @@ public sealed class Wrecks : Visual, IUpdated
             float age = wreck.Age / wreck.Way.Seconds;
             Vector3 turn = wreck.Spin * wreck.Age * age;
             Matrix4x4 place = Matrix4x4.CreateScale(wreck.Scale)
-                * Matrix4x4.CreateFromQuaternion(wreck.Facing * Quaternion.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z))
+                * Matrix4x4.CreateFromQuaternion(wreck.Facing * Angles.Turned(turn))
                 * Matrix4x4.CreateTranslation(wreck.At);
             IReadOnlyList<ModelPiece> pieces = wreck.Model.Pieces;
             for (int p = 0; p < pieces.Count; p++)
@@ -102,7 +102,7 @@ public sealed class Wrecks : Visual, IUpdated
         _scene.Blasts.Light(at, size * 3.6f, _wave, 0.25f);
         _scene.Blasts.Ring(at, size * 3.5f, _wave, 0.8f);
         _scene.Sounds.Play("explosion-large");
-        _scene.VibrateBehaviour?.NewVibrate(1, 0.6f);
+        _scene.VibrateBehaviour?.Shake(1, 0.6f);
     }
 
     private Vector3 Within(float reach) => new(_random.Between(-reach, reach), 0, _random.Between(-reach, reach));

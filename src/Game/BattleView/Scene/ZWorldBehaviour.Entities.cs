@@ -8,7 +8,7 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZWorldBehaviour
 {
     private const int ViewerLayer = 28;
-    private const int SpareBars = 10;
+    private const int SpareBars = 16;
 
     private static readonly Colour _takeOver = Colour.Parse("#A8ECFF");
 
