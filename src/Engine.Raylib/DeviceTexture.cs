@@ -30,7 +30,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
     /// <summary>The up-to-date copy of a texture; the device's white pixel stands in for one without pixels.</summary>
     public static uint Of(Texture? texture)
     {
-        if (texture == null || texture.IsDisposed)
+        if (texture == null)
             return Rlgl.GetTextureIdDefault();
         if (texture.Handle is DeviceTarget target)
             return target.Picture;

@@ -58,6 +58,8 @@ internal sealed unsafe class UiRenderer
         Area? clip = null;
         foreach (ref readonly UiBatch batch in drawing.Batches)
         {
+            if (batch.Texture is { IsDisposed: true })
+                continue; // gone since the picture was made: a gap is better than a white box
             if (batch.Clip != clip)
             {
                 clip = batch.Clip;

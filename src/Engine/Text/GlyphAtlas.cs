@@ -11,27 +11,34 @@ internal static class GlyphAtlas
 {
     private const int Side = 1024;
 
-    /// <summary>Beyond this all start anew: a long session must not fill the memory with sizes that nobody sees any more.</summary>
+    /// <summary>
+    /// Beyond this the next picture starts anew: a long session must not fill the memory with sizes that nobody sees any
+    /// more. One picture gets as many as it needs.
+    /// </summary>
     private const int MostPages = 12;
 
     private static readonly Dictionary<(FontFace Face, int Code, int Size, int Shift), GlyphSprite?> Sprites = new(1024);
     private static readonly GlyphRasteriser Rasteriser = new();
     private static readonly List<Texture> Pages = [];
-    private static IGraphics? _device;
     private static int _x, _y, _rowHeight;
+
+    /// <summary>Only between two pictures: whatever is already part of one still needs its page.</summary>
+    public static void BeginPicture()
+    {
+        if (Pages.Count <= MostPages)
+            return;
+        Sprites.Clear();
+        foreach (Texture page in Pages)
+            page.Dispose();
+        Pages.Clear();
+    }
 
     /// <param name="pixels">Size of the em square in quarter pixels.</param>
     /// <param name="shift">By how many quarters of a pixel it stands right of a whole one.</param>
     public static GlyphSprite? Find(FontFace face, int code, int pixels, int shift = 0)
     {
-        if (Graphics.Device is not { } device)
+        if (Graphics.Device == null)
             return null;
-        if (device != _device)
-        {
-            Clear();
-            _device = device;
-        }
-
         if (Sprites.TryGetValue((face, code, pixels, shift), out GlyphSprite? sprite))
             return sprite;
         // Where one digit is seen the others will be: a number that runs mustn't stumble over each new one.
@@ -44,15 +51,6 @@ internal static class GlyphAtlas
 
     private static GlyphSprite? Draw(FontFace face, int code, int pixels, int shift) =>
         Sprites[(face, code, pixels, shift)] = Rasteriser.Draw(face, code, pixels / 4f, shift / 4f) is { } picture ? Add(picture) : null;
-
-    private static void Clear()
-    {
-        Sprites.Clear();
-        foreach (Texture page in Pages)
-            page.Dispose();
-        Pages.Clear();
-        _x = _y = _rowHeight = 0;
-    }
 
     private static GlyphSprite? Add(GlyphPicture picture)
     {
@@ -67,12 +65,6 @@ internal static class GlyphAtlas
 
         if (Pages.Count == 0 || _y + picture.Height + 1 > Side)
         {
-            if (Pages.Count >= MostPages)
-            {
-                Clear();
-                UiChanges.Mark(); // what was drawn with the old pages is drawn again
-            }
-
             byte[] clear = new byte[Side * Side * 4];
             clear.AsSpan().Fill(255);
             for (int i = 3; i < clear.Length; i += 4)

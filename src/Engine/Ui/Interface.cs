@@ -30,6 +30,7 @@ public static class Interface
         Drawing.Clear();
         Targets.Clear();
         Layers.Clear();
+        GlyphAtlas.BeginPicture();
         IReadOnlyList<Scene> scenes = Scenes.Loaded;
         for (int i = 0; i < scenes.Count; i++)
             AddRoots(scenes[i]);

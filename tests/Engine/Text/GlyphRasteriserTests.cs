@@ -1,10 +1,8 @@
-using System.Runtime.CompilerServices;
-
 namespace Zentor.Engine.Tests;
 
 public sealed class GlyphRasteriserTests
 {
-    private static readonly FontFace _font = new("Rajdhani", File.ReadAllBytes(Path.Combine(Root(), "content", "fonts", "Rajdhani-Bold.ttf")));
+    private static readonly FontFace _font = TestFonts.Load("Rajdhani-Bold");
 
     private readonly GlyphRasteriser _rasteriser = new();
 
@@ -31,6 +29,4 @@ public sealed class GlyphRasteriserTests
     }
 
     private static double Area(GlyphPicture? picture) => picture!.Value.Coverage.ToArray().Sum(value => value / 255.0);
-
-    private static string Root([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(file, "..", "..", "..", ".."));
 }

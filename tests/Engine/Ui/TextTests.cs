@@ -49,7 +49,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Fonts_are_measured_from_their_tables_and_fill_in_for_each_other()
     {
-        FontFace latin = Load("Rajdhani-Bold"), simplified = Load("NotoSansSC-Bold"), traditional = Load("NotoSansTC-Bold");
+        FontFace latin = TestFonts.Load("Rajdhani-Bold"), simplified = TestFonts.Load("NotoSansSC-Bold"), traditional = TestFonts.Load("NotoSansTC-Bold");
         Assert.True(latin.Has('A') && !latin.Has('战') && simplified.Has('战'));
         Assert.Equal(1, simplified.Advance('战'));
         Assert.Equal(simplified.Advance('0'), simplified.Advance('1')); // counters don't tremble
@@ -70,7 +70,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Damaged_fonts_are_refused_or_measured_wrongly_and_nothing_worse()
     {
-        byte[] file = File.ReadAllBytes(PathOf("Rajdhani-Bold"));
+        byte[] file = File.ReadAllBytes(TestFonts.PathOf("Rajdhani-Bold"));
         var random = new Random(5);
         for (int round = 0; round < 200; round++)
         {
@@ -90,14 +90,4 @@ public sealed class TextTests : IDisposable
 
     private static string Shown(TextLayout layout, int first, int last) =>
         string.Concat(layout.Glyphs.Skip(first).Take(last - first).Select(glyph => char.ConvertFromUtf32(glyph.Code)));
-
-    private static FontFace Load(string name) => new(name, File.ReadAllBytes(PathOf(name)));
-
-    private static string PathOf(string name)
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content", "fonts")))
-            folder = Path.GetDirectoryName(folder)!;
-        return Path.Combine(folder, "content", "fonts", name + ".ttf");
-    }
 }
