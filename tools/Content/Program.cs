@@ -9,25 +9,38 @@ if (args is not [var root])
     return 2;
 }
 
-string sources = Path.Combine(root, "content"), target = Path.Combine(root, "artifacts", "content"), stampFile = Path.Combine(target, "stamp");
-Directory.CreateDirectory(target);
-using FileStream turn = await WaitForTurn(Path.Combine(target, "lock")); // two builds of one working copy
-string stamp = Stamp.Of(sources);
-if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp && File.Exists(Path.Combine(target, ContentFolder.BuiltIn)))
-    return 0;
-
-var watch = Stopwatch.StartNew();
-string cacheFolder = Environment.GetEnvironmentVariable("ZENTOR_CONTENT_CACHE") is { Length: > 0 } shared ? shared : Path.Combine(root, "artifacts", "content-cache");
-var cache = new Cache(cacheFolder);
-IReadOnlyList<string> faults = new ContentBuild(sources, target, cache).Run();
-foreach (string fault in faults)
-    Console.Error.WriteLine(fault);
-if (faults.Count > 0)
+try
+{
+    return await Pack(root);
+}
+catch (Exception error)
+{
+    Console.Error.WriteLine($"Content : error : Packing broke off: {SourceFault.Describe(error)}"); // as the build reads errors without a place
     return 1;
-File.WriteAllText(stampFile, stamp);
-cache.Tidy();
-Console.WriteLine($"Content packed in {watch.Elapsed.TotalSeconds:0.0} s");
-return 0;
+}
+
+static async Task<int> Pack(string root)
+{
+    string sources = Path.Combine(root, "content"), target = Path.Combine(root, "artifacts", "content"), stampFile = Path.Combine(target, "stamp");
+    Directory.CreateDirectory(target);
+    using FileStream turn = await WaitForTurn(Path.Combine(target, "lock")); // two builds of one working copy
+    string stamp = Stamp.Of(sources);
+    if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp && File.Exists(Path.Combine(target, ContentFolder.BuiltIn)))
+        return 0;
+
+    var watch = Stopwatch.StartNew();
+    string cacheFolder = Environment.GetEnvironmentVariable("ZENTOR_CONTENT_CACHE") is { Length: > 0 } shared ? shared : Path.Combine(root, "artifacts", "content-cache");
+    var cache = new Cache(cacheFolder);
+    IReadOnlyList<string> faults = new ContentBuild(sources, target, cache).Run();
+    foreach (string fault in faults)
+        Console.Error.WriteLine(fault);
+    if (faults.Count > 0)
+        return 1;
+    File.WriteAllText(stampFile, stamp);
+    cache.Tidy();
+    Console.WriteLine($"Content packed in {watch.Elapsed.TotalSeconds:0.0} s");
+    return 0;
+}
 
 static async Task<FileStream> WaitForTurn(string file)
 {

@@ -28,7 +28,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         var faults = new ConcurrentBag<string>();
         List<Job> jobs = [];
         foreach (IMaker maker in makers)
-            Try(() => jobs.AddRange(maker.Plan(sources, cache)), faults);
+            Try(maker.GetType().Name, () => jobs.AddRange(maker.Plan(sources, cache)), faults);
 
         List<PackedBundle> bundles = Pack(jobs, faults);
         if (!faults.IsEmpty)
@@ -41,20 +41,17 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         return [];
     }
 
-    private static void Try(Action action, ConcurrentBag<string> faults)
+    /// <param name="what">Named where the error itself names no source.</param>
+    private static void Try(string what, Action action, ConcurrentBag<string> faults)
     {
         try
         {
             action();
         }
-        catch (AggregateException errors) when (errors.Flatten().InnerExceptions.All(error => error is SourceFault))
+        catch (Exception error)
         {
-            foreach (Exception error in errors.Flatten().InnerExceptions)
-                faults.Add(error.ToString());
-        }
-        catch (SourceFault fault)
-        {
-            faults.Add(fault.ToString());
+            foreach (Exception one in error is AggregateException several ? several.Flatten().InnerExceptions : [error])
+                faults.Add(one is SourceFault ? one.ToString() : $"{what} : error : {SourceFault.Describe(one)}");
         }
     }
 
@@ -64,7 +61,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         var packed = new ConcurrentBag<PackedBundle>();
         var bundles = jobs.GroupBy(job => job.Bundle).Select(group => new Packing(group.Key, [.. group])).ToList();
         var work = bundles.Where(bundle => !cache.Has(bundle.Key)).SelectMany(bundle => bundle.Jobs.Select((job, index) => (bundle, job, index)));
-        Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering), item => Try(() =>
+        Parallel.ForEach(Partitioner.Create(work.OrderByDescending(item => item.job.Cost), EnumerablePartitionerOptions.NoBuffering), item => Try(item.bundle.Name, () =>
         {
             (Packing bundle, Job job, int index) = item;
             bundle.Made[index] = job.Cost > 0 ? cache.Remember(job.Key, job.Make) : job.Make();
@@ -83,7 +80,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         foreach (Asset asset in bundle.Made.SelectMany(assets => assets))
         {
             if (!names.Add((asset.Kind, asset.Name)))
-                throw new SourceFault($"content: {bundle.Name}", 0, $"two sources make the {asset.Kind} {bundle.Name}/{asset.Name}");
+                throw new InvalidDataException($"two sources make the {asset.Kind} {asset.Name}");
             yield return (asset.Kind, asset.Name, asset.Bytes);
         }
     }

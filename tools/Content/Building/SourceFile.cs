@@ -1,10 +1,11 @@
 using System.Security.Cryptography;
+using System.Text.RegularExpressions;
 using Zentor.Engine;
 
 namespace Zentor.Content.Building;
 
 /// <param name="Path">Below content/, parted by "/".</param>
-public sealed record SourceFile(string Path, string FullPath)
+public sealed partial record SourceFile(string Path, string FullPath)
 {
     private byte[]? _hash;
 
@@ -20,6 +21,27 @@ public sealed record SourceFile(string Path, string FullPath)
 
     public SourceFault Fault(int line, string what) => new(FullPath, line, what);
 
+    /// <summary>For what reads JSON: it may tell the place behind its message, and counts lines from 0.</summary>
+    public SourceFault JsonFault(string message, long? line = null)
+    {
+        Match place = JsonPlace().Match(message);
+        line ??= place.Success ? long.Parse(place.Groups["line"].ValueSpan) : 0;
+        return Fault((int)line + 1, place.Success ? message[..place.Index] : message);
+    }
+
+    /// <summary>Makes something of this file alone: whatever goes wrong then is told with its name, also what nobody foresaw.</summary>
+    public T Make<T>(Func<T> make)
+    {
+        try
+        {
+            return make();
+        }
+        catch (Exception error) when (error is not SourceFault)
+        {
+            throw Fault(1, SourceFault.Describe(error));
+        }
+    }
+
     /// <summary>
     /// Bundle and name as the folders tell them: "KIND/a/b/Name.ext" is Name in the bundle "a/b", "KIND/Name.ext" is in
     /// the bundle KIND, and below "KIND/builtin" the rest of the path is the name.
@@ -34,4 +56,7 @@ public sealed record SourceFile(string Path, string FullPath)
             _ => (string.Join('/', parts[1..^1]), parts[^1]),
         };
     }
+
+    [GeneratedRegex(@"( Path: \S+ \|)? LineNumber: (?<line>\d+) \| BytePositionInLine: \d+\.$")]
+    private static partial Regex JsonPlace();
 }

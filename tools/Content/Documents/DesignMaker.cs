@@ -38,9 +38,11 @@ public sealed partial class DesignMaker : IMaker
         Match match = Fault().Match(fault);
         if (files.FirstOrDefault(file => file.Path == $"design/{match.Groups["file"].Value}") is not { } file)
             return error;
-        string row = match.Groups["row"].Value, key = $"\"{row}\"";
-        int line = row == "" ? 0 : Array.FindIndex(File.ReadAllLines(file.FullPath), text => text.TrimStart(' ', '\t', '{').StartsWith(key, StringComparison.Ordinal)) + 1;
-        return file.Fault(line, $"{(row == "" ? "" : $"row {row}: ")}{match.Groups["what"].Value}");
+        string row = match.Groups["row"].Value, what = match.Groups["what"].Value, key = $"\"{row}\"";
+        if (row == "")
+            return file.JsonFault(what);
+        int line = Array.FindIndex(File.ReadAllLines(file.FullPath), text => text.TrimStart(' ', '\t', '{').StartsWith(key, StringComparison.Ordinal)) + 1;
+        return file.Fault(line, $"row {row}: {what}");
     }
 
     [GeneratedRegex(@"^(?<file>[^,:]+)(, row (?<row>[^:]+))?: (?<what>.*)$")]

@@ -18,7 +18,7 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, // a typing error must not pass silently
     };
 
-    private readonly Dictionary<string, SourceFile> _files = sources.ToDictionary(file => file.Name);
+    private readonly Dictionary<string, SourceFile> _files = ByName(sources);
 
     public IEnumerable<SourceFile> Descriptions => _files.Values.Where(file => file.Name != Palettes);
 
@@ -32,14 +32,14 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
         }
         catch (JsonException error)
         {
-            throw file.Fault((int)(error.LineNumber ?? 0) + 1, error.Message);
+            throw file.JsonFault(error.Message, error.LineNumber);
         }
     }
 
     /// <summary>The description and all that it uses, the palettes included. Any word that names another description counts.</summary>
     public IReadOnlyList<SourceFile> SourcesOf(SourceFile description)
     {
-        var found = new List<SourceFile> { description, _files[Palettes] };
+        var found = new List<SourceFile> { description, _files.GetValueOrDefault(Palettes) ?? throw description.Fault(1, $"there is no models/{Palettes}.json") };
         for (int i = 0; i < found.Count; i++)
         {
             foreach (Match word in Word().Matches(found[i].Text()))
@@ -62,6 +62,18 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
         if (skin != null)
             palette.Set(model.Skins[skin]);
         return palette;
+    }
+
+    private static Dictionary<string, SourceFile> ByName(IEnumerable<SourceFile> sources)
+    {
+        var files = new Dictionary<string, SourceFile>();
+        foreach (SourceFile file in sources)
+        {
+            if (!files.TryAdd(file.Name, file))
+                throw file.Fault(1, $"{files[file.Name].Path} has the same name");
+        }
+
+        return files;
     }
 
     /// <summary>Another description with this one's fields in place of its own.</summary>

@@ -21,7 +21,7 @@ public sealed class ModelMaker : IMaker
         return library.Descriptions.Select(file => Plan(library, file));
     }
 
-    public static Job Plan(Library library, SourceFile file) => new(file.Place().Bundle, Keys.Of(typeof(ModelMaker), library.SourcesOf(file)), () =>
+    public static Job Plan(Library library, SourceFile file) => new(file.Place().Bundle, Keys.Of(typeof(ModelMaker), library.SourcesOf(file)), () => file.Make(() =>
     {
         try
         {
@@ -32,15 +32,11 @@ public sealed class ModelMaker : IMaker
                 var kind => MakeModel(library, file.Name, kind == "places" ? PlaceLimit : TriangleLimit),
             };
         }
-        catch (Exception error) when (error is InvalidDataException or FormatException)
-        {
-            throw file.Fault(1, error.Message);
-        }
         catch (IndexOutOfRangeException)
         {
             throw file.Fault(1, "a list of numbers is too short");
         }
-    }, Cost: 0.5);
+    }), Cost: 0.5);
 
     private static Asset[] MakeModel(Library library, string name, int limit)
     {

@@ -46,7 +46,7 @@ public sealed class ShotMaker : IMaker
         }
         catch (JsonException error)
         {
-            throw file.Fault((int)(error.LineNumber ?? 0) + 1, error.Message);
+            throw file.JsonFault(error.Message, error.LineNumber);
         }
     }
 

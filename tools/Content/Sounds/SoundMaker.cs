@@ -19,10 +19,10 @@ public sealed partial class SoundMaker : IMaker
             {
                 // A piece sounds otherwise only when it or an instrument that it names changes.
                 SourceFile[] played = [.. Track().Matches(file.Text()).Select(match => match.Groups[1].Value).Distinct().Where(instruments.ContainsKey).Select(name => instruments[name])];
-                yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), [file, .. played]), () => [MakePiece(file)], Cost: 3 + file.Text().Length / 1000.0);
+                yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), [file, .. played]), () => [file.Make(() => MakePiece(file))], Cost: 3 + file.Text().Length / 1000.0);
             }
             else if (file.Path.StartsWith("sounds/effects/"))
-                yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), [file]), () => [MakeEffect(file)], Cost: 0.1);
+                yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), [file]), () => [file.Make(() => MakeEffect(file))], Cost: 0.1);
             else if (file.Path == "sounds/names.txt")
                 yield return new Job(Bundle, Keys.Of(typeof(SoundMaker), files.Where(other => !instruments.ContainsValue(other))), () => MakeNames(file, files));
         }

@@ -46,7 +46,7 @@ public sealed class SpriteMaker : IMaker
         Parallel.For(0, files.Length, i =>
         {
             string key = Keys.Of(typeof(SpriteMaker), [files[i]], "drawing");
-            drawings[i] = Unpack(files[i].Name, cache.Remember(key, () => Pack(Drawing.Draw(files[i]))));
+            drawings[i] = Unpack(files[i].Name, cache.Remember(key, () => files[i].Make(() => Pack(Drawing.Draw(files[i])))));
         });
         return drawings;
     }
