@@ -27,7 +27,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
     /// <summary>Each window has a graphics card's memory of its own: what was copied into another one's is gone.</summary>
     internal static int WindowNumber { get; private set; }
 
-    public Fit Fit { get; private set; } = new(0, 0, 900, 1600);
+    public Fit Fit { get; private set; } = Fit.Into(900, 1600);
 
     public float PixelsPerUnit => Fit.Scale;
 
@@ -67,7 +67,12 @@ public sealed unsafe class RaylibGraphics : IGraphics
         return new Texture(width, height, copy);
     }
 
-    internal void Resize() => Fit = Fit.Into(Rl.GetRenderWidth(), Rl.GetRenderHeight());
+    internal void Resize()
+    {
+        // Some systems give a minimised window no size at all: the picture then stays as it was.
+        if (Rl.GetRenderWidth() is > 0 and var width && Rl.GetRenderHeight() is > 0 and var height)
+            Fit = Fit.Into(width, height);
+    }
 
     private void Render()
     {

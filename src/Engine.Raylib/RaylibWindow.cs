@@ -103,7 +103,7 @@ public sealed class RaylibWindow : IDisposable
 
     private void Show()
     {
-        if (Draws)
+        if (Draws && !Rl.IsWindowMinimized())
             Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
     }
 

@@ -10,7 +10,7 @@ internal sealed unsafe class UiRenderer
     private const int Reach = 16384;
 
     private readonly ShaderProgram _shader = new("ui.vert", "ui.frag");
-    private readonly int _screen, _picture, _shade;
+    private readonly int _shown, _picture, _shade;
     private readonly uint _array = Rlgl.LoadVertexArray();
     private readonly uint _indices;
     private uint _corners;
@@ -19,7 +19,7 @@ internal sealed unsafe class UiRenderer
 
     public UiRenderer()
     {
-        _screen = _shader.Find("screen");
+        _shown = _shader.Find("shown");
         _picture = _shader.Find("picture");
         _shade = _shader.Find("shade");
         var indices = new ushort[Reach * 6];
@@ -49,7 +49,7 @@ internal sealed unsafe class UiRenderer
         Send(vertices);
         Rlgl.EnableVertexBufferElement(_indices);
         _shader.Use();
-        ShaderProgram.Set(_screen, Screen.Size);
+        ShaderProgram.Set(_shown, fit.Shown);
         ShaderProgram.Set(_picture, 0);
         Rlgl.ActiveTextureSlot(0);
 

@@ -3,7 +3,7 @@ layout(location = 0) in vec2 position; // screen units from the bottom left
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 colour;
 
-uniform vec2 screen;
+uniform vec2 shown; // size of the picture in the same units
 
 out vec2 at;
 out vec4 tint;
@@ -12,5 +12,5 @@ void main()
 {
     at = uv;
     tint = vec4(colour.rgb * colour.a, colour.a);
-    gl_Position = vec4(position / screen * 2.0 - 1.0, 0.0, 1.0);
+    gl_Position = vec4(position / shown * 2.0 - 1.0, 0.0, 1.0);
 }
