@@ -9,6 +9,9 @@ public sealed class RaylibWindow : IDisposable
 {
     private readonly InputReader _input;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private readonly bool _followsMonitor;
+    private Vector2 _monitor;
+    private double _nextLook;
     private bool _focused;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
@@ -32,7 +35,8 @@ public sealed class RaylibWindow : IDisposable
         }
 
         Rl.SetExitKey(KeyboardKey.Null); // Escape is the game's way back
-        if (width <= 0 || height <= 0)
+        _followsMonitor = width <= 0 || height <= 0;
+        if (_followsMonitor)
             FitMonitor();
         if (!hidden)
             Rl.ClearWindowState(ConfigFlags.HiddenWindow);
@@ -70,6 +74,8 @@ public sealed class RaylibWindow : IDisposable
         Rl.PollInputEvents();
         if (Rl.WindowShouldClose())
             GameLoop.Quit();
+        if (_followsMonitor && _clock.Elapsed.TotalSeconds >= _nextLook)
+            FollowMonitor();
         if (Rl.IsWindowResized())
             Graphics.Resize();
         if (Listens)
@@ -81,7 +87,10 @@ public sealed class RaylibWindow : IDisposable
 
         loop.Step(seconds);
         if (Input.WentDown(Key.F11))
+        {
             Rl.ToggleBorderlessWindowed();
+            _monitor = default; // the window's old size may be too large by now
+        }
     }
 
     public void Dispose()
@@ -107,17 +116,37 @@ public sealed class RaylibWindow : IDisposable
             Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
     }
 
-    private static void FitMonitor()
+    /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window.</summary>
+    private void FollowMonitor()
     {
-        int monitor = Rl.GetCurrentMonitor();
-        Vector2 room = new(Rl.GetMonitorWidth(monitor), Rl.GetMonitorHeight(monitor));
+        _nextLook = _clock.Elapsed.TotalSeconds + 1; // each look asks the system
+        if (MonitorSize() is var now && now == _monitor || now == Vector2.Zero)
+            return;
+        _monitor = now;
+        if (Rl.IsWindowState(ConfigFlags.BorderlessWindowMode))
+        {
+            Rl.SetWindowSize((int)now.X, (int)now.Y);
+            Vector2 corner = Rl.GetMonitorPosition(Rl.GetCurrentMonitor());
+            Rl.SetWindowPosition((int)corner.X, (int)corner.Y);
+        }
+        else if (Rl.GetScreenWidth() > now.X || Rl.GetScreenHeight() > now.Y)
+        {
+            FitMonitor();
+        }
+    }
+
+    private static Vector2 MonitorSize() => new(Rl.GetMonitorWidth(Rl.GetCurrentMonitor()), Rl.GetMonitorHeight(Rl.GetCurrentMonitor()));
+
+    private void FitMonitor()
+    {
+        Vector2 room = _monitor = MonitorSize();
         // Title bar and panels need some of the height.
         float scale = MathF.Min(1, MathF.Min(room.X / Screen.Width, room.Y * 0.9f / Screen.Height));
         if (scale <= 0)
             scale = 0.5f;
         int width = (int)(Screen.Width * scale), height = (int)(Screen.Height * scale);
         Rl.SetWindowSize(width, height);
-        Vector2 corner = Rl.GetMonitorPosition(monitor) + (room - new Vector2(width, height)) / 2;
+        Vector2 corner = Rl.GetMonitorPosition(Rl.GetCurrentMonitor()) + (room - new Vector2(width, height)) / 2;
         Rl.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
