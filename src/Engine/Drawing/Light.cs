@@ -50,9 +50,37 @@ public sealed record Light : IParsable<Light>
         ShadowMiddle = Vector3.Zero,
     };
 
-    /// <summary>"battle", "canyon" or "hangar".</summary>
+    /// <summary>The harbour's waters after sunset: far land melts into the red of the sky.</summary>
+    public static Light Dusk { get; } = new()
+    {
+        SunWay = new Vector3(-0.5f, 0.55f, -0.35f),
+        Sun = Of("#FFD8B4", 1.0f),
+        FillWay = new Vector3(0.1f, 0.12f, 0.98f),
+        Fill = Of("#FF8E58", 1.4f),
+        Sky = Of("#7F96E8", 0.75f),
+        Earth = Of("#34508C", 0.5f),
+        Rim = Of("#FFC9A0", 1.1f),
+        RimWidth = 0.0032f,
+        Fog = Of("#B0606A", 0.75f),
+        FogReach = new Vector4(16, 100, -3, -12),
+        Haze = new Vector2(0.9f, 0),
+        ShadowReach = new Vector2(20),
+        ShadowMiddle = Vector3.Zero,
+    };
+
+    /// <summary>The same waters on a late afternoon.</summary>
+    public static Light Afternoon { get; } = Dusk with
+    {
+        Sun = Of("#FFE6BE", 1.7f),
+        Fill = Of("#FFC890", 0.8f),
+        Sky = Of("#9CC4F0", 0.85f),
+        Earth = Of("#5C84A0", 0.55f),
+        Fog = Of("#C8B4A4", 0.85f),
+    };
+
+    /// <summary>"battle", "canyon", "hangar", "dusk" or "afternoon".</summary>
     public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Light result) =>
-        (result = text switch { "battle" => Battle, "canyon" => Canyon, "hangar" => Hangar, _ => null }) != null;
+        (result = text switch { "battle" => Battle, "canyon" => Canyon, "hangar" => Hangar, "dusk" => Dusk, "afternoon" => Afternoon, _ => null }) != null;
 
     public static Light Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out Light? light) ? light : throw new FormatException($"there is no light '{text}'");

@@ -15,7 +15,11 @@ public sealed class Palette
     /// <summary>The line of light round the silhouette: tells friend from foe before any shape does.</summary>
     public Vector3? Rim { get; private set; }
 
-    public Palette() => Colours[(int)Paint.Plain] = Colours[(int)Paint.Water] = new Vector4(1, 1, 1, 0);
+    public Palette()
+    {
+        Colours[(int)Paint.Plain] = Colours[(int)Paint.Water] = new Vector4(1, 1, 1, 0);
+        Colours[(int)Paint.Glow] = Vector4.One;
+    }
 
     public void Set(Dictionary<string, string> colours)
     {

@@ -206,7 +206,7 @@ public sealed class TerrainBuilder
         foreach (Face face in prop.Pieces.SelectMany(piece => piece.Faces))
         {
             Vector4 colour = colours[(int)face.Paint];
-            _faces.Add(new Face([.. face.Points.Select(p => Vector3.Transform(p, place))], Paint.Plain)
+            _faces.Add(new Face([.. face.Points.Select(p => Vector3.Transform(p, place))], face.Paint == Paint.Glow ? Paint.Glow : Paint.Plain)
             {
                 Tint = new Vector3(colour.X, colour.Y, colour.Z),
             });

@@ -36,6 +36,7 @@ namespace Zentor.Workbench.Driving;
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
 /// pause 0.5                    seconds
 /// shot gallery.png             fails when the picture is nearly one colour
+/// film open 0.5                half a second in pictures 1/30 s apart: open-00.png, open-01.png ...
 /// </code>
 /// </summary>
 public sealed class DriveScript
@@ -176,6 +177,18 @@ public sealed class DriveScript
                 PngWriter.Write(picture, Path.Combine(_shots, rest));
                 if (IsNearlyOneColour(picture))
                     throw new CommandException("the picture is nearly one colour");
+                break;
+            case "film":
+                string[] film = rest.Split(' ');
+                if (film.Length != 2)
+                    throw new CommandException("film NAME SECONDS");
+                for (int number = 0; number < Number(film[1]) * 30; number++)
+                {
+                    Play();
+                    Play(draw: true);
+                    PngWriter.Write(_window.Graphics.Capture(), Path.Combine(_shots, $"{film[0]}-{number:00}.png"));
+                }
+
                 break;
             default:
                 throw new CommandException("there is no such step");
