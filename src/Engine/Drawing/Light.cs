@@ -78,9 +78,25 @@ public sealed record Light : IParsable<Light>
         Fog = Of("#C8B4A4", 0.85f),
     };
 
-    /// <summary>"battle", "canyon", "hangar", "dusk" or "afternoon".</summary>
+    /// <summary>Rooms with lamps under the ceiling and the evening outside.</summary>
+    public static Light Lamplight { get; } = new()
+    {
+        SunWay = new Vector3(0, 0.88f, -0.47f),
+        Sun = Of("#FFDEBC", 1.5f),
+        FillWay = new Vector3(-0.9f, 0.1f, -0.3f),
+        Fill = Of("#5F8CE0", 0.5f),
+        Sky = Of("#C8A890", 0.7f),
+        Earth = Of("#6A74A8", 0.6f),
+        Rim = Of("#FFD8B0", 0.8f),
+        RimWidth = 0.003f,
+        Haze = Vector2.Zero,
+        ShadowReach = new Vector2(7),
+        ShadowMiddle = Vector3.Zero,
+    };
+
+    /// <summary>"battle", "canyon", "hangar", "dusk", "afternoon" or "lamplight".</summary>
     public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Light result) =>
-        (result = text switch { "battle" => Battle, "canyon" => Canyon, "hangar" => Hangar, "dusk" => Dusk, "afternoon" => Afternoon, _ => null }) != null;
+        (result = text switch { "battle" => Battle, "canyon" => Canyon, "hangar" => Hangar, "dusk" => Dusk, "afternoon" => Afternoon, "lamplight" => Lamplight, _ => null }) != null;
 
     public static Light Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out Light? light) ? light : throw new FormatException($"there is no light '{text}'");
