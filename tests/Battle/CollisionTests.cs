@@ -90,6 +90,38 @@ public sealed class CollisionTests
         Assert.True(ZCollisionHandler.Collide(a, b));
     }
 
+    /// <summary>More entities than a machine word has bits, some of them far outside the plane, some that join later.</summary>
+    [Fact]
+    public void Nobody_who_touches_is_overlooked()
+    {
+        var random = new System.Random(1);
+        var collisions = new ZCollisionHandler(new MinMax<FVector2>(new(-4, -8), new(4, 8)));
+        var all = new List<ZEntity>();
+        int contacts = 0, near = 0;
+        foreach (int count in new[] { 60, 200 })
+        {
+            while (all.Count < count)
+            {
+                double spread = all.Count % 10 == 0 ? 40 : 10;
+                ZEntity e = Entity(Place(spread), Place(spread), Circle(0, 0, 0.2), Capsule(0, 0, Place(2), Place(2), 0.1));
+                all.Add(e);
+                collisions.Add(e);
+            }
+            foreach (ZEntity asker in all)
+            {
+                var found = new List<ZEntity>();
+                collisions.AddNear(asker, 0, found);
+                near += found.Count;
+                found.RemoveAll(e => !ZCollisionHandler.Collide(asker, e));
+                contacts += found.Count;
+                Assert.Equal(all.Where(e => ZCollisionHandler.Collide(asker, e)), found);
+            }
+        }
+        Assert.InRange(near, contacts, 2 * contacts); // else they would all be asked one by one
+
+        double Place(double spread) => (random.NextDouble() - 0.5) * 2 * spread;
+    }
+
     [Fact]
     public void Entities_are_filed_by_layer_until_they_are_gone()
     {

@@ -145,7 +145,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     {
         MoveHandler = new ZMoveHandler(MoveEdges, AreaEdges);
         MoveModifierHandler = new ZMoveModifierHandler(new ZForce { Layer = 8, VectorArg = Config.DropForceVectorArg });
-        CollideHandler = new ZCollisionHandler();
+        CollideHandler = new ZCollisionHandler(AreaEdges);
         AIHandler = new ZUnitAIHandler();
         foreach (ZEntity entity in Entities)
             OnEntityAdded(entity);

@@ -5,10 +5,11 @@ namespace Zentor.Battle;
 /// <summary>
 /// Finds entities by layer and tells whether two touch. Nothing is tested in advance: skills ask for what they need.
 /// </summary>
-public sealed class ZCollisionHandler : IDisposable
+/// <param name="plane">Where the battle takes place.</param>
+public sealed class ZCollisionHandler(MinMax<FVector2> plane) : IDisposable
 {
     // One count for all worlds, so that no version ever comes twice.
-    private static int version;
+    private static int version = 1;
 
     public readonly ZLayeredEntityList EntityList = new();
     private readonly ZContactTable?[] _tables = new ZContactTable?[ZLayeredEntityList.MAX_LAYERS];
@@ -58,7 +59,7 @@ public sealed class ZCollisionHandler : IDisposable
     public void AddNear(ZEntity e, int layer, List<ZEntity> result)
     {
         if (EntityList.Layers[layer] is { Count: > 0 } entities)
-            (_tables[layer] ??= new ZContactTable()).AddNear(GetWorldColliders(e), entities, version, result);
+            (_tables[layer] ??= new ZContactTable(plane)).AddNear(GetWorldColliders(e), entities, version, result);
     }
 
     public static Circle2 GetWorldBounds(ZEntity e) =>

@@ -1,43 +1,58 @@
 using System.Numerics;
+using System.Runtime.Intrinsics;
 
 namespace Zentor.Battle;
 
 /// <summary>
-/// Boxes around the shapes of a layer's entities, side by side in memory. Every shot asks in every frame whom it
-/// touches; this leaves it the few entities near it, and the exact tests to those.
+/// Finds the entities of a layer that may touch somebody. Every shot asks for them in every frame. The plane is cut into
+/// columns and rows, each with one bit for each entity in it: who shares a column and a row with the asker is near, and a
+/// look at the boxes around the shapes leaves the exact tests to the few that matter.
 /// </summary>
 internal sealed class ZContactTable
 {
     /// <summary>Keeps the rounding of the exact tests inside the boxes.</summary>
     private const float Margin = 0.005f;
 
-    private float[] _minX = [], _maxX = [], _minY = [], _maxY = [];
+    private const int Bands = 32;
+    private const int EntitiesPerWord = 64;
+
+    private readonly Vector128<float> _origin;
+    private readonly Vector128<float> _bandsPerUnit;
+
+    /// <summary>One word of all bands, then the next.</summary>
+    private ulong[] _columns = [], _rows = [];
+
+    private Vector128<float>[] _boxes = [];
     private int _version;
     private int _count;
 
+    /// <param name="plane">Where most entities are. Whoever is outside counts to the bands at the edge.</param>
+    public ZContactTable(MinMax<FVector2> plane)
+    {
+        Vector2 min = plane.Min, size = Vector2.Max(plane.Max - plane.Min, Vector2.One);
+        _origin = Box(min.X, min.Y, min.X, min.Y);
+        _bandsPerUnit = Vector128.Create(Bands / size.X, Bands / size.Y, -Bands / size.X, -Bands / size.Y);
+    }
+
     /// <summary>After entities have left the layer.</summary>
-    public void Forget() => _count = 0;
+    public void Forget() => _version = 0;
 
     /// <summary>Adds the entities whose boxes meet the shapes, in the layer's order.</summary>
     public void AddNear(List<NativeCollider> shapes, List<ZEntity> layer, int version, List<ZEntity> result)
     {
         Extend(layer, version);
-        (float minX, float maxX, float minY, float maxY) = Box(shapes);
-        Vector<float> left = new(minX), right = new(maxX), bottom = new(minY), top = new(maxY);
-        for (int i = 0; i < _count; i += Vector<float>.Count)
+        Vector128<float> box = Box(shapes);
+        Vector128<int> bands = BandsOf(box);
+        // As the other boxes are kept, with the ends changed: a box meets this one if none of its four numbers is greater.
+        Vector128<float> limits = -Vector128.Shuffle(box, Vector128.Create(2, 3, 0, 1));
+        for (int first = 0, word = 0; first < _count; first += EntitiesPerWord, word += Bands)
         {
-            Vector<int> near =
-                Vector.LessThanOrEqual(new Vector<float>(_minX, i), right)
-                & Vector.GreaterThanOrEqual(new Vector<float>(_maxX, i), left)
-                & Vector.LessThanOrEqual(new Vector<float>(_minY, i), top)
-                & Vector.GreaterThanOrEqual(new Vector<float>(_maxY, i), bottom);
-            if (near == Vector<int>.Zero)
-                continue;
-            int end = Math.Min(Vector<float>.Count, _count - i);
-            for (int k = 0; k < end; k++)
+            ulong near = Any(_columns, word, bands[0], bands[2]) & Any(_rows, word, bands[1], bands[3]);
+            for (; near != 0; near &= near - 1)
             {
-                if (near[k] != 0)
-                    result.Add(layer[i + k]);
+                int i = first + BitOperations.TrailingZeroCount(near);
+                if (Vector128.LessThanOrEqualAll(_boxes[i], limits))
+                    result.Add(layer[i]);
             }
         }
     }
@@ -45,35 +60,57 @@ internal sealed class ZContactTable
     /// <summary>Shapes stay as they are for a frame, so only entities that have joined since are new.</summary>
     private void Extend(List<ZEntity> layer, int version)
     {
-        if (_version != version)
+        if (_version != version || _boxes.Length < layer.Count)
         {
+            if (_boxes.Length < layer.Count)
+            {
+                int words = 2 * layer.Count / EntitiesPerWord + 1;
+                _boxes = new Vector128<float>[words * EntitiesPerWord];
+                _columns = new ulong[words * Bands];
+                _rows = new ulong[words * Bands];
+            }
+            Array.Clear(_columns);
+            Array.Clear(_rows);
             _version = version;
             _count = 0;
         }
-        if (_minX.Length < layer.Count + Vector<float>.Count)
-        {
-            int size = 2 * layer.Count + Vector<float>.Count;
-            Array.Resize(ref _minX, size);
-            Array.Resize(ref _maxX, size);
-            Array.Resize(ref _minY, size);
-            Array.Resize(ref _maxY, size);
-        }
         for (; _count < layer.Count; _count++)
-            (_minX[_count], _maxX[_count], _minY[_count], _maxY[_count]) = Box(ZCollisionHandler.GetWorldColliders(layer[_count]));
+        {
+            Vector128<float> box = _boxes[_count] = Box(ZCollisionHandler.GetWorldColliders(layer[_count]));
+            Vector128<int> bands = BandsOf(box);
+            int word = _count / EntitiesPerWord * Bands;
+            ulong bit = 1ul << _count;
+            for (int column = bands[0]; column <= bands[2]; column++)
+                _columns[word + column] |= bit;
+            for (int row = bands[1]; row <= bands[3]; row++)
+                _rows[word + row] |= bit;
+        }
     }
 
-    private static (float MinX, float MaxX, float MinY, float MaxY) Box(List<NativeCollider> shapes)
+    private static ulong Any(ulong[] bands, int word, int first, int last)
     {
-        float minX = float.PositiveInfinity, maxX = float.NegativeInfinity, minY = minX, maxY = maxX;
+        ulong any = 0;
+        for (int band = first; band <= last; band++)
+            any |= bands[word + band];
+        return any;
+    }
+
+    /// <summary>The first column and row, then the last ones; the first lies behind the last if there is nothing in the box.</summary>
+    private Vector128<int> BandsOf(Vector128<float> box) =>
+        Vector128.Clamp(Vector128.ConvertToInt32((box - _origin) * _bandsPerUnit), Vector128<int>.Zero, Vector128.Create(Bands - 1));
+
+    /// <summary>The least x and y, then the greatest ones, negative.</summary>
+    private static Vector128<float> Box(float minX, float minY, float maxX, float maxY) => Vector128.Create(minX, minY, -maxX, -maxY);
+
+    private static Vector128<float> Box(List<NativeCollider> shapes)
+    {
+        Vector128<float> box = Vector128.Create(float.PositiveInfinity);
         foreach (NativeCollider shape in shapes)
         {
             float width = shape.r + MathF.Abs(shape.p2.X) * shape.e + Margin;
             float height = shape.r + MathF.Abs(shape.p2.Y) * shape.e + Margin;
-            minX = MathF.Min(minX, shape.p1.X - width);
-            maxX = MathF.Max(maxX, shape.p1.X + width);
-            minY = MathF.Min(minY, shape.p1.Y - height);
-            maxY = MathF.Max(maxY, shape.p1.Y + height);
+            box = Vector128.Min(box, Box(shape.p1.X - width, shape.p1.Y - height, shape.p1.X + width, shape.p1.Y + height));
         }
-        return (minX, maxX, minY, maxY);
+        return box;
     }
 }
