@@ -9,20 +9,36 @@ public sealed class PoolingTests
 {
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
 
-    /// <summary>A field that keeps its value would make a battle depend on the shots of the battle before.</summary>
-    [Fact]
-    public void Parts_that_come_back_are_as_new()
+    public static TheoryData<Type> ReusableTypes =>
+        [.. typeof(ZWorld).Assembly.GetTypes().Where(type => type is { IsClass: true, IsPublic: true } && type.IsAssignableTo(typeof(IReusable)))];
+
+    /// <summary>A field that keeps its value would make a battle depend on the battles before.</summary>
+    [Theory, MemberData(nameof(ReusableTypes))]
+    public void What_comes_back_is_as_new(Type type)
     {
-        Check(new ZEntityAttr(), attributes => attributes.GiveBack());
-        Check(new ZMove(), move => move.GiveBack());
-        Check(new ZCollider(), collider => collider.GiveBack());
+        var used = (IReusable)Activator.CreateInstance(type)!;
+        Use(used);
+        used.Renew();
+        Compare(Activator.CreateInstance(type)!, used);
     }
 
-    private static void Check<T>(T used, Action<T> giveBack) where T : class, new()
+    /// <summary>One new object for each shot alone would be some 50,000 bytes.</summary>
+    [Fact]
+    public void A_flight_makes_no_garbage_once_others_have_been()
     {
-        Use(used);
-        giveBack(used);
-        Compare(new T(), used);
+        BattleRecording flight = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", "boss-defeated.txt")));
+        ZentorDocument.Instance = flight.Document;
+        ZWorldConfig config = BattleRunner.DesignConfig(flight.Stage);
+        long bytes = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            using var runner = new BattleRunner(flight, config);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            while (runner.Frame < flight.Inputs.Count)
+                runner.Update();
+            bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.InRange(bytes, 0, 25_000);
     }
 
     private static void Use(object part)
@@ -31,12 +47,14 @@ public sealed class PoolingTests
         {
             if (field.FieldType.IsValueType)
                 field.SetValue(part, Filled(field.FieldType));
-            else if (typeof(IList).IsAssignableFrom(field.FieldType))
-                field.SetValue(part, Activator.CreateInstance(field.FieldType));
-            else if (field.GetValue(part) is { } inner)
+            else if (field.GetValue(part) is SharedObject inner)
                 Use(inner);
-            else
-                field.SetValue(part, Activator.CreateInstance(field.FieldType));
+            else if (field.FieldType.IsArray)
+                field.SetValue(part, Array.CreateInstance(field.FieldType.GetElementType()!, 1));
+            else if (field.FieldType == typeof(string))
+                field.SetValue(part, "used");
+            else if (field.FieldType is { IsAbstract: false } type && type.GetConstructor([]) != null)
+                field.SetValue(part, Activator.CreateInstance(type));
         }
     }
 

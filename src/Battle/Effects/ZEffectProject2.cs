@@ -21,7 +21,8 @@ public sealed class ZEffectProject2 : ZEffect
         if (data.Move is { } move)
         {
             e.Move!.VectorArg = e.Transform!.WorldToForward(owner.Transform!.ForwardToWorld(move.SetVector));
-            e.MoveModifier ??= new ZMoveModifier { ForceLayers = ZLayers.PROJECTILE };
+            e.MoveModifier = Reused<ZMoveModifier>.Rent();
+            e.MoveModifier.ForceLayers = ZLayers.PROJECTILE;
             e.MoveModifier.Attribute = e.MoveModifier.Attribute.Set(ZMoveModifierAttributes.AffectsByArg);
             e.MoveModifier.Arg = move.ProVector;
             e.MoveModifier.ArgLimit = data.Data.Speed;

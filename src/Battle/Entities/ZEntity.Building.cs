@@ -14,7 +14,7 @@ public sealed partial class ZEntity
     {
         ZEntity e = FromRecord(dEntity, AssetOf(dEntity), dEntity.Skill.Count);
         if ((creationFlags & ZEntityCreation.ATTRIBUTES) != 0)
-            e.Attributes = ZEntityAttr.Rent();
+            e.Attributes = Reused<ZEntityAttr>.Rent();
         if ((creationFlags & ZEntityCreation.DETERMINES) != 0)
             e.Determines = PoolFactory.RentList<ZDetermineInfo>();
 
@@ -35,7 +35,7 @@ public sealed partial class ZEntity
         ZEntity e = FromRecord(
             dEntity, skin.Length > 0 ? skin : AssetOf(dEntity), dEntity.Skill.Count + info.Skills.Length + pilotSkills.Length);
         e.Tags = info.Tags;
-        e.Attributes = new ZEntityAttr();
+        e.Attributes = Reused<ZEntityAttr>.Rent();
         e.Determines = PoolFactory.RentList<ZDetermineInfo>();
 
         e.AddSkills(dEntity.Skill, ZLevel.One);
@@ -73,20 +73,16 @@ public sealed partial class ZEntity
     public static ZEntity FromDesign(
         Design.PlaneSlotItem dItem, ZLevel lv, Fixed64 dmgModifier, ZEntityAttr ownerAttr, ZSkillShotTiming timingObj)
     {
-        var e = new ZEntity
-        {
-            Asset = dItem.P.ToString(),
-            Transform = new ZTransform(),
-            Attributes = new ZEntityAttr
-            {
-                Damage = (Fixed64)dItem.D * dmgModifier,
-                ShootingTechnique = ownerAttr.ShootingTechnique,
-            },
-            Collider = new ZCollider { Layer = ZLayers.EQUIPMENT },
-            Skills = PoolFactory.RentList<ZSkill>(dItem.SKILL.Count),
-            Determines = PoolFactory.RentList<ZDetermineInfo>(),
-        };
+        ZEntity e = Rent();
+        e.Asset = dItem.P.ToString();
+        e.Attributes = Reused<ZEntityAttr>.Rent();
+        e.Attributes.Damage = (Fixed64)dItem.D * dmgModifier;
+        e.Attributes.ShootingTechnique = ownerAttr.ShootingTechnique;
         e.Attributes.Shared.InheritDamageMultiplier = dItem.D;
+        e.Collider = Reused<ZCollider>.Rent();
+        e.Collider.Layer = ZLayers.EQUIPMENT;
+        e.Skills = PoolFactory.RentList<ZSkill>(dItem.SKILL.Count);
+        e.Determines = PoolFactory.RentList<ZDetermineInfo>();
         e.AddSkills(dItem.SKILL, lv);
         e.ParseSkills(timingObj);
         return e;
@@ -146,8 +142,12 @@ public sealed partial class ZEntity
     public static ZEntity CreateDrop(in ItemProb item)
     {
         ZEntity e = FromDesign(item.Entity, item.Level, ZEntityCreation.DROP);
-        e.Move = new ZMove { ReboundInnerBounds = ZBoundEdges.LeftRight, DisposeOnOutOfEdges = ZBoundEdges.Bottom };
-        e.MoveModifier = new ZMoveModifier { Attribute = ZMoveModifierAttributes.AffectsByForce, ForceLayers = 8 };
+        e.Move = Reused<ZMove>.Rent();
+        e.Move.ReboundInnerBounds = ZBoundEdges.LeftRight;
+        e.Move.DisposeOnOutOfEdges = ZBoundEdges.Bottom;
+        e.MoveModifier = Reused<ZMoveModifier>.Rent();
+        e.MoveModifier.Attribute = ZMoveModifierAttributes.AffectsByForce;
+        e.MoveModifier.ForceLayers = ZLayers.DROP;
         return e;
     }
 
@@ -178,15 +178,12 @@ public sealed partial class ZEntity
 
     private static ZEntity FromRecord(Design.Entity dEntity, string asset, int skills)
     {
-        var e = new ZEntity
-        {
-            Asset = asset,
-            Identifier = ZEntityIdentifier.FromDesign(dEntity.Identifier),
-            Extensions = dEntity.Extensions,
-            Transform = new ZTransform(),
-            Collider = ZCollider.Rent(),
-            Skills = PoolFactory.RentList<ZSkill>(skills),
-        };
+        ZEntity e = Rent();
+        e.Asset = asset;
+        e.Identifier = ZEntityIdentifier.FromDesign(dEntity.Identifier);
+        e.Extensions = dEntity.Extensions;
+        e.Skills = PoolFactory.RentList<ZSkill>(skills);
+        e.Collider = Reused<ZCollider>.Rent();
         e.Collider.Layer = ZLayers.FromDesign(dEntity.SelfLayer);
         e.Collider.AtkLayer = ZLayers.FromDesign(dEntity.AttackLayer);
         if (dEntity.Extensions is { Colliders: var shapes })
@@ -210,7 +207,7 @@ public sealed partial class ZEntity
 
     private static ZMove StraightAhead(Fixed speed)
     {
-        ZMove move = ZMove.Rent();
+        ZMove move = Reused<ZMove>.Rent();
         move.DisposeOnOutOfEdges = ZBoundEdges.All;
         move.VectorArg = new FVector2(Fixed.Zero, speed);
         return move;

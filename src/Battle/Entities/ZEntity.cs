@@ -6,7 +6,7 @@ namespace Zentor.Battle;
 /// Anything in a battle: aircraft, their weapon mounts, enemy units, shots and drops. What it can do follows from the
 /// parts it has; parts that are absent are null.
 /// </summary>
-public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable
+public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable, IReusable
 {
     public ZEntityIdentifier Identifier;
 
@@ -74,19 +74,6 @@ public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable
             Group?.ResetBuff();
     }
 
-    /// <summary>
-    /// Shots come in such numbers that the next ones take over attributes and move of those that are gone. Nobody asks for
-    /// them any more, as may happen with aircraft.
-    /// </summary>
-    internal void GiveBackParts()
-    {
-        if (!Disposed || !Tags.Any(ZTags.PROJ_ALL))
-            return;
-        Attributes?.GiveBack();
-        Move?.GiveBack();
-        (Attributes, Move) = (null, null);
-    }
-
     /// <summary>Gives back what was rented. Identity, tags, phases, attributes, move and group stay readable.</summary>
     public void Dispose()
     {
@@ -98,7 +85,7 @@ public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable
         Behaviour = null;
         Transform = null;
         Attributes?.Dispose();
-        Collider?.GiveBack();
+        Reused<ZCollider>.Return(Collider);
         Collider = null;
         World = null;
         ZUtil.ReturnAndSetDefault(ref Skills);

@@ -3,7 +3,7 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>What an aircraft shares with its weapon mounts and the units that it carries.</summary>
-public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable
+public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable, IReusable
 {
     /// <summary>The side: <see cref="ZWorld.AllyGroupID"/> or <see cref="ZWorld.EnemyGroupID"/>.</summary>
     public int GroupID;
@@ -50,9 +50,18 @@ public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable
         if (ShotTimings != null)
         {
             foreach (ZSkillShotTiming timing in ShotTimings)
-                timing.Dispose();
+                Reused<ZSkillShotTiming>.Return(timing);
         }
         ZUtil.ReturnAndSetDefault(ref ShotTimings);
         Attributes?.Dispose();
+    }
+
+    void IReusable.Renew()
+    {
+        Dispose();
+        _Identifier = default;
+        GroupID = WingmanID = 0;
+        Aircraft = null!;
+        (Carrier, Attributes, Team) = (null, null, null);
     }
 }

@@ -6,7 +6,7 @@ namespace Zentor.Battle;
 public class ZEntityHandler : IDisposable
 {
     /// <summary>In order of joining.</summary>
-    public List<ZEntity> Targets = PoolFactory.RentList<ZEntity>();
+    public List<ZEntity> Targets = PoolFactory.RentList<ZEntity>(ZWorld.UsualEntities);
 
     public void Add(ZEntity entity) => Targets.Add(entity);
 

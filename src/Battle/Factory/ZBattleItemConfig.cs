@@ -9,6 +9,9 @@ public struct ZBattleItemConfig
     /// <summary>What the stage drops in place of other things.</summary>
     public Dictionary<long, long>? IDReplaces;
 
+    /// <summary>What each kind of unit drops, read when the first one comes. Units have copies.</summary>
+    internal Dictionary<Design.Unit, ZSkill>? DropSkills;
+
     public readonly long ResolveIdentifier(long fromId) =>
         IDReplaces != null && IDReplaces.TryGetValue(fromId, out long id) ? id : fromId;
 

@@ -32,13 +32,7 @@ public sealed partial class ZWorld
             AddDropItems(dUnit, e);
             e.Tags = e.Tags.Set(ZTags.UNIT | ZTags.AIRCRAFT | (dUnit.UnitType == Design.UnitType.Boss ? ZTags.BOSS : 0));
             e.Phases = e.Phases.Set(initialPhases);
-            e.Group = new ZEntityGroup
-            {
-                GroupID = EnemyGroupID,
-                Aircraft = e,
-                Equipments = PoolFactory.RentList<ZEntity>(),
-                ShotTimings = PoolFactory.RentList<ZSkillShotTiming>(),
-            };
+            e.Group = NewGroup(e, EnemyGroupID);
             e.Attributes!.Score = dUnit.Score;
             AddUnitEquipments(dUnit, ulv, e);
             SetTransform(e, withParent, t);
@@ -64,15 +58,9 @@ public sealed partial class ZWorld
         var weapons = ZEntityGroupAttributes.FromDesign(info.Aircraft);
         SetPilot(e.Attributes!, info.Pilot);
         e.Tags = e.Tags.Set(ZTags.AIRCRAFT);
-        e.Group = new ZEntityGroup
-        {
-            GroupID = info.GroupID,
-            WingmanID = info.Pilot.WingManID,
-            Aircraft = e,
-            Attributes = weapons,
-            Equipments = PoolFactory.RentList<ZEntity>(),
-            ShotTimings = PoolFactory.RentList<ZSkillShotTiming>(),
-        };
+        e.Group = NewGroup(e, info.GroupID);
+        e.Group.WingmanID = info.Pilot.WingManID;
+        e.Group.Attributes = weapons;
 
         if (e.Tags.Any(ZTags.LEAD | ZTags.WINGMAN)) // drops that come near fly to them
         {
@@ -133,8 +121,12 @@ public sealed partial class ZWorld
 
     public void AddDropItems(Design.Unit dUnit, ZEntity toEntity)
     {
-        if (dUnit.BattleDrop.Count > 0)
-            toEntity.Skills!.Add(ZSkill.CreateDrop(dUnit.BattleDrop, Config.BattleItem));
+        if (dUnit.BattleDrop.Count == 0)
+            return;
+        Dictionary<Design.Unit, ZSkill> skills = Config.BattleItem.DropSkills ??= new(ReferenceEqualityComparer.Instance);
+        if (!skills.TryGetValue(dUnit, out ZSkill? skill))
+            skills[dUnit] = skill = ZSkill.CreateDrop(dUnit.BattleDrop, Config.BattleItem);
+        toEntity.Skills!.Add(skill.Twin());
     }
 
     /// <summary>Draws and sets a new entity's place. Only placements of the plane itself need no parent.</summary>
@@ -197,7 +189,7 @@ public sealed partial class ZWorld
     /// <summary>Makes the units of one carry record on their carrier's equip point.</summary>
     internal void CarryUnits(ZEntity carrier, Design.CarryUnit data, ZUnitLevel ulv, Fixed minDelay)
     {
-        string key = data.S.ToString();
+        string key = NameOf(data.S);
         if (carrier.Extensions == null || !carrier.Extensions.EquippedPoints.TryGetValue(key, out Design.FTransform? point))
             throw new ArgumentException($"missing equip point '{key}' with prefab '{carrier.Asset}'");
 
@@ -222,6 +214,8 @@ public sealed partial class ZWorld
         }
     }
 
+    private static string NameOf(Design.PlaneSlotPlace place) => Enum.GetName(place) ?? "";
+
     private static FVector2 RawPosition(Design.FTransform point) => point.Position == null
         ? FVector2.zero
         : new FVector2(Fixed.FromRaw((int)point.Position.X), Fixed.FromRaw((int)point.Position.Y));
@@ -231,6 +225,16 @@ public sealed partial class ZWorld
     {
         Fixed length = ValueSelector.Select(distance);
         return ZUtil.RadianToVector(ValueSelector.Select(VarientValue<Fixed>.MinMax(Fixed.Zero, Fixed.PI2)), length);
+    }
+
+    private static ZEntityGroup NewGroup(ZEntity aircraft, int side)
+    {
+        ZEntityGroup group = Reused<ZEntityGroup>.Rent();
+        group.GroupID = side;
+        group.Aircraft = aircraft;
+        group.Equipments = PoolFactory.RentList<ZEntity>();
+        group.ShotTimings = PoolFactory.RentList<ZSkillShotTiming>();
+        return group;
     }
 
     private static void AddUnitEquipments(Design.Unit dUnit, ZUnitLevel ulv, ZEntity e)
@@ -286,7 +290,7 @@ public sealed partial class ZWorld
             if (inherit != null)
                 mount.Attributes!.Shared.Inherit = inherit;
             e.Group!.Equipments!.Add(mount);
-            SetExtensionTransform(mount.Transform!, dEntity, slot.Def[i].S.ToString());
+            SetExtensionTransform(mount.Transform!, dEntity, NameOf(slot.Def[i].S));
         }
     }
 

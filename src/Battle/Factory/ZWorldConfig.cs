@@ -83,6 +83,7 @@ public struct ZWorldConfig
             LeaderSpecialEquipment = 110001,
         };
         config.BattleItem.Levels = cfg.BattleItemLevels;
+        config.BattleItem.DropSkills = new(ReferenceEqualityComparer.Instance);
         if (stageId != 0)
             config.SetStage(cfg, DesignRows.Document.Stages.Row(stageId, "Stage reference"));
         return config;

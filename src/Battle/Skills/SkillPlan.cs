@@ -3,7 +3,7 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// A skill's rows, read once for all skills of the battle that are made of them: every shot brings its own. What happens to
+/// A skill's rows, read once for all skills that are made of them: every shot brings its own. What happens to
 /// a skill changes only its triggers, so they alone are made for each, and used again when its owner is gone.
 /// </summary>
 internal sealed class SkillPlan
@@ -47,7 +47,7 @@ internal sealed class SkillPlan
         _idle.Push(first.Triggers);
     }
 
-    /// <summary>Each battle reads its rows anew: the document may have changed.</summary>
+    /// <summary>Another document has come.</summary>
     public static void ForgetAll() => Plans.Clear();
 
     public static SkillPlan Of(ZSkill skill, bool ofWeapon)

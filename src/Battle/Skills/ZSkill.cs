@@ -4,7 +4,7 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>A rule made of design rows: when its triggers pass, groups of effects apply to their targets.</summary>
-public sealed class ZSkill : ZSkillBase
+public sealed class ZSkill : ZSkillBase, IReusable
 {
     private static readonly VarientValue<Fixed> _probRange = VarientValue<Fixed>.MinMax(0, 10000);
 
@@ -18,12 +18,10 @@ public sealed class ZSkill : ZSkillBase
     private bool _firing;
     private SkillPlan? _plan;
 
-    private static readonly ObjectPool<ZSkill> Pool = new(static () => new ZSkill(), static skill => skill.Clear());
-
     /// <summary>Still without what its row says.</summary>
     public static ZSkill Create(int id, ZLevel level, ZEntity owner)
     {
-        ZSkill skill = Pool.Rent();
+        ZSkill skill = Reused<ZSkill>.Rent();
         (skill.ID, skill.Level, skill.Owner) = (id, level, owner);
         return skill;
     }
@@ -53,9 +51,17 @@ public sealed class ZSkill : ZSkillBase
     /// <summary>The skill that drops a unit's items when it dies.</summary>
     public static ZSkill CreateDrop(RepeatedField<Design.IDCount> dropProbList, ZBattleItemConfig cfg)
     {
-        ZSkill skill = Pool.Rent();
+        ZSkill skill = Reused<ZSkill>.Rent();
         skill.Triggers = [new SkillOwnerDeathTrigger()];
         skill.EffectGroups = [new EffectGroup { Target = EffectTarget.SelfTarget, Effects = [ZEffectDrop.FromDesign(dropProbList, cfg)] }];
+        return skill;
+    }
+
+    /// <summary>The same skill for somebody else. Only for skills whose triggers keep nothing.</summary>
+    internal ZSkill Twin()
+    {
+        ZSkill skill = Reused<ZSkill>.Rent();
+        (skill.Triggers, skill.EffectGroups) = (Triggers, EffectGroups);
         return skill;
     }
 
@@ -124,15 +130,12 @@ public sealed class ZSkill : ZSkillBase
         Owner.World?.RemoveSkill(Owner, this);
     }
 
-    /// <summary>No list may hold it any more.</summary>
-    public void GiveBack() => Pool.Return(this);
-
-    private void Clear()
+    void IReusable.Renew()
     {
         _Identifier = default;
         if (Triggers != null)
             _plan?.TakeBack(Triggers);
-        (_plan, Triggers, EffectGroups, Owner) = (null, null, [], null!);
+        (_plan, _firing, Triggers, EffectGroups, Owner) = (null, false, null, [], null!);
         (ID, DefaultID, Level, TriggerKinds, Attributes) = (0, 0, default, 0, 0);
     }
 

@@ -5,7 +5,7 @@ namespace Zentor.Battle;
 /// <summary>
 /// The clock of one weapon, shared by all its skills: bursts of <see cref="Count"/> shots, all times in seconds.
 /// </summary>
-public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposable
+public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposable, IReusable
 {
     /// <summary>The world will reset this clock at the end of the frame.</summary>
     public const int FLAG_RESET = 1;
@@ -36,16 +36,15 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
     public static ZSkillShotTiming FromDesign(ZEntity owner, Design.HitSpeedType? dHitSpd, Fixed fireControlRate, int tags)
     {
         dHitSpd ??= new Design.HitSpeedType();
-        return new ZSkillShotTiming
-        {
-            Owner = owner,
-            StartTime = dHitSpd.ST,
-            ContinuousSpeed = dHitSpd.Continuous,
-            CommonSpeed = (Fixed)dHitSpd.Common / fireControlRate,
-            Count = (int)dHitSpd.Number,
-            Flags = FLAG_START,
-            Tags = tags,
-        };
+        ZSkillShotTiming timing = Reused<ZSkillShotTiming>.Rent();
+        timing.Owner = owner;
+        timing.StartTime = dHitSpd.ST;
+        timing.ContinuousSpeed = dHitSpd.Continuous;
+        timing.CommonSpeed = (Fixed)dHitSpd.Common / fireControlRate;
+        timing.Count = (int)dHitSpd.Number;
+        timing.Flags = FLAG_START;
+        timing.Tags = tags;
+        return timing;
     }
 
     private Fixed Now => Owner.World!.Timer.Now;
@@ -132,6 +131,16 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
     {
         PoolFactory.Return(HitSpeedBuffs);
         HitSpeedBuffs = null;
+    }
+
+    /// <summary>Without its flags it is nothing to the world, should that still mean to reset it.</summary>
+    void IReusable.Renew()
+    {
+        Dispose();
+        (_Identifier, Owner) = (default, null!);
+        Timestamp = StartTime = ContinuousSpeed = CommonSpeed = BuffedHitSpeed = Fixed.Zero;
+        Count = Remain = 0;
+        Flags = Tags = 0;
     }
 
     /// <summary>A change of rate may bring the shot that is due forward, never push it back.</summary>

@@ -6,15 +6,18 @@ namespace Zentor.Battle;
 /// </summary>
 public sealed class ZBehaviourCommands
 {
-    public readonly List<ZEntity> BuffDirtyEvents = [];
-    public readonly List<ZBuffEventArg> BuffEvents = [];
-    public readonly List<ZEntityEventArg> EntityEvents = [];
-    public readonly List<ZGotDamageArg> GotDamages = [];
-    public readonly List<IEntityBehaviour> Disposed = [];
-    public readonly List<ZTimeline> TimelinePlayed = [];
-    public readonly List<ZTimeline> TimelineStopped = [];
-    public readonly List<IEntityBehaviour> RemoveFromCarrier = [];
-    public readonly List<ZEntity> AddToCarrier = [];
+    /// <summary>Enough for what usually happens in an update.</summary>
+    private const int Room = 32;
+
+    public readonly List<ZEntity> BuffDirtyEvents = new(Room);
+    public readonly List<ZBuffEventArg> BuffEvents = new(Room);
+    public readonly List<ZEntityEventArg> EntityEvents = new(Room);
+    public readonly List<ZGotDamageArg> GotDamages = new(Room);
+    public readonly List<IEntityBehaviour> Disposed = new(Room);
+    public readonly List<ZTimeline> TimelinePlayed = new(Room);
+    public readonly List<ZTimeline> TimelineStopped = new(Room);
+    public readonly List<IEntityBehaviour> RemoveFromCarrier = new(Room);
+    public readonly List<ZEntity> AddToCarrier = new(Room);
 
     public void Clear()
     {

@@ -8,7 +8,8 @@ namespace Zentor.Battle;
 /// </summary>
 public sealed partial class ZWorld
 {
-    private readonly List<ZSkill> _goneSkills = [];
+    private readonly List<ZSkill> _goneSkills = PoolFactory.RentList<ZSkill>();
+    private ZEntity? _lastGone;
 
     /// <summary>Runs the frames owed up to a time.</summary>
     /// <param name="time">The whole battle time so far, in seconds.</param>
@@ -185,10 +186,10 @@ public sealed partial class ZWorld
 
         // Now that no list holds them any more, others may use them.
         foreach (ZSkill skill in _goneSkills)
-            skill.GiveBack();
+            Reused<ZSkill>.Return(skill);
         _goneSkills.Clear();
         for (int i = 0; i < count; i++)
-            DisposeEntities[i].GiveBackParts();
+            DisposeEntities[i].Leave(ref _lastGone);
         DisposeEntities.RemoveRange(0, count);
     }
 

@@ -14,6 +14,9 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
 
     public const int EnemyGroupID = 1;
 
+    /// <summary>Lists with room for a busy battle needn't grow in flight.</summary>
+    internal const int UsualEntities = 512;
+
     public ZPlayerMoveController UserControl = new();
 
     /// <summary>Draw from nowhere else.</summary>
@@ -30,7 +33,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     public ZBuffHandler BuffHandler = ZBuffHandler.Create();
 
     /// <summary>In order of joining.</summary>
-    public List<ZEntity> Entities = PoolFactory.RentList<ZEntity>();
+    public List<ZEntity> Entities = PoolFactory.RentList<ZEntity>(UsualEntities);
 
     /// <summary>The player's aircraft.</summary>
     public ZEntityTeam? MainTeam;
@@ -66,7 +69,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     /// <summary>The timing lists that hold removed skills; bits of <see cref="ZSkillTimings"/>.</summary>
     public Int32Flags TimingSkillsHasRemoved;
 
-    public List<ZSkill> FrameTimingSkills = PoolFactory.RentList<ZSkill>();
+    public List<ZSkill> FrameTimingSkills = PoolFactory.RentList<ZSkill>(UsualEntities);
     public List<ZSkill> DetermineTimingSkills = PoolFactory.RentList<ZSkill>();
     public List<ZSkill> DeadTimingSkills = PoolFactory.RentList<ZSkill>();
     public List<ZSkill> DisposeTimingSkills = PoolFactory.RentList<ZSkill>();
@@ -93,10 +96,20 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
 
     public List<IReplayAccessor>? Replays;
 
+    // As many as come and go in a flight of a minute or two, so that not even the first one makes much garbage.
+    static ZWorld() => Reused<ZEntity>.Stock(4096);
+
+    /// <summary>What has been read of skills and paths serves all battles that are flown with the same document.</summary>
+    private static Design.AllDataSheet? _rowsReadFrom;
+
     private ZWorld(in ZWorldCreation creation)
     {
-        SkillPlan.ForgetAll();
-        ZTimelineAsset.ForgetAll();
+        if (_rowsReadFrom != DesignRows.Document)
+        {
+            _rowsReadFrom = DesignRows.Document;
+            SkillPlan.ForgetAll();
+            ZTimelineAsset.ForgetAll();
+        }
         Design.BattleConfig? battle = DesignRows.Document.BattleConfigs;
         MoveEdges = ZUtil.FromDesign(battle?.UserMoveEdges);
         AreaEdges = ZUtil.FromDesign(battle?.AreaEdges);
@@ -146,6 +159,8 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
         MoveHandler = new ZMoveHandler(MoveEdges, AreaEdges);
         MoveModifierHandler = new ZMoveModifierHandler(new ZForce { Layer = 8, VectorArg = Config.DropForceVectorArg });
         CollideHandler = new ZCollisionHandler(AreaEdges);
+        CollideHandler.EntityList.Prepare(ZLayers.ALL);
+        MoveModifierHandler.Prepare(ZLayers.DROP | ZLayers.PROJECTILE);
         AIHandler = new ZUnitAIHandler();
         foreach (ZEntity entity in Entities)
             OnEntityAdded(entity);
@@ -211,6 +226,14 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
         if (Flags.AnyAndSet(ZWorldFlags.Disposed))
             return;
 
+        UserControl.Target = null; // the only one whom anybody outside keeps
+        foreach (ZEntity entity in Entities)
+        {
+            if (entity.World == this) // no more if it had joined twice
+                Reused<ZEntity>.Return(entity);
+        }
+        ZEntity.ReturnAll(_lastGone);
+        PoolFactory.Return(_goneSkills);
         PoolFactory.Return(Entities);
         PoolFactory.Return(FrameTimingSkills);
         PoolFactory.Return(DetermineTimingSkills);

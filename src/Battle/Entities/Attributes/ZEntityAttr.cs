@@ -3,7 +3,7 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>Hit points, damage and everything that buffs add to them.</summary>
-public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable
+public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable, IReusable
 {
     public ClampedFixed64 HP;
 
@@ -39,8 +39,6 @@ public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable
 
     public List<ZReduceDamageBuff>? ReduceDmgBuff;
     public ZEntitySharedAttribute Shared = new();
-
-    private static readonly ObjectPool<ZEntityAttr> Pool = new(static () => new ZEntityAttr(), static attributes => attributes.Renew());
 
     public Fixed64 TotalDamage => Damage + Shared.TotalBuffedDamageValue;
     public Fixed64 TotalCriticalProbValue => Shared.TotalCriticalProbValue;
@@ -85,14 +83,7 @@ public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable
         ZUtil.ReturnAndSetDefault(ref ReduceDmgBuff);
     }
 
-    /// <summary>A new one, or one that a shot gave back.</summary>
-    public static ZEntityAttr Rent() => Pool.Rent();
-
-    /// <summary>Nobody may hold it any more.</summary>
-    public void GiveBack() => Pool.Return(this);
-
-    /// <summary>As a new one, for the next entity.</summary>
-    private void Renew()
+    void IReusable.Renew()
     {
         _Identifier = default;
         Dispose();

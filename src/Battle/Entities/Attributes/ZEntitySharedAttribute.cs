@@ -80,7 +80,7 @@ public sealed class ZEntitySharedAttribute : SharedObject<ZEntitySharedAttribute
         BuffedDamageValue = BuffedCritProbValue = BuffedCritDamageValue = Fixed64.Zero;
     }
 
-    /// <inheritdoc cref="ZEntityAttr.Renew"/>
+    /// <inheritdoc cref="IReusable.Renew"/>
     internal void Renew()
     {
         _Identifier = default;

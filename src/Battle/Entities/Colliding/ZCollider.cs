@@ -3,7 +3,7 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>Where an entity can be hit, and what it attacks.</summary>
-public sealed class ZCollider : SharedObject<ZCollider>, IDisposable
+public sealed class ZCollider : SharedObject<ZCollider>, IDisposable, IReusable
 {
     /// <summary>Bits of <see cref="ZLayers"/>.</summary>
     public int Layer;
@@ -21,16 +21,7 @@ public sealed class ZCollider : SharedObject<ZCollider>, IDisposable
 
     public List<NativeCollider>? CachedWorldColliders;
 
-    private static readonly ObjectPool<ZCollider> Pool = new(static () => new ZCollider(), static collider => collider.Renew());
-
-    /// <summary>A new one, or one that an entity gave back.</summary>
-    public static ZCollider Rent() => Pool.Rent();
-
-    /// <summary>Nobody may hold it any more.</summary>
-    public void GiveBack() => Pool.Return(this);
-
-    /// <summary>As a new one, for the next entity.</summary>
-    private void Renew()
+    void IReusable.Renew()
     {
         _Identifier = default;
         Dispose();

@@ -26,7 +26,13 @@ public sealed class ZCollisionHandler(MinMax<FVector2> plane) : IDisposable
         EntityList.CleanupDisposed();
     }
 
-    public void Dispose() => EntityList.Dispose();
+    public void Dispose()
+    {
+        foreach (ZContactTable? table in _tables)
+            Reused<ZContactTable>.Return(table);
+        Array.Clear(_tables);
+        EntityList.Dispose();
+    }
 
     /// <summary>From here on shapes are reckoned anew, from where the entities are now.</summary>
     public static void NewCacheVersion()
@@ -59,7 +65,7 @@ public sealed class ZCollisionHandler(MinMax<FVector2> plane) : IDisposable
     public void AddNear(ZEntity e, int layer, List<ZEntity> result)
     {
         if (EntityList.Layers[layer] is { Count: > 0 } entities)
-            (_tables[layer] ??= new ZContactTable(plane)).AddNear(GetWorldColliders(e), entities, version, result);
+            (_tables[layer] ??= ZContactTable.Rent(plane)).AddNear(GetWorldColliders(e), entities, version, result);
     }
 
     public static Circle2 GetWorldBounds(ZEntity e) =>

@@ -8,7 +8,7 @@ namespace Zentor.Battle;
 /// columns and rows, each with one bit for each entity in it: who shares a column and a row with the asker is near, and a
 /// look at the boxes around the shapes leaves the exact tests to the few that matter.
 /// </summary>
-internal sealed class ZContactTable
+internal sealed class ZContactTable : IReusable
 {
     /// <summary>Keeps the rounding of the exact tests inside the boxes.</summary>
     private const float Margin = 0.005f;
@@ -16,8 +16,8 @@ internal sealed class ZContactTable
     private const int Bands = 32;
     private const int EntitiesPerWord = 64;
 
-    private readonly Vector128<float> _origin;
-    private readonly Vector128<float> _bandsPerUnit;
+    private Vector128<float> _origin;
+    private Vector128<float> _bandsPerUnit;
 
     /// <summary>One word of all bands, then the next.</summary>
     private ulong[] _columns = [], _rows = [];
@@ -27,12 +27,16 @@ internal sealed class ZContactTable
     private int _count;
 
     /// <param name="plane">Where most entities are. Whoever is outside counts to the bands at the edge.</param>
-    public ZContactTable(MinMax<FVector2> plane)
+    public static ZContactTable Rent(MinMax<FVector2> plane)
     {
+        ZContactTable table = Reused<ZContactTable>.Rent();
         Vector2 min = plane.Min, size = Vector2.Max(plane.Max - plane.Min, Vector2.One);
-        _origin = Box(min.X, min.Y, min.X, min.Y);
-        _bandsPerUnit = Vector128.Create(Bands / size.X, Bands / size.Y, -Bands / size.X, -Bands / size.Y);
+        table._origin = Box(min.X, min.Y, min.X, min.Y);
+        table._bandsPerUnit = Vector128.Create(Bands / size.X, Bands / size.Y, -Bands / size.X, -Bands / size.Y);
+        return table;
     }
+
+    void IReusable.Renew() => Forget();
 
     /// <summary>After entities have left the layer.</summary>
     public void Forget() => _version = 0;

@@ -13,11 +13,19 @@ public class ZLayeredList<T> : IDisposable
     /// <summary>By layer; none where nothing has been filed yet. Readers change nothing.</summary>
     public List<T>?[] Layers = new List<T>?[MAX_LAYERS];
 
-    public void Add(T value, int layers)
+    /// <summary>Makes room before the flight.</summary>
+    public void Prepare(int layers)
     {
         UsedLayers |= layers;
         foreach (int layer in new ZLayeredBits(layers))
-            (Layers[layer] ??= PoolFactory.RentList<T>()).Add(value);
+            Layers[layer] ??= PoolFactory.RentList<T>(ZWorld.UsualEntities);
+    }
+
+    public void Add(T value, int layers)
+    {
+        Prepare(layers);
+        foreach (int layer in new ZLayeredBits(layers))
+            Layers[layer]!.Add(value);
     }
 
     public virtual void Dispose()

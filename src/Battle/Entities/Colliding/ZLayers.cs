@@ -10,6 +10,7 @@ public static class ZLayers
     public const int DROP = 8;
     public const int EQUIPMENT = 16;
     public const int PROJECTILE = 32;
+    public const int ALL = AIRFORCE | ARMY | NAVY | DROP | EQUIPMENT | PROJECTILE;
 
     /// <summary>Marks the values below, which stand for something of the skill's owner.</summary>
     public const int VAR = 512;

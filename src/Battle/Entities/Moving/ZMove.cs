@@ -1,9 +1,7 @@
-using Zentor.Core;
-
 namespace Zentor.Battle;
 
 /// <summary>How an entity moves by itself.</summary>
-public sealed class ZMove : SharedObject<ZMove>
+public sealed class ZMove : SharedObject<ZMove>, IReusable
 {
     /// <summary>Per second, in the entity's own frame unless <see cref="WorldSpace"/>.</summary>
     public FVector2 VectorArg;
@@ -23,8 +21,6 @@ public sealed class ZMove : SharedObject<ZMove>
     /// <summary>The edges of the player's area from which it bounces.</summary>
     public int ReboundInnerBounds;
 
-    private static readonly ObjectPool<ZMove> Pool = new(static () => new ZMove(), static move => move.Renew());
-
     public bool WorldSpace
     {
         get => Kinds.Any(ZMoveKinds.WorldSpace);
@@ -37,14 +33,7 @@ public sealed class ZMove : SharedObject<ZMove>
         BuffedSpeed = Fixed.Zero;
     }
 
-    /// <summary>A new one, or one that a shot gave back.</summary>
-    public static ZMove Rent() => Pool.Rent();
-
-    /// <summary>Nobody may hold it any more.</summary>
-    public void GiveBack() => Pool.Return(this);
-
-    /// <summary>As a new one, for the next entity.</summary>
-    private void Renew()
+    void IReusable.Renew()
     {
         _Identifier = default;
         ResetBuff();

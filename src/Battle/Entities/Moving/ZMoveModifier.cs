@@ -1,7 +1,7 @@
 namespace Zentor.Battle;
 
 /// <summary>What changes an entity's velocity from outside.</summary>
-public sealed class ZMoveModifier : SharedObject<ZMoveModifier>
+public sealed class ZMoveModifier : SharedObject<ZMoveModifier>, IReusable
 {
     /// <summary>Bits of <see cref="ZMoveModifierAttributes"/>.</summary>
     public Int32Flags Attribute;
@@ -14,4 +14,13 @@ public sealed class ZMoveModifier : SharedObject<ZMoveModifier>
 
     /// <summary>The layers whose forces act on the entity.</summary>
     public int ForceLayers;
+
+    void IReusable.Renew()
+    {
+        _Identifier = default;
+        Attribute = 0;
+        Arg = FVector2.zero;
+        ArgLimit = Fixed.Zero;
+        ForceLayers = 0;
+    }
 }

@@ -110,6 +110,13 @@ public sealed class ZTransform : SharedObject<ZTransform>
         }
     }
 
+    /// <inheritdoc cref="IReusable.Renew"/>
+    internal void Renew()
+    {
+        (_Identifier, Parent, _localDirection) = (default, null, default);
+        (_localRotation, _localPosition, _localDepth) = (Fixed.Zero, FVector2.zero, Fixed.Zero);
+    }
+
     public void MoveForward(FVector2 v) => _localPosition += ForwardToLocal(v);
 
     /// <param name="worldStay">Stay where it is on the plane, instead of at the same numbers.</param>

@@ -43,7 +43,7 @@ public sealed class SelectConditionExpression
     /// <summary>A rented list, which the caller gives back. An entity on several of the layers is in it several times.</summary>
     public List<ZEntity> Match(ZSkillBase skill)
     {
-        List<ZEntity> list = PoolFactory.RentList<ZEntity>();
+        List<ZEntity> list = PoolFactory.RentList<ZEntity>(16);
         AddCandidates(skill, list);
         foreach (ref readonly SelectConditionPair pair in CondSeq.AsSpan())
         {

@@ -6,7 +6,7 @@ public sealed partial class ZTileMapController
     public MoveMode OpMode;
 
     /// <summary>Requests, of which each frame takes one.</summary>
-    public Queue<MoveOperation> CustomMoves = new();
+    public Queue<MoveOperation> CustomMoves = new(8);
 
     public Fixed CustomMoveStartTime;
 

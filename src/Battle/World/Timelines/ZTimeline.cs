@@ -1,12 +1,12 @@
 namespace Zentor.Battle;
 
 /// <summary>A path that an entity is following.</summary>
-public sealed class ZTimeline : SharedObject<ZTimeline>
+public sealed class ZTimeline : SharedObject<ZTimeline>, IReusable
 {
-    public required ZTimelineAsset timelineAsset;
+    public ZTimelineAsset timelineAsset = null!;
 
     /// <summary>Who follows it.</summary>
-    public required ZEntity Bindings;
+    public ZEntity Bindings = null!;
 
     /// <summary>How many steps it has come; a fraction lies between two steps.</summary>
     public Fixed Index;
@@ -41,6 +41,12 @@ public sealed class ZTimeline : SharedObject<ZTimeline>
         }
         RecordedOffsets.SetFrameTransform(Bindings.Transform!, frame);
         frame.Trigger?.OnTrigger(this);
+    }
+
+    void IReusable.Renew()
+    {
+        (_Identifier, timelineAsset, Bindings) = (default, null!, null!);
+        (Index, RecordedOffsets, Attributes) = (Fixed.Zero, default, 0);
     }
 
     public static class Attribute

@@ -10,6 +10,9 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
     /// <summary>In order of starting.</summary>
     public List<ZTimeline> Timelines = PoolFactory.RentList<ZTimeline>(16);
 
+    /// <summary>The picture may still look at them. The next battle uses them again.</summary>
+    private readonly List<ZTimeline> _ended = PoolFactory.RentList<ZTimeline>(16);
+
     public static ZTimeline.Offset RecordOffsets(ZEntity e) => new()
     {
         Position = e.Transform!._localPosition,
@@ -29,13 +32,11 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
                 break;
             }
         }
-        var timeline = new ZTimeline
-        {
-            timelineAsset = asset,
-            Bindings = bindTo,
-            RecordedOffsets = RecordOffsets(bindTo),
-            Attributes = disposeOnFinished ? asset.Attributes.Set(ZTimeline.Attribute.DisposeOnFinished) : asset.Attributes,
-        };
+        ZTimeline timeline = Reused<ZTimeline>.Rent();
+        timeline.timelineAsset = asset;
+        timeline.Bindings = bindTo;
+        timeline.RecordedOffsets = RecordOffsets(bindTo);
+        timeline.Attributes = disposeOnFinished ? asset.Attributes.Set(ZTimeline.Attribute.DisposeOnFinished) : asset.Attributes;
         Timelines.Add(timeline);
         commands.TimelinePlayed.Add(timeline); // the entity itself may join later
     }
@@ -48,6 +49,7 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
         List<ZTimeline> expired = Timelines.PopAll(_isExpired);
         foreach (ZTimeline timeline in expired)
             End(world, timeline);
+        _ended.AddRange(expired);
         PoolFactory.Return(expired);
 
         int count = Timelines.Count; // what a trigger starts moves from the next frame on
@@ -57,6 +59,10 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
 
     public void Dispose()
     {
+        _ended.AddRange(Timelines);
+        foreach (ZTimeline timeline in _ended)
+            Reused<ZTimeline>.Return(timeline);
+        PoolFactory.Return(_ended);
         PoolFactory.Return(Timelines);
         Timelines = null!;
     }
