@@ -130,6 +130,9 @@ public sealed class FixMathTests
         Assert.Equal(1, (double)turned.y, 3);
         Assert.Equal(0, (double)turned.x, 3);
         Assert.Equal(90, (double)quarter.eulerAngles.z, 1);
+        quarter.ToAngleAxis(out Fixed angle, out FVector3 axis);
+        Assert.Equal(90, (double)angle, 1);
+        Assert.Equal(1, (double)axis.z, 2);
         Assert.Equal(45, (double)FQuaternion.Slerp(FQuaternion.identity, quarter, 0.5).eulerAngles.z, 1);
         Assert.True(FQuaternion.FromToRotation(FVector3.right, FVector3.up) == quarter);
         Assert.Equal(FQuaternion.identity, FQuaternion.Normalize(default));

@@ -59,11 +59,12 @@ public sealed class MoveTests : IDisposable
     }
 
     [Theory]
-    [InlineData(10, 1, false)] // at its reach: the weakest pull
-    [InlineData(5, 3, false)]
-    [InlineData(10.01, 0, false)]
-    [InlineData(5, 0, true)] // an inactive source doesn't pull
-    public void A_magnet_pulls_within_its_reach(double distance, double speed, bool inactive)
+    [InlineData(10, 1, 0)] // at its reach: the weakest pull
+    [InlineData(5, 3, 0)]
+    [InlineData(0, 0, 0)] // where it is drawn to
+    [InlineData(10.01, 0, 0.25)]
+    [InlineData(5, 0, 0.25, true)] // an inactive source doesn't pull
+    public void A_magnet_pulls_within_its_reach(double distance, double speed, double drift, bool inactive = false)
     {
         var magnet = new ZEntity
         {
@@ -76,7 +77,7 @@ public sealed class MoveTests : IDisposable
         World.MoveModifierHandler.GlobalForce.VectorArg = new(0.25, 0); // acts when nothing else does
         _arena.Frames(1);
         Assert.Equal(-speed, (double)e.Move!.VectorArg.y, 2);
-        Assert.Equal(speed == 0 ? 0.25 : 0, (double)e.Move.VectorArg.x, 2);
+        Assert.Equal(drift, (double)e.Move.VectorArg.x, 2);
     }
 
     [Fact]

@@ -9,67 +9,47 @@ public static class ZBuffUtil
 {
     public static Fixed64 GetValue(Design.BuffData data, ZLevel lv, Fixed64 refValue, bool positiveGrowingOnly)
     {
-        switch (data?.CatCase)
-        {
-            case DataCase.ByLevel:
-                Fixed64 grown = Grow(data.ByLevel, lv, positiveGrowingOnly);
-                return data.ByLevel.CatCase == LevelCase.LVP ? refValue * grown : grown;
-            case DataCase.BySet:
-                return data.BySet.CatCase switch
-                {
-                    SetCase.ByValue => data.BySet.ByValue,
-                    SetCase.BP => refValue * data.BySet.BP,
-                    _ => throw Unsupported("BySet.Cat", data.BySet.CatCase),
-                };
-            default:
-                throw Unsupported("BuffData.Cat", data?.CatCase ?? DataCase.None);
-        }
+        Fixed64 number = Read(data, lv, positiveGrowingOnly);
+        return IsShare(data) ? refValue * number : number;
     }
 
     public static Fixed GetValue(Design.BuffData data, ZLevel lv, Fixed refValue, bool positiveGrowingOnly)
     {
-        switch (data?.CatCase)
-        {
-            case DataCase.ByLevel:
-                Fixed grown = Grow(data.ByLevel, lv, positiveGrowingOnly);
-                return data.ByLevel.CatCase == LevelCase.LVP ? refValue * grown : grown;
-            case DataCase.BySet:
-                return data.BySet.CatCase switch
-                {
-                    SetCase.ByValue => data.BySet.ByValue,
-                    SetCase.BP => refValue * data.BySet.BP,
-                    _ => throw Unsupported("BySet.Cat", data.BySet.CatCase),
-                };
-            default:
-                throw Unsupported("BuffData.Cat", data?.CatCase ?? DataCase.None);
-        }
+        var number = (Fixed)Fixed64.Clamp(Read(data, lv, positiveGrowingOnly), Fixed.MinValue, Fixed.MaxValue);
+        return IsShare(data) ? refValue * number : number;
     }
 
     /// <summary>The share alone, when the value is one of a reference.</summary>
     public static bool TryGetGrowingRatio(Design.BuffData data, ZLevel lv, bool positiveGrowingOnly, out Fixed64 value)
     {
-        value = Fixed64.Zero;
-        if (data.CatCase == DataCase.ByLevel && data.ByLevel.CatCase == LevelCase.LVP)
-            value = Grow(data.ByLevel, lv, positiveGrowingOnly);
-        else if (data.CatCase == DataCase.BySet && data.BySet.CatCase == SetCase.BP)
-            value = data.BySet.BP;
-        else
-            return false;
-        return true;
+        bool isShare = IsShare(data);
+        value = isShare ? Read(data, lv, positiveGrowingOnly) : Fixed64.Zero;
+        return isShare;
     }
 
-    private static Fixed Grow(Design.ByLevel byLevel, ZLevel lv, bool positiveGrowingOnly)
+    private static bool IsShare(Design.BuffData data) =>
+        data.CatCase == DataCase.ByLevel ? data.ByLevel.CatCase == LevelCase.LVP : data.CatCase == DataCase.BySet && data.BySet.CatCase == SetCase.BP;
+
+    private static Fixed64 Read(Design.BuffData data, ZLevel lv, bool positiveGrowingOnly) => data?.CatCase switch
     {
-        Design.LVValue value = byLevel.CatCase switch
+        DataCase.ByLevel => data.ByLevel.CatCase switch
         {
-            LevelCase.LVValue => byLevel.LVValue,
-            LevelCase.LVP => byLevel.LVP,
-            _ => throw Unsupported("ByLevel.Cat", byLevel.CatCase),
-        };
-        return positiveGrowingOnly
-            ? lv.GetPositiveGrowingResult((Fixed)value.MinN, (Fixed)value.Growing)
-            : lv.GetUnlimitGrowingResult((Fixed)value.MinN, (Fixed)value.Growing);
-    }
+            LevelCase.LVValue => Grow(data.ByLevel.LVValue, lv, positiveGrowingOnly),
+            LevelCase.LVP => Grow(data.ByLevel.LVP, lv, positiveGrowingOnly),
+            _ => throw Unsupported("ByLevel.Cat", data.ByLevel.CatCase),
+        },
+        DataCase.BySet => data.BySet.CatCase switch
+        {
+            SetCase.ByValue => (Fixed64)data.BySet.ByValue,
+            SetCase.BP => (Fixed64)data.BySet.BP,
+            _ => throw Unsupported("BySet.Cat", data.BySet.CatCase),
+        },
+        _ => throw Unsupported("BuffData.Cat", data?.CatCase ?? DataCase.None),
+    };
+
+    private static Fixed64 Grow(Design.LVValue value, ZLevel lv, bool positiveGrowingOnly) => positiveGrowingOnly
+        ? lv.GetPositiveGrowingResult((Fixed)value.MinN, (Fixed)value.Growing)
+        : lv.GetUnlimitGrowingResult((Fixed)value.MinN, (Fixed)value.Growing);
 
     private static ArgumentException Unsupported(string field, Enum value) => new($"unsupported {field} {value}");
 }

@@ -86,6 +86,13 @@ public struct FQuaternion(Fixed x, Fixed y, Fixed z, Fixed w) : IEquatable<FQuat
         return new(axis.x * sin, axis.y * sin, axis.z * sin, Fixed.Cos(angle * Fixed.Half));
     }
 
+    /// <param name="angle">In degrees.</param>
+    public readonly void ToAngleAxis(out Fixed angle, out FVector3 axis)
+    {
+        Internal_ToAxisAngleRad(this, out axis, out angle);
+        angle *= Fixed.Rad2Deg;
+    }
+
     public void SetFromToRotation(FVector3 from, FVector3 to) => this = FromToRotation(from, to);
 
     public static FQuaternion FromToRotation(FVector3 from, FVector3 to)

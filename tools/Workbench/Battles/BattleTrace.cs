@@ -17,7 +17,7 @@ internal sealed class BattleTrace(TextWriter output) : IWorldBehaviour
     {
         ZBehaviourCommands commands = _runner!.World.Commands;
         foreach (ZGotDamageArg hit in commands.GotDamages)
-            output.WriteLine($"{Frame} hit {hit.Entity.Asset} {(double)hit.Damage.Value:0.###} left {(double)hit.Entity.Attributes!.HP.Value:0.###}{Kinds(hit.Damage.Modifier)}");
+            output.WriteLine($"{Frame} hit {hit.Entity.Asset} {(double)hit.Damage.Value:0.###} left {(double)(hit.Entity.Attributes?.HP.Value ?? Fixed64.Zero):0.###}{Kinds(hit.Damage.Modifier)}");
         foreach (ZBuffEventArg buff in commands.BuffEvents)
             output.WriteLine($"{Frame} buff-{buff.EventKind} {buff.Instance.Owner.Asset} {buff.Instance.ID}");
         foreach (ZTimeline timeline in commands.TimelinePlayed)

@@ -85,7 +85,8 @@ public sealed class ZMoveModifierHandler(ZForce globalForce) : ZLayeredEntityHan
             default:
                 return false;
         }
-        move.VectorArg = transform.WorldToForward(way / distance * strength);
+        if (distance > Fixed.Zero) // else it is there already, and no way leads to it
+            move.VectorArg = transform.WorldToForward(way / distance * strength);
         return true;
     }
 
