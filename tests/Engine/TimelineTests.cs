@@ -19,6 +19,11 @@ public sealed class Marker : TimelineClip
     private void Note(string what) => Target!.Get<Hearer>()!.Heard.Add($"{Name} {what}");
 }
 
+public sealed class Stubborn : Component
+{
+    public float Value { get => 0; set => throw new InvalidOperationException("broken on purpose"); }
+}
+
 public sealed class TimelineTests : IDisposable
 {
     private const string Show = """
@@ -83,6 +88,17 @@ public sealed class TimelineTests : IDisposable
         _director.Time = 0.5;
         _director.Evaluate();
         Assert.Equal(0.5f, Alpha);
+    }
+
+    [Fact]
+    public void What_cant_be_changed_ends_the_timeline_and_not_the_frame()
+    {
+        _root.Add<Stubborn>();
+        _director.Asset = new Timeline("t", "<Timeline><Change set=\"Stubborn.Value\" to=\"1\" for=\"1\"/></Timeline>");
+        _director.Play();
+        _loop.Step(0.25);
+        Assert.Equal((1, false), (Time.Frame, _director.IsPlaying));
+        Assert.Equal(["stopped"], _hearer.Heard); // whoever waits for the end goes on
     }
 
     [Theory]

@@ -170,8 +170,18 @@ public sealed class TimelineDirector : Component
         for (int i = 0; i < count; i++)
         {
             TimelineDirector director = Playing[i];
-            if (director is { IsPlaying: true, Manual: false })
+            if (director is not { IsPlaying: true, Manual: false })
+                continue;
+            try
+            {
                 director.Step(director.Unscaled ? Engine.Time.RealDelta : Engine.Time.Delta);
+            }
+            catch (Exception error)
+            {
+                // What can't be set now can't be set in the next frame either. Whoever waits for the end must go on.
+                Log.Error(error, $"{director}, {director._asset?.Path}");
+                director.Stop();
+            }
         }
 
         if (count > 0)
@@ -244,8 +254,7 @@ public sealed class TimelineDirector : Component
             }
             catch (Exception error)
             {
-                clip.State = ClipState.Over;
-                Log.Error(error, $"{_asset?.Path}, {clip.GetType().Name}");
+                Fail(clip, error);
             }
         }
     }
@@ -264,7 +273,20 @@ public sealed class TimelineDirector : Component
             if (clip.State != ClipState.Running)
                 continue;
             clip.State = ClipState.Over;
-            clip.OnStop();
+            try
+            {
+                clip.OnStop();
+            }
+            catch (Exception error)
+            {
+                Fail(clip, error);
+            }
         }
+    }
+
+    private void Fail(TimelineClip clip, Exception error)
+    {
+        clip.State = ClipState.Over;
+        Log.Error(error, $"{_asset?.Path}, {clip.GetType().Name}");
     }
 }
