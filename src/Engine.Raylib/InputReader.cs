@@ -71,7 +71,7 @@ internal sealed class InputReader
         {
             var pressed = (KeyboardKey)raw;
             if (pressed == KeyboardKey.V && (Rl.IsKeyDown(KeyboardKey.LeftControl) || Rl.IsKeyDown(KeyboardKey.RightControl) || Rl.IsKeyDown(KeyboardKey.LeftSuper)))
-                Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Rl.GetClipboardText_()));
+                Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Paste, Text: Rl.GetClipboardText_() ?? "")); // null when it holds no text
             foreach ((KeyboardKey known, Key key, _) in Keys)
                 if (known == pressed)
                 {
