@@ -1,7 +1,7 @@
 using Zentor.Workbench;
 
 // Switches take no value, so that a word after them is a word of its own.
-string[] switches = ["pilot", "trace", "top", "alone", "measure", "help"];
+string[] switches = ["pilot", "trace", "top", "alone", "measure", "menu", "bosses", "record"];
 
 ICommand[] commands = [.. typeof(ICommand).Assembly.GetTypes()
     .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICommand)))
