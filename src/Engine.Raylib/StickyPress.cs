@@ -26,8 +26,6 @@ internal sealed unsafe class StickyPress
         _window = window;
     }
 
-    public bool IsKnown => _window != null;
-
     /// <summary>True once for each press that came and went unseen.</summary>
     public bool Take()
     {

@@ -5,7 +5,7 @@ namespace Zentor.Engine;
 /// <param name="extension">".wav" or ".qoa".</param>
 /// <param name="seconds">How long it lasts, once round.</param>
 /// <param name="loops">Made to start again without a seam.</param>
-public sealed class SoundClip(string name, byte[] file, string extension, float seconds, bool loops) : IDisposable
+public sealed class SoundClip(string name, byte[] file, string extension, float seconds, bool loops)
 {
     public string Name { get; } = name;
 
@@ -19,16 +19,4 @@ public sealed class SoundClip(string name, byte[] file, string extension, float 
 
     /// <summary>Music is played from its file piece by piece, an effect from decoded samples.</summary>
     public bool IsMusic => Extension == ".qoa";
-
-    /// <summary>The device's own record of this sound.</summary>
-    public object? Handle { get; set; }
-
-    ~SoundClip() => GameLoop.FreeLater(Handle);
-
-    public void Dispose()
-    {
-        (Handle as IDisposable)?.Dispose();
-        Handle = null;
-        GC.SuppressFinalize(this);
-    }
 }

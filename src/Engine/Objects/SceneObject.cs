@@ -11,7 +11,6 @@ public sealed class SceneObject : ILifetime
     private bool _activeSelf = true;
     private bool _asleep;
     private bool _destroyRequested;
-    private int _layer;
 
     private SceneObject(string name, bool ui)
     {
@@ -45,11 +44,7 @@ public sealed class SceneObject : ILifetime
     public bool ActiveInHierarchy { get; private set; }
 
     /// <summary>Cameras choose what they see by layer.</summary>
-    public int Layer
-    {
-        get => _layer;
-        set => _layer = value;
-    }
+    public int Layer { get; set; }
 
     /// <summary>How many of its components lay out the object or its children.</summary>
     internal int LayoutParts { get; set; }
@@ -107,7 +102,7 @@ public sealed class SceneObject : ILifetime
 
     public void SetLayerOfAll(int layer)
     {
-        _layer = layer;
+        Layer = layer;
         foreach (SceneObject child in _children)
             child.SetLayerOfAll(layer);
     }

@@ -120,7 +120,7 @@ internal sealed class TemplateCompiler(List<string> faults)
             if (value == null)
                 continue;
             if (record != null)
-                Put(record, member, value, node.Element);
+                Put(record, member, value);
             else
                 Put(component!, member, value, node.Element);
         }
@@ -288,7 +288,7 @@ internal sealed class TemplateCompiler(List<string> faults)
         foreach (TemplateElement child in element.Children)
         {
             if (members.Find(child.Name) is { } member)
-                Put(record, member, ReadRecord(node, child, member.Type), child);
+                Put(record, member, ReadRecord(node, child, member.Type));
             else
                 faults.Add($"{child.Place}: {record.Type.Name} has no field {child.Name}");
         }
@@ -337,7 +337,7 @@ internal sealed class TemplateCompiler(List<string> faults)
             _steps.Add(new PlanStep(component, member, value));
     }
 
-    private static void Put(RecordValue record, TemplateMember member, PlanValue value, TemplateElement element) =>
+    private static void Put(RecordValue record, TemplateMember member, PlanValue value) =>
         record.Members[member] = ListFor(member, value, record.Members.GetValueOrDefault(member)) ?? value;
 
     /// <summary>Fields that hold several take one after the other.</summary>

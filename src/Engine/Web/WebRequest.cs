@@ -64,11 +64,6 @@ public sealed class WebRequest : IDisposable
 
     public void SetHeader(string name, string value) => _headers.Add((name, value));
 
-    public string? GetResponseHeader(string name) =>
-        _response != null && (_response.Headers.TryGetValues(name, out IEnumerable<string>? values) || _response.Content.Headers.TryGetValues(name, out values))
-            ? string.Join(", ", values)
-            : null;
-
     public async Task<WebResult> Send(CancellationToken token = default)
     {
         using var limit = TimeLimit is { } time ? new CancellationTokenSource(time) : new CancellationTokenSource();
