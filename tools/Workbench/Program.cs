@@ -3,10 +3,7 @@ using Zentor.Workbench;
 // Switches take no value, so that a word after them is a word of its own.
 string[] switches = ["pilot", "trace", "top", "alone", "measure", "menu", "bosses", "record"];
 
-ICommand[] commands = [.. typeof(ICommand).Assembly.GetTypes()
-    .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICommand)))
-    .Select(type => (ICommand)Activator.CreateInstance(type)!)
-    .OrderBy(command => command.Name, StringComparer.Ordinal)];
+ICommand[] commands = Implementations.Of<ICommand>();
 
 if (args.Length == 0 || commands.FirstOrDefault(command => command.Name == args[0]) is not { } chosen)
 {

@@ -11,14 +11,14 @@ public sealed class LayoutElement : Component
     public Vector2 Min
     {
         get => _min;
-        set => Set(ref _min, value);
+        set => UILayout.Set(this, ref _min, value);
     }
 
     /// <summary>Below 0: the object's own size.</summary>
     public Vector2 Preferred
     {
         get => _preferred;
-        set => Set(ref _preferred, value);
+        set => UILayout.Set(this, ref _preferred, value);
     }
 
     public float PreferredWidth
@@ -37,26 +37,17 @@ public sealed class LayoutElement : Component
     public Vector2 Grow
     {
         get => _grow;
-        set => Set(ref _grow, value);
+        set => UILayout.Set(this, ref _grow, value);
     }
 
     /// <summary>Stands where it likes and takes no room.</summary>
     public bool Ignore
     {
         get => _ignore;
-        set => Set(ref _ignore, value);
+        set => UILayout.Set(this, ref _ignore, value);
     }
 
     protected override void OnEnabled() => UILayout.Mark(Object);
 
     protected override void OnDisabled() => UILayout.Mark(Object);
-
-    private void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (Object != null)
-            UILayout.Mark(Object);
-    }
 }

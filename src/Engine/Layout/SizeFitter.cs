@@ -11,13 +11,13 @@ public sealed class SizeFitter : Component
     public bool Width
     {
         get;
-        set => Set(ref field, value);
+        set => UILayout.Set(this, ref field, value);
     }
 
     public bool Height
     {
         get;
-        set => Set(ref field, value);
+        set => UILayout.Set(this, ref field, value);
     }
 
     /// <summary>Wider content wraps; 0 for no limit.</summary>
@@ -59,12 +59,5 @@ public sealed class SizeFitter : Component
             if (node.Components[i] is IContentSize content && node.Components[i].IsRunning)
                 size = MathF.Max(size, axis == 0 ? content.ContentWidth : content.ContentHeight);
         return size;
-    }
-
-    private void Set(ref bool field, bool value)
-    {
-        field = value;
-        if (Object != null)
-            UILayout.Mark(Object);
     }
 }

@@ -11,14 +11,14 @@ public sealed class UICells : UILayoutGroup
     public Vector2 Cell
     {
         get => _cell;
-        set => Set(ref _cell, value);
+        set => UILayout.Set(this, ref _cell, value);
     }
 
     /// <summary>0 for as many as fit.</summary>
     public int Columns
     {
         get => _columns;
-        set => Set(ref _columns, value);
+        set => UILayout.Set(this, ref _columns, value);
     }
 
     /// <summary>The columns that the present width gives.</summary>

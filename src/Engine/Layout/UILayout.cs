@@ -83,6 +83,16 @@ public static class UILayout
         Mark(node);
     }
 
+    /// <summary>For properties that a layout depends on.</summary>
+    internal static void Set<T>(Component owner, ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (owner.Object != null)
+            Mark(owner.Object);
+    }
+
     internal static void Reset() => _dirty.Clear();
 
     private static void Measure(SceneObject node, int axis)

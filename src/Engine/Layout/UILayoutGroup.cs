@@ -14,27 +14,27 @@ public abstract class UILayoutGroup : Component, IContentSize
     public Vector4 Padding
     {
         get => _padding;
-        set => Set(ref _padding, value);
+        set => UILayout.Set(this, ref _padding, value);
     }
 
     /// <summary>Between neighbours, sideways and downwards.</summary>
     public Vector2 Gap
     {
         get => _gap;
-        set => Set(ref _gap, value);
+        set => UILayout.Set(this, ref _gap, value);
     }
 
     /// <summary>Where the children stand when there is room to spare.</summary>
     public Align Align
     {
         get => _align;
-        set => Set(ref _align, value);
+        set => UILayout.Set(this, ref _align, value);
     }
 
     public AlignY AlignY
     {
         get => _alignY;
-        set => Set(ref _alignY, value);
+        set => UILayout.Set(this, ref _alignY, value);
     }
 
     public float ContentWidth => Measure(0) + _padding.X + _padding.Z;
@@ -92,14 +92,5 @@ public abstract class UILayoutGroup : Component, IContentSize
         Vector3 position = child.LocalPosition;
         position[axis] = low + size * child.Pivot[axis];
         child.LocalPosition = position;
-    }
-
-    protected void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (Object != null)
-            UILayout.Mark(Object);
     }
 }

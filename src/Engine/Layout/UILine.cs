@@ -9,7 +9,7 @@ public abstract class UILine(int along) : UILayoutGroup
     public bool Stretch
     {
         get => _stretch;
-        set => Set(ref _stretch, value);
+        set => UILayout.Set(this, ref _stretch, value);
     }
 
     protected override float Measure(int axis)

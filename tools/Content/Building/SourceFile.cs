@@ -1,4 +1,6 @@
 using System.Security.Cryptography;
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
 using Zentor.Engine;
 
@@ -7,6 +9,14 @@ namespace Zentor.Content.Building;
 /// <param name="Path">Below content/, parted by "/".</param>
 public sealed partial record SourceFile(string Path, string FullPath)
 {
+    /// <summary>As people write it: with comments, and without a typing error that passes silently.</summary>
+    public static readonly JsonSerializerOptions JsonOptions = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
+
     private byte[]? _hash;
 
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
@@ -21,7 +31,19 @@ public sealed partial record SourceFile(string Path, string FullPath)
 
     public SourceFault Fault(int line, string what) => new(FullPath, line, what);
 
-    /// <summary>For what reads JSON: it may tell the place behind its message, and counts lines from 0.</summary>
+    public T ReadJson<T>()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(Text(), JsonOptions)!;
+        }
+        catch (JsonException error)
+        {
+            throw JsonFault(error.Message, error.LineNumber);
+        }
+    }
+
+    /// <summary>Readers of JSON may tell the place behind their message, and count lines from 0.</summary>
     public SourceFault JsonFault(string message, long? line = null)
     {
         Match place = JsonPlace().Match(message);

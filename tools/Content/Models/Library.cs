@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
 using Zentor.Content.Building;
 
@@ -11,13 +10,6 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
 {
     private const string Palettes = "palettes";
 
-    private static readonly JsonSerializerOptions _options = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, // a typing error must not pass silently
-    };
-
     private readonly Dictionary<string, SourceFile> _files = ByName(sources);
 
     public IEnumerable<SourceFile> Descriptions => _files.Values.Where(file => file.Name != Palettes);
@@ -25,15 +17,8 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
     public T Read<T>(string name)
     {
         SourceFile file = _files.GetValueOrDefault(name) ?? throw new InvalidDataException($"there is no description '{name}'");
-        try
-        {
-            T read = JsonSerializer.Deserialize<T>(file.Text(), _options)!;
-            return read is TerrainDescription { Like: { } other } ? Overlay<T>(other, file) : read;
-        }
-        catch (JsonException error)
-        {
-            throw file.JsonFault(error.Message, error.LineNumber);
-        }
+        var read = file.ReadJson<T>();
+        return read is TerrainDescription { Like: { } other } ? Overlay<T>(other, file) : read;
     }
 
     /// <summary>The description and all that it uses, the palettes included. Any word that names another description counts.</summary>
@@ -84,7 +69,7 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
         JsonObject fields = JsonNode.Parse(under.Text(), documentOptions: documents)!.AsObject();
         foreach ((string name, JsonNode? value) in JsonNode.Parse(file.Text(), documentOptions: documents)!.AsObject())
             fields[name] = value?.DeepClone();
-        return fields.Deserialize<T>(_options)!;
+        return fields.Deserialize<T>(SourceFile.JsonOptions)!;
     }
 
     [GeneratedRegex("\"([\\w-]+)\"")]

@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
-using System.Text.Json.Serialization;
 using Zentor.Content.Building;
 using Zentor.Content.Models;
 using Zentor.Content.Sprites;
@@ -13,19 +11,12 @@ namespace Zentor.Content.Shots;
 /// </summary>
 public sealed class ShotMaker : IMaker
 {
-    private static readonly JsonSerializerOptions _options = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    };
-
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache)
     {
         var library = new Library(sources.In("models"));
         foreach (SourceFile file in sources.In("shots"))
         {
-            ShotDescription shot = Read(file);
+            var shot = file.ReadJson<ShotDescription>();
             Job[] models = [.. library.Descriptions.Where(model => model.Path.StartsWith($"models/{shot.Models}/")).Select(model => ModelMaker.Plan(library, model))];
             if (models.Length == 0)
                 throw file.Fault(1, $"there are no models/{shot.Models}");
@@ -35,18 +26,6 @@ public sealed class ShotMaker : IMaker
                 (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(drawings, "page");
                 return [.. textures, .. sprites.Select(sprite => new Asset("sprite", sprite.Name, SpriteFile.Write(sprite)))];
             }, Cost: 2);
-        }
-    }
-
-    private static ShotDescription Read(SourceFile file)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<ShotDescription>(file.Text(), _options)!;
-        }
-        catch (JsonException error)
-        {
-            throw file.JsonFault(error.Message, error.LineNumber);
         }
     }
 

@@ -13,11 +13,7 @@ public sealed class CheckCommand : ICommand
         string? only = arguments.NextOrNone();
         arguments.Done();
 
-        ICheck[] checks = [.. typeof(ICheck).Assembly.GetTypes()
-            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICheck)))
-            .Where(type => only == null || type.Name == only)
-            .OrderBy(type => type.Name, StringComparer.Ordinal)
-            .Select(type => (ICheck)Activator.CreateInstance(type)!)];
+        ICheck[] checks = [.. Implementations.Of<ICheck>().Where(check => only == null || check.GetType().Name == only)];
         if (checks.Length == 0)
             throw new CommandException($"there is no check '{only}'");
 

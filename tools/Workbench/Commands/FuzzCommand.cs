@@ -19,10 +19,7 @@ public sealed class FuzzCommand : ICommand
         int seed = arguments.Number("seed", 1);
         arguments.Done();
 
-        IFuzzTarget[] targets = [.. typeof(IFuzzTarget).Assembly.GetTypes()
-            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IFuzzTarget)))
-            .OrderBy(type => type.Name, StringComparer.Ordinal)
-            .Select(type => (IFuzzTarget)Activator.CreateInstance(type)!)];
+        IFuzzTarget[] targets = Implementations.Of<IFuzzTarget>();
 
         // Every refusal writes a line to the log: here they would be all there is to see.
         TextWriter errors = Console.Error;
