@@ -86,13 +86,19 @@ internal sealed class MachineServers : IDisposable
             _content = Task.Run(() => new ContentServer(_manifest!, Path.Combine(_package, AssetBundleLoader.CacheFolderName)));
     }
 
-    private LocalServers StartPlayers() => LocalServers.Start(new ServerSettings
+    private LocalServers StartPlayers()
     {
-        Folder = _folder,
-        Design = AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(_package, "ZentorDocument"))),
-        TransferKey = TransferKey,
-        FirstTutorialStep = _firstTutorialStep,
-    });
+        var settings = new ServerSettings
+        {
+            Folder = _folder,
+            Design = AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(_package, "ZentorDocument"))),
+            TransferKey = TransferKey,
+            FirstTutorialStep = _firstTutorialStep,
+        };
+        LocalServers servers = LocalServers.Start(settings);
+        _ = Rehearsal.Start(settings);
+        return servers;
+    }
 
     private static StartException Explain(Exception error) => error switch
     {

@@ -56,6 +56,19 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Rehearsal_plays_to_its_end_and_leaves_nothing()
+    {
+        string folder = Path.Combine(_folder, "rehearsal");
+        var told = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        void Listen(LogLevel level, string line) => told.Enqueue(line);
+        Log.Written += Listen;
+        await Rehearsal.Start(new ServerSettings { Folder = folder, Design = Rows.Design });
+        Log.Written -= Listen;
+        Assert.DoesNotContain(told, line => line.Contains("first login")); // how a failure is told
+        Assert.False(Directory.Exists(folder));
+    }
+
+    [Fact]
     public void Account_belongs_to_one_device_at_a_time()
     {
         using Device first = new Device(_servers.LoginAddress, "first").Enter(), second = new Device(_servers.LoginAddress, "second").Enter();

@@ -8,6 +8,9 @@ namespace Zentor.Server.State;
 /// </summary>
 public sealed class StateFile : IDisposable
 {
+    /// <summary>In place of a folder: nothing is kept.</summary>
+    public const string InMemory = ":memory:";
+
     private const int Version = 1;
 
     private const string Tables = """
@@ -29,8 +32,9 @@ public sealed class StateFile : IDisposable
     /// <exception cref="IOException">Another program has the file open, or it is of a later version of the game.</exception>
     public StateFile(string folder)
     {
-        string path = Path.Combine(folder, "players.db");
-        CreateForOwner(folder, path);
+        string path = InMemory;
+        if (folder != InMemory)
+            CreateForOwner(folder, path = Path.Combine(folder, "players.db"));
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
         {

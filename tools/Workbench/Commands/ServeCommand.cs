@@ -51,6 +51,7 @@ public sealed class ServeCommand : ICommand
         Console.WriteLine($"login {servers.LoginAddress}");
         Console.WriteLine($"lobby {servers.LobbyAddress}");
         Console.WriteLine($"content {servers.ContentAddress}");
+        _ = Rehearsal.Start(settings);
 
         var ended = new TaskCompletionSource();
         void End(PosixSignalContext context)

@@ -1,0 +1,50 @@
+using System.Text.Json.Nodes;
+using Zentor.Core;
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server;
+
+/// <summary>
+/// Plays a first login beside the real servers, with servers and a player of its own that nobody sees. Everything it does is
+/// done for the first time in this program, which takes many times longer: so it isn't the player who waits.
+/// </summary>
+public static class Rehearsal
+{
+    private static readonly TimeSpan _limit = TimeSpan.FromSeconds(5);
+
+    /// <summary>Ends with the program at the latest. A failure says nothing about the real servers.</summary>
+    /// <param name="settings">Of the real servers.</param>
+    public static Task Start(ServerSettings settings) => Task.Run(async () =>
+    {
+        try
+        {
+            await Play(settings with { Folder = StateFile.InMemory, LoginPort = 0, LobbyPort = 0, Manifest = null });
+        }
+        catch (Exception error)
+        {
+            Log.Info($"The first login may take a moment: {error.Message}");
+        }
+    });
+
+    private static async Task Play(ServerSettings settings)
+    {
+        await using LocalServers servers = LocalServers.Start(settings);
+        var device = new JsonObject { ["uid"] = "rehearsal" };
+        using (var channel = new Channel(servers.LoginAddress, new CoreObjectManager()))
+        using (var login = new ZentorLoginClient(channel))
+        {
+            await channel.ConnectAsync(_limit, _limit);
+            device["rcode"] = JsonNode.Parse((await login.GetRCode(new(0, 0, device.ToJsonString()))).Result.JsonData)!["rcode"]!.GetValue<string>();
+            await login.MemberLogin(new(0, 0, device.ToJsonString()));
+        }
+
+        using (var channel = new Channel(servers.LobbyAddress, Players.NewStore()))
+        using (var lobby = new ZentorClient(channel))
+        {
+            await channel.ConnectAsync(_limit, _limit);
+            NetLoginAck player = await lobby.GameLogin(new(default, device["rcode"]!.GetValue<string>(), "rehearsal", "", false));
+            await lobby.GetPlayerInfo(new(default, player.AccId, 0, ""));
+        }
+    }
+}
