@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Text;
 using Zentor.Core;
@@ -35,6 +36,7 @@ namespace Zentor.Workbench.Driving;
 /// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
 /// pause 0.5                    seconds
+/// clock title                  tells how long the program has been running, under that name
 /// shot gallery.png             fails when the picture is nearly one colour
 /// film open 0.5                half a second in pictures 1/30 s apart: open-00.png, open-01.png ...
 /// </code>
@@ -154,6 +156,10 @@ public sealed class DriveScript
                     throw new CommandException("there is no such key");
                 Post(new InputEvent(InputKind.KeyDown, Key: key));
                 Post(new InputEvent(InputKind.KeyUp, Key: key));
+                break;
+            case "clock":
+                TimeSpan since = DateTime.Now - Process.GetCurrentProcess().StartTime;
+                Console.WriteLine(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{rest}: {since.TotalSeconds:0.00} s since the program's start"));
                 break;
             case "pause":
                 Pause(Number(rest));
