@@ -1,4 +1,3 @@
-using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
@@ -24,7 +23,6 @@ public sealed class Session : IDisposable
         if (settings.Language != null)
             SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
         _servers = new MachineServers(settings); // they come up while the window does
-        WarmUp();
         try
         {
             Window = new RaylibWindow("Zentor", settings.Width, settings.Height);
@@ -46,9 +44,6 @@ public sealed class Session : IDisposable
 
     /// <summary>Reads the player's choices and sign-in from the disk.</summary>
     internal static void OpenPreferences() => SaveManager.Store = new Preferences(Path.Combine(Device.DataFolder, "preferences.json"));
-
-    /// <summary>Has the client's code compiled while the player looks at the first screens.</summary>
-    public static void WarmUp() => CodeWarmer.Start(typeof(GameLoop).Assembly, typeof(RaylibWindow).Assembly, typeof(Game.Program).Assembly, typeof(ZWorld).Assembly);
 
     /// <summary>Runs frames until the player closes the window or the game quits.</summary>
     public void Run() => Window.Run(_loop);

@@ -18,7 +18,6 @@ internal sealed class Flight : IDisposable
 
     public Flight(Design.AllDataSheet document, int stage, int width, int height, bool hidden, BattleLog log, int seed, bool begins)
     {
-        Session.WarmUp();
         Window = new RaylibWindow("Zentor", width, height, hidden);
         _content = new LocalContent();
         ZentorDocument.Instance = document; // the content's own may be older than the sources

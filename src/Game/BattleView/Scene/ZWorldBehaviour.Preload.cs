@@ -1,5 +1,4 @@
 using Zentor.Battle;
-using Zentor.Core;
 
 namespace Zentor.Game.BattleView;
 
@@ -48,7 +47,6 @@ public sealed partial class ZWorldBehaviour
         GotDamagePool?.Fill();
         GotDamageCritPool?.Fill();
         ReserveHUD();
-        await CodeWarmer.Done; // or the first of everything would hold the flight up
         GC.Collect(); // what loading left behind would be looked through in the middle of the fight
     }
 
