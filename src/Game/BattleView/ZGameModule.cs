@@ -8,8 +8,6 @@ namespace Zentor.Game.BattleView;
 /// <summary>The battle as a module: finds out which one is wanted, and from what it is built.</summary>
 public sealed class ZGameModule : Module
 {
-    private const string FreeContinueKey = "Guide.Battle.Free.Continue";
-
     private ZWorldBehaviour m_WorldBehaviour = null!;
     private ZWorldConfig m_Config;
 
@@ -20,7 +18,7 @@ public sealed class ZGameModule : Module
         get
         {
             ZGlobalBehaviour.Reset();
-            GameData.RemoveData(FreeContinueKey);
+            GameData.RemoveData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE);
             return Task.CompletedTask;
         }
     }
@@ -51,11 +49,11 @@ public sealed class ZGameModule : Module
 
     private async Task Load()
     {
-        long stageId = GameData.GetData("Game.Stage.ID", 0L);
+        long stageId = GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
         m_Config = stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage ? GetTrainingConfig(stageId) : GetWorldConfig(stageId);
         if (stageId == ZentorDocument.Instance.BattleConfigs.TrainingStage)
-            GameData.SetData(FreeContinueKey, 1); // nobody pays to learn
-        m_Config.FreeContinue = GameData.GetData(FreeContinueKey, 0) > 0;
+            GameData.SetData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE, 1); // nobody pays to learn
+        m_Config.FreeContinue = GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE, 0) > 0;
         m_WorldBehaviour = Scenes.FindComponent<ZWorldBehaviour>() ?? throw new InvalidOperationException("the battle's scene isn't loaded");
         await m_WorldBehaviour.PreloadAsync(m_Config, 0);
     }

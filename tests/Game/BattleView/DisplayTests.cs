@@ -38,6 +38,28 @@ public sealed class DisplayTests
     }
 
     [Fact]
+    public void Escape_pauses_and_goes_on_but_not_behind_a_question()
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        Escape();
+        Assert.True(battle.Scene.IsPause);
+        battle.Game.Tap("TurnBack");
+        battle.Game.Wait(0.5);
+        Escape();
+        Assert.True(battle.Scene.IsPause);
+        battle.Game.Tap("cancelBtn");
+        battle.Game.Wait(0.5);
+        Escape();
+        Assert.False(battle.Scene.IsPause || battle.Scene.IsFreezed);
+
+        void Escape()
+        {
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+            battle.Game.Wait(0.5);
+        }
+    }
+
+    [Fact]
     public void A_skill_cools_by_the_battles_clock()
     {
         using var battle = new BattleScene(BattleScene.Training);

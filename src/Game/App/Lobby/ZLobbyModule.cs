@@ -101,6 +101,7 @@ public sealed partial class ZLobbyModule : Module
     {
         _goLoadingMask.SetActive(active);
         _loadingText?.Cancel();
+        _loadingText?.Dispose();
         _loadingText = active ? CancellationTokenSource.CreateLinkedTokenSource(Destroyed) : null;
         if (_loadingText != null)
             UpdateLoadingText(_loadingText.Token).Forget(nameof(UpdateLoadingText));

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
@@ -82,6 +83,17 @@ public sealed partial class ZBattleUIBehaviour
 
     [BoundInTemplate]
     public void OnPause() => m_WorldBehaviour.PauseImmediate();
+
+    /// <summary>Escape: a pause, and the way out of it. Whoever is being asked something answers that first.</summary>
+    private void GoBack()
+    {
+        if (m_WorldBehaviour.State != ZWorldBehaviourState.Playing || MessageBox.Instance is { Object.ActiveInHierarchy: true })
+            return;
+        if (m_MenuBehaviour.ActionOccupied)
+            m_MenuBehaviour.Hide();
+        else
+            OnPause();
+    }
 
     /// <summary>A short tap on the battle.</summary>
     public void OnPlayerClicked() => OnFormationClicked();

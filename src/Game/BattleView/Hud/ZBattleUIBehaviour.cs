@@ -12,9 +12,6 @@ namespace Zentor.Game.BattleView;
 /// </summary>
 public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehaviour>
 {
-    /// <summary>Where a battle that mustn't be left says so.</summary>
-    private const string LimitExitKey = "Guide.Battle.Limit.Exit";
-
     private readonly string[] _clipNames = ["engagingnow", "copythat", "victory", "defeat"];
     private readonly Dictionary<ZBattleHPLinkType, ZBattleHPLink> _hpLinkCache = [];
 
@@ -90,7 +87,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         Design.AllDataSheet document = ZentorDocument.Instance!;
         if (!document.Stages.TryGetValue(stageId, out Design.Stage? stage))
             throw new ArgumentException($"missing Stage reference #{stageId}");
-        m_ExitButton.SetActive(stageId != document.BattleConfigs.TrainingStage && GameData.GetData(LimitExitKey, 0) < 1);
+        m_ExitButton.SetActive(stageId != document.BattleConfigs.TrainingStage && GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_LIMIT_EXIT, 0) < 1);
         m_Time.Object.SetActive(stage.TimeLimit != 0);
         if (stage.SubType == Design.StageSubType.Unlimited)
             m_Mileage.ApplyUnlimitedMode();
@@ -133,6 +130,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     {
         if (IsResultShown || m_WorldBehaviour.World is not { Stage: { } stage } world)
             return;
+        if (Input.WentDown(Key.Escape))
+            GoBack();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
             m_Mileage.AssignUnlimited(way);

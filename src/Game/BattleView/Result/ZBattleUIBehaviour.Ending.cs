@@ -17,8 +17,6 @@ public sealed partial class ZBattleUIBehaviour
     private const long TurnBackTitle = 809000029, TurnBackMessage = 809000030;
     private const long Defeat = 809000035, DefeatInRace = 801101090;
 
-    private const string LobbyPageKey = "Shortcut.Page", BasePageKey = "Shortcut.Base.Page";
-
     [FromTemplate] private readonly ZBattleUIContinue m_Continue = null!;
     [FromTemplate] private readonly UIVictory _victoryRoot = null!;
     [FromTemplate] private readonly UIDefeat _defeatRoot = null!;
@@ -125,15 +123,15 @@ public sealed partial class ZBattleUIBehaviour
         switch ((JumpPage)page)
         {
             case JumpPage.Hanger:
-                GameData.SetData(LobbyPageKey, (int)ZLobbyModule.LobbyPage.Hangar);
+                GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Hangar);
                 break;
             case JumpPage.WingmanTraining:
-                GameData.SetData(LobbyPageKey, (int)ZLobbyModule.LobbyPage.Base);
-                GameData.SetData(BasePageKey, 2);
+                GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Base);
+                GameData.SetData(ZDefine.KEY_SHORTCUT_BASE_PAGE, 2);
                 break;
             case JumpPage.TechCenter:
-                GameData.SetData(LobbyPageKey, (int)ZLobbyModule.LobbyPage.Base);
-                GameData.SetData(BasePageKey, 1);
+                GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Base);
+                GameData.SetData(ZDefine.KEY_SHORTCUT_BASE_PAGE, 1);
                 break;
         }
 

@@ -7,8 +7,6 @@ namespace Zentor.Game.BattleView;
 /// <summary>Notices that the battle is decided, and goes on after a continue.</summary>
 public sealed partial class ZWorldBehaviour
 {
-    private const string ReplayKey = "Game.Stage.Replay";
-
     /// <summary>
     /// Takes the battle off the screen, wherever it is. Its picture stays behind the result for a while, so nobody else does.
     /// </summary>
@@ -111,6 +109,6 @@ public sealed partial class ZWorldBehaviour
         recorder.SetValue(ZReplay.ValueKeys.Phase, end);
         recorder.SetValue(end, world.Timer.CurLogicalFrame);
         recorder.RecordLastFrameImmediate();
-        GameData.SetData(ReplayKey, recorder.Replay.ToBase64String());
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_REPLAY, recorder.Replay.ToBase64String());
     }
 }

@@ -4,8 +4,6 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    private const string FavoriteKey = "Favorite.Aircraft";
-
     private static List<long>? _favoriteAircraft;
 
     private static List<long> Favorites => _favoriteAircraft ??= GetAircraftFavorite();
@@ -17,7 +15,7 @@ public static partial class ZUtility
     public static List<long> GetAircraftFavorite()
     {
         var found = new List<long>();
-        foreach (string part in SaveManager.GetString(FavoriteKey, "").Split('_'))
+        foreach (string part in SaveManager.GetString(ZDefine.KEY_FAVORITE_AIRCRAFT, "").Split('_'))
             if (long.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long id))
                 found.Add(id);
         return found;
@@ -38,5 +36,5 @@ public static partial class ZUtility
     }
 
     public static void SetAircraftFavorite(List<long> objectIDs) =>
-        SaveManager.SetString(FavoriteKey, string.Join('_', objectIDs.Select(id => id.ToString(CultureInfo.InvariantCulture))));
+        SaveManager.SetString(ZDefine.KEY_FAVORITE_AIRCRAFT, string.Join('_', objectIDs.Select(id => id.ToString(CultureInfo.InvariantCulture))));
 }

@@ -27,10 +27,6 @@ public sealed class ZOptionSetting : ISingleton<ZOptionSetting>
         ON,
     }
 
-    private const string HandedKey = "Save.Selected.Handed";
-    private const string PictureKey = "Save.Selected.PictureQuality";
-    private const string FrameRateKey = "Save.Selected.FPSQuality";
-
     // Which reminders the player wants. They last until the program ends.
     public ButtonStatus IsAllNotice = ButtonStatus.ON;
     public ButtonStatus IsRewardNotice = ButtonStatus.ON;
@@ -68,18 +64,18 @@ public sealed class ZOptionSetting : ISingleton<ZOptionSetting>
 
     public HANDED Handed
     {
-        get => (HANDED)SaveManager.GetInt(HandedKey);
-        set => SaveManager.SetInt(HandedKey, (int)value);
+        get => (HANDED)SaveManager.GetInt(ZDefine.KEY_SELECTED_HANDED);
+        set => SaveManager.SetInt(ZDefine.KEY_SELECTED_HANDED, (int)value);
     }
 
     public QUALITY PictureQuality
     {
-        get => _PictureQuality = (QUALITY)SaveManager.GetInt(PictureKey, (int)QUALITY.NORMAL);
+        get => _PictureQuality = (QUALITY)SaveManager.GetInt(ZDefine.KEY_SELECTED_PICTURE_QUALITY, (int)QUALITY.NORMAL);
         set
         {
             if (value != _PictureQuality)
                 ZQualitySettings.ApplyPicture(value);
-            SaveManager.SetInt(PictureKey, (int)value);
+            SaveManager.SetInt(ZDefine.KEY_SELECTED_PICTURE_QUALITY, (int)value);
             _PictureQuality = value;
             PictureQualityChanged?.Invoke(value);
         }
@@ -87,12 +83,12 @@ public sealed class ZOptionSetting : ISingleton<ZOptionSetting>
 
     public QUALITY FramePerSecond
     {
-        get => _FramePerSecond = (QUALITY)SaveManager.GetInt(FrameRateKey);
+        get => _FramePerSecond = (QUALITY)SaveManager.GetInt(ZDefine.KEY_SELECTED_FPS_QUALITY);
         set
         {
             if (value != _FramePerSecond)
                 ZQualitySettings.ApplyFPS(value);
-            SaveManager.SetInt(FrameRateKey, (int)value);
+            SaveManager.SetInt(ZDefine.KEY_SELECTED_FPS_QUALITY, (int)value);
             _FramePerSecond = value;
         }
     }

@@ -7,17 +7,15 @@ public sealed class BadWords : ConfigurationAsset
 {
     public const string FILE_PATH = "resource/misc/badWords";
 
-    private const string Key = "Game.Bad.Word.info";
-
     /// <summary>In lower case.</summary>
     public string[] list = [];
 
     public static BadWords? GetCurrent()
     {
-        if (GameData.GetData<BadWords>(Key, null) is { } known)
+        if (GameData.GetData<BadWords>(ZDefine.KEY_BAD_WORD_INFO, null) is { } known)
             return known;
         BadWords? loaded = ResourceTools.Get<BadWords>(FILE_PATH);
-        GameData.SetData(Key, loaded);
+        GameData.SetData(ZDefine.KEY_BAD_WORD_INFO, loaded);
         return loaded;
     }
 

@@ -11,8 +11,6 @@ namespace Zentor.Game.Windows.Lobby;
 // is also the lobby's clock: whoever shows energy learns from it that a point has come back.
 public sealed partial class UIPlayerInfoBar
 {
-    private const string SkipKey = "Game.Skip.Resource.Check";
-
     /// <summary>Those that tell of gains.</summary>
     private static readonly HashSet<string> _effectWindowName =
         ["UIRewardWindow", "UIMallRewardWindow", "UIADBonusRewardReceivedWindow", "UICampaignRewardWindow", "UIBattleResultWindow", "UIEnergyChargingWindow"];
@@ -44,7 +42,7 @@ public sealed partial class UIPlayerInfoBar
 
     private void OnEventWindowClosed(GameEventArgs args)
     {
-        if (!GameData.GetData(SkipKey, false) && args is ZentorEventWindowClosedArgs closed && _effectWindowName.Contains(closed.WindowName))
+        if (!GameData.GetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, false) && args is ZentorEventWindowClosedArgs closed && _effectWindowName.Contains(closed.WindowName))
             RefreshPlayerResource(true);
     }
 

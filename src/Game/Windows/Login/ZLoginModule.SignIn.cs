@@ -10,9 +10,6 @@ namespace Zentor.Game.Windows.Login;
 // Outside accounts: the choice on the first start, and the change to the game account that such an account is bound to.
 public sealed partial class ZLoginModule
 {
-    /// <summary>Set for players who have an account but never chose a way to sign in: that is settled later.</summary>
-    private const string DeferredKey = "Social.Deferred.Decide.AuthType";
-
     [FromTemplate] private readonly UIButton socialAuthBtn = null!;
     [FromTemplate] private readonly SceneObject socialAuthOptionsRoot = null!;
     [FromTemplate] private readonly SceneObject socialAuthCancelBtnRoot = null!;
@@ -108,7 +105,7 @@ public sealed partial class ZLoginModule
         }
         else
         {
-            GameData.SetData(DeferredKey, true);
+            GameData.SetData(ZDefine.KEY_DEFERRED_DECIDE_AUTHTYPE, true); // there is an account, but nobody ever chose a way to sign in
         }
     }
 
