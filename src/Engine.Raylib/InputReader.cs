@@ -30,24 +30,47 @@ internal sealed class InputReader
     private readonly StringBuilder _typed = new();
     private readonly bool[] _down = new bool[2];
     private readonly Vector2[] _at = [new(-1), new(-1)];
+    private Fit _fit;
+    private Vector2 _mouse;
+    private bool _slipped;
 
     public void Read(Fit fit)
     {
-        ReadPointers(fit.ToScreen(Rl.GetMousePosition()));
+        // When the window changes its size, the screen slips away under the hand: that is no drag. Where the mouse is now
+        // comes out with its next movement.
+        Vector2 mouse = Rl.GetMousePosition();
+        bool slips = fit != _fit || _slipped;
+        _slipped = fit != _fit || _slipped && mouse == _mouse;
+        (_fit, _mouse) = (fit, mouse);
+        ReadPointers(fit.ToScreen(mouse), slips);
         ReadKeys();
     }
 
-    private void ReadPointers(Vector2 at)
+    private void ReadPointers(Vector2 at, bool slips)
     {
         bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = _sticky.Take() && !down && !_down[0];
         // A second finger for whoever has only a mouse: opposite the first, as seen from the middle of the screen.
         bool second = Rl.IsKeyDown(KeyboardKey.LeftAlt);
+        if (slips)
+        {
+            Slip(0, at);
+            Slip(1, Screen.Size - at);
+        }
+
         Follow(0, at, down, quick);
         Follow(1, Screen.Size - at, down && second, quick && second, hovers: false);
 
         Vector2 wheel = Rl.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
             Input.Post(new InputEvent(InputKind.Scroll, 0, at, wheel));
+    }
+
+    private void Slip(int pointer, Vector2 at)
+    {
+        if (!_down[pointer])
+            return;
+        _at[pointer] = at;
+        Pointers.Slip(pointer, at);
     }
 
     private void Follow(int pointer, Vector2 at, bool down, bool quick, bool hovers = true)

@@ -75,6 +75,13 @@ public static class Pointers
         HandBeginDrag(to, pointer);
     }
 
+    /// <summary>A pointer that is down lies over another place now, though nobody has moved it.</summary>
+    public static void Slip(int id, Vector2 to)
+    {
+        if (All.TryGetValue(id, out PointerEvent? pointer))
+            pointer.Position = to;
+    }
+
     internal static void Step()
     {
         IReadOnlyList<InputEvent> events = Input.Events;
