@@ -49,6 +49,9 @@ internal sealed class Flight : IDisposable
 
     public BattleOutcome Outcome => _scene.Flight.Outcome;
 
+    /// <summary>Of the battle's last frame: what goes on behind the result doesn't count.</summary>
+    public ulong Hash { get; private set; }
+
     /// <summary>The player has left the last panel.</summary>
     public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true };
 
@@ -73,7 +76,13 @@ internal sealed class Flight : IDisposable
         await _scene.PreloadAsync(config, 0);
     }
 
-    public void Step(double seconds) => Window.Step(_loop, seconds);
+    public void Step(double seconds)
+    {
+        bool flies = Outcome == BattleOutcome.Playing;
+        Window.Step(_loop, seconds);
+        if (flies)
+            Hash = _scene.Flight.Hash;
+    }
 
     public void Dispose()
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Runtime;
 using System.Runtime.InteropServices;
@@ -16,6 +17,7 @@ internal sealed class FrameCosts(double limit)
     private readonly List<string> _slow = [];
     private Moment _before;
     private long _bytes;
+    private double _real;
     private double _played;
 
     public int Count => _times.Count;
@@ -29,6 +31,7 @@ internal sealed class FrameCosts(double limit)
         double spent = now.Time - _before.Time;
         _times.Add(spent);
         _bytes += now.Bytes - _before.Bytes;
+        _real += now.Real - _before.Real;
         if (spent > limit)
             _slow.Add(string.Create(CultureInfo.InvariantCulture,
                 $"  {when:0.00} s: {spent:0.0} ms, {now.Compiled - _before.Compiled:0.0} ms of it compiling {now.Methods - _before.Methods} methods, {now.Collections - _before.Collections} collections, {now.Bytes - _before.Bytes} bytes"));
@@ -47,18 +50,19 @@ internal sealed class FrameCosts(double limit)
     {
         _times.Sort();
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{what}: median {_times[_times.Count / 2]:0.00} ms, 99 % within {_times[_times.Count * 99 / 100]:0.00} ms, longest {_times[^1]:0.00} ms; {_slow.Count} of {_times.Count} over {limit} ms; {_bytes / _times.Count} bytes a picture"));
+            $"{what}: median {_times[_times.Count / 2]:0.00} ms, 99 % within {_times[_times.Count * 99 / 100]:0.00} ms, longest {_times[^1]:0.00} ms; {_slow.Count} of {_times.Count} over {limit} ms; {_bytes / _times.Count} bytes a picture; {_times.Count * 1e3 / _real:0} a second"));
         foreach (string slow in _slow.Take(30))
             Console.WriteLine(slow);
     }
 
-    private readonly record struct Moment(double Time, double Compiled, long Methods, int Collections, long Bytes)
+    /// <param name="Real">By the clock on the wall: other threads and programs count, too.</param>
+    private readonly record struct Moment(double Time, double Real, double Compiled, long Methods, int Collections, long Bytes)
     {
         public static Moment Now()
         {
             _ = clock_gettime(ThreadTime, out TimeSpec time);
             return new Moment(
-                time.Seconds * 1e3 + time.Nanoseconds / 1e6, JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
+                time.Seconds * 1e3 + time.Nanoseconds / 1e6, Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency, JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
                 JitInfo.GetCompiledMethodCount(currentThread: true), GC.CollectionCount(0), GC.GetAllocatedBytesForCurrentThread());
         }
     }

@@ -46,7 +46,7 @@ public sealed class FlyCommand : ICommand
                 flight.Run();
             if (!flight.World.Flags.Any(ZWorldFlags.Reacting))
                 BattleRunner.Conclude(flight.World, flight.Outcome);
-            BattleReport.Print(flight.World, flight.Outcome, log.Hash);
+            BattleReport.Print(flight.World, flight.Outcome, flight.Hash);
             return 0;
         }
         catch (Exception error) when (error is WindowException or ArgumentException or IOException or UnauthorizedAccessException)

@@ -1,0 +1,97 @@
+using Zentor.Battle;
+using Zentor.Game.BattleView;
+
+namespace Zentor.Game.Tests.BattleView;
+
+public sealed class BuffViewTests : IDisposable
+{
+    private const int Power = 12; // a row whose class has a visual, shared by all its buffs
+
+    private readonly BattleScene _battle = new(BattleScene.Training);
+    private readonly ZEntity _aircraft;
+    private readonly ZEntityBehaviour _visual;
+
+    public BuffViewTests()
+    {
+        _aircraft = _battle.Scene.MainEntity!;
+        _visual = (ZEntityBehaviour)_aircraft.Behaviour!;
+        _aircraft.Buffs ??= [];
+        _aircraft.Buffs.Clear();
+    }
+
+    public void Dispose() => _battle.Dispose();
+
+    [Fact]
+    public void Buffs_of_one_class_share_a_visual_and_it_serves_again()
+    {
+        ZBuff first = Give(), second = Give();
+        BuffBehaviour shown = Assert.Single(_visual.Buffs);
+        End(first);
+        Assert.Same(shown, Assert.Single(_visual.Buffs));
+        End(second);
+        Assert.Empty(_visual.Buffs);
+        Assert.True(shown.Object.ActiveInHierarchy); // it dies away
+        _battle.Game.Wait(1);
+        Assert.False(shown.Object.ActiveInHierarchy);
+
+        int made = Count();
+        for (int i = 0; i < 5; i++)
+        {
+            ZBuff next = Give();
+            _battle.Game.Wait(0.1);
+            Tell(ZBuffEventArg.Expired(second)); // whoever is late must not take the next one's visual away
+            Assert.True(Assert.Single(_visual.Buffs).Object.ActiveInHierarchy);
+            End(next);
+            _battle.Game.Wait(1);
+        }
+
+        Assert.Equal(made, Count());
+        Assert.Empty(_battle.Game.Errors);
+
+        int Count() => _battle.Scene.Object.AllBelow<BuffBehaviour>(includeInactive: true).Count;
+    }
+
+    [Fact]
+    public void Hints_of_one_aircraft_are_read_one_after_the_other()
+    {
+        for (int i = 1; i <= 3; i++)
+            Tell(ZBuffEventArg.Hint(New(i), (Fixed64)(i / 8.0)));
+        Tell(ZBuffEventArg.Hint(New(3), Fixed64.One)); // the same buff has one thing to say
+        var read = new List<string>();
+        for (int i = 0; i < 240; i++)
+        {
+            string[] seen = [.. _battle.Scene.GeneralRect.Object.AllBelow<BuffHintBehaviour>().Select(hint => hint.m_Text.Text)];
+            Assert.InRange(seen.Length, 0, 1);
+            if (seen.Length > 0 && (read.Count == 0 || read[^1] != seen[0]))
+                read.Add(seen[0]);
+            _battle.Game.Step();
+        }
+
+        Assert.Equal(3, read.Count);
+        Assert.Contains("12.5", read[0], StringComparison.Ordinal);
+        Assert.Empty(_visual.BuffHints);
+    }
+
+    private ZBuff New(int instance)
+    {
+        ZBuff buff = ZBuff.FromDesign(ZentorDocument.Instance!.Buffs[Power], default);
+        (buff.Owner, buff.InstanceID) = (_aircraft, instance);
+        return buff;
+    }
+
+    private ZBuff Give()
+    {
+        ZBuff buff = New(0);
+        _aircraft.Buffs!.Add(buff);
+        Tell(ZBuffEventArg.Added(buff));
+        return buff;
+    }
+
+    private void End(ZBuff buff)
+    {
+        _aircraft.Buffs!.Remove(buff);
+        Tell(ZBuffEventArg.Expired(buff));
+    }
+
+    private void Tell(ZBuffEventArg what) => _battle.Game.Do(() => _battle.Scene.OnBuffEvent(what));
+}
