@@ -52,6 +52,10 @@ public sealed class Particles : Visual, IUpdated
     [FromTemplate]
     public float SizeTo { get; set; } = 0.1f;
 
+    /// <summary>Factor for those that are born from now on.</summary>
+    [FromTemplate]
+    public float StartSize { get; set; } = 1;
+
     [FromTemplate]
     public Colour ColourFrom { get; set; } = Colour.White;
 
@@ -94,7 +98,7 @@ public sealed class Particles : Visual, IUpdated
             var way = new Vector3(MathF.Sin(stray) * MathF.Cos(round), MathF.Sin(stray) * MathF.Sin(round), MathF.Cos(stray));
             Vector3 at = Box * new Vector3(_random.Between(-0.5f, 0.5f), _random.Between(-0.5f, 0.5f), _random.Between(-0.5f, 0.5f));
             _grains[_count++] = new Grain(Follows ? at : Transform.ToWorld(at), Vector3.Transform(way, rotation) * Speed * _random.Between(0.7f, 1.3f),
-                0, Lifetime * _random.Between(0.7f, 1.3f), _random.Between(0.7f, 1.3f));
+                0, Lifetime * _random.Between(0.7f, 1.3f), StartSize * _random.Between(0.7f, 1.3f));
         }
     }
 

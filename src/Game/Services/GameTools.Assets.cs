@@ -24,5 +24,5 @@ public static partial class GameTools
         return loaded;
     }
 
-    public static void SetAlpha(UIGraphic g, float alpha) => g.Alpha = alpha;
+    public static void SetAlpha(UIGraphic g, float alpha) => g.Colour = g.Colour.SetAlpha(alpha);
 }

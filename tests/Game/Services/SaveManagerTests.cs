@@ -53,6 +53,15 @@ public sealed class SaveManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_generators_state_is_written_whole()
+    {
+        byte[] state = [.. Enumerable.Range(0, 232).Select(i => (byte)(i * 7))];
+        using var copy = new MemoryStream();
+        Quorvane.Utility.Random.Serialize(new BinaryWriter(copy), Quorvane.Utility.Random.Deserialize(new BinaryReader(new MemoryStream(state))));
+        Assert.Equal(state, copy.ToArray());
+    }
+
+    [Fact]
     public void Odd_values_read_as_agreed()
     {
         SaveManager.SetInt("two", 2);

@@ -41,6 +41,61 @@ public sealed class ArtTests : IDisposable
         Assert.Equal(180, turning.Transform.LocalAngles.Y, 0.1f);
     }
 
+    [Fact]
+    public void Effects_grow_and_shrink_with_their_object()
+    {
+        SceneObject effect = Make("""
+            <Node space="world" scale="0.5">
+              <With.ParticleSizer/><With.TrailRendererSizer/>
+              <Node space="world"><With.Particles startSize="2"/></Node>
+              <Node space="world"><With.Trail width="0.3"/></Node>
+            </Node>
+            """);
+        foreach (float scale in (float[])[0.5f, 2, 1])
+        {
+            effect.Transform.LocalScale = new Vector3(scale);
+            _game.Step(2);
+            Assert.Equal((2 * scale, 0.3f * scale), (effect.GetBelow<Particles>()!.StartSize, effect.GetBelow<Trail>()!.Width));
+        }
+    }
+
+    [Fact]
+    public void Named_timelines_bring_things_in_one_after_the_other_and_run_backwards()
+    {
+        // "box-show" takes 0.2 seconds.
+        const string Box = """<With.NamedTimelines><_clips name="Enter" clip="timelines/box-show"/></With.NamedTimelines><Image name="Box"/>""";
+        ComponentTypes.Add(typeof(GestureListener).Assembly);
+        SceneObject window = Make($"""
+            <GestureListener>
+              <With.AnimationEffect _onShowFinished="Tell(shown)" _onHideFinished="Tell(hidden)"><_animations animation="#First"/><_animations animation="#Second" delay="0.1"/></With.AnimationEffect>
+              <Panel name="First">{Box}</Panel>
+              <Panel name="Second"><With.AnimationReversePlay m_clipName="Enter"/>{Box}</Panel>
+            </GestureListener>
+            """);
+        List<string> told = window.Get<GestureListener>()!.Told;
+        AnimationEffect effect = window.Get<AnimationEffect>()!;
+        _game.Step(2);
+        Assert.Equal((0, 0), Seen());
+        _game.Do(effect.OnShow);
+        _game.Wait(0.25);
+        Assert.True(Seen() is (1, > 0) && told.Count == 0);
+        _game.Wait(0.15);
+        Assert.Equal((1, 1), Seen());
+        _game.Do(effect.OnShow); // once is enough
+        _game.Do(effect.OnHide);
+        _game.Wait(0.5);
+        Assert.Equal(["shown"], told);
+
+        window.GetBelow<AnimationReversePlay>()!.m_play = true;
+        _game.Wait(0.1);
+        Assert.True(Seen() is (1, > 0)); // its first half, backwards
+        _game.Wait(0.2);
+        Assert.Equal((1, 0), Seen());
+
+        (float, float) Seen() => (Alpha("First"), Alpha("Second"));
+        float Alpha(string name) => window.Find(name)!.Get<CanvasGroup>()!.Alpha;
+    }
+
     public void Dispose() => _game.Dispose();
 
     private SceneObject Make(string template) => _game.Start(() => new Template("Art", template).Instantiate());

@@ -3,9 +3,30 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tests.Ui;
 
+/// <summary>Notes what a template's gestures tell.</summary>
+public sealed class GestureListener : Component
+{
+    public List<Vector2> Zooms { get; } = [];
+
+    public int Drags { get; private set; }
+
+    public List<string> Told { get; } = [];
+
+    [BoundInTemplate]
+    public void OnZoom(PointerEvent pointer) => Zooms.Add(pointer.Scroll);
+
+    [BoundInTemplate]
+    public void OnDrag() => Drags++;
+
+    [BoundInTemplate]
+    public void Tell(string what) => Told.Add(what);
+}
+
 public sealed class GestureTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
+
+    public GestureTests() => ComponentTypes.Add(typeof(GestureListener).Assembly);
 
     public void Dispose() => _game.Dispose();
 
@@ -18,11 +39,8 @@ public sealed class GestureTests : IDisposable
     [Fact]
     public void Two_fingers_and_the_wheel_zoom()
     {
-        InputGesture gesture = new Template("Area", "<InputGesture/>").Instantiate<InputGesture>();
-        List<Vector2> zooms = [];
-        int drags = 0;
-        gesture.Zoom.Add(pointer => zooms.Add(pointer.Scroll));
-        gesture.Drag.Add(_ => drags++);
+        GestureListener heard = new Template("Area", """<GestureListener><With.InputGesture _onZoom="OnZoom" _onDrag="OnDrag"/></GestureListener>""").Instantiate<GestureListener>();
+        List<Vector2> zooms = heard.Zooms;
         _game.Step();
 
         Touch(InputKind.Scroll, 0, 100, 100, wheel: 1);
@@ -31,11 +49,11 @@ public sealed class GestureTests : IDisposable
 
         Touch(InputKind.PointerDown, 0, 300, 800);
         Touch(InputKind.PointerMove, 0, 200, 800);
-        Assert.Equal((1, 0), (drags, zooms.Count));
+        Assert.Equal((1, 0), (heard.Drags, zooms.Count));
         Touch(InputKind.PointerDown, 1, 400, 800);
         Touch(InputKind.PointerMove, 1, 500, 800); // the first two places say where it begins
         Touch(InputKind.PointerMove, 1, 560, 800);
-        Assert.Equal((1, 60f), (drags, Assert.Single(zooms).X));
+        Assert.Equal((1, 60f), (heard.Drags, Assert.Single(zooms).X));
 
         Touch(InputKind.PointerUp, 1, 560, 800);
         zooms.Clear();
@@ -49,15 +67,13 @@ public sealed class GestureTests : IDisposable
     [InlineData(3.1, "pressed 450 released")]
     public void A_long_press_is_told_once_it_is_long(double seconds, string expected)
     {
-        LongPressBehaviour press = new Template("Area", "<LongPressBehaviour/>").Instantiate<LongPressBehaviour>();
-        List<string> told = [];
-        press.SetOnClickAction(position => told.Add($"pressed {position.X}"));
-        press.Cancelled.Add(() => told.Add("released"));
+        GestureListener heard = new Template("Area", """<GestureListener><With.LongPressBehaviour _onCancelAction="Tell(released)"/></GestureListener>""").Instantiate<GestureListener>();
+        heard.Get<LongPressBehaviour>()!.SetOnClickAction(position => heard.Told.Add($"pressed {position.X}"));
         _game.Step();
         Touch(InputKind.PointerDown, 0, 450, 700);
         _game.Wait(seconds);
         Touch(InputKind.PointerUp, 0, 450, 700);
-        Assert.Equal(expected, string.Join(' ', told));
+        Assert.Equal(expected, string.Join(' ', heard.Told));
     }
 
     [Theory]

@@ -6,6 +6,14 @@ namespace Zentor.Game.Ui;
 /// <summary>Tells when a finger has rested long enough, how it moves then, and when it goes.</summary>
 public sealed class LongPressBehaviour : Component, IPointerDown, IPointerUp, IDrag
 {
+    /// <summary>With the place of the press.</summary>
+    [FromTemplate] private readonly TemplateEvent<Vector2> _onTriggerAction = new();
+
+    [FromTemplate] private readonly TemplateEvent<Vector2> _onMoveAction = new();
+
+    /// <summary>Released after it was triggered.</summary>
+    [FromTemplate] private readonly TemplateEvent _onCancelAction = new();
+
     private Tween? _timer;
     private Vector2 _position;
 
@@ -13,18 +21,7 @@ public sealed class LongPressBehaviour : Component, IPointerDown, IPointerUp, ID
     [FromTemplate]
     public float LongPressTimer { get; set; } = 3;
 
-    /// <summary>With the place of the press.</summary>
-    [FromTemplate]
-    public TemplateEvent<Vector2> Triggered { get; } = new();
-
-    [FromTemplate]
-    public TemplateEvent<Vector2> Moved { get; } = new();
-
-    /// <summary>Released after it was triggered.</summary>
-    [FromTemplate]
-    public TemplateEvent Cancelled { get; } = new();
-
-    public void SetOnClickAction(Action<Vector2> action) => Triggered.Add(action);
+    public void SetOnClickAction(Action<Vector2> action) => _onTriggerAction.Add(action);
 
     public void SetLongPressTimer(float f) => LongPressTimer = f;
 
@@ -32,7 +29,7 @@ public sealed class LongPressBehaviour : Component, IPointerDown, IPointerUp, ID
     {
         _position = pointer.Position;
         _timer?.Kill();
-        _timer = Tween.After(LongPressTimer, () => Triggered.Raise(_position), this);
+        _timer = Tween.After(LongPressTimer, () => _onTriggerAction.Raise(_position), this);
     }
 
     public void OnPointerUp(PointerEvent pointer)
@@ -40,10 +37,10 @@ public sealed class LongPressBehaviour : Component, IPointerDown, IPointerUp, ID
         if (_timer is { IsActive: true })
             _timer.Kill();
         else
-            Cancelled.Raise();
+            _onCancelAction.Raise();
     }
 
-    public void OnDrag(PointerEvent pointer) => Moved.Raise(pointer.Position);
+    public void OnDrag(PointerEvent pointer) => _onMoveAction.Raise(pointer.Position);
 
     protected override void OnDisabled() => _timer?.Kill();
 }

@@ -5,35 +5,32 @@ namespace Zentor.Game.Ui;
 /// <summary>Lets a template bind methods to what a timeline's clip does.</summary>
 public sealed class TimelineControlAdapter : Component, ITimelineControl
 {
-    private bool _started;
-
-    [FromTemplate]
-    public TemplateEvent Start { get; } = new();
-
-    [FromTemplate]
-    public TemplateEvent Stop { get; } = new();
-
     /// <summary>With the time and the whole duration.</summary>
-    [FromTemplate]
-    public TemplateEvent<double, double> TimeSet { get; } = new();
+    public sealed class TimelineControlEvent : TemplateEvent<double, double>;
+
+    [FromTemplate] private readonly TemplateEvent _Start = new();
+    [FromTemplate] private readonly TemplateEvent _Stop = new();
+    [FromTemplate] private readonly TimelineControlEvent _SetTime = new();
+
+    private bool _started;
 
     public double duration { get; private set; }
 
     public void SetDuration(double duration) => this.duration = duration;
 
-    public void SetTime(double time) => TimeSet.Raise(time, duration);
+    public void SetTime(double time) => _SetTime.Raise(time, duration);
 
     public void OnControlTimeStart()
     {
         _started = true;
-        Start.Raise();
+        _Start.Raise();
     }
 
     public void OnControlTimeStop()
     {
         if (_started)
-            TimeSet.Raise(duration, duration);
+            _SetTime.Raise(duration, duration);
         _started = false;
-        Stop.Raise();
+        _Stop.Raise();
     }
 }

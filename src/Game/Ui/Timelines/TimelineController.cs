@@ -39,12 +39,10 @@ public sealed class TimelineController : Component
     }
 
     [FromTemplate(Optional = true)] private readonly List<TimelineInfo> _timelines = [];
+    [FromTemplate] private readonly TemplateEvent _onFinished = new();
 
     private TaskCompletionSource<bool> _current = new();
     private bool _inited;
-
-    [FromTemplate]
-    public TemplateEvent OnFinished { get; } = new();
 
     public async Task Init()
     {
@@ -83,7 +81,7 @@ public sealed class TimelineController : Component
         }
 
         _SetResult(true);
-        OnFinished.Raise();
+        _onFinished.Raise();
         return true;
     }
 
@@ -106,7 +104,7 @@ public sealed class TimelineController : Component
         if (!completeTimeline)
             return;
         entry.Pose(entry.director.Duration);
-        OnFinished.Raise();
+        _onFinished.Raise();
     }
 
     public void Stop(bool completeTimeline)
@@ -122,12 +120,12 @@ public sealed class TimelineController : Component
 
         _SetResult(false);
         if (completeTimeline)
-            OnFinished.Raise();
+            _onFinished.Raise();
     }
 
-    public void AddOnFinished(Action callback) => OnFinished.Add(callback);
+    public void AddOnFinished(Action callback) => _onFinished.Add(callback);
 
-    public void RemoveOnFinished(Action callback) => OnFinished.Remove(callback);
+    public void RemoveOnFinished(Action callback) => _onFinished.Remove(callback);
 
     protected override void OnStart() => Init().Forget($"{this}, {nameof(Init)}");
 
@@ -140,7 +138,7 @@ public sealed class TimelineController : Component
         if (_current != watched)
             return; // stopped, or another one was first
         _SetResult(true);
-        OnFinished.Raise();
+        _onFinished.Raise();
     }
 
     /// <summary>Whoever goes on here finds the next result pending already.</summary>

@@ -31,14 +31,10 @@ public sealed class TimelineEffect : Component, IEffectHandler
     [FromTemplate] private readonly bool _replay = false;
 
     [FromTemplate(Optional = true)] private readonly List<TimelineInfo> _timelines = [];
+    [FromTemplate] private readonly TemplateEvent _onShowFinished = new();
+    [FromTemplate] private readonly TemplateEvent _onHideFinished = new();
 
     private bool _played;
-
-    [FromTemplate]
-    public TemplateEvent OnShowFinished { get; } = new();
-
-    [FromTemplate]
-    public TemplateEvent OnHideFinished { get; } = new();
 
     public bool PlayByController => _playByController;
 
@@ -50,13 +46,13 @@ public sealed class TimelineEffect : Component, IEffectHandler
             return;
         Init();
         _played = true;
-        _Play(isShow: true, OnShowFinished).Forget($"{this}");
+        _Play(isShow: true, _onShowFinished).Forget($"{this}");
     }
 
     public void OnHide()
     {
         if (_replay)
-            _Play(isShow: false, OnHideFinished).Forget($"{this}");
+            _Play(isShow: false, _onHideFinished).Forget($"{this}");
     }
 
     /// <summary>As after the show.</summary>
@@ -69,9 +65,9 @@ public sealed class TimelineEffect : Component, IEffectHandler
         }
     }
 
-    public void AddOnShowFinished(Action callback) => OnShowFinished.Add(callback);
+    public void AddOnShowFinished(Action callback) => _onShowFinished.Add(callback);
 
-    public void RemoveOnShowFinished(Action callback) => OnShowFinished.Remove(callback);
+    public void RemoveOnShowFinished(Action callback) => _onShowFinished.Remove(callback);
 
     protected override void OnStart()
     {

@@ -1,13 +1,11 @@
 using Zentor.Engine;
+using Zentor.Game.Rules;
 
 namespace Zentor.Game.Ui;
 
 /// <summary>One of the buttons that switch between pages. Its owner says which one is active.</summary>
 public sealed class UITabButton : Component
 {
-    private static readonly Colour _TEXT_COLOR_ACTIVE = new(0.13725491f, 0.23529412f, 0.32156864f);
-    private static readonly Colour _TEXT_COLOR_DISACTIVE = new(0.24705882f, 0.85490197f, 0.96862745f);
-
     [FromTemplate] private readonly UIButton _btn = null!;
     [FromTemplate(Optional = true)] private readonly SceneObject[] _goEnableList = [];
     [FromTemplate(Optional = true)] private readonly SceneObject[] _goDisableList = [];
@@ -26,7 +24,7 @@ public sealed class UITabButton : Component
         if (_btn.Image is { } image)
             image.Sprite = (active ? _imageResBtnActive : _imageResBtnDisactive).Sprite;
         if (_textTabName != null)
-            _textTabName.Colour = active ? _TEXT_COLOR_ACTIVE : _TEXT_COLOR_DISACTIVE;
+            _textTabName.Colour = active ? ZUtility.ColorTabPageSelected : ZUtility.ColorTabPageNonSelected;
         foreach (SceneObject shown in _goEnableList)
             shown.SetActive(active);
         foreach (SceneObject shown in _goDisableList)

@@ -1,0 +1,77 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Short timelines of one object, played by their names: <c>&lt;With.NamedTimelines&gt;&lt;_clips name="Enter" clip="timelines/box-show"/&gt;…</c>.</summary>
+public sealed class NamedTimelines : Component, IUpdateHandler
+{
+    public sealed class Clip
+    {
+        public string name = "";
+        public Timeline clip = null!;
+    }
+
+    [FromTemplate] private readonly List<Clip> _clips = [];
+
+    private TimelineDirector _director = null!;
+    private bool _isBackwards;
+
+    /// <summary>Seconds; 0 when there is no such timeline.</summary>
+    public double GetLength(string name) => Find(name)?.Duration ?? 0;
+
+    /// <summary>Gives its length; 0 when there is nothing to play.</summary>
+    public double Play(string name)
+    {
+        if (Find(name) is not { } found)
+            return 0;
+        _isBackwards = false;
+        _director.Play(found);
+        return found.Duration;
+    }
+
+    /// <summary>From the end to the beginning. Sounds and calls are left out.</summary>
+    public void PlayBackwards(string name)
+    {
+        if (Find(name) is not { } found)
+            return;
+        Pose(found, found.Duration);
+        _isBackwards = true;
+    }
+
+    /// <summary>Shows the first moment without playing.</summary>
+    public void Rewind(string name)
+    {
+        if (Find(name) is { } found)
+            Pose(found, 0);
+    }
+
+    public void OnUpdateManaged()
+    {
+        if (!_isBackwards)
+            return;
+        _director.Time = Math.Max(0, _director.Time - Time.Delta);
+        _director.Evaluate();
+        _isBackwards = _director.Time > 0;
+    }
+
+    protected override void OnCreated() => _director = Object.GetOrAdd<TimelineDirector>();
+
+    protected override void OnEnabled() => UpdateManager.Add(this);
+
+    protected override void OnDisabled()
+    {
+        _isBackwards = false;
+        UpdateManager.Remove(this);
+    }
+
+    private Timeline? Find(string name) => _clips.Find(clip => clip.name == name)?.clip;
+
+    private void Pose(Timeline timeline, double time)
+    {
+        _isBackwards = false;
+        _director.Stop();
+        _director.Asset = timeline;
+        _director.Time = time;
+        _director.Evaluate();
+    }
+}

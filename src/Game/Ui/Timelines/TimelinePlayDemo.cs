@@ -1,0 +1,29 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Three buttons in a row for whoever works on a timeline.</summary>
+public sealed class TimelinePlayDemo : Component
+{
+    [FromTemplate(Optional = true)] private readonly TimelineDirector? Director = null;
+
+    protected override void OnCreated()
+    {
+        if (Director is not { } director)
+            return;
+        AddButton("Play", -1, director.Play);
+        AddButton("Pause", 0, director.Pause);
+        AddButton("Stop", 1, director.Stop);
+    }
+
+    private void AddButton(string name, int place, Action press)
+    {
+        SceneObject made = SceneObject.CreateUi(name, Object);
+        made.Rect.Size = new Vector2(160, 72);
+        made.Rect.AnchoredPosition = new Vector2(place * 180, 0);
+        made.Add<UIText>().Text = name;
+        made.Add<UICatcher>();
+        made.Add<UIButton>().Click.Add(press);
+    }
+}
