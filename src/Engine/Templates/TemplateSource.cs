@@ -76,7 +76,7 @@ internal sealed partial class TemplateSource(List<string> faults)
         foreach (XAttribute attribute in xml.Attributes())
             if (Fill(attribute.Value, given) is { } value)
                 element.Attributes[attribute.Name.LocalName] = value;
-        if (xml.Attribute("if") != null && element.Take("if") is null or "" or "false")
+        if (xml.Attribute("if") != null && (element.Take("if") is null or "" or "false" || !Template.ShowsSamples && xml.Attribute("if")!.Value == "sample"))
             return null;
 
         foreach (XElement child in xml.Elements())

@@ -13,7 +13,7 @@ public sealed class ShotCommand : ICommand
 
     public string Name => "shot";
 
-    public string Usage => "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS]: draws one template with sample values";
+    public string Usage => "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS] [--show NAME]: draws one template with sample values; --show wakes an object that waits for its cue";
 
     public int Run(Arguments arguments)
     {
@@ -21,6 +21,7 @@ public sealed class ShotCommand : ICommand
         string language = arguments.Text("lang") ?? "en_us";
         (int width, int height) = Size(arguments.Text("size") ?? "900x1600");
         double seconds = arguments.Number("after", Settled);
+        string? cue = arguments.Text("show");
         arguments.Done();
         if (language is not ("en_us" or "zh_cn" or "zh_tw"))
             throw new CommandException($"there is no language '{language}': en_us, zh_cn and zh_tw are all");
@@ -36,7 +37,10 @@ public sealed class ShotCommand : ICommand
             SceneObject.Create("Services").Add<UpdateManager>();
             SceneObject root = template.Instantiate();
             root.SetActive(true); // boxes hide themselves until somebody needs them
-            for (double time = 0; time < seconds; time += 0.05)
+            window.Step(loop, 0.05);
+            if (cue != null)
+                (root.Find(cue) ?? throw new CommandException($"{path} has no '{cue}'")).SetActive(true);
+            for (double time = 0.05; time < seconds; time += 0.05)
                 window.Step(loop, 0.05);
             PngWriter.Write(window.Graphics.Capture(), file);
             return 0;

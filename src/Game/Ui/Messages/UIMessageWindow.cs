@@ -66,7 +66,6 @@ public sealed class UIMessageWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        SetMessageCommand(default);
         _btnConfirm.Click.Add(() => CloseWith(_cmd.ActionConfirm));
         _btnCancel.Click.Add(() => CloseWith(_cmd.ActionCancel));
     }
