@@ -56,10 +56,10 @@ public sealed class AssetLoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_template_gets_what_is_still_being_loaded()
+    public void Who_cannot_wait_gets_what_is_still_being_loaded()
     {
         IAsyncOperation<TextAsset> load = ResourceBundle.LoadAsync<TextAsset>("ui/name");
-        Assert.Equal("ui", (new BundleAssets().Find(typeof(TextAsset), "ui/name") as TextAsset)?.Text);
+        Assert.Equal("ui", ResourceTools.Get<TextAsset>("ui/name")?.Text);
         Assert.Equal("ui", _world.Run(load.ToAwaitable())?.Text);
     }
 

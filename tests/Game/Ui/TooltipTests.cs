@@ -37,6 +37,7 @@ public sealed class TooltipTests : IDisposable
     {
         TooltipManager manager = TooltipManager.Instance!;
         _game.Do(() => manager.ShowWindowTooltip(Energy));
+        _game.Do(() => manager.SetUnlock(ZentorDocument.Instance!.Unlocks.Keys.First(id => Game.Rules.ZUtility.GetUnlockHint(id).Length > 0)));
         _game.Wait(0.5);
         Task hidden = _game.Start(manager.HideWindowTooltip);
         _game.Step(2);
@@ -44,6 +45,19 @@ public sealed class TooltipTests : IDisposable
         _game.Run(() => hidden);
         _game.Wait(1);
         Assert.True(manager.IsWindowShown);
+        Assert.False(manager.Object.Find("Window/Card/unlockRect")!.ActiveSelf); // it was the first one's
+    }
+
+    [Fact]
+    public void A_line_goes_with_what_it_is_about()
+    {
+        TooltipShower shower = Shower(new Vector2(450, 600));
+        shower.SetString("Lifts speed.");
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 600)));
+        _game.Step(2);
+        Assert.True(_game.Shows("Lifts speed."));
+        _game.Do(() => shower.Object.SetActive(false));
+        Assert.False(_game.Shows("Lifts speed."));
     }
 
     /// <summary>Towards the middle of the screen, above the finger unless it is near the upper edge, and never outside.</summary>

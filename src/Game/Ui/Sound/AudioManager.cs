@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
@@ -121,6 +122,18 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
     public static AudioSource? PlaySound(string clipName) => IsSilent ? null : PlaySound(GetAudioClip(clipName));
 
     public static AudioSource? PlaySound(SoundClip? clip) => PlaySound(clip, null, autoDestroy: true);
+
+    /// <param name="position">Where the source stands in the world; it is as loud anywhere.</param>
+    public static AudioSource? PlaySound(SoundClip? clip, Vector3 position)
+    {
+        AudioSource? source = PlaySound(clip);
+        if (source != null)
+            source.Transform.Position = position;
+        return source;
+    }
+
+    /// <inheritdoc cref="PlaySound(SoundClip, Vector3)"/>
+    public static AudioSource? PlaySound(string clipName, Vector3 position) => IsSilent ? null : PlaySound(GetAudioClip(clipName), position);
 
     /// <summary>On a source below the target. When it isn't destroyed by itself, the caller does it.</summary>
     public static AudioSource? PlaySound(string clipName, SceneObject? target, bool autoDestroy) =>

@@ -39,6 +39,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     private Vector2 _centerPos;
     private Tween? _repositionTweener;
     private int _shown; // a window that goes must not take the next one along
+    private bool _isHiding;
 
     public bool IsWindowShown => _windowRect.Object.ActiveSelf;
 
@@ -107,9 +108,11 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     public async Task HideWindowTooltip()
     {
         int shown = _shown;
+        _isHiding = true;
         await _effectController.Play("hide");
         if (shown != _shown)
             return;
+        _isHiding = false;
         _windowRect.Object.SetActive(false);
         _unlockRect.Object.SetActive(false);
     }
@@ -181,6 +184,9 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     private void Open(long designID)
     {
         _shown++;
+        if (_isHiding)
+            _unlockRect.Object.SetActive(false); // the last thing's hint goes with it
+        _isHiding = false;
         _windowRect.Object.SetActive(true);
         _effectController.Play("show").Forget("show");
         ZUtility.SetImageAsync(_icon, designID).Forget(nameof(ZUtility.SetImageAsync));

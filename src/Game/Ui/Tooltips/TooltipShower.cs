@@ -14,6 +14,7 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
 
     private string _tip = "";
     private double _startTime;
+    private bool _isSpeaking;
 
     /// <summary>The texts one below the other.</summary>
     public void SetString(long[]? ids) => SetString(ids?.Select(LocalizationManager.Get).ToArray());
@@ -31,8 +32,12 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (_tip.Length > 0)
-            TooltipManager.Instance?.ShowFloatingTooltip(_tip, pointer.Position);
+        if (_tip.Length > 0 && TooltipManager.Instance is { } manager)
+        {
+            _isSpeaking = true;
+            manager.ShowFloatingTooltip(_tip, pointer.Position);
+        }
+
         _startTime = Time.RealNow;
     }
 
@@ -44,8 +49,7 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        if (_tip.Length > 0)
-            TooltipManager.Instance?.HideFloatingTooltip();
+        FallSilent();
         if (!pointer.IsDragged && Time.RealNow - _startTime < CLICK_INTERVAL)
             ShowTooltipWindow();
     }
@@ -54,6 +58,17 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
     {
         if (_stringIds.Length > 0)
             SetString(_stringIds);
+    }
+
+    /// <summary>Its window may close under the finger, which is lifted elsewhere then.</summary>
+    protected override void OnDisabled() => FallSilent();
+
+    private void FallSilent()
+    {
+        if (!_isSpeaking)
+            return;
+        _isSpeaking = false;
+        TooltipManager.Instance?.HideFloatingTooltip();
     }
 
     private void ShowTooltipWindow()
