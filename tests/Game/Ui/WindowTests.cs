@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tests.Ui;
@@ -75,6 +76,24 @@ public sealed class WindowTests : IDisposable
         Assert.True(closing.IsCompletedSuccessfully && _game.Windows.IsWindowOpened("A"));
         _game.Wait(0.2);
         Assert.Equal((true, 1f), (window.Object.ActiveSelf, window.Object.Get<CanvasGroup>()!.Alpha));
+    }
+
+    [Theory]
+    [InlineData("None", "None")]
+    [InlineData("FromRight", "ToUp")]
+    [InlineData("FadeIn", "FadeOut")]
+    public void However_a_window_comes_it_is_seen_then(string comes, string goes)
+    {
+        _game.Add("window/C", $"""<NotedWindow _openType="{comes}" _closeType="{goes}"><Image set="_content" size="200"/></NotedWindow>""");
+        for (int time = 0; time < 2; time++)
+        {
+            NotedWindow window = Open("C");
+            RectTransform content = window.Object.Children[0].Rect;
+            Assert.Equal((1, 1, Vector3.Zero, Vector3.One), (window.Get<CanvasGroup>()!.Alpha, content.Object.Get<CanvasGroup>()!.Alpha, content.LocalPosition, content.LocalScale));
+            _game.Close(window);
+            Assert.False(window.Object.ActiveSelf);
+            _game.Wait(0.6); // nobody opens a window twice by a double tap
+        }
     }
 
     [Theory]

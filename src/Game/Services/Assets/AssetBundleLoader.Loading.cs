@@ -32,7 +32,7 @@ public static partial class AssetBundleLoader
         if (SimulateLoader != null || !s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info))
             return null;
         lock (_changing)
-            return LoadAssetBundleInternal(info) && LoadAllDependencies(info) ? info : null;
+            return LoadAssetBundleInternal(info, takesOver: false) && LoadAllDependencies(info, takesOver: false) ? info : null;
     }
 
     /// <summary>Completes without a result, not with an error, when there is no such asset or its bundle can't be loaded.</summary>
@@ -45,10 +45,11 @@ public static partial class AssetBundleLoader
             : AsyncOperationSource<object>.DefaultCompleted;
     }
 
+    /// <summary>Takes over from a load in the background: a sound or model that is asked for now can't come later. Any thread may.</summary>
     public static object? LoadAsset(string assetBundleName, string assetName, Type type) =>
         SimulateLoader != null
             ? SimulateLoader.LoadAsset(assetBundleName, assetName, type)
-            : LoadAssetBundle(assetBundleName)?.Instance?.Find(type, assetName);
+            : LoadNow(assetBundleName)?.Find(type, assetName);
 
     /// <param name="unloadAllObjects">Whether the assets that came from it go too.</param>
     public static void Unload(string assetBundleName, bool unloadAllObjects)
@@ -79,15 +80,12 @@ public static partial class AssetBundleLoader
                 Unload(info, unloadAllObjects);
     }
 
-    /// <summary>For templates, which can't wait while they are built: takes over from a load in the background. Any thread may.</summary>
-    internal static Bundle? LoadNow(string assetBundleName)
+    private static Bundle? LoadNow(string assetBundleName)
     {
         lock (_changing)
-        {
-            if (s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info) && info.State == AssetBundleLoadState.Loading)
-                info.State = AssetBundleLoadState.Unload;
-            return LoadAssetBundle(assetBundleName)?.Instance;
-        }
+            return s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info) && LoadAssetBundleInternal(info, takesOver: true) && LoadAllDependencies(info, takesOver: true)
+                ? info.Instance
+                : null;
     }
 
     private static async Task LoadFile(AssetBundleInfo info)
@@ -124,10 +122,12 @@ public static partial class AssetBundleLoader
         return info.Instance == null ? null : await info.Instance.FindAsync(type, assetName);
     }
 
-    private static bool LoadAssetBundleInternal(AssetBundleInfo info)
+    private static bool LoadAssetBundleInternal(AssetBundleInfo info, bool takesOver)
     {
-        if (info.State != AssetBundleLoadState.Unload)
-            return info.State == AssetBundleLoadState.Loaded;
+        if (info.State == AssetBundleLoadState.Loaded)
+            return true;
+        if (info.State == AssetBundleLoadState.Loading && !takesOver)
+            return false;
         info.Instance = Bundle.Open(GetAssetBundlePath(info));
         if (info.Instance == null)
             return false;
@@ -135,13 +135,13 @@ public static partial class AssetBundleLoader
         return true;
     }
 
-    private static bool LoadAllDependencies(AssetBundleInfo info)
+    private static bool LoadAllDependencies(AssetBundleInfo info, bool takesOver)
     {
         foreach (string name in info.Details.Dependencies)
         {
             if (!s_AssetBundles.TryGetValue(name, out AssetBundleInfo? needed))
                 return false;
-            if (needed.State != AssetBundleLoadState.Loaded && !(LoadAssetBundleInternal(needed) && LoadAllDependencies(needed)))
+            if (needed.State != AssetBundleLoadState.Loaded && !(LoadAssetBundleInternal(needed, takesOver) && LoadAllDependencies(needed, takesOver)))
                 return false;
         }
 

@@ -28,14 +28,6 @@ public static class ResourceTools
         return await ResourceBundle.LoadAsync<T>(path) ?? BuiltInResources.Load<T>(path);
     }
 
-    /// <summary>Doesn't wait for a bundle that is being loaded in the background, but loads it: a sound or picture asked for by name can't come later.</summary>
-    internal static object? Get(Type type, string? path)
-    {
-        if (string.IsNullOrEmpty(path))
-            return null;
-        string name = path;
-        string bundle = ResourceBundle.SplitPathName(ref name);
-        object? found = AssetBundleLoader.SimulateLoader != null ? AssetBundleLoader.LoadAsset(bundle, name, type) : AssetBundleLoader.LoadNow(bundle)?.Find(type, name);
-        return found ?? BuiltInResources.Load(type, path);
-    }
+    internal static object? Get(Type type, string? path) =>
+        string.IsNullOrEmpty(path) ? null : ResourceBundle.Load(path, type) ?? BuiltInResources.Load(type, path);
 }

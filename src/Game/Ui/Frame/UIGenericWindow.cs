@@ -168,6 +168,8 @@ public abstract class UIGenericWindow : Component
         try
         {
             OnOpening();
+            if (_openType == WindowOpenTypes.None && _frame == null)
+                ActiveFrameCanvasGroup(true); // nothing fades it in
             Vector2 size = _content.Size;
             Vector3 start = _openType switch
             {
