@@ -1,4 +1,5 @@
 using Google.Protobuf.Collections;
+using Zentor.Battle.Debugging;
 using Zentor.Core;
 
 namespace Zentor.Battle;
@@ -84,6 +85,8 @@ public sealed class ZSkill : ZSkillBase, IReusable
         {
             if (checkResult)
             {
+                if (ZWorldDebug.Mode != ZWorldDebug.CaptureMode.None)
+                    ZWorldDebug.FrameData.TriggerSkill.Add(this);
                 AssignEffects();
                 ResetTrigger();
                 return true;

@@ -1,3 +1,4 @@
+using Zentor.Battle.Debugging;
 using Zentor.Core;
 
 namespace Zentor.Battle;
@@ -184,9 +185,12 @@ public sealed partial class ZWorld
         }
         CleanupDisposed();
 
-        // Now that no list holds them any more, others may use them.
-        foreach (ZSkill skill in _goneSkills)
-            Reused<ZSkill>.Return(skill);
+        // Now that no list holds them any more, others may use them, unless a developer is still to look at them.
+        if (ZWorldDebug.Mode == ZWorldDebug.CaptureMode.None)
+        {
+            foreach (ZSkill skill in _goneSkills)
+                Reused<ZSkill>.Return(skill);
+        }
         _goneSkills.Clear();
         for (int i = 0; i < count; i++)
             DisposeEntities[i].Leave(ref _lastGone);

@@ -51,7 +51,7 @@ internal sealed class Autopilot : IBattlePilot
             if (entity.Transform == null || entity.Collider == null || entity.Group?.GroupID != ZWorld.EnemyGroupID || entity.IsDeadOrWillDispose)
                 continue;
             Vector2 place = entity.Transform.worldPosition;
-            if (entity.Tags.Any(ZTags.DROP))
+            if (entity.Attributes == null) // only drops can't be hurt
             {
                 _drops.Add(place);
                 continue;

@@ -20,6 +20,7 @@ public sealed class StagesCommand : ICommand
         int seeds = arguments.Number("seeds", 3);
         long from = arguments.Number("from", 0L), to = arguments.Number("to", long.MaxValue);
         bool fitting = !arguments.Has("top") && !arguments.Has("parts"), alone = arguments.Has("alone");
+        string given = arguments.Has("top") ? "top" : BattleData.Parts(arguments).ToString();
         AllDataSheet document = BattleData.Load(arguments.Text("data"), BattleData.Parts(arguments), alone: false);
         arguments.Done();
         long[] stages = [.. document.Stages.Keys.Where(id => id >= from && id <= to && document.Stages[id].AIID.Count > 0).Order()];
@@ -37,7 +38,7 @@ public sealed class StagesCommand : ICommand
             {
                 try
                 {
-                    Console.WriteLine($"{stage,-8} {(fitting ? parts[index] : BattleData.Parts(arguments)),5} {Fly(stage, seed)}");
+                    Console.WriteLine($"{stage,-8} {(fitting ? parts[index].ToString() : given),5} {Fly(stage, seed)}");
                 }
                 catch (ArgumentException error)
                 {

@@ -1,0 +1,8 @@
+namespace Zentor.Battle.Debugging;
+
+/// <summary>What has happened since the frame began.</summary>
+public sealed class ZWorldFrameData
+{
+    /// <summary>The skills that fired, in their order.</summary>
+    public List<ZSkill> TriggerSkill { get; } = [];
+}
