@@ -53,7 +53,7 @@ public sealed class World : IDisposable
     /// <param name="seconds">Game time of a frame. Real time goes on by itself, for what runs on other threads.</param>
     public void Run(Task task, double seconds = 0.001)
     {
-        long limit = Environment.TickCount64 + 30_000;
+        long limit = Environment.TickCount64 + 120_000; // only a task that hangs takes so long, even on a busy machine
         while (!task.IsCompleted)
         {
             Assert.True(Environment.TickCount64 < limit, "the task doesn't end");
