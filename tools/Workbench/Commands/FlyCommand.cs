@@ -15,7 +15,7 @@ public sealed class FlyCommand : ICommand
 
     public string Usage =>
         "--stage N [--seed S] [--pilot] [--menu] [--alone] [--top | --parts LEVEL] [--size 450x800] [--quality High]: opens a stage with its picture, with --menu from the aircraft's entrance on; "
-        + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--measure] tells what each picture costs";
+        + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--sound FILE.wav [--only BGM | SE]] keeps what is heard meanwhile and tells how loud it is; [--measure] tells what each picture costs";
 
     public int Run(Arguments arguments)
     {
@@ -24,6 +24,7 @@ public sealed class FlyCommand : ICommand
         bool pilot = arguments.Has("pilot"), alone = arguments.Has("alone"), measure = arguments.Has("measure"), menu = arguments.Has("menu");
         (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
         string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
+        string? sound = arguments.Text("sound"), only = arguments.Text("only");
         double every = arguments.Has("bosses") ? double.PositiveInfinity : arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0), after = arguments.Number("after", 0.0);
         var taps = Taps(arguments.Text("taps"));
         int parts = BattleData.Parts(arguments);
@@ -41,7 +42,7 @@ public sealed class FlyCommand : ICommand
             if (measure)
                 Measure(flight, from, until);
             else if (shots != null)
-                Picture(flight, shots, every, from, until, after, taps);
+                Picture(flight, shots, sound == null ? null : new SoundTrack(only), sound, every, from, until, after, taps);
             else
                 flight.Run();
             if (!flight.World.Flags.Any(ZWorldFlags.Reacting))
@@ -56,7 +57,7 @@ public sealed class FlyCommand : ICommand
     }
 
     /// <summary>Only what is kept is drawn. Without an "every" that is each boss, once it has shown itself.</summary>
-    private static void Picture(Flight flight, string folder, double every, double from, double until, double after, Queue<(double Time, InputEvent What)> taps)
+    private static void Picture(Flight flight, string folder, SoundTrack? track, string? sound, double every, double from, double until, double after, Queue<(double Time, InputEvent What)> taps)
     {
         Directory.CreateDirectory(folder);
         const double Entrance = 6;
@@ -71,11 +72,14 @@ public sealed class FlyCommand : ICommand
                 next = time + Entrance;
             flight.Window.Draws = time >= next;
             flight.Step(Step);
+            track?.Listen(Step);
             if (!flight.Window.Draws)
                 continue;
             PngWriter.Write(flight.Window.Graphics.Capture(), Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{time:000.00}.png")));
             next += every; // never again, when that is for ever
         }
+
+        track?.Save(sound!);
     }
 
     /// <summary>"TIME X Y" for each, between commas; "TIME X Y X Y" drags and stays there for two seconds. In units of the screen from its lower left.</summary>

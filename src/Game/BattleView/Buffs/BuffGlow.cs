@@ -17,9 +17,14 @@ public sealed class BuffGlow : BuffPlayable, IUpdated
     [FromTemplate]
     public Lamp[] Lamps { get; set; } = [];
 
+    /// <summary>Heard when it comes.</summary>
+    public string Sound { get; set; } = "";
+
     public override void Assign(BuffBehaviour buff)
     {
         _age = _ending = 0;
+        if (Sound.Length > 0)
+            buff.Entity!.WorldBehaviour.Sounds.Play(Sound, 0.8f, 0.3f);
         Show();
     }
 

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
@@ -47,9 +48,13 @@ public sealed class ZBattleSkillButton : Component, IUpdated
             return;
         elapsed = Timer!.Now - _start;
         if (elapsed < duration)
+        {
             Show();
-        else
-            SetReady();
+            return;
+        }
+
+        SetReady();
+        AudioManager.PlaySound("skill-ready");
     }
 
     protected override void OnEnabled()

@@ -9,6 +9,7 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZBattleUIBehaviour
 {
     private const float Translucent = 0.3f;
+    private const string SkillSound = "skill-use";
 
     /// <summary>Half of it, in units of the screen.</summary>
     private const float AircraftSize = 64;
@@ -118,6 +119,7 @@ public sealed partial class ZBattleUIBehaviour
         world.Scheduler.Add(new ZTaskTriggerSkillWithLevel { Target = aircraft, Skill = config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true });
         if (config.LeaderSpecialEquipmentSkillCD > Fixed.Zero)
             m_SkillBtn.StartCD(config.LeaderSpecialEquipmentSkillCD);
+        AudioManager.PlaySound(SkillSound);
         ShowYellUIEffectWithSkill(config.LeaderSpecialEquipmentSkill.ID);
     }
 
@@ -132,6 +134,7 @@ public sealed partial class ZBattleUIBehaviour
         world.Scheduler.Add(new ZTaskTriggerSkill { Target = stage, Skill = world.Config.DispersionSkill, DeadOrDisposeCheck = true });
         if (world.Config.DispersionCD > Fixed.Zero)
             m_DispersionBtn.StartCD(world.Config.DispersionCD);
+        AudioManager.PlaySound(SkillSound);
         ShowYellUIEffect(FormationIndex % 2 == 1 ? StraightFtypeDialogue : HorizontalFtypeDialogue, _clipNames[Random.Shared.Next(2)]);
     }
 }

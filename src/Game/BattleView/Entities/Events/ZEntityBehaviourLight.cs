@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A short light where the entity is: the flash at a muzzle.</summary>
+/// <summary>A short light where the entity is: the flash at a muzzle, the blink of something collected.</summary>
 public sealed class ZEntityBehaviourLight : ZEntityBehaviourEventHandler
 {
     public Colour Colour { get; set; } = Colour.White;
@@ -11,5 +11,13 @@ public sealed class ZEntityBehaviourLight : ZEntityBehaviourEventHandler
 
     public float Seconds { get; set; } = 0.07f;
 
-    public override void OnEvent(ZWorldBehaviour world) => world.Blasts.Light(Transform.Position, Size, Colour, Seconds);
+    /// <summary>Of a ring that runs off; 0 for none.</summary>
+    public float Ring { get; set; }
+
+    public override void OnEvent(ZWorldBehaviour world)
+    {
+        world.Blasts.Light(Transform.Position, Size, Colour, Seconds);
+        if (Ring > 0)
+            world.Blasts.Ring(Transform.Position, Ring, Colour, 0.4f);
+    }
 }
