@@ -35,6 +35,77 @@ public sealed record Light : IParsable<Light>
     /// <summary>Haze that begins at the canyon's rim and calms its floor.</summary>
     public static Light Canyon { get; } = new() { FogReach = new Vector4(6, 34, -2.6f, -8.1f), Haze = new Vector2(0.6f, 0.62f) };
 
+    /// <summary>Cooler and calmer than sand is, so that red stays the enemy's.</summary>
+    public static Light Desert { get; } = new() { Fog = Of("#2F3A58", 0.85f), FogReach = new Vector4(4, 34, -3, -8.5f), Haze = new Vector2(0.75f, 0.38f) };
+
+    public static Light Night { get; } = new()
+    {
+        SunWay = new Vector3(0.4f, 0.85f, 0.1f),
+        Sun = Of("#9DBCEB", 0.7f),
+        Fill = Of("#3A62B8", 0.45f),
+        Sky = Of("#6A8FD0", 0.42f),
+        Earth = Of("#22335C", 0.5f),
+        Fog = Of("#101C38", 0.9f),
+        Haze = new Vector2(0.8f, 0.35f),
+    };
+
+    public static Light Rain { get; } = new()
+    {
+        Sun = Of("#C9D4E0", 0.75f),
+        Sky = Of("#8CA8C4", 0.75f),
+        Fog = Of("#2C4054", 0.95f),
+        Haze = new Vector2(0.85f, 0.45f),
+    };
+
+    public static Light Mist { get; } = new()
+    {
+        Sun = Of("#FFDCC0", 0.95f),
+        Sky = Of("#9CB2CC", 0.7f),
+        Fog = Of("#41576F", 0.95f),
+        FogReach = new Vector4(-6, 22, -2, -10),
+        Haze = new Vector2(0.9f, 0.5f),
+    };
+
+    public static Light Noon { get; } = new()
+    {
+        SunWay = new Vector3(-0.2f, 0.95f, -0.12f),
+        Sun = Of("#FFF3DC", 1.75f),
+        Sky = Of("#9CC0E8", 0.75f),
+        Fog = Of("#4C4A5C", 0.9f),
+        Haze = new Vector2(0.6f, 0.38f),
+    };
+
+    public static Light Sand { get; } = new()
+    {
+        Sun = Of("#FFDDB8", 0.9f),
+        Sky = Of("#A89A90", 0.7f),
+        Fog = Of("#4C4040", 0.85f),
+        FogReach = new Vector4(-4, 24, -2, -10),
+        Haze = new Vector2(0.9f, 0.5f),
+    };
+
+    public static Light Ember { get; } = new()
+    {
+        SunWay = new Vector3(-0.75f, 0.6f, -0.1f),
+        Sun = Of("#FFA878", 1.35f),
+        Fill = Of("#5A5AD0", 0.5f),
+        Sky = Of("#7C80C8", 0.6f),
+        Fog = Of("#2A2850", 0.9f),
+        FogReach = new Vector4(4, 34, -3, -8.5f),
+        Haze = new Vector2(0.8f, 0.6f),
+    };
+
+    public static Light Storm { get; } = new()
+    {
+        Sun = Of("#B4C0DC", 0.8f),
+        Sky = Of("#7C8CB4", 0.6f),
+        Fog = Of("#20263C", 0.95f),
+        Haze = new Vector2(0.8f, 0.46f),
+    };
+
+    /// <summary>The blink of a storm.</summary>
+    public static Light Lightning { get; } = Storm with { Sun = Of("#E4ECFF", 1.5f), Sky = Of("#C4D4FF", 0.85f), Fog = Of("#3C4668", 0.95f) };
+
     public static Light Hangar { get; } = new()
     {
         SunWay = new Vector3(-0.55f, 0.75f, -0.6f),
@@ -94,9 +165,27 @@ public sealed record Light : IParsable<Light>
         ShadowMiddle = Vector3.Zero,
     };
 
-    /// <summary>"battle", "canyon", "hangar", "dusk", "afternoon" or "lamplight".</summary>
+    /// <summary>Their names are those of the lights above, in small letters.</summary>
     public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Light result) =>
-        (result = text switch { "battle" => Battle, "canyon" => Canyon, "hangar" => Hangar, "dusk" => Dusk, "afternoon" => Afternoon, "lamplight" => Lamplight, _ => null }) != null;
+        (result = text switch
+        {
+            "battle" => Battle,
+            "canyon" => Canyon,
+            "desert" => Desert,
+            "night" => Night,
+            "rain" => Rain,
+            "mist" => Mist,
+            "noon" => Noon,
+            "sand" => Sand,
+            "ember" => Ember,
+            "storm" => Storm,
+            "lightning" => Lightning,
+            "hangar" => Hangar,
+            "dusk" => Dusk,
+            "afternoon" => Afternoon,
+            "lamplight" => Lamplight,
+            _ => null,
+        }) != null;
 
     public static Light Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out Light? light) ? light : throw new FormatException($"there is no light '{text}'");

@@ -56,6 +56,10 @@ public sealed class Particles : Visual, IUpdated
     [FromTemplate]
     public float StartSize { get; set; } = 1;
 
+    /// <summary>Seconds of their way that they are drawn along, as rain is; 0 for round ones.</summary>
+    [FromTemplate]
+    public float Streak { get; set; }
+
     [FromTemplate]
     public Colour ColourFrom { get; set; } = Colour.White;
 
@@ -146,7 +150,13 @@ public sealed class Particles : Visual, IUpdated
         {
             ref readonly Grain grain = ref _grains[i];
             float age = grain.Age / grain.Lifetime;
-            view.Disc(Vector3.Transform(grain.At, place), float.Lerp(SizeFrom, SizeTo, age) * grain.Size, Colour.Mix(ColourFrom, ColourTo, age), Shape);
+            Vector3 at = Vector3.Transform(grain.At, place);
+            float size = float.Lerp(SizeFrom, SizeTo, age) * grain.Size;
+            Colour colour = Colour.Mix(ColourFrom, ColourTo, age);
+            if (Streak > 0)
+                view.Streak(at - grain.Speed * Streak, at, size, colour);
+            else
+                view.Disc(at, size, colour, Shape);
         }
     }
 }
