@@ -8,7 +8,7 @@ namespace Zentor.Engine;
 /// </summary>
 public sealed class Blasts : Visual, IUpdated
 {
-    private const int Most = 128;
+    private const int Most = 256;
 
     private enum Kind
     {
@@ -118,7 +118,7 @@ public sealed class Blasts : Visual, IUpdated
         if (flash <= 0)
             return;
         view.Disc(at, size * 3.4f, _pale.Faded(0.8f * flash));
-        float tilt = random.Between(-0.3f, 0.3f), glint = size * (1.6f + 1.6f * flash);
+        float tilt = random.Between(-0.3f, 0.3f), glint = size * (1.3f + 1.2f * flash);
         Vector3 way = new Vector3(MathF.Cos(tilt), 0, MathF.Sin(tilt)) * glint;
         view.Streak(at - way, at + way, size * 0.5f, Colour.White.Faded(flash));
         way = new Vector3(-way.Z, 0, way.X) * 0.6f;

@@ -13,6 +13,9 @@ public sealed partial class ZBattleUIBehaviour
 
     [FromTemplate(Optional = true)] private readonly ZAnimatorStateSwitchBoolean? m_LowHpEffect = null;
 
+    /// <summary>Edges that blink when the player is hit.</summary>
+    [FromTemplate(Optional = true)] private readonly CanvasGroup? m_Hurt = null;
+
     /// <summary>Whose bar is the player's.</summary>
     public ZEntity? Target => LinkOf(ZBattleHPLinkType.Player)?.m_Target;
 
@@ -47,6 +50,13 @@ public sealed partial class ZBattleUIBehaviour
         link.ShowValue(entity.Attributes?.HP.Value ?? 0);
         if (type == ZBattleHPLinkType.Player && entity.Attributes != null)
             UpdateHPEffect(share);
+    }
+
+    /// <summary>The player was hit.</summary>
+    public void ShowHurt()
+    {
+        if (m_Hurt != null)
+            m_Hurt.Alpha = 1;
     }
 
     public void AssignDisposed(ZBattleHPLinkType type)

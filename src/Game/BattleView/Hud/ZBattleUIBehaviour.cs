@@ -12,6 +12,8 @@ namespace Zentor.Game.BattleView;
 /// </summary>
 public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehaviour>
 {
+    private const float HurtSeconds = 0.35f;
+
     private readonly string[] _clipNames = ["engagingnow", "copythat", "victory", "defeat"];
     private readonly Dictionary<ZBattleHPLinkType, ZBattleHPLink> _hpLinkCache = [];
 
@@ -128,6 +130,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
 
     protected override void OnUpdate()
     {
+        if (m_Hurt is { Alpha: > 0 } hurt)
+            hurt.Alpha = MathF.Max(hurt.Alpha - Time.Delta / HurtSeconds, 0);
         if (IsResultShown || m_WorldBehaviour.World is not { Stage: { } stage } world)
             return;
         if (Input.WentDown(Key.Escape))

@@ -41,7 +41,8 @@ public sealed partial class ZWorldBehaviour
             if (entity == MainEntity)
             {
                 Sounds.Play("hit", 1, 0.1f);
-                VibrateBehaviour?.Shake(0.25f, 0.12f);
+                VibrateBehaviour?.Shake(0.3f, 0.16f);
+                BattleUIBehaviour?.ShowHurt();
             }
         }
 
