@@ -18,8 +18,11 @@ void main()
     else
     {
         float facing = sqrt(max(1.0 - far2, 0.0));
-        // Coarse steps of the normal give the ball its facets.
-        vec3 n = normalize(floor(vec3(at, facing) * 3.5 + 0.5));
+        // The normal at the middle of a triangle holds for all of it: facets, as on everything else.
+        vec2 skewed = vec2(at.x + at.y * 0.577, at.y * 1.155) * 2.3, share = fract(skewed);
+        vec2 middle = (floor(skewed) + (share.x > share.y ? vec2(0.667, 0.333) : vec2(0.333, 0.667))) / 2.3;
+        middle = vec2(middle.x - middle.y * 0.5, middle.y * 0.866);
+        vec3 n = vec3(middle, sqrt(max(1.0 - dot(middle, middle), 0.0)));
         float strength = tint.a * smoothstep(0.2, 0.9, facing);
         result = vec4(tint.rgb * (0.72 + 0.4 * dot(n, vec3(-0.4, 0.6, 0.5))) * strength, strength);
     }

@@ -61,9 +61,9 @@ public sealed record Light : IParsable<Light>
     {
         Sun = Of("#FFDCC0", 0.95f),
         Sky = Of("#9CB2CC", 0.7f),
-        Fog = Of("#41576F", 0.95f),
-        FogReach = new Vector4(-6, 22, -2, -10),
-        Haze = new Vector2(0.9f, 0.5f),
+        Fog = Of("#364B63", 0.95f),
+        FogReach = new Vector4(-4, 24, -2, -10),
+        Haze = new Vector2(0.88f, 0.42f),
     };
 
     public static Light Noon { get; } = new()

@@ -85,8 +85,8 @@ public sealed class Blasts : Visual, IUpdated
                     DrawSparks(view, blast.At, blast.Size, blast.Age, blast.Seed, blast.Colour);
                     break;
                 case Kind.Flash:
-                    view.Disc(blast.At, blast.Size, blast.Colour.Faded(left));
-                    view.Disc(blast.At, blast.Size * 0.4f, Colour.White.Faded(left));
+                    view.Halo(blast.At, blast.Size, blast.Colour.Faded(left));
+                    view.Halo(blast.At, blast.Size * 0.4f, Colour.White.Faded(left * blast.Colour.A));
                     break;
                 case Kind.Smoke:
                     view.Disc(blast.At, blast.Size * (0.5f + 0.9f * MathF.Sqrt(blast.Age)), Colour.Mix(_ember, blast.Colour, MathF.Min(1, blast.Age * 5)).WithAlpha(0.75f * left * MathF.Min(1, left * 2)), GlowShape.Ball);
@@ -108,7 +108,7 @@ public sealed class Blasts : Visual, IUpdated
         var random = new Scatter(seed);
         float left = 1 - age, burst = 1 - left * left * left; // out at once, then slower and slower
         float fire = MathF.Max(0, 1 - age * 1.45f), flash = MathF.Max(0, 1 - age * 9), reach = size * (0.42f + 0.78f * burst);
-        view.Disc(at, reach * 3.2f, _amber.Faded(0.5f * fire));
+        view.Halo(at, reach * 3.2f, _amber.Faded(0.5f * fire));
         DrawFireball(view, at, reach, age, fire, ref random, Graphics.Quality == Quality.Low ? 14 : size < 0.6f ? 22 : 34);
         view.Disc(at + Vector3.UnitY * reach * 1.5f, reach * 1.1f, _pale.Faded(0.55f * fire));
         DrawShards(view, at, size, age, ref random, size < 0.6f ? 5 : 9);
@@ -117,7 +117,7 @@ public sealed class Blasts : Visual, IUpdated
         view.Ring(at, size * (0.5f + 2.1f * burst), width, _amber.Faded(0.34f * MathF.Max(0, 1 - age * 1.7f)));
         if (flash <= 0)
             return;
-        view.Disc(at, size * 3.4f, _pale.Faded(0.8f * flash));
+        view.Halo(at, size * 3.4f, _pale.Faded(0.8f * flash));
         float tilt = random.Between(-0.3f, 0.3f), glint = size * (1.3f + 1.2f * flash);
         Vector3 way = new Vector3(MathF.Cos(tilt), 0, MathF.Sin(tilt)) * glint;
         view.Streak(at - way, at + way, size * 0.5f, Colour.White.Faded(flash));

@@ -18,6 +18,13 @@ public static class GlowPen
             new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), packed, packed, shape));
     }
 
+    /// <summary>Light in the air: as wide as a <see cref="Disc"/>, but so near to the eye that it never dips into the ground.</summary>
+    public static void Halo(this View view, Vector3 at, float radius, Colour colour)
+    {
+        const float nearer = 0.45f;
+        view.Disc(Vector3.Lerp(at, view.Eye, nearer), radius * (1 - nearer), colour);
+    }
+
     /// <summary>A stretched ball: shots and sparks.</summary>
     public static void Streak(this View view, Vector3 from, Vector3 to, float width, Colour colour)
     {

@@ -75,6 +75,7 @@ public sealed partial class ZBattleUIBehaviour
     public async Task ShowVictory()
     {
         IsResultShown = true;
+        UpdateHPEffect(1); // nobody is in danger any more
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
         await Wait.RealSeconds(4, Destroyed); // the last explosions are worth it

@@ -99,10 +99,11 @@ public sealed class Wrecks : Visual, IUpdated
 
     private void ShakeAll(Vector3 at, float size)
     {
-        _scene.Blasts.Light(at, size * 3.6f, _wave, 0.25f);
-        _scene.Blasts.Ring(at, size * 3.5f, _wave, 0.8f);
+        _scene.Blasts.Light(at, size * 2.8f, _wave.Faded(0.8f), 0.2f);
+        _scene.Blasts.Ring(at, size * 3.5f, _wave.Faded(0.6f), 0.8f);
         _scene.Sounds.Play("explosion-large");
         _scene.VibrateBehaviour?.Shake(1, 0.6f);
+        _scene.Sweep(at);
     }
 
     private Vector3 Within(float reach) => new(_random.Between(-reach, reach), 0, _random.Between(-reach, reach));

@@ -35,6 +35,7 @@ public sealed partial class ZWorldBehaviour
         CameraBehaviour.SmoothEvaluate(rush, PlayerNormalizedPosition, Time.Delta);
         VibrateBehaviour?.Evaluate(Time.Delta);
         CloudBehaviour?.Evaluate(world);
+        UpdateSweep(world);
         if (!Flight.Steers)
             MoveBehaviour?.NextFrame();
 
