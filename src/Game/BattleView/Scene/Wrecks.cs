@@ -99,7 +99,7 @@ public sealed class Wrecks : Visual, IUpdated
 
     private void ShakeAll(Vector3 at, float size)
     {
-        _scene.Blasts.Light(at, size * 2.8f, _wave.Faded(0.8f), 0.2f);
+        _scene.Blasts.Light(at, size * 2.2f, _wave.Faded(0.7f), 0.18f);
         _scene.Blasts.Ring(at, size * 3.5f, _wave.Faded(0.6f), 0.8f);
         _scene.Sounds.Play("explosion-large");
         _scene.VibrateBehaviour?.Shake(1, 0.6f);

@@ -7,6 +7,9 @@ namespace Zentor.Game.BattleView;
 /// <summary>Notices that the battle is decided, and goes on after a continue.</summary>
 public sealed partial class ZWorldBehaviour
 {
+    private const float SlowMotion = 0.2f;
+    private const float SlowSeconds = 0.9f;
+
     /// <summary>
     /// Takes the battle off the screen, wherever it is. Its picture stays behind the result for a while, so nobody else does.
     /// </summary>
@@ -81,6 +84,8 @@ public sealed partial class ZWorldBehaviour
         }
         else
         {
+            if (state == ZStageState.Completed && world.Flags.Any(ZWorldFlags.BossDefeated))
+                HoldBreath();
             if (state == ZStageState.Completed || defeated && stage.MileageMode == ZMileageMode.Unlimited)
                 display.ShowVictory().Forget(nameof(display.ShowVictory));
             else
@@ -93,6 +98,14 @@ public sealed partial class ZWorldBehaviour
             world.CalcuateScore!.Result(world, true);
         else
             world.CalcuateScore!.Result(world, Fixed64.Zero, false);
+    }
+
+    /// <summary>The blow that decides it all: for a moment everything hangs in the air, the battle too.</summary>
+    private void HoldBreath()
+    {
+        _holdsBreath = true;
+        ZGlobalBehaviour.DirectTimeScale(SlowMotion);
+        ZGlobalBehaviour.TweenTimeScale(1, SlowSeconds)?.Unscaled().Ease(Ease.InCubic);
     }
 
     private async Task ShowContinueDelayed(ZBattleUIBehaviour display)

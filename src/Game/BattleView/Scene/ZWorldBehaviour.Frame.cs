@@ -7,10 +7,14 @@ namespace Zentor.Game.BattleView;
 /// <summary>What happens in one picture, in which order.</summary>
 public sealed partial class ZWorldBehaviour
 {
+    private bool _holdsBreath;
+
     public void OnUpdateManaged()
     {
         if (World is not { } world)
             return;
+        if (_holdsBreath)
+            GameTimer.TimeScale = Time.Scale;
         GameTimer.Evaluate(ZWorldTimeManager.Targets.TIMER);
         if (!GameTimer.Paused && GameTimer.DeltaTime > 0)
             Advance(world);
