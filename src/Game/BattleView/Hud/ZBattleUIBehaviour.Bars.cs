@@ -1,5 +1,6 @@
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
@@ -12,6 +13,8 @@ public sealed partial class ZBattleUIBehaviour
     [FromTemplate] private readonly float m_LowHpGain = 0.25f;
 
     [FromTemplate(Optional = true)] private readonly ZAnimatorStateSwitchBoolean? m_LowHpEffect = null;
+
+    private bool _low;
 
     /// <summary>Edges that blink when the player is hit.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup? m_Hurt = null;
@@ -91,5 +94,12 @@ public sealed partial class ZBattleUIBehaviour
             link.m_Name.Text = ZentorDocument.Instance!.Units.TryGetValue(boss.Identifier.ID, out Design.Unit? unit) ? Texts.Get(unit.NameID) : "";
     }
 
-    private void UpdateHPEffect(float share) => m_LowHpEffect?.EnableSwitch(share < m_LowHpGain);
+    private void UpdateHPEffect(float share)
+    {
+        bool low = share < m_LowHpGain;
+        if (low && !_low && share > 0)
+            AudioManager.PlaySound("alarm");
+        _low = low;
+        m_LowHpEffect?.EnableSwitch(low);
+    }
 }

@@ -44,6 +44,10 @@ public sealed partial class ZWorldBehaviour
                 VibrateBehaviour?.Shake(0.3f, 0.16f);
                 BattleUIBehaviour?.ShowHurt();
             }
+            else
+            {
+                Sounds.Play("strike", 0.8f, 0.09f);
+            }
         }
 
         if ((arg.Damage.Value != Fixed64.Zero || arg.Damage.Modifier.Any(DamageModifiers.Shield)) && entity.Phases.TrySet(ZEntityPhases.RefreshHUD))
