@@ -6,12 +6,13 @@ namespace Zentor.Engine;
 
 /// <summary>
 /// Small values that survive restarts, in one file. Every key holds a whole number, a float or a text; whoever asks for
-/// another kind gets the default. The file is replaced as a whole, so that a reader finds the last save or the one
-/// before, and only its owner may read it. Main thread only.
+/// another kind gets the default. Each save is a whole new file, and the one before stays beside it as its copy: whatever
+/// breaks off or gets damaged, the next start finds one of the two. Only their owner may read them. Main thread only.
 /// </summary>
 public sealed class Preferences
 {
     private const string Format = "zentor preferences 1";
+    private const string Copy = ".copy";
     private const long RetryMilliseconds = 5000;
 
     private sealed record Content(
@@ -46,6 +47,9 @@ public sealed class Preferences
             Log.Error($"The preferences in {file} cannot be opened and will not be saved: {error.Message}");
         }
     }
+
+    /// <summary>What was wrong when the file was opened. Whoever tells the player takes it away.</summary>
+    public PreferencesDamage? Damage { get; set; }
 
     public bool Has(string key) => _values.ContainsKey(key);
 
@@ -89,8 +93,16 @@ public sealed class Preferences
 
     private void Load(string file)
     {
-        if (!File.Exists(file))
+        if (TryRead(file) || !TryRead(file + Copy) || Damage == null)
             return;
+        Damage = Damage with { IsMended = true };
+    }
+
+    /// <summary>False when there is no such file, or nothing that can be read.</summary>
+    private bool TryRead(string file)
+    {
+        if (!File.Exists(file))
+            return false;
         try
         {
             Content? content = JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), Options);
@@ -102,6 +114,7 @@ public sealed class Preferences
                 Set(key, value);
             foreach ((string key, string value) in content.Texts)
                 Set(key, value);
+            return true;
         }
         catch (JsonException error)
         {
@@ -109,6 +122,8 @@ public sealed class Preferences
             string aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged-{number}").First(name => !File.Exists(name));
             File.Move(file, aside);
             Log.Error($"The preferences in {file} cannot be read ({error.Message}). They are kept as {aside}");
+            Damage ??= new PreferencesDamage(aside, IsMended: false);
+            return false;
         }
     }
 
@@ -127,6 +142,8 @@ public sealed class Preferences
             stream.Flush(flushToDisk: true); // before the rename, or a power cut could leave an empty file under the name
         }
 
+        if (File.Exists(file))
+            File.Move(file, file + Copy, overwrite: true);
         File.Move(temporary, file, overwrite: true);
     }
 

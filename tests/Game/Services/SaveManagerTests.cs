@@ -109,6 +109,25 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(2, _world.Errors.Count);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData(null)] // a save broke off between its two steps
+    public void The_save_before_takes_the_place_of_a_lost_one(string? content)
+    {
+        SaveManager.SetString("sign-in", "code");
+        SaveManager.Save();
+        SaveManager.SetInt("volume", 5);
+        SaveManager.Save();
+        File.Delete(PreferencesFile);
+        if (content != null)
+            File.WriteAllText(PreferencesFile, content);
+        SaveManager.Store = new Preferences(PreferencesFile);
+        Assert.Equal("code", SaveManager.GetString("sign-in"));
+        Assert.Equal(content == null ? null : true, SaveManager.Store.Damage?.IsMended);
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(PreferencesFile + ".copy"));
+    }
+
     [Fact]
     public void A_full_disk_costs_nothing_but_time()
     {

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Quorvane.AssetBundles.Protobuf;
+using Zentor.Game.Rules;
 
 namespace Zentor.Game.Tests.Windows;
 
@@ -21,6 +22,20 @@ public sealed class StartFailureTests
         game.Tap("OK");
         game.Tap(Ready);
         game.WaitFor(Lobby);
+    }
+
+    [Theory]
+    [InlineData(false, "Press OK to begin anew.")]
+    [InlineData(true, "nothing of your game is lost.")]
+    public void Damaged_preferences_are_told_of_once(bool isMended, string expected)
+    {
+        using var game = new StartedGame(() => SaveManager.Store.Damage = new PreferencesDamage("", isMended));
+        game.WaitFor(expected);
+        game.Tap("OK");
+        game.WaitFor(Guest);
+        game.Do(ZUtility.RestartGame);
+        game.WaitFor(() => HeadlessGame.FindText(Guest) == null);
+        game.WaitFor(Guest);
     }
 
     [Fact]

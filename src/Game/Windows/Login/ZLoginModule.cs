@@ -17,6 +17,10 @@ public sealed partial class ZLoginModule : Module
 {
     private const float PulseTime = 1.5f;
 
+    private const long Settings = 810008001;
+    private const long SettingsMended = 810011004;
+    private const long SettingsLost = 810011005;
+
     [FromTemplate] private readonly SoundClip _BGM = null!;
     [FromTemplate] private readonly UIText text = null!;
     [FromTemplate] private readonly UIImage textBG = null!;
@@ -42,6 +46,7 @@ public sealed partial class ZLoginModule : Module
         AudioManager.PlayMusic(_BGM);
         ShowPlayerID();
         version.Text = $"Ver.{Device.Version}";
+        await TellOfDamage();
         while (!HasWayToServer())
             await MessageBox.Instance!.Show(
                 ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, ZDefine.LOCALIZATION_NETWORK_ERROR_NETWORK_NOT_AVAILABLE, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
@@ -73,6 +78,15 @@ public sealed partial class ZLoginModule : Module
                 ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
             WaitForTap();
         }
+    }
+
+    /// <summary>Before anybody begins anew: whoever has a copy of their own can still close the game and put it in place.</summary>
+    private static async Task TellOfDamage()
+    {
+        if (SaveManager.Store.Damage is not { } damage)
+            return;
+        await MessageBox.Instance!.Show(Settings, damage.IsMended ? SettingsMended : SettingsLost, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+        SaveManager.Store.Damage = null;
     }
 
     /// <summary>Servers on this machine need no network.</summary>
