@@ -19,8 +19,17 @@ public static class Program
         MigrateCoreObject.RuntimeInitialize();
         Assets.Source = new BundleAssets();
         AssetBundleLoader.Initialize();
-        LoadStyles();
-        Template scene = Assets.Find<Template>(FirstScene) ?? throw new InvalidDataException($"The content has no {FirstScene}");
+        Template scene;
+        try
+        {
+            scene = FindFirstScene();
+        }
+        catch (AssetBundleLoaderException)
+        {
+            AssetBundleLoader.Repair(); // the fault may lie in a download
+            scene = FindFirstScene();
+        }
+
         scene.Instantiate();
     }
 
@@ -31,8 +40,19 @@ public static class Program
     }
 
     /// <summary>Fonts, colours and sets of attributes that templates name.</summary>
-    internal static void LoadStyles() =>
-        Styles.Load(AssetBundleLoader.LoadAssetBundle("styles")?.Instance?.Entries.Select(entry => $"styles/{entry.Name}") ?? []);
+    internal static void LoadStyles()
+    {
+        if (AssetBundleLoader.SimulateLoader != null)
+            return; // whoever put it there knows them
+        Bundle styles = AssetBundleLoader.LoadAssetBundle("styles")?.Instance ?? throw new AssetBundleLoaderException("The content has no styles");
+        Styles.Load(styles.Entries.Select(entry => $"styles/{entry.Name}"));
+    }
+
+    private static Template FindFirstScene()
+    {
+        LoadStyles();
+        return Assets.Find<Template>(FirstScene) ?? throw new AssetBundleLoaderException($"The content has no {FirstScene}");
+    }
 
     private static void CreateMasterGameObject()
     {

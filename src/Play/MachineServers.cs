@@ -91,7 +91,7 @@ internal sealed class MachineServers : IDisposable
         var settings = new ServerSettings
         {
             Folder = _folder,
-            Design = AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(_package, "ZentorDocument"))),
+            Design = ReadDesign(),
             TransferKey = TransferKey,
             FirstTutorialStep = _firstTutorialStep,
         };
@@ -100,8 +100,21 @@ internal sealed class MachineServers : IDisposable
         return servers;
     }
 
+    private AllDataSheet ReadDesign()
+    {
+        try
+        {
+            return AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(_package, "ZentorDocument")));
+        }
+        catch (IOException error)
+        {
+            throw new StartException(StartException.FilesDamaged, error.Message);
+        }
+    }
+
     private static StartException Explain(Exception error) => error switch
     {
+        StartException known => known,
         DamagedStateException damaged => new StartException(StartException.SavedGameDamaged, damaged.Message, damaged.SetAside),
         _ => new StartException(StartException.SavedGameUnusable, error.Message),
     };

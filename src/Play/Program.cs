@@ -1,4 +1,5 @@
 using Zentor.Engine.Raylib;
+using Zentor.Game.Services;
 using Zentor.Play;
 
 if (SessionSettings.Parse(args) is not { } settings)
@@ -13,7 +14,7 @@ try
     session.Run();
     return 0;
 }
-catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException)
+catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException or AssetBundleLoaderException)
 {
     Console.Error.WriteLine($"Zentor cannot start: {error.Message}");
     return 1;

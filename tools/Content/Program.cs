@@ -21,11 +21,11 @@ catch (Exception error)
 
 static async Task<int> Pack(string root)
 {
-    string sources = Path.Combine(root, "content"), target = Path.Combine(root, "artifacts", "content"), stampFile = Path.Combine(target, "stamp");
+    string sources = Path.Combine(root, "content"), target = Path.Combine(root, "artifacts", "content"), stampFile = target + ".stamp";
     Directory.CreateDirectory(target);
-    using FileStream turn = await WaitForTurn(Path.Combine(target, "lock")); // two builds of one working copy
-    string stamp = Stamp.Of(sources);
-    if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp && File.Exists(Path.Combine(target, ContentFolder.BuiltIn)))
+    using FileStream turn = await WaitForTurn(target + ".lock"); // two builds of one working copy
+    string stamp = Stamp.Of(sources); // what changes from here on is packed the next time
+    if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp + Stamp.Of(target)) // damaged bundles are packed anew
         return 0;
 
     var watch = Stopwatch.StartNew();
@@ -36,7 +36,7 @@ static async Task<int> Pack(string root)
         Console.Error.WriteLine(fault);
     if (faults.Count > 0)
         return 1;
-    File.WriteAllText(stampFile, stamp);
+    File.WriteAllText(stampFile, stamp + Stamp.Of(target));
     cache.Tidy();
     Console.WriteLine($"Content packed in {watch.Elapsed.TotalSeconds:0.0} s");
     return 0;

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.App;
 
@@ -26,14 +27,28 @@ public sealed class StartNotice : Component
             AssetBundleLoaderException => StartException.FilesDamaged,
             _ => UnknownError,
         };
-        notice._message.Text = Texts.Source?.Invoke(text) ?? notice._message.Text;
+        notice._message.Text = (Texts.Source ?? TextsOfPackage())?.Invoke(text) ?? notice._message.Text;
         notice._cause.Text = error.Message;
         using (notice.Destroyed.Register(() => notice._closed.TrySetCanceled()))
             await notice._closed.Task;
         notice.Object.Destroy();
         if (error is AssetBundleLoaderException)
-            AssetBundleLoader.RestoreFactory(); // the fault may lie in a download
+            AssetBundleLoader.Repair(); // the fault may lie in a download
         (error as StartException)?.Remedy?.Invoke();
+    }
+
+    /// <summary>The design data may be what is missing. The servers' own are as good for telling so.</summary>
+    private static Func<long, string>? TextsOfPackage()
+    {
+        try
+        {
+            ZentorDocument.Instance ??= Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(Device.PackageFolder, "ZentorDocument")));
+            return LocalizationManager.Get;
+        }
+        catch (Exception second) when (second is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     [BoundInTemplate]

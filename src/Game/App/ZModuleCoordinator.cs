@@ -45,7 +45,9 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         var template = await AssetBundleLoader.LoadAssetAsync("mod", name, typeof(Template)) as Template;
         if (template != null)
             await Task.Run(template.Prepare);
-        return template != null && typeof(Module).IsAssignableFrom(template.RootType) ? template : null;
+        return template != null && typeof(Module).IsAssignableFrom(template.RootType)
+            ? template
+            : throw new AssetBundleLoaderException($"The content has no module {name}"); // nobody can stay where none is
     }
 
     public override async Task<Scene> LoadSceneForModule(string name)

@@ -1,4 +1,5 @@
 using Zentor.Game.App;
+using Zentor.Game.Windows.Login;
 
 namespace Zentor.Game.Tests;
 
@@ -43,24 +44,27 @@ public sealed class StartTests : IDisposable
         Assert.Empty(_world.Errors);
     }
 
-    [Fact]
-    public void Damaged_content_is_told_and_can_be_mended_meanwhile()
+    [Theory]
+    [InlineData("default")] // the design data with all texts
+    [InlineData("mod")] // the screens themselves
+    public void Damaged_content_is_told_and_can_be_mended_meanwhile(string name)
     {
         string package = Path.Combine(_folder, "package"), assets = Path.Combine(package, "assets");
         Directory.CreateDirectory(assets);
         foreach (string file in Directory.EnumerateFiles(ContentFolder.Find(), "*", SearchOption.AllDirectories))
             File.CreateSymbolicLink(file.Replace(ContentFolder.Find(), package), file);
         Device.PackageFolder = package;
-        string bundle = Path.Combine(assets, BundleManifestUtility.PackageManifest!.Bundles["default"].Hash), whole = File.ResolveLinkTarget(bundle, true)!.FullName;
+        string bundle = Path.Combine(assets, BundleManifestUtility.PackageManifest!.Bundles[name].Hash), whole = File.ResolveLinkTarget(bundle, true)!.FullName;
         File.Delete(bundle);
         File.WriteAllText(bundle, "damaged");
 
         Start(package);
         _world.Run(Wait.Until(() => Scenes.FindComponent<StartNotice>() != null));
+        Assert.NotNull(HeadlessGame.FindText("The game's files are damaged."));
         File.Copy(whole, bundle, overwrite: true);
         Scenes.FindComponent<StartNotice>()!.TryAgain();
-        WaitForStart(1);
+        _world.Run(Wait.Until(() => Scenes.FindComponent<ZLoginModule>() != null));
         Assert.False(Scenes.FindComponent<StartNotice>().Exists());
-        Assert.Contains(_world.Errors, error => error.Contains("The content has no design data"));
+        Assert.Contains(_world.Errors, error => error.Contains("AssetBundleLoaderException: The content has no"));
     }
 }

@@ -69,6 +69,21 @@ public sealed class ContentPullTests : IDisposable
         Assert.Equal(0, Ask(server.Address).totalSize);
     }
 
+    [Fact]
+    public void A_download_that_gets_damaged_later_is_fetched_anew()
+    {
+        string file = Path.Combine(AssetBundleLoader.CachePath, _content.AddRemote("more", 50_000).Hash);
+        using var server = new ContentServer(_content.Remote, _content.ServerAssets);
+        AssetBundleLoader.Initialize();
+        Assert.Null(Pull(server.Address));
+        using (FileStream stream = File.OpenWrite(file))
+            stream.Write(new byte[1000]);
+        AssetBundleLoader.Initialize();
+        AssetBundleLoader.Repair();
+        Assert.Null(Pull(server.Address));
+        ExpectAll();
+    }
+
     [Theory]
     [InlineData("other bytes", "Bundle check failure")]
     [InlineData("more bytes", "Downloaded file size not matched")]

@@ -127,7 +127,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
                 Dependencies = { bundles.Where(other => other != bundle && other.Paths.Overlaps(bundle.Mentions)).Select(other => other.Name) },
             };
             string file = Path.Combine(_assets, bundle.FileName);
-            if (!File.Exists(file))
+            if (!IsWhole(file, bundle.Hash))
                 Replace(file, unfinished => File.Copy(bundle.File, unfinished));
         }
 
@@ -139,6 +139,14 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         HashSet<string> wanted = [.. bundles.Select(bundle => bundle.FileName)];
         foreach (string file in Directory.EnumerateFiles(_assets).Where(file => !wanted.Contains(Path.GetFileName(file))).ToList())
             File.Delete(file);
+    }
+
+    private static bool IsWhole(string file, byte[] hash)
+    {
+        if (!File.Exists(file))
+            return false;
+        using FileStream stream = File.OpenRead(file);
+        return SHA256.HashData(stream).AsSpan().SequenceEqual(hash);
     }
 
     private void WriteBuiltIn(PackedBundle? builtIn, BundleManifest manifest)

@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine.Raylib;
+using Zentor.Game.Services;
 using Zentor.Play;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
@@ -52,7 +53,7 @@ public sealed class DriveCommand : ICommand
             errors.Check();
             return 0;
         }
-        catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException)
+        catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException or AssetBundleLoaderException)
         {
             throw new CommandException(error.Message);
         }

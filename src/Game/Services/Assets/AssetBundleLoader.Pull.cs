@@ -174,7 +174,7 @@ public static partial class AssetBundleLoader
             var file = new FileInfo(cachePath + ".tmp");
             if (!file.Exists || file.Length != bundle.SizeBytes)
                 throw new AssetBundleLoaderException($"Downloaded file size not matched to manifest ({file.Name})");
-            if (!await ValidateCheckCode(bundle.CheckCode, file))
+            if (!await Task.Run(() => IsWhole(file, bundle.CheckCode)))
             {
                 file.Delete();
                 throw new AssetBundleLoaderException($"Bundle check failure ({file.Name})");
@@ -182,11 +182,11 @@ public static partial class AssetBundleLoader
 
             File.Move(file.FullName, cachePath, overwrite: true);
         }
+    }
 
-        private static async Task<bool> ValidateCheckCode(string code, FileInfo file)
-        {
-            await using FileStream stream = file.OpenRead();
-            return Convert.ToBase64String(await Task.Run(() => SHA256.HashData(stream))) == code;
-        }
+    private static bool IsWhole(FileInfo file, string checkCode)
+    {
+        using FileStream stream = file.OpenRead();
+        return Convert.ToBase64String(SHA256.HashData(stream)) == checkCode;
     }
 }

@@ -88,6 +88,31 @@ public static partial class AssetBundleLoader
         Log.Info("[AssetBundleLoader] restore factory completed!");
     }
 
+    /// <summary>Something doesn't load. Downloads that are no longer what they were go, so that they are fetched anew, and the package takes over.</summary>
+    public static void Repair()
+    {
+        if (SimulateLoader != null)
+            return;
+        UnloadAll(false);
+        try
+        {
+            foreach (BundleDetails details in ReadCachedManifest()?.Bundles.Values ?? Enumerable.Empty<BundleDetails>())
+            {
+                var file = new FileInfo(Path.Combine(CachePath, details.Hash));
+                if (!file.Exists || IsWhole(file, details.CheckCode))
+                    continue;
+                Log.Error($"[AssetBundleLoader] {file.FullName} is damaged and goes");
+                file.Delete();
+            }
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"[AssetBundleLoader] {error.Message}");
+        }
+
+        RestoreFactory();
+    }
+
     /// <summary>Takes over the manifest of a download. False when a bundle that is in use has changed: then the game must restart.</summary>
     public static bool TryReload()
     {
