@@ -19,6 +19,7 @@ public sealed class Wrecks : Visual, IUpdated
     private readonly Wreck[] _wrecks = new Wreck[Most];
     private Scatter _random = new(5);
     private int _count;
+    private Vector3 _ground;
     private ZWorldBehaviour _scene = null!;
 
     /// <summary>Units a second by which the battle leaves them behind.</summary>
@@ -40,6 +41,11 @@ public sealed class Wrecks : Visual, IUpdated
 
     public void Update()
     {
+        if (_count == 0)
+            return;
+        // As fast as the ground itself: what lies there may not slide.
+        if (_scene.World is { TileMap: { } tiles } world)
+            _ground = -Vector3.UnitZ * (float)tiles.GetCurrentMoveSpeed(world) * _scene.TileMapManager.Transform.Parent!.LocalScale.Z;
         for (int i = 0; i < _count; i++)
         {
             ref Wreck wreck = ref _wrecks[i];
@@ -74,9 +80,11 @@ public sealed class Wrecks : Visual, IUpdated
         float delta = Time.Delta, size = way.Size;
         wreck.Age += delta;
         float age = wreck.Age / way.Seconds;
-        wreck.At += (Drift * way.Behind * MathF.Min(1, 0.3f + age) - Vector3.UnitY * 2 * way.Depth * age / way.Seconds) * delta;
+        Vector3 left = way.Rests ? _ground : Drift * way.Behind * MathF.Min(1, 0.3f + age);
+        wreck.At += (left - Vector3.UnitY * 2 * way.Depth * age / way.Seconds) * delta;
 
-        for (wreck.Smoke += delta; wreck.Smoke >= SmokeSeconds; wreck.Smoke -= SmokeSeconds)
+        float smokeSeconds = way.Rests ? SmokeSeconds * 3 : SmokeSeconds;
+        for (wreck.Smoke += delta; wreck.Smoke >= smokeSeconds; wreck.Smoke -= smokeSeconds)
             _scene.Blasts.Smoke(wreck.At + Within(size * 0.3f), size * _random.Between(0.3f, 0.55f));
         if (way.Fires > 0)
         {

@@ -12,8 +12,9 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
     /// <param name="Behind">How far it is left behind: 0 stays where it was.</param>
     /// <param name="Fires">Small explosions on the way.</param>
     /// <param name="Blast">Size of the one at the end; 0 for none.</param>
+    /// <param name="Rests">On the ground or the water, and goes with it.</param>
     /// <param name="Last">The end of a boss: everything shakes.</param>
-    public readonly record struct Way(float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast, bool Last);
+    public readonly record struct Way(float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast, bool Rests, bool Last);
 
     private ZEntityBehaviour? _owner;
 
@@ -32,12 +33,15 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
 
     public float Behind { get; set; } = 1;
 
+    /// <summary>It stood on the ground or swam.</summary>
+    public bool Rests { get; set; }
+
     public override void OnEvent(ZWorldBehaviour world)
     {
         _owner ??= Object.GetInParents<ZEntityBehaviour>();
         bool boss = _owner?.Entity?.Tags.Any(ZTags.BOSS) == true;
         world.Wrecks.Add(boss
-            ? new Way(2.2f, Size * 1.3f, Depth * 0.5f, Roll * 0.08f, Pitch * 0.15f, Behind * 0.25f, 14, MathF.Max(2.4f, Size * 1.8f), true)
-            : new Way(Seconds, Size, Depth, Roll, Pitch, Behind, 0, Size * 0.5f, false), Target);
+            ? new Way(2.2f, Size * 1.3f, Depth * 0.5f, Roll * 0.08f, Pitch * 0.15f, Behind * 0.25f, 14, MathF.Max(2.4f, Size * 1.8f), false, true)
+            : new Way(Seconds, Size, Depth, Roll, Pitch, Behind, 0, Rests ? 0 : Size * 0.5f, Rests, false), Target);
     }
 }
