@@ -38,7 +38,7 @@ namespace Zentor.Workbench.Driving;
 /// pause 0.5                    seconds
 /// clock title                  tells how long the program has been running, under that name
 /// shot gallery.png             fails when the picture is nearly one colour
-/// film open 0.5                half a second in pictures 1/30 s apart: open-00.png, open-01.png ...
+/// film open 0.5                half a second in pictures 1/30 s apart: open-000.png, open-001.png ...
 /// </code>
 /// </summary>
 public sealed class DriveScript
@@ -192,7 +192,7 @@ public sealed class DriveScript
                 {
                     Play();
                     Play(draw: true);
-                    PngWriter.Write(_window.Graphics.Capture(), Path.Combine(_shots, $"{film[0]}-{number:00}.png"));
+                    PngWriter.Write(_window.Graphics.Capture(), Path.Combine(_shots, $"{film[0]}-{number:000}.png"));
                 }
 
                 break;

@@ -29,6 +29,9 @@ public sealed partial class ZLoginModule : Module
     [FromTemplate] private readonly UIText version = null!;
     [FromTemplate] private readonly UIText playerID = null!;
 
+    /// <summary>How the screen comes out of the dark that the splash leaves.</summary>
+    [FromTemplate] private readonly TimelineDirector _opening = null!;
+
     /// <summary>Colours of the status line on the bare picture and on its backdrop.</summary>
     [FromTemplate] private readonly Colour _plain = Colour.White;
     [FromTemplate] private readonly Colour _ink = Colour.Black;
@@ -41,6 +44,7 @@ public sealed partial class ZLoginModule : Module
     /// <summary>Started when the splash has gone.</summary>
     public async Task DoInit()
     {
+        _opening.Play();
         ShowStatus(ZDefine.LOCALIZATION_LOGIN_CHECK_NETWORK);
         textCanvasGroup.FadeTo(0.5f, PulseTime).Unscaled().Ease(Ease.InOutSine).Repeat(thereAndBack: true);
         AudioManager.PlayMusic(_BGM);
