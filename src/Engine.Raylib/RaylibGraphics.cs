@@ -6,6 +6,14 @@ namespace Zentor.Engine.Raylib;
 /// <summary>Draws through OpenGL, straight to the window's pixels.</summary>
 public sealed unsafe class RaylibGraphics : IGraphics
 {
+    /// <summary>How bright the sky is beside the picture.</summary>
+    private const float SurroundingLight = 0.3f;
+
+    /// <summary>To each side, for one colour of it.</summary>
+    private const int SurroundingLooks = 5;
+
+    private readonly ColourStop[] _surroundings = new ColourStop[9];
+
     private readonly UiRenderer _ui = new();
     private readonly SceneRenderer _scene;
     private readonly UiDrawing _background = new();
@@ -82,6 +90,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
                 Draw(_lastViews[i]);
         Rlgl.ClearColor(5, 9, 16, 255);
         Rlgl.ClearScreenBuffers();
+        DrawSurroundings();
         for (int i = 0; i < _lastViews.Count; i++)
             if (_lastViews[i].Target == null)
                 Draw(_lastViews[i]);
@@ -107,6 +116,37 @@ public sealed unsafe class RaylibGraphics : IGraphics
         _scene.Draw(view, place.Width, place.Height, upsideDown: view.Target != null);
         if (view.Target != null)
             Rlgl.DisableFramebuffer();
+    }
+
+    /// <summary>A window of another shape shows beside the picture what is left of its sky's light: dim, and without any edges.</summary>
+    private void DrawSurroundings()
+    {
+        (int width, int height) = (Rl.GetRenderWidth(), Rl.GetRenderHeight());
+        ColourStop[] sky = [];
+        for (int i = 0; i < _lastViews.Count && sky.Length == 0; i++)
+            if (_lastViews[i].Target == null)
+                sky = _lastViews[i].Background;
+        if (sky.Length == 0 || width <= Fit.Width && height <= Fit.Height)
+            return;
+        for (int i = 0; i < _surroundings.Length; i++)
+        {
+            float at = i / (_surroundings.Length - 1f);
+            Colour sum = default;
+            for (int look = -SurroundingLooks; look <= SurroundingLooks; look++)
+                sum = Colour.Mix(sum, ColourAt(sky, at + look * 0.04f), 1f / (look + SurroundingLooks + 1));
+            _surroundings[i] = new ColourStop(at, Colour.Mix(Colour.Black, sum, SurroundingLight));
+        }
+
+        Rlgl.Viewport(0, 0, width, height);
+        DrawBackground(_surroundings, upsideDown: false);
+    }
+
+    private static Colour ColourAt(ColourStop[] stops, float at)
+    {
+        for (int i = 1; i < stops.Length; i++)
+            if (at < stops[i].At)
+                return Colour.Mix(stops[i - 1].Colour, stops[i].Colour, Math.Clamp((at - stops[i - 1].At) / (stops[i].At - stops[i - 1].At), 0, 1));
+        return stops[^1].Colour;
     }
 
     /// <summary>Bands that run into each other.</summary>
