@@ -17,6 +17,7 @@ public sealed class ZFadePanel : TweenPanel
         Engine.Tween.KillAll(m_CoverGroup);
         if (method == TweenPanelMethod.Initial)
             m_CoverGroup.Alpha = 0;
+        m_CoverGroup.BlocksTouches = method != TweenPanelMethod.Hide; // who sees what comes may touch it
         float goal = method == TweenPanelMethod.Hide ? 0 : 1;
         return m_CoverGroup.FadeTo(goal, m_TweenDuration).Ease(m_Ease).Unscaled(m_IndependentUpdate).ToAsync();
     }
