@@ -38,8 +38,6 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     public HeadlessGame(string language = "en_us")
     {
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), _folder);
-        SaveManager.Store = new Preferences();
-        GameData.Clear();
         Program.LoadFirstScene();
         Addressables.Reload(); // another test may have had other content
         _document ??= Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));

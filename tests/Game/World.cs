@@ -11,6 +11,9 @@ public sealed class World : IDisposable
     /// <param name="bare">Without the update manager: the test loads a scene that has its own.</param>
     public World(bool bare = false)
     {
+        // Whom the last test signed in and what it left for others must not matter to the next one.
+        SaveManager.Store = new Preferences();
+        GameData.Clear();
         Log.Written += Listen;
         Services = SceneObject.Create("services");
         if (!bare)

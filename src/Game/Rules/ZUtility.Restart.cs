@@ -11,6 +11,7 @@ public static partial class ZUtility
     {
         new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent(); // whoever listens can still read the hand-over values
         GameData.Clear();
+        ResetCache();
         ModuleManager.Instance?.Restart();
     }
 }

@@ -7,8 +7,6 @@ public sealed class OptionSettingTests : IDisposable
 {
     private readonly World _world = new();
 
-    public OptionSettingTests() => SaveManager.Store = new Preferences();
-
     public void Dispose() => _world.Dispose();
 
     [Fact]

@@ -20,9 +20,7 @@ internal sealed class StartedGame : IDisposable
     public StartedGame(BundleManifest? offered = null, string? assets = null, Action? before = null)
     {
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), Folder);
-        SaveManager.Store = new Preferences();
         LocalizationManager.SetLanguage("en_us");
-        GameData.Clear();
         before?.Invoke();
         Design.AllDataSheet design = Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
         _servers = LocalServers.Start(Path.Combine(Folder, "servers"), design);

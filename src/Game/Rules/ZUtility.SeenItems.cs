@@ -1,0 +1,104 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+
+namespace Zentor.Game.Rules;
+
+/// <summary>
+/// What the player has seen already: a small file for each record key ("PilotNew", "ActivitiesCache" …) in a folder for each
+/// player. Without a file nothing is new; all that comes after the first look is.
+/// </summary>
+public static partial class ZUtility
+{
+    private const string Seen = "1";
+
+    private static readonly Dictionary<string, JsonObject> _cachedJson = [];
+
+    /// <summary>Another player may follow.</summary>
+    public static void ResetCache() => _cachedJson.Clear();
+
+    /// <summary>Below the data folder.</summary>
+    public static string GetCacheFileName(string recordKey)
+    {
+        // The server names the player; a name that is no plain word must not lead elsewhere.
+        string player = string.Concat((ZClient.Account?.ShowID ?? "").Where(char.IsAsciiLetterOrDigit));
+        return player.Length == 0 ? $"Cached/{recordKey}" : $"Cached/{player}/{recordKey}";
+    }
+
+    /// <summary>Empty when there is no such file.</summary>
+    public static string LoadFile(string fileName)
+    {
+        string file = Path.Combine(Device.DataFolder, fileName);
+        return File.Exists(file) ? File.ReadAllText(file) : "";
+    }
+
+    public static void WriteFile(string fileName, string text)
+    {
+        string file = Path.Combine(Device.DataFolder, fileName), temporary = file + ".new";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(temporary, text);
+        File.Move(temporary, file, overwrite: true); // never half of it
+    }
+
+    /// <summary>Null when nothing was ever seen.</summary>
+    public static JsonObject? GetJsonFromCache(string recordKey)
+    {
+        if (!_cachedJson.TryGetValue(recordKey, out JsonObject? record) && (record = ReadRecord(recordKey)) != null)
+            _cachedJson[recordKey] = record;
+        return record;
+    }
+
+    public static JsonObject? GetJson(string recordKey) => GetJsonFromCache(recordKey);
+
+    public static void UpdateItemRecord(string recordKey, JsonObject record)
+    {
+        _cachedJson[recordKey] = record;
+        WriteFile(GetCacheFileName(recordKey), record.ToJsonString());
+    }
+
+    /// <summary>Marks items as seen.</summary>
+    /// <param name="items">Null begins a record in which everything is new.</param>
+    public static void UpdateItemRecord<T>(string recordKey, IReadOnlyCollection<T>? items, Func<T, string> keyOf)
+    {
+        JsonObject? record = ReadRecord(recordKey);
+        if (items is { Count: 0 } && record == null)
+        {
+            WriteFile(GetCacheFileName(recordKey), ""); // still no record: the first things to come aren't new either
+            return;
+        }
+
+        record ??= [];
+        foreach (T item in items ?? [])
+            record[keyOf(item)] = Seen;
+        UpdateItemRecord(recordKey, record);
+    }
+
+    /// <summary>Those not yet seen. The first look at a record finds none and remembers all.</summary>
+    public static List<T> FindNewItems<T>(string recordKey, IReadOnlyCollection<T> items, Func<T, string> keyOf)
+    {
+        if (GetJsonFromCache(recordKey) is { } record)
+            return [.. items.Where(item => !record.ContainsKey(keyOf(item)))];
+        UpdateItemRecord(recordKey, items, keyOf);
+        return [];
+    }
+
+    public static bool IsNewItem<T>(string recordKey, T item, Func<T, string> keyOf) => GetJsonFromCache(recordKey)?.ContainsKey(keyOf(item)) == false;
+
+    private static JsonObject? ReadRecord(string recordKey)
+    {
+        string text = LoadFile(GetCacheFileName(recordKey));
+        if (text.Length == 0)
+            return null;
+        try
+        {
+            return JsonNode.Parse(text) as JsonObject;
+        }
+        catch (JsonException error)
+        {
+            Log.Warning($"What was seen of {recordKey} is forgotten: {error.Message}");
+            return null;
+        }
+    }
+}
