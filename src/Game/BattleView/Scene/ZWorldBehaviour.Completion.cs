@@ -86,6 +86,8 @@ public sealed partial class ZWorldBehaviour
         {
             if (state == ZStageState.Completed && world.Flags.Any(ZWorldFlags.BossDefeated))
                 HoldBreath();
+            else if (state == ZStageState.Completed)
+                display.ShowAreaCleared(); // no blast says that it's over
             if (state == ZStageState.Completed || defeated && stage.MileageMode == ZMileageMode.Unlimited)
                 display.ShowVictory().Forget(nameof(display.ShowVictory));
             else
