@@ -1,10 +1,11 @@
 using System.Diagnostics;
 using System.Net;
+using System.Net.Http.Headers;
 using System.Text;
 
 namespace Zentor.Engine;
 
-/// <summary>One GET or HEAD. It always ends with a result, never with an exception but that of its token. Main thread only.</summary>
+/// <summary>One GET, HEAD or POST. It always ends with a result, never with an exception but that of its token. Main thread only.</summary>
 public sealed class WebRequest : IDisposable
 {
     /// <summary>A body that nobody takes piece by piece is kept in memory and may not be larger.</summary>
@@ -37,6 +38,7 @@ public sealed class WebRequest : IDisposable
     private readonly string _url;
     private readonly DownloadHandler? _handler;
     private readonly List<(string Name, string Value)> _headers = [];
+    private string? _json;
     private HttpResponseMessage? _response;
 
     private WebRequest(HttpMethod method, string url, DownloadHandler? handler) => (_method, _url, _handler) = (method, url, handler);
@@ -61,6 +63,8 @@ public sealed class WebRequest : IDisposable
         new(HttpMethod.Get, url, handler) { TimeLimit = timeLimit };
 
     public static WebRequest Head(string url) => new(HttpMethod.Head, url, null);
+
+    public static WebRequest Post(string url, string json) => new(HttpMethod.Post, url, null) { _json = json };
 
     public void SetHeader(string name, string value) => _headers.Add((name, value));
 
@@ -90,6 +94,8 @@ public sealed class WebRequest : IDisposable
     private async Task<WebResult> Run(CancellationTokenSource patience)
     {
         using var request = new HttpRequestMessage(_method, _url);
+        if (_json != null)
+            request.Content = new StringContent(_json, Encoding.UTF8, new MediaTypeHeaderValue("application/json"));
         foreach ((string name, string value) in _headers)
             request.Headers.Add(name, value);
         patience.CancelAfter(_longestSilence);

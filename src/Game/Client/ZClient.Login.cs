@@ -168,7 +168,7 @@ public sealed partial class ZClient
                 _lobbyChannel = new Channel(_lobbyURL);
                 _lobbyClient = new ZentorClient(_lobbyChannel);
                 Log($"Connecting to Lobby: {_lobbyURL}");
-                await Connect(_lobbyChannel, restarted);
+                await Connect(_lobbyChannel, _lobbyURL, restarted);
                 _lobbyClient.ParseError += ParseException;
 
                 doing = "lobby server";
@@ -200,8 +200,12 @@ public sealed partial class ZClient
         ShowError(LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT), restarted);
 
     /// <summary>An address that nobody answers would hold the player for minutes.</summary>
-    private static Task Connect(Channel channel, CancellationToken restarted) =>
-        channel.ConnectAsync(RecvTimeout, SendTimeout).WaitAsync(SendTimeout, restarted);
+    private static async Task Connect(Channel channel, string address, CancellationToken restarted)
+    {
+        await channel.ConnectAsync(RecvTimeout, SendTimeout).WaitAsync(SendTimeout, restarted);
+        if (!channel.Connected)
+            Log(LogLevel.Error, $"Connect to {address} fail!!"); // gone again at once: the first request tells the player
+    }
 
     private static string ToJson<T>(T value) => JsonSerializer.Serialize(value, _json);
 
@@ -223,7 +227,7 @@ public sealed partial class ZClient
             Log($"Connecting to Login: {address}");
             try
             {
-                await ZClient.Connect(server._channel, restarted);
+                await ZClient.Connect(server._channel, address, restarted);
                 return server;
             }
             catch

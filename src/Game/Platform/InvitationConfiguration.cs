@@ -18,6 +18,10 @@ public sealed class InvitationConfiguration : ConfigurationAsset
     /// <summary>Where a desktop browser goes instead. Optional.</summary>
     public string desktopForwardUrl = "";
 
+    /// <summary>"https://…": makes links short. Optional, like its key.</summary>
+    public string shortLinkService = "";
+    public string firebaseApiKey = "";
+
     // Known to whoever makes or checks invitations, so that nobody else makes up any.
     public string hashPrefix = "";
     public string hashSuffix = "";

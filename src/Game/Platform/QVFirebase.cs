@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
@@ -33,6 +35,9 @@ public sealed class QVFirebase : Component
     /// <summary>Empty until there is one.</summary>
     public string notificationToken { get; private set; } = "";
 
+    /// <summary>The last invitation that was made.</summary>
+    public string shortLink { get; set; } = "";
+
     /// <summary>Empty while a setting is missing.</summary>
     public string GetInvitationUri(long accountID, InviteMethodType method)
     {
@@ -49,6 +54,27 @@ public sealed class QVFirebase : Component
             link += $"&dfl={Settings.desktopForwardUrl}";
         Log.Info($"[SDK] Generated Raw Dynamic Link: {link}");
         return link;
+    }
+
+    /// <summary>Leaves a link in <see cref="shortLink"/>: the long one when nobody makes it shorter.</summary>
+    public async Task GetShortInvitationUri(long accountID, InviteMethodType method)
+    {
+        shortLink = GetInvitationUri(accountID, method);
+        if (shortLink.Length == 0 || Settings.firebaseApiKey.Length == 0 || !Uri.TryCreate(Settings.shortLinkService, UriKind.Absolute, out Uri? service)
+            || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback)) // whoever listens would learn the key
+            return;
+
+        // The address holds the key: it never goes into the log.
+        using WebRequest request = WebRequest.Post(
+            $"{Settings.shortLinkService}/v1/shortLinks?key={Uri.EscapeDataString(Settings.firebaseApiKey)}",
+            JsonSerializer.Serialize(new { longDynamicLink = shortLink, suffix = new { option = "UNGUESSABLE" } }));
+        await request.Send(Destroyed);
+        if (request.Result != WebResult.Success || request.StatusCode != 200)
+            Log.Warning($"[SDK] Unable to generate short dynamic links. isError={request.Result == WebResult.NetworkError}, responseCode={request.StatusCode}");
+        else if (ReadShortLink(request.Text) is { Length: > 0 } made)
+            shortLink = made;
+        else
+            Log.Warning("[SDK] There is no shortLink content in short dynamic links http response.");
     }
 
     public string ComputeSaltedSha256Hash(string text) =>
@@ -80,6 +106,18 @@ public sealed class QVFirebase : Component
     {
         if (Instance == this)
             Instance = null;
+    }
+
+    private static string? ReadShortLink(string json)
+    {
+        try
+        {
+            return JsonNode.Parse(json) is JsonObject answer && answer["shortLink"] is JsonValue link && link.TryGetValue(out string? text) ? text : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     /// <summary>"?iv_5_sp_line": keys and values by turns. Of a repeated key the first value counts.</summary>

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Text;
 using Zentor.Game.Platform;
 
 namespace Zentor.Game.Tests;
@@ -5,32 +7,65 @@ namespace Zentor.Game.Tests;
 public sealed class InvitationTests : IDisposable
 {
     private readonly World _world = new();
+    private readonly QVFirebase _links = new()
+    {
+        Settings = new InvitationConfiguration
+        {
+            invitationHost = "invite.example", firebaseAppDomain = "https://go.example", androidPackegeName = "a", iosBundleId = "b", iosAppStoreId = "1",
+            socialMediaImageUrl = "https://example/picture", hashPrefix = "12345678", hashSuffix = "1234567890",
+        },
+    };
 
     public void Dispose() => _world.Dispose();
 
     [Fact]
     public void Only_invitations_that_the_game_made_are_taken()
     {
-        var links = new QVFirebase
-        {
-            Settings = new InvitationConfiguration
-            {
-                invitationHost = "invite.example", firebaseAppDomain = "https://go.example", androidPackegeName = "a", iosBundleId = "b", iosAppStoreId = "1",
-                socialMediaImageUrl = "https://example/picture", hashPrefix = "12345678", hashSuffix = "1234567890",
-            },
-        };
         int taken = 0;
-        links.OnInvitationLinkEvent += () => taken++;
-        string made = Uri.UnescapeDataString(links.GetInvitationUri(123, QVFirebase.InviteMethodType.LINE).Split("link=")[1].Split('&')[0]);
+        _links.OnInvitationLinkEvent += () => taken++;
+        string made = Uri.UnescapeDataString(_links.GetInvitationUri(123, QVFirebase.InviteMethodType.LINE).Split("link=")[1].Split('&')[0]);
         Assert.StartsWith("https://invite.example/?iv_123_sp_line_ts_", made);
 
-        links.OnDynamicLink(new Uri(made));
+        _links.OnDynamicLink(new Uri(made));
         Assert.Equal(1, taken);
         foreach (string wrong in new[] { made.Replace("iv_123", "iv_124"), made.Replace("https", "http"), made.Replace("invite", "other"), made.Split("_v_")[0], made + "0" })
-            links.OnDynamicLink(new Uri(wrong));
+            _links.OnDynamicLink(new Uri(wrong));
         Assert.Equal(1, taken);
 
-        links.Settings = new InvitationConfiguration();
-        Assert.Empty(links.GetInvitationUri(123, QVFirebase.InviteMethodType.LINE));
+        _links.Settings = new InvitationConfiguration();
+        Assert.Empty(_links.GetInvitationUri(123, QVFirebase.InviteMethodType.LINE));
+    }
+
+    [Theory]
+    [InlineData(200, """{"shortLink": "https://s.example/x", "previewLink": ""}""", "https://s.example/x")]
+    [InlineData(200, "{}", "https://go.example/?link=")]
+    [InlineData(500, "", "https://go.example/?link=")]
+    public async Task An_invitation_is_made_short_where_that_can_be_had(int status, string answer, string expected)
+    {
+        using var server = new HttpListener();
+        string address = $"http://127.0.0.1:{FreePort()}";
+        server.Prefixes.Add(address + "/");
+        server.Start();
+        Task<string> asked = Task.Run(async () =>
+        {
+            HttpListenerContext context = await server.GetContextAsync();
+            using var reader = new StreamReader(context.Request.InputStream);
+            string request = $"{context.Request.HttpMethod} {context.Request.RawUrl} {context.Request.ContentType} {await reader.ReadToEndAsync()}";
+            context.Response.StatusCode = status;
+            context.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: true);
+            return request;
+        });
+
+        (_links.Settings.shortLinkService, _links.Settings.firebaseApiKey) = (address, "key");
+        _world.Run(_links.GetShortInvitationUri(123, QVFirebase.InviteMethodType.LINE));
+        Assert.StartsWith(expected, _links.shortLink);
+        Assert.Matches("""^POST /v1/shortLinks\?key=key application/json \{"longDynamicLink":"https://go.example/.*,"suffix":\{"option":"UNGUESSABLE"\}\}$""", await asked);
+    }
+
+    private static int FreePort()
+    {
+        using var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 }
