@@ -86,7 +86,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         if (EntityAssets.ContainsKey(name) || await LoadPrefab<ZEntityBehaviour>(PrefabFolder + name) is not { } prefab)
             return;
         EntityAssets.Add(name, prefab);
-        Prepare(prefab.Sample);
+        Prepare(prefab.Sample.Object);
         // What comes in numbers is made now, not in the middle of the fight, and has lived for a moment.
         for (int i = 0; i < prefab.Sample.Reserve; i++)
             DoRecycleEntity(NewEntity(name, Object)!);
@@ -97,7 +97,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         if (BuffAssets.ContainsKey(name) || await LoadPrefab<BuffBehaviour>(PrefabFolder + name) is not { } prefab)
             return;
         BuffAssets.Add(name, prefab);
-        Prepare(prefab.Sample);
+        Prepare(prefab.Sample.Object);
         prefab.Reserve(SpareBuffs);
     }
 
@@ -171,15 +171,20 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
     }
 
     /// <summary>Hands over to the sound and drawing devices what they would otherwise take in the middle of the fight.</summary>
-    public static void Prepare(Component sample)
+    public static void Prepare(SceneObject sample)
     {
-        foreach (ZEntityBehaviourSound sound in sample.Object.AllBelow<ZEntityBehaviourSound>(includeInactive: true))
+        foreach (ZEntityBehaviourSound sound in sample.AllBelow<ZEntityBehaviourSound>(includeInactive: true))
             AudioManager.GetAudioClip(sound.Clip);
+        foreach (BuffGlow glow in sample.AllBelow<BuffGlow>(includeInactive: true))
+            AudioManager.GetAudioClip(glow.Sound);
         if (Graphics.Device is not { } device)
             return;
-        foreach (ModelVisual visual in sample.Object.AllBelow<ModelVisual>(includeInactive: true))
+        foreach (ModelVisual visual in sample.AllBelow<ModelVisual>(includeInactive: true))
             foreach (ModelPiece piece in visual.Model?.Pieces ?? [])
                 device.Prepare(piece.Mesh);
+        foreach (UIImage image in sample.AllBelow<UIImage>(includeInactive: true))
+            if (image.ShownSprite is { } sprite)
+                device.Prepare(sprite.Texture);
     }
 
     private static string NameOf(Design.Entity? entity) => entity?.PrefabTypeCase switch

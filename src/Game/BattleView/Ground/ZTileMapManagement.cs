@@ -100,7 +100,7 @@ public sealed class ZTileMapManagement : Component
         ZTileMapBehaviour made = template.Instantiate<ZTileMapBehaviour>(Object);
         made.Object.Name = name;
         made.Object.SetActive(false);
-        ZWorldAssetManagement.Prepare(made);
+        ZWorldAssetManagement.Prepare(made.Object);
         JoinedList.Add(made);
         return made;
     }

@@ -12,6 +12,9 @@ public sealed class BattleSounds : Component
     private const int Voices = 14;
     private const float PitchSpread = 0.04f;
 
+    /// <summary>Those that no template names.</summary>
+    private static readonly string[] _known = ["hit", "strike", "explosion-small", "explosion-medium", "explosion-large", "alarm", "skill-use", "skill-ready", "engagingnow", "victory", "defeat"];
+
     private readonly List<AudioSource> _sources = [];
     private readonly Dictionary<string, double> _last = [];
     private Scatter _random = new(3);
@@ -37,6 +40,8 @@ public sealed class BattleSounds : Component
     {
         while (_sources.Count < Voices)
             _sources.Add(AudioManager.CreateAudioSource(Object));
+        foreach (string name in _known)
+            AudioManager.GetAudioClip(name); // now, not when it is heard first
         if (Music.Length > 0)
             AudioManager.PlayMusic(Music);
     }

@@ -33,7 +33,7 @@ public sealed class ZGameEnvironmentDeployer : Component
         if (environment.Cloud is { } cloud)
         {
             world.CloudBehaviour = cloud.Object.Copy(CloudNode).Get<ZCloudBehaviour>();
-            ZWorldAssetManagement.Prepare(cloud);
+            ZWorldAssetManagement.Prepare(cloud.Object);
         }
 
         Engine.Camera camera = environment.Camera.Object.Copy(CameraNode).Get<Engine.Camera>()!;

@@ -1,4 +1,6 @@
 using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
@@ -7,6 +9,9 @@ public sealed partial class ZWorldBehaviour
 {
     private const string DefaultEnvironment = "default";
 
+    /// <summary>Of a rehearsal, in one picture: some milliseconds.</summary>
+    private const int FramesAtOnce = 128;
+
     /// <param name="flags">Bits of <see cref="ZWorldFlags"/>: what kind of battle it will be.</param>
     public async Task PreloadAsync(ZWorldConfig cfg, Int32Flags flags)
     {
@@ -14,6 +19,7 @@ public sealed partial class ZWorldBehaviour
         if (!document.Stages.TryGetValue(cfg.StageID, out Design.Stage? stage))
             throw new ArgumentException($"missing Stage reference #{cfg.StageID}");
 
+        Task rehearsed = Rehearse(cfg);
         if (!document.TileMapEnvs.TryGetValue(stage.DefaultMap, out Design.MapEnv? environment))
             environment = document.TileMapEnvs[DefaultEnvironment];
         await EnvironmentDeployer.AssignAsync(this, $"zentor/map/{environment.Asset}");
@@ -47,7 +53,25 @@ public sealed partial class ZWorldBehaviour
         GotDamagePool?.Fill();
         GotDamageCritPool?.Fill();
         ReserveHUD();
+        ZWorldAssetManagement.Prepare(EnvironmentDeployer.Root2D);
+        await rehearsed;
         GC.Collect(); // what loading left behind would be looked through in the middle of the fight
+    }
+
+    /// <summary>Beside the loading, a little in each picture. A battle that can't be rehearsed may still be fought.</summary>
+    private async Task Rehearse(ZWorldConfig cfg)
+    {
+        try
+        {
+            using var rehearsal = new Rehearsal(cfg);
+            for (int frame = 0; rehearsal.Step(); frame++)
+                if (frame % FramesAtOnce == 0)
+                    await Wait.NextFrame(Destroyed);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error(error, "the battle's rehearsal");
+        }
     }
 
     public Task PreloadSkillAsync(int skillId)
