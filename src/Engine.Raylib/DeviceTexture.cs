@@ -2,18 +2,16 @@ using Raylib_cs;
 
 namespace Zentor.Engine.Raylib;
 
-/// <summary>The graphics card's copy of a texture. Its colours are multiplied by their opacity.</summary>
+/// <summary>The graphics card's copy of a texture.</summary>
 internal sealed unsafe class DeviceTexture : IDisposable
 {
-    private static byte[] _rows = [];
-
     private readonly int _width, _height, _window = RaylibGraphics.WindowNumber;
     private int _version;
 
     private DeviceTexture(Texture texture)
     {
         (_width, _height) = (texture.Width, texture.Height);
-        fixed (byte* pixels = Multiplied(texture, 0, _height))
+        fixed (byte* pixels = texture.Pixels)
             Id = Rlgl.LoadTexture(pixels, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
         int wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_S, wrap);
@@ -57,36 +55,18 @@ internal sealed unsafe class DeviceTexture : IDisposable
         (int from, int to) = texture.TakeChangedRows();
         if (to <= from)
             return;
-        fixed (byte* pixels = Multiplied(texture, from, to))
+        fixed (byte* pixels = texture.Pixels.AsSpan(from * _width * 4))
             Rlgl.UpdateTexture(Id, 0, from, _width, to - from, PixelFormat.UncompressedR8G8B8A8, pixels);
         Shrink(texture);
     }
 
-    /// <summary>Smaller copies, so that a picture drawn at a third of its size doesn't flicker.</summary>
+    /// <summary>Smaller copies, each half as large as the one before, so that thin lines stay whole in small windows.</summary>
     private void Shrink(Texture texture)
     {
         if (!texture.Shrinks)
             return;
         int levels = 1;
         Rlgl.GenTextureMipmaps(Id, _width, _height, PixelFormat.UncompressedR8G8B8A8, &levels);
-        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST);
-    }
-
-    private static byte[] Multiplied(Texture texture, int from, int to)
-    {
-        int stride = texture.Width * 4;
-        ReadOnlySpan<byte> source = texture.Pixels.AsSpan(from * stride, (to - from) * stride);
-        if (_rows.Length < source.Length)
-            _rows = new byte[source.Length];
-        for (int i = 0; i + 3 < source.Length; i += 4)
-        {
-            int alpha = source[i + 3];
-            _rows[i] = (byte)((source[i] * alpha + 127) / 255);
-            _rows[i + 1] = (byte)((source[i + 1] * alpha + 127) / 255);
-            _rows[i + 2] = (byte)((source[i + 2] * alpha + 127) / 255);
-            _rows[i + 3] = (byte)alpha;
-        }
-
-        return _rows;
+        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
     }
 }

@@ -116,6 +116,7 @@ internal sealed unsafe class UiRenderer
         Attribute(0, 2, Rlgl.FLOAT, false, start);
         Attribute(1, 2, Rlgl.FLOAT, false, start + sizeof(Vector2));
         Attribute(2, 4, Rlgl.UNSIGNED_BYTE, true, start + 2 * sizeof(Vector2));
+        Attribute(3, 1, Rlgl.FLOAT, false, start + 2 * sizeof(Vector2) + sizeof(uint));
 
         static void Attribute(uint index, int count, int type, bool share, int offset)
         {

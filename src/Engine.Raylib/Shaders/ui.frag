@@ -2,6 +2,7 @@
 // Colours are multiplied by their opacity, in textures too: light then is a colour without opacity.
 in vec2 at;
 in vec4 tint;
+in float copy;
 
 uniform sampler2D picture;
 uniform int shade; // 0 plain, 1 grey, 2 glow
@@ -10,7 +11,7 @@ out vec4 result;
 
 void main()
 {
-    vec4 colour = texture(picture, at) * tint;
+    vec4 colour = textureLod(picture, at, copy) * tint;
     if (shade == 1)
         colour.rgb = vec3(dot(colour.rgb, vec3(0.3, 0.55, 0.15)) * 0.85);
     else if (shade == 2)

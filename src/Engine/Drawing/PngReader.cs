@@ -89,6 +89,9 @@ public static class PngReader
                     if (channels == 2)
                         to[3] = from[1];
                 }
+
+                for (int i = 0; i < 3 && to[3] < 255; i++)
+                    to[i] = (byte)((to[i] * to[3] + 127) / 255);
             }
 
             (row, above) = (above, row);

@@ -1,8 +1,8 @@
 namespace Zentor.Engine;
 
 /// <summary>
-/// Pixels, red first, top row first, colours not multiplied by their opacity. The device keeps its own copy and makes it
-/// when the texture is first drawn or prepared; without a device a texture is just its size.
+/// Pixels, red first, top row first, colours multiplied by their opacity. The device keeps its own copy and makes it when
+/// the texture is first drawn or prepared; without a device a texture is just its size.
 /// </summary>
 public class Texture(int width, int height, byte[]? pixels) : IDisposable
 {
@@ -15,7 +15,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
 
     public byte[]? Pixels { get; protected set; } = pixels;
 
-    /// <summary>Drawn at less than half its size it stays smooth. Not for glyphs, which are drawn at their own size.</summary>
+    /// <summary>The device makes smaller copies of it, for small windows. Not for glyphs, which are drawn at their own size.</summary>
     public bool Shrinks { get; init; }
 
     /// <summary>Beyond its edges it begins anew.</summary>

@@ -65,11 +65,7 @@ internal static class GlyphAtlas
 
         if (Pages.Count == 0 || _y + picture.Height + 1 > Side)
         {
-            byte[] clear = new byte[Side * Side * 4];
-            clear.AsSpan().Fill(255);
-            for (int i = 3; i < clear.Length; i += 4)
-                clear[i] = 0;
-            Pages.Add(new Texture(Side, Side, clear));
+            Pages.Add(new Texture(Side, Side, new byte[Side * Side * 4]));
             _x = _y = _rowHeight = 0;
         }
 
@@ -78,7 +74,7 @@ internal static class GlyphAtlas
         ReadOnlySpan<byte> coverage = picture.Coverage.Span;
         for (int row = 0; row < picture.Height; row++)
             for (int column = 0; column < picture.Width; column++)
-                pixels[((_y + row) * Side + _x + column) * 4 + 3] = coverage[row * picture.Width + column];
+                pixels.AsSpan(((_y + row) * Side + _x + column) * 4, 4).Fill(coverage[row * picture.Width + column]); // white
         page.Touch(_y, _y + picture.Height);
         var sprite = new GlyphSprite(page, new Vector2(picture.Width, picture.Height), new Vector2(picture.Left, picture.Top - picture.Height),
             new Vector2(_x, _y + picture.Height) / Side, new Vector2(_x + picture.Width, _y) / Side);

@@ -72,11 +72,12 @@ public sealed class UiPainter(UiDrawing drawing)
             (sprite.Source.Min.Y + (bleed.W + border.W) * perUnit.Y) * texel.Y,
             sprite.Source.Min.Y * texel.Y,
         ];
+        float level = LevelOf(perUnit); // one for all nine, or their lines wouldn't meet
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row + 1] > y[row])
                     Quad(sprite.Texture, shade, new Area(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
-                        new Vector2(u[column], v[row]), new Vector2(u[column + 1], v[row + 1]), colour);
+                        new Vector2(u[column], v[row]), new Vector2(u[column + 1], v[row + 1]), colour, level);
     }
 
     /// <summary>The part of a sprite that a hand going round clockwise from the top has passed.</summary>
@@ -84,6 +85,7 @@ public sealed class UiPainter(UiDrawing drawing)
     {
         const int Steps = 32;
         uint packed = colour.Faded(_alpha).Packed;
+        float level = sprite == null ? 0 : LevelOf(sprite.Source.Size / area.Size);
         Vector2 centre = area.Centre, half = area.Size / 2;
         int steps = Math.Max(1, (int)MathF.Ceiling(Steps * share));
         Vector2 last = Edge(0);
@@ -111,17 +113,19 @@ public sealed class UiPainter(UiDrawing drawing)
                     / new Vector2(sprite.Texture.Width, sprite.Texture.Height);
             }
 
-            return new UiVertex(ToScreen(point), uv, packed);
+            return new UiVertex(ToScreen(point), uv, packed, level);
         }
     }
 
     /// <param name="uvMin">Of the area's lower left corner.</param>
     /// <param name="uvMax">Of its upper right corner.</param>
-    public void Quad(Texture? texture, UiShade shade, Area area, Vector2 uvMin, Vector2 uvMax, Colour colour)
+    /// <param name="level">See <see cref="UiVertex"/>; by itself it follows from the size at which the texture is seen.</param>
+    public void Quad(Texture? texture, UiShade shade, Area area, Vector2 uvMin, Vector2 uvMax, Colour colour, float? level = null)
     {
         colour = colour.Faded(_alpha);
         if (colour.A <= 0)
             return;
+        float shown = level ?? (texture == null ? 0 : LevelOf(Vector2.Abs(uvMax - uvMin) * new Vector2(texture.Width, texture.Height) / area.Size));
         Vector2 min = area.Min, max = area.Max;
         if (Window is { } window)
         {
@@ -136,10 +140,10 @@ public sealed class UiPainter(UiDrawing drawing)
 
         uint packed = colour.Packed;
         drawing.Quad(texture, shade,
-            new UiVertex(ToScreen(min), uvMin, packed),
-            new UiVertex(ToScreen(new Vector2(min.X, max.Y)), new Vector2(uvMin.X, uvMax.Y), packed),
-            new UiVertex(ToScreen(max), uvMax, packed),
-            new UiVertex(ToScreen(new Vector2(max.X, min.Y)), new Vector2(uvMax.X, uvMin.Y), packed));
+            new UiVertex(ToScreen(min), uvMin, packed, shown),
+            new UiVertex(ToScreen(new Vector2(min.X, max.Y)), new Vector2(uvMin.X, uvMax.Y), packed, shown),
+            new UiVertex(ToScreen(max), uvMax, packed, shown),
+            new UiVertex(ToScreen(new Vector2(max.X, min.Y)), new Vector2(uvMax.X, uvMin.Y), packed, shown));
     }
 
     /// <summary>A quad whose corners already stand on the screen.</summary>
@@ -152,4 +156,8 @@ public sealed class UiPainter(UiDrawing drawing)
             new UiVertex(max, uvMax, packed),
             new UiVertex(new Vector2(max.X, min.Y), new Vector2(uvMax.X, uvMin.Y), packed));
     }
+
+    /// <summary>Sharper than the rule says: icons are made of edges.</summary>
+    private float LevelOf(Vector2 texelsPerUnit) =>
+        MathF.Max(MathF.Log2(MathF.Min(texelsPerUnit.X, texelsPerUnit.Y) / (Scale * PixelsPerUnit)) - 0.75f, 0);
 }

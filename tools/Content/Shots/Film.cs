@@ -59,11 +59,9 @@ public sealed class Film(int width, int height)
                     covered++;
                 }
 
-                if (covered == 0)
-                    continue;
                 Span<byte> pixel = picture.Row(y).Slice(x * 4, 4);
                 for (int channel = 0; channel < 3; channel++)
-                    pixel[channel] = (byte)(sum[channel] / covered * 255 + 0.5f);
+                    pixel[channel] = (byte)(sum[channel] / (samples * samples) * 255 + 0.5f);
                 pixel[3] = (byte)(covered * 255 / (samples * samples));
             }
         }

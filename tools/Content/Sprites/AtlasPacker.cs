@@ -27,7 +27,6 @@ public static class AtlasPacker
             Picture picture = drawing.Picture;
             if (Math.Max(picture.Width, picture.Height) > LargestShared)
             {
-                picture.SpreadColours(Grid);
                 textures.Add(new Asset("texture", drawing.Name, TextureFile.Write(picture.Width, picture.Height, picture.Pixels)));
                 sprites.Add(Sprite(drawing, drawing.Name, 0, 0));
                 continue;
@@ -62,7 +61,6 @@ public static class AtlasPacker
                 sprites.Add(Sprite(drawing, name, left, top));
             }
 
-            picture.SpreadColours(Grid);
             textures.Add(new Asset("texture", name, TextureFile.Write(picture.Width, picture.Height, picture.Pixels)));
         }
 

@@ -105,12 +105,7 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
         }
 
         var picture = new Picture(width, height);
-        unsafe
-        {
-            fixed (byte* target = picture.Pixels)
-                bitmap.PeekPixels().ReadPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)target, width * 4);
-        }
-
+        bitmap.GetPixelSpan().CopyTo(picture.Pixels);
         return picture;
     }
 

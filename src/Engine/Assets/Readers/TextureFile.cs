@@ -35,7 +35,7 @@ public static class TextureFile
         byte[] pixels = file[HeadSize..].ToArray();
         for (int start = row; start < pixels.Length; start += row)
             Add(pixels.AsSpan(start - row, row), pixels.AsSpan(start, row));
-        return new Texture(width, height, pixels);
+        return new Texture(width, height, pixels) { Shrinks = true };
     }
 
     private static void Add(ReadOnlySpan<byte> above, Span<byte> row)
