@@ -32,7 +32,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     private readonly World _world = new(bare: true);
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
     private readonly SceneObject _lobby;
-    private readonly Dictionary<string, Template> _own = [];
+    private readonly Dictionary<string, object> _own = [];
     private readonly Lazy<FolderAssets> _content = new(() => new FolderAssets(ContentFolder.Find()));
 
     public HeadlessGame(string language = "en_us")
@@ -56,10 +56,10 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     /// <summary>Whether the lobby takes no touches now.</summary>
     public bool IsBlocked => _lobby.Find("BlockMask")!.ActiveSelf;
 
-    /// <summary>A template that the content doesn't have, for windows of the test's own.</summary>
+    /// <summary>A template or timeline that the content doesn't have, for windows of the test's own.</summary>
     public void Add(string path, string xml)
     {
-        _own[path] = new Template(path, xml);
+        _own[path] = xml.StartsWith("<Timeline>", StringComparison.Ordinal) ? new Timeline(path, xml) : new Template(path, xml);
         AssetBundleLoader.SimulateLoader = this;
     }
 

@@ -96,6 +96,36 @@ public sealed class ArtTests : IDisposable
         float Alpha(string name) => window.Find(name)!.Get<CanvasGroup>()!.Alpha;
     }
 
+    [Theory]
+    [InlineData("false", "shown")]
+    [InlineData("true", "shown hidden shown")]
+    public void An_effect_ends_with_its_last_timeline_and_may_come_back(string replay, string expected)
+    {
+        ComponentTypes.Add(typeof(GestureListener).Assembly);
+        _game.Add("timeline/in", """<Timeline><Change set="alpha" from="0" to="1" for="0.3"/></Timeline>""");
+        _game.Add("timeline/out", """<Timeline><Change set="alpha" from="1" to="0" for="0.1"/></Timeline>""");
+        SceneObject page = Make($"""
+            <GestureListener>
+              <With.TimelineEffect _replay="{replay}" _onShowFinished="Tell(shown)" _onHideFinished="Tell(hidden)">
+                <_timelines showAssetName="in" hideAssetName="out" director="#A"/><_timelines showAssetName="in" delay="0.2" director="#B"/>
+              </With.TimelineEffect>
+              <Panel name="A"><With.TimelineDirector/></Panel><Panel name="B"><With.TimelineDirector/></Panel>
+            </GestureListener>
+            """);
+        (TimelineEffect effect, List<string> told) = (page.Get<TimelineEffect>()!, page.Get<GestureListener>()!.Told);
+        _game.Step(2);
+        _game.Do(effect.OnShow);
+        _game.Wait(0.45);
+        Assert.Empty(told); // the second one still runs
+        _game.Wait(0.15);
+        _game.Do(effect.OnHide);
+        _game.Wait(0.5);
+        _game.Do(effect.OnShow);
+        _game.Wait(0.6);
+        Assert.Equal(expected, string.Join(' ', told));
+        Assert.Equal(1, page.Find("A")!.Get<CanvasGroup>()!.Alpha);
+    }
+
     public void Dispose() => _game.Dispose();
 
     private SceneObject Make(string template) => _game.Start(() => new Template("Art", template).Instantiate());

@@ -17,6 +17,8 @@ public static class ResourceTools
 
     public static Sprite? GetSprite(string path) => Get<Sprite>(GetSpritePath() + path);
 
+    public static Timeline? GetTimelineAsset(string path) => Get<Timeline>(GetTimelineAssetPath() + path);
+
     public static T? Get<T>(string? path) where T : class => Get(typeof(T), path) as T;
 
     public static object? Get(string? path) => Get(typeof(object), path);

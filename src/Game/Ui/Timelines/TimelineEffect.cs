@@ -21,7 +21,7 @@ public sealed class TimelineEffect : Component, IEffectHandler
 
         internal void SetAsset(bool isShow) => director.Asset = isShow ? _showAsset ??= Find(showAssetName) : _hideAsset ??= Find(hideAssetName);
 
-        private static Timeline? Find(string name) => name.Length == 0 ? null : ResourceTools.Get<Timeline>(ResourceTools.GetTimelineAssetPath() + name);
+        private static Timeline? Find(string name) => name.Length == 0 ? null : ResourceTools.GetTimelineAsset(name);
     }
 
     [FromTemplate] private readonly bool _playByController = true;
