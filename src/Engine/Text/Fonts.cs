@@ -26,6 +26,7 @@ public static class Fonts
     public static void Add(FontFamily family)
     {
         Families[family.Name] = family;
+        GlyphAtlas.ForgetFonts();
         Version++;
         UiChanges.Mark();
     }

@@ -21,17 +21,22 @@ internal static class GlyphAtlas
     private static readonly GlyphRasteriser Rasteriser = new();
     private static readonly List<Texture> Pages = [];
     private static int _x, _y, _rowHeight;
+    private static bool _hasOldFonts;
 
     /// <summary>Only between two pictures: whatever is already part of one still needs its page.</summary>
     public static void BeginPicture()
     {
-        if (Pages.Count <= MostPages)
+        if (Pages.Count <= MostPages && !_hasOldFonts)
             return;
+        _hasOldFonts = false;
         Sprites.Clear();
         foreach (Texture page in Pages)
             page.Dispose();
         Pages.Clear();
     }
+
+    /// <summary>The next picture starts anew: the characters of the old fonts would hold these, some 20 MB each time.</summary>
+    public static void ForgetFonts() => _hasOldFonts = true;
 
     /// <param name="pixels">Size of the em square in quarter pixels.</param>
     /// <param name="shift">By how many quarters of a pixel it stands right of a whole one.</param>
