@@ -121,7 +121,6 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     public void Dispose()
     {
-        Wait(0.6); // what is locked for half a second must be free for the next test
         AssetBundleLoader.SimulateLoader = null;
         _world.Dispose();
         if (_content.IsValueCreated)

@@ -20,8 +20,8 @@ public static class ZMonitor
         // A copy may be disposed after somebody else has entered: only the entry that this handle made may go.
         public void Dispose()
         {
-            if (_Locked != null && _lockMap.TryGetValue(_Locked, out object? entry) && entry == _entry)
-                _lockMap.Remove(_Locked);
+            if (_Locked != null && Locks.TryGetValue(_Locked, out object? entry) && entry == _entry)
+                Locks.Remove(_Locked);
         }
 
         public static implicit operator bool(Lockable handle) => handle._Locked != null;
@@ -36,6 +36,19 @@ public static class ZMonitor
     }
 
     private static readonly Dictionary<object, object> _lockMap = new(new KeyComparer());
+    private static MainThread? _game;
+
+    /// <summary>Those of this game: whoever held one when another game ended never lets go.</summary>
+    private static Dictionary<object, object> Locks
+    {
+        get
+        {
+            if (_game != GameLoop.Main)
+                _lockMap.Clear();
+            _game = GameLoop.Main;
+            return _lockMap;
+        }
+    }
 
     /// <summary>The handle that holds nothing.</summary>
     public static readonly Lockable Null;
@@ -43,10 +56,10 @@ public static class ZMonitor
     public static Lockable TryEnter(object obj)
     {
         var entry = new object();
-        return _lockMap.TryAdd(obj, entry) ? new Lockable(obj, entry) : Null;
+        return Locks.TryAdd(obj, entry) ? new Lockable(obj, entry) : Null;
     }
 
-    public static bool Exist(object obj) => _lockMap.ContainsKey(obj);
+    public static bool Exist(object obj) => Locks.ContainsKey(obj);
 
     /// <summary>Tries at once, then once a frame. Whoever asks first after a release gets in.</summary>
     public static async Task<Lockable> WaitEnter(object obj, CancellationToken token = default)

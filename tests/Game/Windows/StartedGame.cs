@@ -17,12 +17,14 @@ internal sealed class StartedGame : IDisposable
     public StartedGame(Action before) : this(null, null, before) { }
 
     /// <param name="offered">What the content server has; null for what came with the program.</param>
-    public StartedGame(BundleManifest? offered = null, string? assets = null, Action? before = null)
+    /// <param name="rules">Changes the design data by which the servers judge.</param>
+    public StartedGame(BundleManifest? offered = null, string? assets = null, Action? before = null, Action<Design.AllDataSheet>? rules = null)
     {
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), Folder);
         LocalizationManager.SetLanguage("en_us");
         before?.Invoke();
         Design.AllDataSheet design = Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
+        rules?.Invoke(design);
         _servers = LocalServers.Start(Path.Combine(Folder, "servers"), design);
         Content = new ContentServer(offered ?? BundleManifestUtility.PackageManifest!, assets ?? AssetBundleLoader.PackageCachePath);
         (Hosts.LoginUrl, Hosts.BundleUrl) = (_servers.LoginAddress, Content.Address);
@@ -58,6 +60,9 @@ internal sealed class StartedGame : IDisposable
         return 0;
     });
 
+    /// <summary>Starts something as the game itself would, and runs frames until it is over.</summary>
+    public T Run<T>(Func<Task<T>> start) => _world.Run(_world.Within(start));
+
     /// <summary>Seconds of game time.</summary>
     public void Play(double seconds) => _world.Step((int)(seconds * 20), 0.05);
 
@@ -80,7 +85,6 @@ internal sealed class StartedGame : IDisposable
 
     public void Dispose()
     {
-        _world.Step(10); // what is locked for half a second must be free for the next test
         _world.Dispose();
         Content.Dispose();
         Task.Run(async () => await _servers.DisposeAsync()).GetAwaiter().GetResult();
