@@ -14,18 +14,47 @@ public static class ZDataCache
     private static readonly string[] _numbers = [ZDefine.KEY_SELECTED_HANDED, ZDefine.KEY_SELECTED_PICTURE_QUALITY, ZDefine.KEY_SELECTED_FPS_QUALITY];
     private static readonly string[] _fractions = [Defines.SAVE_BGM_VOLUMN, Defines.SAVE_SE_VOLUMN];
 
+    // What survives, while all the rest is deleted. A key keeps its kind.
+    private static readonly Dictionary<string, string> _stringData = [];
+    private static readonly Dictionary<string, int> _intData = [];
+    private static readonly Dictionary<string, float> _floatData = [];
+
+    private static Preferences Store => SaveManager.Store;
+
     /// <summary>All but the device's own settings go, at once and on disk.</summary>
     public static void ClearPrefs()
     {
-        Preferences store = SaveManager.Store;
-        List<Action> restores =
-        [
-            .. _texts.Where(store.Has).Select(key => (key, value: store.GetText(key))).Select(kept => (Action)(() => store.Set(kept.key, kept.value))),
-            .. _numbers.Where(store.Has).Select(key => (key, value: store.GetInt(key))).Select(kept => (Action)(() => store.Set(kept.key, kept.value))),
-            .. _fractions.Where(store.Has).Select(key => (key, value: store.GetFloat(key))).Select(kept => (Action)(() => store.Set(kept.key, kept.value))),
-        ];
-        store.DeleteAll();
-        restores.ForEach(restore => restore());
-        store.Save();
+        Array.ForEach(_texts, SaveString);
+        Array.ForEach(_numbers, SaveInt);
+        Array.ForEach(_fractions, SaveFloat);
+        Store.DeleteAll();
+        foreach ((string key, string value) in _stringData)
+            Store.Set(key, value);
+        foreach ((string key, int value) in _intData)
+            Store.Set(key, value);
+        foreach ((string key, float value) in _floatData)
+            Store.Set(key, value);
+        _stringData.Clear();
+        _intData.Clear();
+        _floatData.Clear();
+        Store.Save();
+    }
+
+    public static void SaveString(string key)
+    {
+        if (Store.Has(key))
+            _stringData[key] = Store.GetText(key);
+    }
+
+    public static void SaveInt(string key)
+    {
+        if (Store.Has(key))
+            _intData[key] = Store.GetInt(key);
+    }
+
+    public static void SaveFloat(string key)
+    {
+        if (Store.Has(key))
+            _floatData[key] = Store.GetFloat(key);
     }
 }

@@ -88,7 +88,7 @@ public sealed partial class ZClient
     private static void LogOutcome<T>(T ack, double used) where T : struct, IZentorNetworkResult
     {
         string outcome = ack.Succeed() ? "SUCCEED" : ack.WaitForMore() ? "WAIT FOR MORE" : $"Error: {ack.Result.ResponseCode}";
-        Log(ack.Succeed() || ack.WaitForMore() ? LogLevel.Warning : LogLevel.Error,
+        Log(ack.Result.ResponseCode > RESULT.SUCCEED ? LogLevel.Error : LogLevel.Warning, // below are states, like an arena that is closed
             string.Create(CultureInfo.InvariantCulture, $"{typeof(T).FullName} :: used:{used:0.00000}, {outcome}"));
     }
 

@@ -1,5 +1,9 @@
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Game.Windows.Login;
+using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Windows;
 
@@ -18,6 +22,50 @@ public sealed class LobbyTests
         game.Do(() => new ZentorEventWindowClosedArgs("UIRewardWindow", false).SendEvent());
         game.WaitFor("21000");
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void What_a_watched_advert_earned_is_shown_at_the_next_visit()
+    {
+        const long Stage = 20000101;
+        using var game = new StartedGame(rules: design => design.Stages[Stage].ADReward = design.Stages[Stage].FirstReward);
+        game.EnterLobby();
+        Assert.True(game.Run(() => ZClient.Instance!.StageEnter(Stage, EFleetType.EFleetType_FleetMain, 0)).Succeed());
+        Assert.NotEmpty(game.Run(() => ZClient.Instance!.StageResult(Stage, EFleetType.EFleetType_FleetMain, 0, 0, 1, 1, 1, 0, 0, null)).AdReward);
+        int stones = ZClient.Account!.Stone;
+        game.Do(() =>
+        {
+            SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true);
+            ModuleManager.Instance!.LoadModule("Lobby");
+        });
+        game.WaitFor(() => UIWindowManager.Instance?.IsWindowOpened("UIRewardWindow") == true);
+        Assert.NotNull(HeadlessGame.FindText("Bonus Received"));
+        Assert.NotNull(HeadlessGame.FindText($"{stones}")); // what the window tells of isn't counted up before it has closed
+        game.Tap("OK");
+        game.WaitFor($"{ZClient.Account.Stone}");
+        game.WaitFor(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_arenas_pay_names_the_places_that_earned_it()
+    {
+        using var game = new HeadlessGame();
+        string[] words = [.. new[] { 2, 1, 0 }.Select(rise => ZUtility.GetPVPDailyRankRewardMsg(1, rise))];
+        Assert.Collection(words, top => Assert.Contains("places 1 to 3 ", top), next => Assert.Contains("places 4 to 8 ", next), rest => Assert.Contains("places 9 to 20 ", rest));
+    }
+
+    [Fact]
+    public void Whoever_restarts_twice_finds_a_title_that_takes_a_tap()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Do(ZUtility.RestartGame);
+        game.Play(0.2);
+        game.Do(ZUtility.RestartGame);
+        game.WaitFor(() => ModuleManager.Module is ZLoginModule { Loaded: true });
+        game.Tap("Press to start");
+        game.WaitFor("All-rounder");
     }
 
     [Fact]

@@ -87,6 +87,21 @@ public sealed partial class ZLobbyModule
         // A tap just before the lobby came may still hold the lock, and a move that is refused would leave the lobby empty.
         await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE), Destroyed);
         await UIPageButtonBar.Instance!.GoPage(page, preload: false, showFadeEffect: false);
+        if (!GameTools.IsGuideFinished())
+            return;
+        await Wait.Frames(2, Destroyed);
+        GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the bar counts up once, when all has been shown
+        try
+        {
+            await ShowLeaderBoardReward();
+            await ShowADRewardReceived();
+            await ReceivePVPReward();
+        }
+        finally
+        {
+            GameData.RemoveData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK);
+            new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent();
+        }
     }
 
     private static Task UnloadPipeline()

@@ -2,6 +2,8 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -83,6 +85,14 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
     private static async Task OpenPVP()
     {
         Log.Info("PVP button on click");
+        if (ZUtility.IsPVPForbidden())
+        {
+            await MessageBox.Instance!.Show(
+                ZDefine.LOCALIZATION_SYSTEM_NOTIFICATION_TITLE, ZDefine.LOCALIZATION_SYSTEM_PVP_FORBIDDEN, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Maintenance,
+                () => Browser.Open(Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl ?? ""));
+            return;
+        }
+
         if (ZLobbyModule.Instance is not { } lobby)
             return;
         await lobby.FadeIn();

@@ -27,9 +27,9 @@ public sealed partial class UIPlayerInfoBar
     [FromTemplate] private readonly Template _apDecreaseEffect = null!;
     [FromTemplate(Optional = true)] private readonly SoundClip? _acToBattleEffect = null;
 
-    /// <summary>Seconds before the figure starts to run, and while it runs.</summary>
-    [FromTemplate] private readonly float _effectDelay = 0;
-    [FromTemplate] private readonly float _effectDuration = 0.5f;
+    /// <summary>Seconds of what flies up out of a figure before the figure runs, and while it runs. Coins and stones run at once.</summary>
+    [FromTemplate] private readonly float _coinEffectDelay = 0, _stoneEffectDelay = 0, _apIncreaseEffectDelay = 0, _apDecreaseEffectDelay = 0;
+    [FromTemplate] private readonly float _coinEffectDuration = 0.5f, _stoneEffectDuration = 0.5f, _apIncreaseEffectDuration = 0.5f, _apDecreaseEffectDuration = 0.5f;
 
     private int _curAP = -1;
     private int _curCoin = -1;
@@ -63,18 +63,21 @@ public sealed partial class UIPlayerInfoBar
         if (ZClient.Account is not { } account || !doIncreace && account.Coin >= _curCoin && account.Stone >= _curStone)
             return;
         if (_curCoin != account.Coin)
-            Count(_curCoin, account.Coin, _coinEffect, _btnCoin, value => _textOwnedCoin.Text = $"{_curCoin = value}", Renew(ref _coinCount)).Forget("coins");
+        {
+            if (_curCoin < account.Coin)
+                Burst(_coinEffect, _btnCoin.Object, _coinEffectDelay + _coinEffectDuration);
+            Run(_curCoin, account.Coin, _coinEffectDuration, value => _textOwnedCoin.Text = $"{_curCoin = value}", Renew(ref _coinCount)).Forget("coins");
+        }
+
         if (_curStone != account.Stone)
-            Count(_curStone, account.Stone, _stoneEffect, _btnStone, value => _textOwnedStone.Text = $"{_curStone = value}", Renew(ref _stoneCount)).Forget("stones");
+        {
+            if (_curStone < account.Stone)
+                Burst(_stoneEffect, _btnStone.Object, _stoneEffectDelay + _stoneEffectDuration);
+            Run(_curStone, account.Stone, _stoneEffectDuration, value => _textOwnedStone.Text = $"{_curStone = value}", Renew(ref _stoneCount)).Forget("stones");
+        }
+
         if (GameTools.GetCurrentAP() is var energy && energy != _curAP)
             DoAPEffect(_curAP, energy, null, false, Renew(ref _apCount)).Forget("energy");
-    }
-
-    private async Task Count(int from, int to, Template effect, UIButton place, Action<int> show, CancellationToken stopped)
-    {
-        if (from < to)
-            Burst(effect, place.Object);
-        await Run(from, to, show, stopped);
     }
 
     private async Task DoAPEffect(int startValue, int endValue, SceneObject? parent, bool useEffect, CancellationToken stopped)
@@ -82,11 +85,14 @@ public sealed partial class UIPlayerInfoBar
         _apEffects++;
         try
         {
-            Burst(startValue < endValue ? _apIncreaseEffect : _apDecreaseEffect, parent ?? _btnEnergy.Object);
+            (Template effect, float delay, float duration) = startValue < endValue
+                ? (_apIncreaseEffect, _apIncreaseEffectDelay, _apIncreaseEffectDuration)
+                : (_apDecreaseEffect, _apDecreaseEffectDelay, _apDecreaseEffectDuration);
+            Burst(effect, parent ?? _btnEnergy.Object, delay + duration);
             if (useEffect)
                 AudioManager.PlaySound(_acToBattleEffect);
-            await Wait.RealSeconds(_effectDelay, stopped);
-            await Run(startValue, endValue, ShowAP, stopped);
+            await Wait.RealSeconds(delay, stopped);
+            await Run(startValue, endValue, duration, ShowAP, stopped);
         }
         finally
         {
@@ -97,19 +103,22 @@ public sealed partial class UIPlayerInfoBar
     }
 
     /// <summary>Stopped, it leaves the figure where it is: the next one goes on from there.</summary>
-    private async Task Run(int from, int to, Action<int> show, CancellationToken stopped)
+    private async Task Run(int from, int to, float seconds, Action<int> show, CancellationToken stopped)
     {
-        Tween count = Tween.Count((long)from, to, _effectDuration, value => show((int)value), this).Unscaled();
+        Tween count = Tween.Count((long)from, to, seconds, value => show((int)value), this).Unscaled();
         using (stopped.Register(count.Kill))
-            await Wait.RealSeconds(_effectDuration, stopped);
+            await Wait.RealSeconds(seconds, stopped);
         show(to);
     }
 
-    /// <summary>Above everything else on the same canvas, in the place of the figure that changes. It ends by itself.</summary>
-    private static void Burst(Template effect, SceneObject place)
+    /// <summary>Above everything else on the same canvas, in the place of the figure that changes.</summary>
+    private static void Burst(Template effect, SceneObject place, float seconds)
     {
-        SceneObject made = effect.Instantiate(place.Parent);
-        made.Rect.AnchoredPosition = place.Rect.AnchoredPosition;
+        SceneObject made = effect.Instantiate(place), canvas = place;
+        while (canvas.Parent is { } above && canvas.Get<Canvas>() == null)
+            canvas = above;
+        made.SetParent(canvas, keepWorldPlace: true);
+        Tween.After(seconds, () => made.Destroy(), made.Rect).Unscaled();
     }
 
     private CancellationToken Renew(ref CancellationTokenSource? running)

@@ -14,6 +14,9 @@ public sealed partial class UIPlayerInfoBar : Component
     /// <summary>Rows of a player's levels follow this one.</summary>
     private const long LevelRows = 21040000;
 
+    /// <summary>Of those who have the season's pass.</summary>
+    private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
+
     [FromTemplate] private readonly UIText _textPlayerName = null!;
     [FromTemplate] private readonly UIText _textPlayerGuildName = null!;
     [FromTemplate] private readonly UIText _textPlayerLevel = null!;
@@ -27,8 +30,12 @@ public sealed partial class UIPlayerInfoBar : Component
     [FromTemplate] private readonly UIButton _btnStone = null!;
     [FromTemplate] private readonly UIButton _btnEnergy = null!;
 
+    private Colour _plainName;
+    private bool _ObtainPass;
+
     protected override void OnCreated()
     {
+        _plainName = _textPlayerName.Colour;
         Bind(_btnInfo, "UIPlayerInfoWithoutTitleBar");
         Bind(_btnSetting, "UIOptionWindow");
         Bind(_btnAnnounce, "UIAnnounceWindow");
@@ -44,6 +51,11 @@ public sealed partial class UIPlayerInfoBar : Component
         Listen(EGameEvent.PLAYER_RENAMED, _ => RefreshPlayerName());
         Listen(EGameEvent.HELMET_CHANGED, _ => RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet)));
         Listen(EGameEvent.STAGE_EXPRESSED, _ => RefreshPlayerExp());
+        Listen(EGameEvent.CARRIER_ELITEPASS_BUY_PASS, _ =>
+        {
+            ZUtility.ZPlayerElitePassInfo.Instance.SetElitePassUser(true);
+            ShowPass(true);
+        });
         Listen(EGameEvent.AP_PERFORM, args =>
         {
             if (args is ZentorEvenAPPerformArgs change)
@@ -51,7 +63,11 @@ public sealed partial class UIPlayerInfoBar : Component
         });
     }
 
-    protected override void OnEnabled() => OnEventPlayerInfoUpdateTriggered(null);
+    protected override void OnEnabled()
+    {
+        RefreshPlayerNameColor().Forget(nameof(RefreshPlayerNameColor));
+        OnEventPlayerInfoUpdateTriggered(null);
+    }
 
     protected override void OnDestroyed() => GameEventManager.UnregisterEvent(this);
 
@@ -76,7 +92,19 @@ public sealed partial class UIPlayerInfoBar : Component
         StartClock();
     }
 
-    private void RefreshPlayerName() => _textPlayerName.Text = ZClient.Account?.PlayerName ?? "";
+    private async Task RefreshPlayerNameColor() => ShowPass(await ZUtility.ZPlayerElitePassInfo.Instance.IsElitePassUser());
+
+    private void ShowPass(bool obtained)
+    {
+        _ObtainPass = obtained;
+        RefreshPlayerName();
+    }
+
+    private void RefreshPlayerName()
+    {
+        _textPlayerName.Text = ZClient.Account?.PlayerName ?? "";
+        _textPlayerName.Colour = _ObtainPass ? _COLOR_NAME_GOLD : _plainName;
+    }
 
     private async Task RefreshPlayerHelmet()
     {

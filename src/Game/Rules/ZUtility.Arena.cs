@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Rules;
+
+// What the arena's results leave for the screen that shows them, and the words that go with its rewards.
+public static partial class ZUtility
+{
+    /// <summary>The last place of each group whose world ranking has words of its own.</summary>
+    private static readonly (int Last, long Text)[] _masterRewardTexts =
+    [
+        (0, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_6_10),
+        (1, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_1),
+        (2, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_2),
+        (3, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_3),
+        (4, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_4),
+        (5, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_5),
+        (10, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_6_10),
+        (20, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_11_20),
+        (30, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_21_30),
+        (40, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_31_40),
+        (50, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_41_50),
+    ];
+
+    /// <summary>The servers have switched the arena off.</summary>
+    public static bool IsPVPForbidden() =>
+        ZClient.Instance?.SystemForbidden is JsonObject forbidden && forbidden["pvp"] is { } pvp && pvp.GetValueKind() == JsonValueKind.True;
+
+    public static void SetPVPGroupPerformanceData(long pvpID, int rankFrom, int rankTo)
+    {
+        SaveManager.SetInt64(ZDefine.KEY_PVP_LAST_PVP_ID, pvpID);
+        SaveManager.SetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM, rankFrom);
+        SaveManager.SetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO, rankTo);
+    }
+
+    public static void SetPVPWorldPerformanceData(int masterRank) => SaveManager.SetInt(ZDefine.KEY_PVP_MASTER_RANK, masterRank);
+
+    public static string GetPVPStarRewardTitle(long index) => ZContentManager.Assets.GetRankingPVP(index + PVP_STAR_CHEST_CONTENT_START_INDEX).RewardReceivedTitle;
+
+    public static string GetPVPStarRewardMsg() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_REWARD_RECEIVED_MSG);
+
+    public static string GetPVPRankRewardTitle(long index) => ZContentManager.Assets.GetRankingPVP(index).RewardReceivedTitle;
+
+    public static string GetPVPRankRewardMsg() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_REWARD_RECEIVED_MSG);
+
+    public static string GetPVPDailyRankRewardTitle() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_TITLE);
+
+    /// <summary>Names the rank and the places of the group that earned the same.</summary>
+    /// <param name="rewardDiff">By how many ranks these places rise.</param>
+    public static string GetPVPDailyRankRewardMsg(int previousRank, int rewardDiff)
+    {
+        Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
+        long two = config.PVPAdvance2LV, one = two + config.PVPAdvance1LV;
+        (long first, long last) = rewardDiff switch
+        {
+            > 2 => (0, 0),
+            2 => (1, two),
+            1 => (two + 1, one),
+            _ => (one + 1, config.PVPGroupNum),
+        };
+        return string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_MSG), ZContentManager.Assets.GetRankingPVP(previousRank).Name, first, last);
+    }
+
+    public static string GetPVPDailyMasterRewardTitle() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_TITLE);
+
+    /// <summary>Empty below the fiftieth place.</summary>
+    public static string GetPVPDailyMasterRewardMsg(int rank) =>
+        Array.Find(_masterRewardTexts, row => rank <= row.Last).Text is > 0 and var text ? LocalizationManager.Get(text) : "";
+}

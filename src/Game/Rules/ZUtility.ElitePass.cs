@@ -1,0 +1,101 @@
+using Zentor.Core;
+using Zentor.Game.Client;
+using Zentor.Networking;
+
+namespace Zentor.Game.Rules;
+
+// The season's pass: one shop sells it, and the servers know who has it.
+public static partial class ZUtility
+{
+    /// <summary>From the shop comes only where the pass is sold, from the player's own state only the rest.</summary>
+    public sealed class ZElitePassInfo
+    {
+        public long ShopID { get; init; }
+
+        public long ShopItemID { get; init; }
+
+        public long PassID { get; init; }
+
+        public bool ObtainPass { get; init; }
+
+        public long FreeRStep { get; init; }
+
+        public long PassRStep { get; init; }
+
+        public long TopIndex { get; init; }
+    }
+
+    /// <summary>Answers that badges, reminders and windows share.</summary>
+    public static class ZHighlightCache
+    {
+        public static long PassID { get; set; }
+
+        public static ZElitePassInfo? PassInfo { get; set; }
+    }
+
+    /// <summary>Whether the player has the pass: asked once for each account, as names are coloured by it all the time.</summary>
+    public sealed class ZPlayerElitePassInfo : ISingleton<ZPlayerElitePassInfo>
+    {
+        private long _account;
+        private Task _asked = Task.CompletedTask;
+        private bool _ObtainPass;
+
+        public async Task<bool> IsElitePassUser()
+        {
+            if (ZClient.Account is { } account && _account != account.ID.ID)
+            {
+                _account = account.ID.ID;
+                _asked = Ask();
+            }
+
+            await _asked;
+            return _ObtainPass;
+        }
+
+        public void SetElitePassUser(bool obtainPass) => _ObtainPass = obtainPass;
+
+        private async Task Ask()
+        {
+            _ObtainPass = false;
+            try
+            {
+                ZHighlightCache.PassInfo = await GetPassInfo();
+                _ObtainPass = ZHighlightCache.PassInfo?.ObtainPass == true;
+            }
+            catch (Exception error)
+            {
+                _account = 0; // the next one who wants to know asks again
+                if (error is not OperationCanceledException)
+                    Log.Error(error, nameof(ZPlayerElitePassInfo));
+            }
+        }
+    }
+
+    /// <summary>Null when no pass is sold.</summary>
+    public static async Task<ZElitePassInfo?> GetElitePassInfo()
+    {
+        NetGetShopsAck ack = await ZClient.Instance!.GetShops(true, 0, forceRefresh: true);
+        return !ack.Succeed() ? null : (
+            from shop in ack.Shops ?? []
+            let pass = Sheets.ShopSetting.GetValueOrDefault(shop.id)?.PageType?.Pass
+            where pass != null
+            select new ZElitePassInfo { ShopID = shop.id, ShopItemID = pass.ShopItemID, PassID = pass.ElitePass }).FirstOrDefault();
+    }
+
+    /// <summary>How far the player is in the present pass. Null when there is none.</summary>
+    public static async Task<ZElitePassInfo?> GetPassInfo()
+    {
+        if (ZHighlightCache.PassID <= 0)
+        {
+            if (await GetElitePassInfo() is not { } sold)
+                return null;
+            ZHighlightCache.PassID = sold.PassID;
+        }
+
+        NetGetAccPassInfoAck ack = await ZClient.Instance!.GetAllPassInfo([ZHighlightCache.PassID]);
+        return !ack.Succeed() ? null : (
+            from pass in ack.PassList ?? []
+            where pass.PassID > 0 && pass.PassID == ZHighlightCache.PassID
+            select new ZElitePassInfo { PassID = pass.PassID, ObtainPass = pass.ObtainPass, FreeRStep = pass.FreeRStep, PassRStep = pass.PassRStep, TopIndex = pass.TopIndex }).FirstOrDefault();
+    }
+}
