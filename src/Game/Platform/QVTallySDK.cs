@@ -39,5 +39,9 @@ public sealed class QVTallySDK : Component
         GameEventManager.UnregisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed);
     }
 
-    private void OnGameRestart(GameEventArgs eventArgs) => GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed, this);
+    private void OnGameRestart(GameEventArgs eventArgs)
+    {
+        GameEventManager.UnregisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed); // there may have been no login since the last one
+        GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed, this);
+    }
 }

@@ -71,6 +71,17 @@ public sealed class ModuleManagerTests : IDisposable
     }
 
     [Fact]
+    public void What_a_restart_leaves_behind_leads_nowhere_any_more()
+    {
+        Expect("start", "load default", "loaded default");
+        _manager.Restart();
+        _manager.LoadModule("Lobby"); // a tap on the title whose answer came late
+        Expect("unload default", "tidy", "start", "load default", "loaded default");
+        _manager.LoadModule("Lobby");
+        Expect("unload default", "load Lobby", "loaded Lobby");
+    }
+
+    [Fact]
     public void A_module_that_fails_ends_in_a_restart()
     {
         Expect("start", "load default", "loaded default");

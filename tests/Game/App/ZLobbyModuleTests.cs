@@ -1,4 +1,5 @@
 using Zentor.Game.App;
+using Zentor.Game.Client;
 using Zentor.Game.Windows.Lobby;
 
 namespace Zentor.Game.Tests;
@@ -16,6 +17,7 @@ public sealed class ZLobbyModuleTests : IDisposable
         ComponentTypes.Add(typeof(Program).Assembly);
         ComponentTypes.Add(typeof(ZLobbyModuleTests).Assembly);
         GameData.Clear();
+        ZClient.Account = null; // another test's player would be owed something here
         Steps.Clear();
         _world.Services.Add<GameEventManager>();
         _world.Services.Add<TimerManager>();
@@ -68,11 +70,14 @@ public sealed class ZLobbyModuleTests : IDisposable
     [Fact]
     public void A_page_that_fails_leaves_nobody_in_the_dark()
     {
-        Task move = _lobby.MoveToPage(3, preload: true, showFadeEffect: true);
+        Move(1, preload: false, fade: false);
+        Steps.Clear();
+        Task move = _world.Within(() => UIPageButtonBar.Instance!.GoPage(3, preload: true, showFadeEffect: true));
         _world.Step(1);
         Assert.True(IsSeen("Fade"));
         Assert.Throws<InvalidDataException>(() => _world.Run(move));
-        Assert.False(IsSeen("Fade"));
+        Expect("leave 1", "load 1", "enter 1"); // back to where the player came from
+        Assert.Equal((false, true), (IsSeen("Fade"), _root.AllBelow<UIToggle>()[1].IsOn));
     }
 
     [Fact]

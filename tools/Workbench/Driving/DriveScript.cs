@@ -28,6 +28,7 @@ namespace Zentor.Workbench.Driving;
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// expect music lobby           until that piece, and no other, can be heard
 /// restart                      the game, as its own windows do it
+/// mash 10                      seconds of wild taps, with Escape in between
 /// open UISampleWindow          any window of the lobby by its name
 /// top UISampleWindow           until it is the one with the focus
 /// ask Delete all?              a question with two buttons
@@ -118,6 +119,14 @@ public sealed class DriveScript
                 break;
             case "restart":
                 ZUtility.RestartGame();
+                break;
+            case "mash":
+                var hands = new WildHands(Seed ?? Environment.TickCount);
+                for (double end = Time.RealNow + Number(rest); Time.RealNow < end; Play())
+                    foreach (InputEvent what in hands.Move(Everything()))
+                        Give(what);
+                Post(new InputEvent(InputKind.PointerUp, 0));
+                Post(new InputEvent(InputKind.PointerUp, 1));
                 break;
             case "open":
                 (UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(rest).Forget(rest);
@@ -259,10 +268,12 @@ public sealed class DriveScript
     private static SceneObject? Seen(string what)
     {
         string? text = what.StartsWith("text ", StringComparison.Ordinal) ? what[5..].Trim().Trim('"') : null;
-        return Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below)
+        return Everything()
             .LastOrDefault(node => (text != null ? node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) : Named(node, what))
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
     }
+
+    private static IEnumerable<SceneObject> Everything() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below);
 
     private static IEnumerable<string> Music() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots)
         .SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source is { IsPlaying: true, Volume: > 0 } && source.Group == SoundGroup.Music).Select(source => source.Clip!.Name);

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Platform;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.App;
@@ -39,13 +40,16 @@ public sealed partial class ZLobbyModule : Module
     [FromTemplate] private readonly SceneObject _blockMask = null!;
     [FromTemplate] private readonly SceneObject _goFullScreen = null!;
 
-    private CancellationTokenSource? _loadingText;
+    private bool _countsSpots;
     private Tween? _tweenGacha;
     private int spotCount;
     private bool _zoomInPlaying;
     private int _zoomInDoneCount;
 
     public static ZLobbyModule? Instance { get; private set; }
+
+    /// <summary>-1 before the first page is there.</summary>
+    public int CurrentPageIndex => _lobbyPageController.CurrentPageIndex;
 
     /// <summary>Where the mall places its opening show.</summary>
     public SceneObject GachaOpeningRoot => _goGachaOpeningRoot;
@@ -57,6 +61,7 @@ public sealed partial class ZLobbyModule : Module
         if (_forciblyObjList.Count == 0 && !_lobbyPageController.CheckCanChangePage(pageIndex))
             return;
         _forciblyObjList.Clear();
+        int last = CurrentPageIndex;
         if (showFadeEffect)
             await FadeIn();
         try
@@ -64,7 +69,15 @@ public sealed partial class ZLobbyModule : Module
             Task loaded = preload ? _lobbyPageController.LoadPage(pageIndex) : Task.CompletedTask;
             await _lobbyPageController.LeavePage(_lobbyPageController.CurrentPageIndex == pageIndex);
             await loaded;
+            QVAnalytics.LogScreenChange((QVAnalytics.ScreenType)pageIndex);
             await _lobbyPageController.EnterPage(pageIndex);
+        }
+        catch (Exception error) when (error is not OperationCanceledException && last >= 0 && last != pageIndex)
+        {
+            // Back to where the player came from: an empty lobby is no place.
+            await _lobbyPageController.LoadPage(last);
+            await _lobbyPageController.EnterPage(last);
+            throw;
         }
         finally
         {
@@ -100,11 +113,8 @@ public sealed partial class ZLobbyModule : Module
     public void ActivateLoadingMask(bool active)
     {
         _goLoadingMask.SetActive(active);
-        _loadingText?.Cancel();
-        _loadingText?.Dispose();
-        _loadingText = active ? CancellationTokenSource.CreateLinkedTokenSource(Destroyed) : null;
-        if (_loadingText != null)
-            UpdateLoadingText(_loadingText.Token).Forget(nameof(UpdateLoadingText));
+        if (active && !_countsSpots)
+            UpdateLoadingText().Forget(nameof(UpdateLoadingText));
     }
 
     public async Task ActivateGachaMask(bool active, bool skipTween)
@@ -184,12 +194,16 @@ public sealed partial class ZLobbyModule : Module
         await Wait.Seconds(seconds, Destroyed);
     }
 
-    private async Task UpdateLoadingText(CancellationToken token)
+    /// <summary>While the mask is shown.</summary>
+    private async Task UpdateLoadingText()
     {
-        for (; ; await Wait.Seconds(0.4, token))
+        _countsSpots = true;
+        for (; _goLoadingMask.ActiveSelf; await Wait.Seconds(0.4, Destroyed))
         {
             spotCount = (spotCount + 1) % 4;
             _textLoading.Text = $"Loading {new string('.', spotCount)}";
         }
+
+        _countsSpots = false;
     }
 }

@@ -12,6 +12,7 @@ public sealed class ModuleManager : Component
     private Scene? m_CurrentScene;
     private bool m_IsLoadProcessing;
     private bool _restartInvoking;
+    private int _farewells; // restarts that were asked for while what they leave is still there
     private bool _loadingValue = true;
     private Action<bool>? _loadingEvent;
 
@@ -19,6 +20,8 @@ public sealed class ModuleManager : Component
 
     /// <summary>The live one.</summary>
     public static Module? Module => Instance.OrNone()?.m_CurrentModule.OrNone();
+
+    public bool IsSplashScreenShowing => m_Coordinator.IsSplashScreenShowing;
 
     /// <summary>Whether the loading panel covers the module. The one that is left may raise it early.</summary>
     public bool Loading
@@ -44,12 +47,17 @@ public sealed class ModuleManager : Component
         remove => _loadingEvent -= value;
     }
 
-    public void LoadModule(string name) => ProcLoader(() => LoadModuleAsync(name, true)).Forget(nameof(LoadModule));
+    public void LoadModule(string name)
+    {
+        if (_farewells == 0) // otherwise a step of the old game, like a tap on its title, would lead out of the new one
+            ProcLoader(() => LoadModuleAsync(name, true)).Forget(nameof(LoadModule));
+    }
 
     /// <summary>Back to the title screen, with everything loaded anew.</summary>
     public void Restart()
     {
         _restartInvoking = true;
+        _farewells++;
         ProcLoader(RestartAsync).Forget(nameof(Restart));
     }
 
@@ -124,10 +132,18 @@ public sealed class ModuleManager : Component
     private async Task RestartAsync()
     {
         _restartInvoking = false;
-        m_Coordinator.OnSplashScreen();
-        await Wait.NextFrame(Destroyed);
-        await UnloadAsync();
-        await m_Coordinator.Reload;
+        try
+        {
+            m_Coordinator.OnSplashScreen();
+            await Wait.NextFrame(Destroyed);
+            await UnloadAsync();
+            await m_Coordinator.Reload;
+        }
+        finally
+        {
+            _farewells--;
+        }
+
         FreeUnusedAssets();
         await StartAsync();
     }

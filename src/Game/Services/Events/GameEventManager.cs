@@ -28,8 +28,7 @@ public sealed class GameEventManager : IMonoSingleton<GameEventManager>
     public static void UnregisterEvent(EGameEvent whichEvent, eventCallback whichCallback) =>
         Instance?.Unregister(whichEvent, whichCallback);
 
-    /// <summary>Removes everything that was registered with that registrar.</summary>
-    /// <summary>When the game ends the manager may be gone first, and its lists with it.</summary>
+    /// <summary>Removes everything that was registered with that registrar. When the game ends the manager may be gone first, and its lists with it.</summary>
     public static void UnregisterEvent(object registrar)
     {
         if (HasInstance())

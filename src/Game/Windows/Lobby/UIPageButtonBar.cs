@@ -34,6 +34,20 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
         }
     }
 
-    private static Task DoMoveToPage(int buttonIndex, bool preload, bool showFadeEffect) =>
-        ZUtility.RequestUIInteractable() && ZLobbyModule.Instance is { } lobby ? lobby.MoveToPage(buttonIndex, preload, showFadeEffect) : Task.CompletedTask;
+    private async Task DoMoveToPage(int buttonIndex, bool preload, bool showFadeEffect)
+    {
+        if (ZLobbyModule.Instance is not { } lobby)
+            return;
+        try
+        {
+            if (ZUtility.RequestUIInteractable())
+                await lobby.MoveToPage(buttonIndex, preload, showFadeEffect);
+        }
+        finally
+        {
+            // A refused move must not leave its tab lit: a lit one can't be tapped again.
+            if (this.Exists() && lobby.CurrentPageIndex >= 0)
+                _pageButtons[lobby.CurrentPageIndex].SetWithoutEvent(true);
+        }
+    }
 }

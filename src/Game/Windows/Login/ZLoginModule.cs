@@ -36,14 +36,25 @@ public sealed partial class ZLoginModule : Module
     [FromTemplate] private readonly Colour _plain = Colour.White;
     [FromTemplate] private readonly Colour _ink = Colour.Black;
 
+    private bool _begun;
+
     /// <summary>The player sees the screen.</summary>
     public bool Loaded { get; private set; }
 
-    public override void OnLoaded() => Loaded = true;
+    public override void OnLoaded()
+    {
+        Loaded = true;
+        // Of two restarts in quick succession the second has no splash of its own.
+        if (!ModuleManager.Instance!.IsSplashScreenShowing)
+            DoInit().Forget(nameof(DoInit));
+    }
 
     /// <summary>Started when the splash has gone.</summary>
     public async Task DoInit()
     {
+        if (_begun)
+            return;
+        _begun = true;
         _opening.Play();
         ShowStatus(ZDefine.LOCALIZATION_LOGIN_CHECK_NETWORK);
         textCanvasGroup.FadeTo(0.5f, PulseTime).Unscaled().Ease(Ease.InOutSine).Repeat(thereAndBack: true);
@@ -72,12 +83,14 @@ public sealed partial class ZLoginModule : Module
         {
             if (await ZUtility.WillDownloadContent())
                 return; // the game is on its way elsewhere
+            Destroyed.ThrowIfCancellationRequested();
             ShowStatus(ZDefine.LOCALIZATION_LOGIN_CONNECTING);
             await LoginPlayer();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Log.Error(error, nameof(OnPress));
+            ModuleManager.Instance!.Loading = false;
             await MessageBox.Instance!.Show(
                 ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
             WaitForTap();
@@ -114,6 +127,7 @@ public sealed partial class ZLoginModule : Module
         if (known != 0 && known != ack.AccId)
         {
             // Somebody else plays here now: nothing that the last one left may meet them.
+            QVAnalytics.LogDebugNotice($"[Login] UserID: {ack.ShowID}({ack.AccId}) Reseting");
             ZDataCache.ClearPrefs();
             GameData.Clear();
         }

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Workbench.Driving;
+
+/// <summary>
+/// Somebody who taps before anything is ready, twice, with two fingers, beside things and on what is just going away, and who
+/// presses Escape in between. They never agree to close the game.
+/// </summary>
+internal sealed class WildHands(int seed)
+{
+    private const int MostFingers = 2;
+
+    private readonly Random _random = new(seed);
+    private readonly Vector2?[] _fingers = new Vector2?[MostFingers];
+
+    /// <summary>What happens in one frame.</summary>
+    public IEnumerable<InputEvent> Move(IEnumerable<SceneObject> seen)
+    {
+        for (int finger = 0; finger < MostFingers; finger++)
+        {
+            if (_fingers[finger] is { } down)
+            {
+                if (_random.Next(3) > 0)
+                    continue;
+                _fingers[finger] = null;
+                yield return new InputEvent(InputKind.PointerUp, finger, down);
+            }
+            else if (_random.Next(12) == 0 && Aim(seen) is { } place && !Quits(place))
+            {
+                _fingers[finger] = place;
+                yield return new InputEvent(InputKind.PointerDown, finger, place);
+            }
+        }
+
+        if (_random.Next(40) == 0)
+            yield return new InputEvent(InputKind.KeyDown, Key: Key.Escape);
+    }
+
+    /// <summary>Mostly something that can be tapped, sometimes nothing in particular.</summary>
+    private Vector2? Aim(IEnumerable<SceneObject> seen)
+    {
+        if (_random.Next(6) == 0)
+            return new Vector2(_random.NextSingle(), _random.NextSingle()) * Screen.Size;
+        SceneObject[] buttons = [.. seen.Where(node => node.Components.Any(component => component is IPointerClick))];
+        if (buttons.Length == 0)
+            return null;
+        RectTransform rect = buttons[_random.Next(buttons.Length)].Rect;
+        Vector3 at = rect.ToWorld(new Vector3(rect.Area.Min + rect.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0));
+        return new Vector2(at.X, at.Y);
+    }
+
+    private static bool Quits(Vector2 place)
+    {
+        for (SceneObject? at = Interface.Hit(place)?.Object; at != null; at = at.Parent)
+            if (at.Name == "btnConfirm")
+                return true;
+        return false;
+    }
+}
