@@ -1,3 +1,4 @@
+using System.Net;
 using Zentor.Design;
 using Zentor.Server.Content;
 using Zentor.Server.Lobby;
@@ -24,10 +25,10 @@ public sealed class LocalServers : IAsyncDisposable
         var clock = new GameClock(settings.Clock, settings.Design);
         var services = new Services(settings, settings.Design, clock, file, _announced);
         Mails = services.Get<PostOffice>();
-        _lobby = new LobbyServer(settings.LobbyPort, services);
+        _lobby = new LobbyServer(new IPEndPoint(settings.Address, settings.LobbyPort), services);
         _announced.Address = _lobby.Address;
-        _login = new LoginServer(settings.LoginPort, clock, services);
-        _content = settings.Manifest is { } manifest ? new ContentServer(manifest, settings.Assets, settings.ContentPort) : null;
+        _login = new LoginServer(new IPEndPoint(settings.Address, settings.LoginPort), clock, services);
+        _content = settings.Manifest is { } manifest ? new ContentServer(manifest, settings.Assets, new IPEndPoint(settings.Address, settings.ContentPort)) : null;
     }
 
     /// <summary>"tcp://127.0.0.1:9000": all that a client needs to know.</summary>

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.Json.Nodes;
 using Zentor.Core;
 using Zentor.Networking;
@@ -19,7 +20,7 @@ public static class Rehearsal
     {
         try
         {
-            await Play(settings with { Folder = StateFile.InMemory, LoginPort = 0, LobbyPort = 0, Manifest = null });
+            await Play(settings with { Folder = StateFile.InMemory, Address = IPAddress.Loopback, LoginPort = 0, LobbyPort = 0, Manifest = null });
         }
         catch (Exception error)
         {

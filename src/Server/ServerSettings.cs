@@ -1,3 +1,4 @@
+using System.Net;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Design;
 
@@ -17,6 +18,9 @@ public sealed record ServerSettings
 
     /// <summary>The folder with the manifest's bundles.</summary>
     public string Assets { get; init; } = "";
+
+    /// <summary>Where they listen, and what they tell clients: by itself only programs on this machine reach them.</summary>
+    public IPAddress Address { get; init; } = IPAddress.Loopback;
 
     /// <summary>0 for any port that is free, here and below.</summary>
     public int LoginPort { get; init; }

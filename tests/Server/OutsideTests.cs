@@ -9,12 +9,12 @@ public sealed class OutsideTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Program_in_another_language_plays_moves_to_a_second_device_and_finds_it_after_a_restart()
+    public void Program_in_another_language_plays_moves_to_a_second_device_and_finds_it_after_a_restart_elsewhere()
     {
         string moved;
         using (var server = new ServerProcess(_folder))
             moved = Run(server.Login, "play");
-        using (var server = new ServerProcess(_folder))
+        using (var server = new ServerProcess(_folder, "--listen", "127.0.0.2"))
             Run([server.Login, "check", .. moved.Split(' ', StringSplitOptions.TrimEntries)]);
     }
 

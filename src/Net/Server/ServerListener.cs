@@ -4,7 +4,7 @@ using Zentor.Core;
 
 namespace Zentor.Networking;
 
-/// <summary>Accepts connections from this machine alone and serves each one on its own, away from the main thread.</summary>
+/// <summary>Accepts connections and serves each one on its own, away from the main thread.</summary>
 public sealed class ServerListener : IAsyncDisposable
 {
     private readonly TcpListener _listener;
@@ -14,10 +14,10 @@ public sealed class ServerListener : IAsyncDisposable
 
     /// <param name="store">Whose schemas explain player state.</param>
     /// <param name="serve">Serves one connection to its end.</param>
-    /// <param name="port">0 for any that is free.</param>
-    public ServerListener(CoreObjectManager store, Func<ServerConnection, CancellationToken, Task> serve, int port = 0)
+    /// <param name="at">This machine alone unless another of its addresses is given; port 0 for any that is free.</param>
+    public ServerListener(CoreObjectManager store, Func<ServerConnection, CancellationToken, Task> serve, IPEndPoint? at = null)
     {
-        _listener = new TcpListener(IPAddress.Loopback, port);
+        _listener = new TcpListener(at ?? new IPEndPoint(IPAddress.Loopback, 0));
         _listener.Start();
         Address = $"tcp://{_listener.LocalEndpoint}";
         _accepting = Task.Run(() => AcceptAsync(store, serve));

@@ -10,7 +10,7 @@ using Zentor.Core;
 namespace Zentor.Server.Content;
 
 /// <summary>
-/// Offers a build's manifest and bundles to clients on this machine, whole or from any byte on, and tells them where they
+/// Offers a build's manifest and bundles, whole or from any byte on, and tells them where they
 /// are. A client asks for ".../GUID.manifest" and ".../HASH"; what stands before the last "/" is its own version and platform.
 /// </summary>
 public sealed class ContentServer : IDisposable
@@ -21,15 +21,15 @@ public sealed class ContentServer : IDisposable
     private readonly HttpListener _listener;
 
     /// <param name="assets">The folder with the bundles, named by their hash.</param>
-    /// <param name="port">0 for any that is free.</param>
-    public ContentServer(BundleManifest manifest, string assets, int port = 0)
+    /// <param name="at">This machine alone unless another of its addresses is given; port 0 for any that is free.</param>
+    public ContentServer(BundleManifest manifest, string assets, IPEndPoint? at = null)
     {
         // Requests are looked up here and never become a path.
         HashSet<string> hashes = [.. manifest.Bundles.Values.Select(details => details.Hash)];
         _files = Directory.EnumerateFiles(assets).Where(file => hashes.Contains(Path.GetFileName(file))).ToDictionary(file => Path.GetFileName(file));
         _manifestName = manifest.BuildGUID + ".manifest";
         _manifest = manifest.ToByteArray();
-        (_listener, Address) = Listen(port);
+        (_listener, Address) = Listen(at ?? new IPEndPoint(IPAddress.Loopback, 0));
         _ = Task.Run(Accept);
     }
 
@@ -38,29 +38,29 @@ public sealed class ContentServer : IDisposable
 
     public void Dispose() => _listener.Close();
 
-    private static (HttpListener Listener, string Address) Listen(int port)
+    private static (HttpListener Listener, string Address) Listen(IPEndPoint at)
     {
         for (int attempt = 1; ; attempt++)
         {
-            string address = $"http://127.0.0.1:{(port != 0 ? port : FreePort())}";
+            string address = $"http://{(at.Port != 0 ? at : Free(at.Address))}";
             var listener = new HttpListener { Prefixes = { address + "/" } };
             try
             {
                 listener.Start();
                 return (listener, address);
             }
-            catch (HttpListenerException) when (port == 0 && attempt < 20)
+            catch (HttpListenerException) when (at.Port == 0 && attempt < 20)
             {
                 // Somebody took the free port in between.
             }
         }
     }
 
-    private static int FreePort()
+    private static IPEndPoint Free(IPAddress address)
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        using var probe = new TcpListener(address, 0);
         probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        return (IPEndPoint)probe.LocalEndpoint;
     }
 
     private async Task Accept()

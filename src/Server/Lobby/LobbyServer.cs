@@ -1,3 +1,4 @@
+using System.Net;
 using Zentor.Networking;
 using Zentor.Server.State;
 
@@ -16,7 +17,7 @@ public sealed class LobbyServer : IAsyncDisposable
 
     private readonly ServerListener _listener;
 
-    internal LobbyServer(int port, Services services)
+    internal LobbyServer(IPEndPoint at, Services services)
     {
         var gate = services.Get<Gate>();
         var sessions = services.Get<Sessions>();
@@ -39,7 +40,7 @@ public sealed class LobbyServer : IAsyncDisposable
             {
                 gate.Read(() => Leave(session));
             }
-        }, port);
+        }, at);
 
         bool Leave(LobbySession session)
         {

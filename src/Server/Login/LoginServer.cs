@@ -1,3 +1,4 @@
+using System.Net;
 using Zentor.Networking;
 
 namespace Zentor.Server.Login;
@@ -7,11 +8,11 @@ public sealed class LoginServer : IAsyncDisposable
 {
     private readonly ServerListener _listener;
 
-    internal LoginServer(int port, GameClock clock, Services services)
+    internal LoginServer(IPEndPoint at, GameClock clock, Services services)
     {
         NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
         var dispatcher = new RequestDispatcher<LoginSession>(services.All(typeof(ILoginHandler<,>)), Result, (_, _) => null, _ => RESULT.SUCCEED);
-        _listener = new ServerListener(new CoreObjectManager(), (connection, token) => dispatcher.ServeAsync(new LoginSession(), connection, token), port);
+        _listener = new ServerListener(new CoreObjectManager(), (connection, token) => dispatcher.ServeAsync(new LoginSession(), connection, token), at);
     }
 
     public string Address => _listener.Address;

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Quorvane.AssetBundles.Protobuf;
@@ -12,15 +13,18 @@ public sealed class ServeCommand : ICommand
     public string Name => "serve";
 
     public string Usage =>
-        "[--data DIR] [--login PORT] [--lobby PORT] [--content PORT] [--tutorial STEP]: runs the servers alone until it is ended; "
-        + "its first three lines are their addresses";
+        "[--data DIR] [--login PORT] [--lobby PORT] [--content PORT] [--listen ADDRESS] [--tutorial STEP]: runs the servers alone until it is ended, "
+        + "for this machine or for all that reach the address; its first three lines are their addresses";
 
     public int Run(Arguments arguments)
     {
         string data = arguments.Text("data") ?? Path.Combine(Device.DataFolder, "server");
         int login = arguments.Number("login", 0), lobby = arguments.Number("lobby", 0), content = arguments.Number("content", 0);
         int tutorial = arguments.Number("tutorial", 0);
+        string listen = arguments.Text("listen") ?? "127.0.0.1";
         arguments.Done();
+        if (!IPAddress.TryParse(listen, out IPAddress? address) || address.Equals(IPAddress.Any) || address.Equals(IPAddress.IPv6Any))
+            throw new CommandException($"{listen} is no address that clients can be told: --listen takes one of this machine's own");
 
         try
         {
@@ -32,6 +36,7 @@ public sealed class ServeCommand : ICommand
                 Design = AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(folder, "ZentorDocument"))),
                 Manifest = BundleManifest.Parser.ParseFrom(((TextAsset)builtIn.Find(typeof(TextAsset), "BuiltInAssetsManifest")!).Bytes),
                 Assets = Path.Combine(folder, "assets"),
+                Address = address,
                 LoginPort = login,
                 LobbyPort = lobby,
                 ContentPort = content,
