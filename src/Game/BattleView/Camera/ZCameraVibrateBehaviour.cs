@@ -88,15 +88,11 @@ public sealed class ZCameraVibrateBehaviour : Component
         for (int i = 0; i < Vibrates.Count; i++)
         {
             ZCameraVibrateInstance vibrate = Vibrates[i];
-            if (vibrate.RemainTime <= 0)
-            {
-                Vibrates.RemoveAt(i--);
-                continue;
-            }
-
             vibrate.RemainTime -= deltaTime;
             if (vibrate.RemainTime > 0)
                 strongest = MathF.Max(strongest, vibrate.Strength);
+            else
+                Vibrates.RemoveAt(i--); // at once: the shared record may come again in this very frame
         }
 
         return strongest;
