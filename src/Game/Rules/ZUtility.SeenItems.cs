@@ -55,7 +55,7 @@ public static partial class ZUtility
     public static void UpdateItemRecord(string recordKey, JsonObject record)
     {
         _cachedJson[recordKey] = record;
-        WriteFile(GetCacheFileName(recordKey), record.ToJsonString());
+        WriteRecord(recordKey, record.ToJsonString());
     }
 
     /// <summary>Marks items as seen.</summary>
@@ -65,7 +65,7 @@ public static partial class ZUtility
         JsonObject? record = ReadRecord(recordKey);
         if (items is { Count: 0 } && record == null)
         {
-            WriteFile(GetCacheFileName(recordKey), ""); // still no record: the first things to come aren't new either
+            WriteRecord(recordKey, ""); // still no record: the first things to come aren't new either
             return;
         }
 
@@ -88,17 +88,28 @@ public static partial class ZUtility
 
     private static JsonObject? ReadRecord(string recordKey)
     {
-        string text = LoadFile(GetCacheFileName(recordKey));
-        if (text.Length == 0)
-            return null;
         try
         {
-            return JsonNode.Parse(text) as JsonObject;
+            string text = LoadFile(GetCacheFileName(recordKey));
+            return text.Length == 0 ? null : JsonNode.Parse(text) as JsonObject;
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"What was seen of {recordKey} is forgotten: {error.Message}");
             return null;
+        }
+    }
+
+    /// <summary>No page stays shut because its marks can't be kept: they hold until the program ends.</summary>
+    private static void WriteRecord(string recordKey, string text)
+    {
+        try
+        {
+            WriteFile(GetCacheFileName(recordKey), text);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"What was seen of {recordKey} can't be kept: {error.Message}");
         }
     }
 }

@@ -60,6 +60,14 @@ public sealed class SeenItemsTests : IDisposable
         Assert.Equal([1003], FindNew(1003));
     }
 
+    [Fact]
+    public void Without_a_place_on_the_disk_it_is_remembered_until_the_end()
+    {
+        System.IO.File.WriteAllText(Path.Combine(_folder, "Cached"), "in the way");
+        Assert.Empty(FindNew(1001));
+        Assert.Equal([1002], FindNew(1001, 1002));
+    }
+
     [Theory]
     [InlineData("../../x", "Cached/x/PilotNew")] // never out of the folder
     [InlineData("", "Cached/PilotNew")]
