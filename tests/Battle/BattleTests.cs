@@ -55,7 +55,14 @@ public sealed class BattleTests
     [Theory, MemberData(nameof(Recorded))]
     public void A_recorded_battle_goes_as_it_went(string file)
     {
-        int frame = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", file))).FirstDifference();
-        Assert.True(frame == 0, $"differs at frame {frame} or up to 8 seconds before");
+        BattleRecording recording = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", file)));
+        for (int flight = 1; flight <= 3; flight++)
+        {
+            int frame = recording.FirstDifference();
+            Assert.True(frame == 0, $"flight {flight} differs at frame {frame} or up to 8 seconds before");
+            using var left = new BattleRunner(recording); // the next flight uses again what somebody left in the middle of a fight
+            while (left.Frame < recording.Inputs.Count * flight / 4)
+                left.Update();
+        }
     }
 }
