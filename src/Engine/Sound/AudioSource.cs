@@ -9,7 +9,6 @@ public sealed class AudioSource : Component
     private bool _mute;
 
     /// <summary>A new clip is silent until it is played.</summary>
-    [FromTemplate]
     public SoundClip? Clip
     {
         get => _clip;
@@ -23,7 +22,6 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>0 to 1. It may change at any time: steps are smoothed.</summary>
-    [FromTemplate]
     public float Volume
     {
         get => _volume;
@@ -35,7 +33,6 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Goes on unheard.</summary>
-    [FromTemplate]
     public bool Mute
     {
         get => _mute;
@@ -46,7 +43,6 @@ public sealed class AudioSource : Component
         }
     }
 
-    [FromTemplate]
     public bool Loops
     {
         get => _voice.Loops;
@@ -54,7 +50,6 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Speed and height: 2 is an octave up.</summary>
-    [FromTemplate]
     public float Pitch
     {
         get => _voice.Pitch;
@@ -62,21 +57,18 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>0 to 255: when too many play at once, those with the highest numbers aren't heard.</summary>
-    [FromTemplate]
     public int Priority
     {
         get => _voice.Priority;
         set => _voice.Priority = value;
     }
 
-    [FromTemplate]
     public SoundGroup? Group
     {
         get => _voice.Group;
         set => _voice.Group = value;
     }
 
-    [FromTemplate]
     public bool PlaysAtOnce { get; set; }
 
     /// <summary>False while paused.</summary>

@@ -32,7 +32,6 @@ public sealed class Blasts : Visual, IUpdated
     private uint _seeds;
 
     /// <summary>What the ground does to things that stay behind, in units a second.</summary>
-    [FromTemplate]
     public Vector3 Drift { get; set; }
 
     /// <summary>From a white flash to a few dark puffs.</summary>

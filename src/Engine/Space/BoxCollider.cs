@@ -5,10 +5,8 @@ namespace Zentor.Engine;
 /// <summary>A box that turns and grows with its object. It is only ever asked about; nothing bumps into it by itself.</summary>
 public sealed class BoxCollider : Component
 {
-    [FromTemplate]
     public Vector3 Centre { get; set; }
 
-    [FromTemplate]
     public Vector3 Size { get; set; } = Vector3.One;
 
     /// <summary>Where a ray enters the box, if it does so within the distance.</summary>

@@ -20,31 +20,23 @@ public sealed class Camera : Component
     public RenderTarget? Target { get; set; }
 
     /// <summary>The part of the screen that it fills, in screen units.</summary>
-    [FromTemplate]
     public Area Place { get; set; } = Screen.Area;
 
     /// <summary>Degrees from the lower to the upper edge.</summary>
-    [FromTemplate]
     public float FieldOfView { get; set; } = 40;
 
-    [FromTemplate]
     public float Near { get; set; } = 1;
 
-    [FromTemplate]
     public float Far { get; set; } = 400;
 
-    [FromTemplate]
     public int Order { get; set; }
 
     /// <summary>One bit for each layer of objects that it sees.</summary>
-    [FromTemplate]
     public int Layers { get; set; } = -1;
 
-    [FromTemplate(Optional = true)]
     public Light Light { get; set; } = Light.Battle;
 
     /// <summary>What is seen where nothing stands, from the top of the picture to its bottom.</summary>
-    [FromTemplate(Optional = true)]
     public ColourStop[] Background { get; set; } = [new(0, new Colour(0.043f, 0.086f, 0.149f))];
 
     /// <summary>A point of the world on the screen; in a target's picture likewise, in its pixels from the bottom left.</summary>

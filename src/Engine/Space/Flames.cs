@@ -7,11 +7,9 @@ public sealed class Flames : Visual
 {
     private ModelVisual? _model;
 
-    [FromTemplate]
     public Colour Colour { get; set; } = Colour.Parse("#35C8F0");
 
     /// <summary>Length and strength; 1 when cruising, 0 for none.</summary>
-    [FromTemplate]
     public float Thrust { get; set; } = 1;
 
     protected override void OnEnabled()

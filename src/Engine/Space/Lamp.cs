@@ -16,21 +16,16 @@ public enum LampShape
 /// <summary>Light that is seen but lights nothing: lamps, halos, a glow in a doorway.</summary>
 public sealed class Lamp : Visual
 {
-    [FromTemplate]
     public LampShape Shape { get; set; }
 
-    [FromTemplate]
     public Colour Colour { get; set; } = Colour.Parse("#FFC070");
 
-    [FromTemplate]
     public float Radius { get; set; } = 0.1f;
 
     /// <summary>A ring's width; a beam's length.</summary>
-    [FromTemplate]
     public float Width { get; set; } = 0.3f;
 
     /// <summary>A white heart, for lamps that one looks into.</summary>
-    [FromTemplate]
     public bool Heart { get; set; }
 
     protected internal override void Draw(View view)

@@ -11,7 +11,6 @@ public sealed class ModelVisual : Visual
     private Model? _model;
     private ModelSkin? _paint;
 
-    [FromTemplate]
     public Model? Model
     {
         get => _model;
@@ -23,7 +22,6 @@ public sealed class ModelVisual : Visual
     }
 
     /// <summary>Null or unknown for the model's own.</summary>
-    [FromTemplate]
     public string? Skin
     {
         get => _skin;
@@ -35,29 +33,22 @@ public sealed class ModelVisual : Visual
     }
 
     /// <summary>Shows its landing gear and stands on it: the wheels, not the model's middle, are at the object's place.</summary>
-    [FromTemplate]
     public bool Parked { get; set; }
 
     /// <summary>Where turrets look: degrees to the right of the model's own nose.</summary>
-    [FromTemplate]
     public float Aim { get; set; }
 
     /// <summary>1 for rotors at full speed.</summary>
-    [FromTemplate]
     public float Spin { get; set; } = 1;
 
     /// <summary>0 to 1: white-hot after a hit.</summary>
-    [FromTemplate]
     public float Flash { get; set; }
 
-    [FromTemplate]
     public float Opacity { get; set; } = 1;
 
-    [FromTemplate]
     public bool CastsShadow { get; set; } = true;
 
     /// <summary>Draws it upside down once more below this height of the world, for a floor that mirrors.</summary>
-    [FromTemplate]
     public float? MirrorHeight { get; set; }
 
     /// <summary>Where a named point of the model lies in the world; the object's own place when there is none.</summary>

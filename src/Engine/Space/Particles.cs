@@ -14,67 +14,49 @@ public sealed class Particles : Visual, IUpdated
     private Scatter _random = new(1);
 
     /// <summary>Most that live at once.</summary>
-    [FromTemplate]
     public int Limit { get; set; } = 64;
 
     /// <summary>Born each second.</summary>
-    [FromTemplate]
     public float Rate { get; set; } = 20;
 
     /// <summary>Seconds that it goes on being born after <see cref="Play"/>; 0 for ever.</summary>
-    [FromTemplate]
     public float Duration { get; set; }
 
-    [FromTemplate]
     public bool PlaysAtOnce { get; set; } = true;
 
-    [FromTemplate]
     public float Lifetime { get; set; } = 1;
 
     /// <summary>Units a second along the object's way ahead.</summary>
-    [FromTemplate]
     public float Speed { get; set; } = 1;
 
     /// <summary>Degrees by which they may stray from it; 180 for all ways.</summary>
-    [FromTemplate]
     public float Spread { get; set; } = 20;
 
-    [FromTemplate]
     public Vector3 Gravity { get; set; }
 
     /// <summary>Side of the box in which they are born.</summary>
-    [FromTemplate]
     public Vector3 Box { get; set; }
 
-    [FromTemplate]
     public float SizeFrom { get; set; } = 0.1f;
 
-    [FromTemplate]
     public float SizeTo { get; set; } = 0.1f;
 
     /// <summary>Factor for those that are born from now on.</summary>
-    [FromTemplate]
     public float StartSize { get; set; } = 1;
 
     /// <summary>Seconds of their way that they are drawn along, as rain is; 0 for round ones.</summary>
-    [FromTemplate]
     public float Streak { get; set; }
 
-    [FromTemplate]
     public Colour ColourFrom { get; set; } = Colour.White;
 
-    [FromTemplate]
     public Colour ColourTo { get; set; } = Colour.Clear;
 
-    [FromTemplate]
     public GlowShape Shape { get; set; }
 
     /// <summary>They move with the object instead of staying behind.</summary>
-    [FromTemplate]
     public bool Follows { get; set; }
 
     /// <summary>Of its own time.</summary>
-    [FromTemplate]
     public float Pace { get; set; } = 1;
 
     public bool IsPlaying { get; private set; }

@@ -17,18 +17,14 @@ public sealed class Shot : Visual
     private static readonly Colour _edge = new(0.12f, 0.016f, 0.04f, 0.5f);
     private static readonly Colour _heart = new(1, 0.94f, 0.84f);
 
-    [FromTemplate]
     public ShotKind Kind { get; set; }
 
-    [FromTemplate]
     public Colour Colour { get; set; } = Colour.Parse("#35C8F0");
 
     /// <summary>A bolt's length; an orb's is its radius.</summary>
-    [FromTemplate]
     public float Length { get; set; } = 0.75f;
 
     /// <summary>Of a bolt.</summary>
-    [FromTemplate]
     public float Width { get; set; } = 0.09f;
 
     protected internal override void Draw(View view)

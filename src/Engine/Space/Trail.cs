@@ -12,22 +12,17 @@ public sealed class Trail : Visual, ILateUpdated
     private int _count;
     private int _newest;
 
-    [FromTemplate]
     public Colour Smoke { get; set; } = Colour.Parse("#AEBBCB");
 
     /// <summary>Without opacity for smoke alone.</summary>
-    [FromTemplate]
     public Colour Fire { get; set; } = Colour.Parse("#FFB547");
 
-    [FromTemplate]
     public float Width { get; set; } = 0.17f;
 
     /// <summary>Seconds until the smoke is gone.</summary>
-    [FromTemplate]
     public float Lifetime { get; set; } = 0.9f;
 
     /// <summary>Added to every point of the path for each second: ground that scrolls takes the smoke along.</summary>
-    [FromTemplate]
     public Vector3 Drift { get; set; }
 
     /// <summary>Begins anew, for an object that is used again elsewhere.</summary>

@@ -28,8 +28,6 @@ public sealed class FontFace
         _longPlaces = UInt16(head + 50) != 0;
         tables.TryGetValue("glyf", out _outlines);
         tables.TryGetValue("loca", out _outlinePlaces);
-        Ascent = Int16(heads + 4) / UnitsPerEm;
-        Descent = -Int16(heads + 6) / UnitsPerEm;
         _advanceCount = UInt16(heads + 34);
         CapHeight = tables.TryGetValue("OS/2", out int os) && UInt16(os) >= 2 && Int16(os + 88) > 0 ? Int16(os + 88) / UnitsPerEm : 0.7f;
 
@@ -46,13 +44,7 @@ public sealed class FontFace
 
     public byte[] File { get; }
 
-    /// <summary>From the base line to the top of the line, as a share of the font size. The size itself is the side of the em square.</summary>
-    public float Ascent { get; }
-
-    /// <summary>From the base line down to the foot of the line.</summary>
-    public float Descent { get; }
-
-    /// <summary>Height of a capital letter.</summary>
+    /// <summary>Height of a capital letter, as a share of the font size. The size itself is the side of the em square.</summary>
     public float CapHeight { get; }
 
     internal float UnitsPerEm { get; }

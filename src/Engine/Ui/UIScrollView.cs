@@ -54,8 +54,6 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     /// <summary>Screen units a second.</summary>
     public Vector2 Velocity { get; set; }
 
-    public bool IsDragging => _dragging;
-
     /// <summary>0 shows the left end, 1 the right one. May be set beyond both.</summary>
     public float HorizontalPosition
     {

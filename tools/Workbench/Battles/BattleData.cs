@@ -19,6 +19,12 @@ internal static class BattleData
         return ZentorDocument.Instance = document;
     }
 
+    public static void CheckStage(AllDataSheet document, int stage)
+    {
+        if (!document.Stages.ContainsKey(stage))
+            throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
+    }
+
     private static AllDataSheet Read(string? source)
     {
         try

@@ -29,8 +29,7 @@ public sealed class BattleCommand : ICommand
             throw new CommandException("--step must be more than 0");
 
         AllDataSheet document = BattleData.Load(data, parts, alone);
-        if (!document.Stages.ContainsKey(stage))
-            throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
+        BattleData.CheckStage(document, stage);
 
         try
         {

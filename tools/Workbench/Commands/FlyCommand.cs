@@ -31,8 +31,7 @@ public sealed class FlyCommand : ICommand
         arguments.Done();
 
         AllDataSheet document = BattleData.Load(null, parts, alone);
-        if (!document.Stages.ContainsKey(stage))
-            throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
+        BattleData.CheckStage(document, stage);
         try
         {
             var log = new BattleLog { Pilot = pilot ? new Autopilot() : null };
