@@ -26,8 +26,9 @@ public sealed class BattleEndTests
     {
         using var battle = new BattleScene(BattleScene.Training, freeContinue: true);
         battle.Lose();
+        battle.Game.Do(battle.Scene.PauseImmediate); // too late for that
         battle.Game.Wait(1);
-        Assert.True(battle.Scene.IsFreezed && battle.Sees("GiveUp"));
+        Assert.True(battle.Scene.IsFreezed && !battle.Scene.IsPause && battle.Sees("GiveUp"));
         battle.Game.Wait(9.5);
         Assert.True(battle.Sees("GiveUp"));
         battle.Game.Wait(1);

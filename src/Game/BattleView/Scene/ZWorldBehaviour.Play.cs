@@ -63,7 +63,8 @@ public sealed partial class ZWorldBehaviour
 
     private void ShowPauseMenu(bool immediately)
     {
-        if (State == ZWorldBehaviourState.Playing && World is { Stage.PVP: false })
+        // Not in the moment between the last hit and what comes after it.
+        if (State == ZWorldBehaviourState.Playing && World is { Stage.PVP: false } world && !world.Flags.Any(ZWorldFlags.Reacting))
             MenuBehaviour?.Show(immediately);
     }
 }
