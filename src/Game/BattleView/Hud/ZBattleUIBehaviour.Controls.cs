@@ -24,6 +24,9 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>Parts that lie where the aircraft can fly.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_SeeThrough = [];
 
+    /// <summary>Score and coins.</summary>
+    [FromTemplate(Optional = true)] private readonly CanvasGroup? m_Counters = null;
+
     private string StraightFtypeDialogue = "";
     private string HorizontalFtypeDialogue = "";
 
@@ -39,18 +42,31 @@ public sealed partial class ZBattleUIBehaviour
 
     private static float AlphaButtonsPosition => Math.Clamp((GameTools.ScreenRatio - 0.641266f) / (0.428571f - 0.641266f), 0, 1) * 0.085f;
 
-    /// <summary>Nothing may hide the player's aircraft.</summary>
+    /// <summary>Nothing may hide the player's aircraft, nor whoever arrives beneath the counters.</summary>
     private void SeeThrough()
     {
-        if (m_WorldBehaviour.MainEntity?.Behaviour is not ZEntityBehaviour { IsAlive: true } aircraft)
-            return;
-        Vector2 at = m_WorldBehaviour.MainCamera.ToScreen(aircraft.Transform.Position);
-        foreach (CanvasGroup group in m_SeeThrough)
-        {
-            bool covers = group.Rect.Area.Grown(AircraftSize).Contains(group.Rect.ScreenToLocal(at));
-            group.Alpha = Math.Clamp(group.Alpha + (covers ? -4 : 4) * Time.Delta, Translucent, 1);
-        }
+        if (m_WorldBehaviour.MainEntity is { } aircraft)
+            foreach (CanvasGroup group in m_SeeThrough)
+                Fade(group, Covers(group, aircraft));
+        if (m_Counters != null)
+            Fade(m_Counters, CoversEnemy(m_Counters));
     }
+
+    private bool CoversEnemy(CanvasGroup group)
+    {
+        List<ZEntity> entities = m_WorldBehaviour.World!.Entities;
+        for (int i = 0; i < entities.Count; i++)
+            if (entities[i].Tags.Any(ZTags.UNIT | ZTags.BOSS) && !entities[i].IsDeadOrWillDispose && Covers(group, entities[i]))
+                return true;
+        return false;
+    }
+
+    private bool Covers(CanvasGroup group, ZEntity entity) =>
+        entity.Behaviour is ZEntityBehaviour { IsAlive: true } visual
+        && group.Rect.Area.Grown(AircraftSize).Contains(group.Rect.ScreenToLocal(m_WorldBehaviour.MainCamera.ToScreen(visual.Transform.Position)));
+
+    private static void Fade(CanvasGroup group, bool covers) =>
+        group.Alpha = Math.Clamp(group.Alpha + (covers ? -4 : 4) * Time.Delta, Translucent, 1);
 
     public void SetSpecialEquipmentId(long id)
     {

@@ -100,6 +100,7 @@ public sealed class Wrecks : Visual, IUpdated
             return true;
         if (way.Blast > 0)
             _scene.Blasts.Explode(wreck.At, way.Blast, 0.7f + 0.2f * way.Blast);
+        _scene.Splashes.Add(wreck.At, way.Size);
         if (way.Last)
             ShakeAll(wreck.At, way.Blast);
         return false;

@@ -90,6 +90,8 @@ public sealed partial class ZWorldBehaviour
         if (IsOnGround(arg.Entity))
             at = TileMapManager.Transform.ToWorld(at);
         Blasts.Hit(at);
+        if (IsAfloat(arg.Entity.Asset))
+            Splashes.AddMiss(at);
 
         bool down = arg.Entity.IsDead;
         foreach (ZGotDamageBehaviour running in _numbers)

@@ -48,6 +48,9 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     public Wrecks Wrecks { get; set; } = null!;
 
     [FromTemplate]
+    public Splashes Splashes { get; set; } = null!;
+
+    [FromTemplate]
     public BattleSounds Sounds { get; set; } = null!;
 
     /// <summary>The environment's; some have none.</summary>

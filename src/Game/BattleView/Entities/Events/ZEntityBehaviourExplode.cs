@@ -19,6 +19,8 @@ public sealed class ZEntityBehaviourExplode : ZEntityBehaviourEventHandler
     {
         System.Numerics.Vector3 at = Transform.Position;
         world.Blasts.Explode(at, Size, Seconds);
+        if (at.Y > -1)
+            world.Splashes.AddDebris(at, Size); // it flew
         if (Shake > 0)
             world.VibrateBehaviour?.Shake(Shake, 0.35f);
         var random = new Scatter((uint)Time.Frame);

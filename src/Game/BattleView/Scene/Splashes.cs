@@ -1,0 +1,89 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>
+/// The sea answers to what falls into it. Where land lies above the water it hides the splash by itself. All live in an
+/// array that is kept, as explosions do.
+/// </summary>
+public sealed class Splashes : Visual, IUpdated
+{
+    private const int Most = 64;
+    private const int Drops = 7;
+    private const float Seconds = 0.9f;
+
+    private static readonly Colour _foam = Colour.Parse("#A9CCD8");
+
+    /// <param name="At">On the water, so that it stays there while the ground goes by.</param>
+    private record struct Splash(Vector3 At, float Size, float Age, uint Seed);
+
+    private readonly Splash[] _splashes = new Splash[Most];
+    private Scatter _random = new(11);
+    private int _count;
+    private uint _seeds;
+    private ZWorldBehaviour _scene = null!;
+
+    /// <summary>Something falls into the water beneath; on other ground nothing happens.</summary>
+    /// <param name="delay">Seconds that it still falls.</param>
+    public void Add(Vector3 from, float size, float delay = 0)
+    {
+        if (_count == Most || _scene.TileMapManager.ActiveMap is not { Ground: "sea" })
+            return;
+        Vector3 at = _scene.TileMapManager.Transform.ToLocal(from);
+        _splashes[_count++] = new Splash(at with { Y = 0.08f }, size, -delay / Seconds, ++_seeds);
+    }
+
+    /// <summary>What an aircraft leaves when it bursts comes down piece by piece.</summary>
+    public void AddDebris(Vector3 from, float size)
+    {
+        for (int i = 0; i < 3; i++)
+            Add(from + Aside(size * 2), size * _random.Between(0.35f, 0.75f), _random.Between(0.4f, 0.9f));
+    }
+
+    /// <summary>A shot that goes by a ship.</summary>
+    public void AddMiss(Vector3 from) => Add(from + Aside(1.3f), _random.Between(0.2f, 0.4f));
+
+    public void Update()
+    {
+        if (_count == 0 || _scene.World is not { TileMap: { } tiles } world)
+            return;
+        float passed = (float)tiles.GetCurrentMoveSpeed(world) * Time.Delta;
+        for (int i = 0; i < _count; i++)
+        {
+            ref Splash splash = ref _splashes[i];
+            splash.Age += Time.Delta / Seconds;
+            splash.At -= Vector3.UnitZ * passed;
+            if (splash.Age >= 1)
+                _splashes[i--] = _splashes[--_count];
+        }
+    }
+
+    protected override void OnCreated() => _scene = Object.GetInParents<ZWorldBehaviour>()!;
+
+    protected override void Draw(View view)
+    {
+        Transform water = _scene.TileMapManager.Transform;
+        for (int i = 0; i < _count; i++)
+            if (_splashes[i] is { Age: >= 0 } splash)
+                Draw(view, water.ToWorld(splash.At), splash);
+    }
+
+    /// <summary>Foam that spreads, a ring that runs off, and a fountain that falls back in drops.</summary>
+    private static void Draw(View view, Vector3 at, in Splash splash)
+    {
+        var random = new Scatter(splash.Seed);
+        float size = splash.Size, age = splash.Age, left = 1 - age, spread = MathF.Sqrt(age), rise = 4 * age * left;
+        view.Ring(at, size * (0.3f + 1.1f * spread), size * 0.5f, _foam.Faded(0.3f * left * left));
+        for (int i = 0; i < Drops; i++)
+        {
+            (float sine, float cosine) = MathF.SinCos(random.Between(0, MathF.Tau));
+            var way = new Vector3(cosine, 0, sine) * size;
+            view.Disc(at + way * random.Between(0.2f, 0.7f) * spread, size * random.Between(0.2f, 0.4f), _foam.WithAlpha(0.14f * left));
+            Vector3 drop = at + way * random.Between(0.2f, 1) * age + Vector3.UnitY * size * random.Between(1, 2.4f) * rise;
+            view.Disc(drop, size * random.Between(0.06f, 0.13f), _foam.WithAlpha(MathF.Min(1, left * 2)), GlowShape.Ball);
+        }
+    }
+
+    private Vector3 Aside(float reach) => new(_random.Between(-reach, reach), 0, _random.Between(-reach, reach));
+}
