@@ -79,4 +79,35 @@ public sealed class BattleEndTests
         Assert.True(battle.Display.IsLeaving);
         Assert.IsType<ZCalcuateScore>(GameData.GetData(ZCalcuateScore.ScoreKey, null));
     }
+
+    [Fact]
+    public void Enemies_that_the_last_wave_took_along_show_no_fire_any_more()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        battle.Game.Wait(4);
+        ZEntity enemy = battle.World.Entities.First(entity => entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(ZTags.UNIT));
+        var visual = (ZEntityBehaviour)enemy.Behaviour!;
+        var flash = new Flash { Kind = ZEntityEventKind.WillJoin };
+        visual.EventHandlers.Add(flash);
+        Fire();
+        Assert.Equal(1, flash.Seen);
+
+        battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
+        battle.Game.Wait(0.2);
+        battle.Game.Do(() => battle.Scene.Sweep(visual.Transform.Position));
+        battle.Game.Wait(0.5);
+        Assert.Same(enemy, visual.Entity);
+        Assert.False(visual.VisualNode!.ActiveSelf);
+        Fire();
+        Assert.Equal(1, flash.Seen);
+
+        void Fire() => battle.Game.Do(() => ((IEntityBehaviour)visual).OnEvent(battle.Scene, ZEntityEventKind.WillJoin));
+    }
+
+    private sealed class Flash : ZEntityBehaviourEventHandler
+    {
+        public int Seen { get; private set; }
+
+        public override void OnEvent(ZWorldBehaviour world) => Seen++;
+    }
 }

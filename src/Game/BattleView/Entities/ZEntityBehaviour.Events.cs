@@ -14,7 +14,12 @@ public sealed partial class ZEntityBehaviour
 
     public Fixed DisposeEventLength { get; private set; }
 
-    void IEntityBehaviour.OnEvent(IWorldBehaviour world, ZEntityEventKind kind) => OnEvent((ZWorldBehaviour)world, kind);
+    void IEntityBehaviour.OnEvent(IWorldBehaviour world, ZEntityEventKind kind)
+    {
+        var scene = (ZWorldBehaviour)world;
+        if (!scene.IsSwept(Entity, Transform.Position)) // guns that nobody sees any more mustn't flash
+            OnEvent(scene, kind);
+    }
 
     public void OnEvent(ZWorldBehaviour world, ZEntityEventKind kind)
     {

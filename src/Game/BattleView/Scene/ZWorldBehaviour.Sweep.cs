@@ -25,6 +25,10 @@ public sealed partial class ZWorldBehaviour
         _sweep = 0.1f;
     }
 
+    /// <summary>The wave has passed here. What the enemy drops counts as theirs, but it's the player's to collect.</summary>
+    internal bool IsSwept(ZEntity? entity, Vector3 at) =>
+        _sweep > 0 && entity?.Group?.GroupID == ZWorld.EnemyGroupID && !entity.Tags.Any(ZTags.DROP) && Vector3.DistanceSquared(at, _sweepFrom) <= _sweep * _sweep;
+
     private void UpdateSweep(ZWorld world)
     {
         if (_sweep <= 0)
@@ -32,11 +36,7 @@ public sealed partial class ZWorldBehaviour
         _sweep += SweepSpeed * Time.Delta;
         foreach (ZEntity entity in world.Entities)
         {
-            // What they drop counts as theirs, but it's the player's to collect.
-            if (entity.Group?.GroupID != ZWorld.EnemyGroupID || entity.Tags.Any(ZTags.DROP) || entity.Behaviour is not ZEntityBehaviour { IsAlive: true, VisualNode.ActiveSelf: true } visual)
-                continue;
-            Vector3 at = visual.Transform.Position;
-            if (Vector3.DistanceSquared(at, _sweepFrom) > _sweep * _sweep)
+            if (entity.Behaviour is not ZEntityBehaviour { IsAlive: true, VisualNode.ActiveSelf: true } visual || !IsSwept(entity, visual.Transform.Position))
                 continue;
             visual.SetVisible(false);
             if (_sweep > SweepEnd)
@@ -44,7 +44,7 @@ public sealed partial class ZWorldBehaviour
             if (entity.Tags.Any(ZTags.UNIT))
                 visual.OnEvent(this, ZEntityEventKind.Dead);
             else
-                Blasts.Hit(at, 0.4f);
+                Blasts.Hit(visual.Transform.Position, 0.4f);
         }
     }
 }
