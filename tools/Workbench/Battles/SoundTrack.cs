@@ -4,8 +4,9 @@ using Zentor.Engine;
 namespace Zentor.Workbench.Battles;
 
 /// <summary>Listens to the mixer in place of a sound card, one picture after the other.</summary>
+/// <param name="path">The file to write.</param>
 /// <param name="only">The group to listen to; null for everything.</param>
-internal sealed class SoundTrack(string? only)
+internal sealed class SoundTrack(string path, string? only)
 {
     private readonly List<float> _left = [], _right = [];
     private double _due;
@@ -28,7 +29,7 @@ internal sealed class SoundTrack(string? only)
     }
 
     /// <summary>Writes the file and says how loud it is.</summary>
-    public void Save(string path)
+    public void Save()
     {
         var sound = new Stereo(_left.Count);
         _left.CopyTo(sound.Left);

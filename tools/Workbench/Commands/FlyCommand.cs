@@ -29,6 +29,8 @@ public sealed class FlyCommand : ICommand
         var taps = Taps(arguments.Text("taps"));
         int parts = BattleData.Parts(arguments);
         arguments.Done();
+        if (sound != null && shots == null)
+            throw new CommandException("--sound listens while pictures are taken: it needs --shots");
 
         AllDataSheet document = BattleData.Load(null, parts, alone);
         BattleData.CheckStage(document, stage);
@@ -41,7 +43,7 @@ public sealed class FlyCommand : ICommand
             if (measure)
                 Measure(flight, from, until);
             else if (shots != null)
-                Picture(flight, shots, sound == null ? null : new SoundTrack(only), sound, every, from, until, after, taps);
+                Picture(flight, shots, sound == null ? null : new SoundTrack(sound, only), every, from, until, after, taps);
             else
                 flight.Run();
             if (!flight.World.Flags.Any(ZWorldFlags.Reacting))
@@ -56,7 +58,7 @@ public sealed class FlyCommand : ICommand
     }
 
     /// <summary>Only what is kept is drawn. Without an "every" that is each boss, once it has shown itself.</summary>
-    private static void Picture(Flight flight, string folder, SoundTrack? track, string? sound, double every, double from, double until, double after, Queue<(double Time, InputEvent What)> taps)
+    private static void Picture(Flight flight, string folder, SoundTrack? track, double every, double from, double until, double after, Queue<(double Time, InputEvent What)> taps)
     {
         Directory.CreateDirectory(folder);
         const double Entrance = 6;
@@ -78,7 +80,7 @@ public sealed class FlyCommand : ICommand
             next += every; // never again, when that is for ever
         }
 
-        track?.Save(sound!);
+        track?.Save();
     }
 
     /// <summary>"TIME X Y" for each, between commas; "TIME X Y X Y" drags and stays there for two seconds. In units of the screen from its lower left.</summary>
