@@ -31,7 +31,11 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     private async Task AndroidBack()
     {
-        if (UIWindowManager.Instance?.TopWindow is not { } window)
+        if (TooltipManager.Instance is { IsWindowShown: true } explanation)
+        {
+            await explanation.HideWindowTooltip();
+        }
+        else if (UIWindowManager.Instance?.TopWindow is not { } window)
         {
             if (_lobbyPageController.CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
                 AndroidQuitConfirmWindow();

@@ -8,6 +8,8 @@ public sealed class LowSun : Visual
 {
     private const float Away = 300;
 
+    private static readonly Colour _far = new(1, 0.62f, 0.5f, 0.45f);
+
     [FromTemplate]
     public Colour Colour { get; set; } = Colour.Parse("#FFB06A");
 
@@ -28,7 +30,7 @@ public sealed class LowSun : Visual
     {
         // The horizon is as high as the eye, wherever that is.
         Vector3 way = Vector3.Normalize(Transform.Ahead with { Y = 0 }), at = view.Eye + way * Away, right = Vector3.Cross(Vector3.UnitY, way) * Away;
-        AddHalves(view, at, right, Size, Colour.Faded(0.45f));
+        AddHalves(view, at, right, Size, Colour * _far); // redder outside: added to an orange sky, its own colour would turn it green
         AddHalves(view, at, right, Size * 0.4f, Colour.Faded(0.5f));
         AddHalves(view, at, right, Size * 0.12f, Colour.White.Faded(Colour.A));
 
