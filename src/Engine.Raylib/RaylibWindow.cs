@@ -55,6 +55,17 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>Off when a script plays: what the hands at this machine do is no part of it.</summary>
     public bool Listens { get; set; } = true;
 
+    /// <summary>What the system shows for the window where it lists programs.</summary>
+    public static unsafe void SetIcon(Sprite picture)
+    {
+        (int x, int y, int width, int height) = ((int)picture.Source.Min.X, (int)picture.Source.Min.Y, (int)picture.Source.Width, (int)picture.Source.Height);
+        byte[] pixels = new byte[width * height * 4];
+        for (int row = 0; row < height; row++)
+            picture.Texture.Pixels.AsSpan(((y + row) * picture.Texture.Width + x) * 4, width * 4).CopyTo(pixels.AsSpan(row * width * 4));
+        fixed (byte* first = pixels)
+            Rl.SetWindowIcon(new Image { Data = first, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
     /// <summary>Runs frames until the player closes the window or the game quits.</summary>
     public void Run(GameLoop loop)
     {

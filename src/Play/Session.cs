@@ -36,6 +36,8 @@ public sealed class Session : IDisposable
 
         _sound = new RaylibSound();
         ModuleCoordinator.Surroundings = _servers.Ready;
+        if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
+            RaylibWindow.SetIcon(icon);
         Game.Program.LoadFirstScene();
         Game.Program.Main();
     }
