@@ -182,9 +182,6 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         foreach (ModelVisual visual in sample.AllBelow<ModelVisual>(includeInactive: true))
             foreach (ModelPiece piece in visual.Model?.Pieces ?? [])
                 device.Prepare(piece.Mesh);
-        foreach (UIImage image in sample.AllBelow<UIImage>(includeInactive: true))
-            if (image.ShownSprite is { } sprite)
-                device.Prepare(sprite.Texture);
     }
 
     private static string NameOf(Design.Entity? entity) => entity?.PrefabTypeCase switch

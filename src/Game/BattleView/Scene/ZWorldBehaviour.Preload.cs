@@ -19,7 +19,7 @@ public sealed partial class ZWorldBehaviour
         if (!document.Stages.TryGetValue(cfg.StageID, out Design.Stage? stage))
             throw new ArgumentException($"missing Stage reference #{cfg.StageID}");
 
-        Task rehearsed = Rehearse(cfg);
+        Task rehearsed = Rehearse(cfg), painted = PrepareDisplay();
         if (!document.TileMapEnvs.TryGetValue(stage.DefaultMap, out Design.MapEnv? environment))
             environment = document.TileMapEnvs[DefaultEnvironment];
         await EnvironmentDeployer.AssignAsync(this, $"zentor/map/{environment.Asset}");
@@ -53,8 +53,8 @@ public sealed partial class ZWorldBehaviour
         GotDamagePool?.Fill();
         GotDamageCritPool?.Fill();
         ReserveHUD();
-        ZWorldAssetManagement.Prepare(EnvironmentDeployer.Root2D);
         await rehearsed;
+        await painted;
         GC.Collect(); // what loading left behind would be looked through in the middle of the fight
     }
 
@@ -71,6 +71,20 @@ public sealed partial class ZWorldBehaviour
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Log.Error(error, "the battle's rehearsal");
+        }
+    }
+
+    /// <summary>Hands the display's textures to the drawing device, one in each picture: without a graphics card a large one takes long.</summary>
+    private async Task PrepareDisplay()
+    {
+        if (Graphics.Device is not { } device)
+            return;
+        foreach (UIImage image in EnvironmentDeployer.Root2D.AllBelow<UIImage>(includeInactive: true))
+        {
+            if (image.OrNone()?.ShownSprite?.Texture is not { Handle: null } texture)
+                continue;
+            device.Prepare(texture);
+            await Wait.NextFrame(Destroyed);
         }
     }
 
