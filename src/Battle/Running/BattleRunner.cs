@@ -28,18 +28,13 @@ public sealed class BattleRunner : IDisposable
     private BattleRunner(long stage, int seed, ZWorldConfig? config, BattleLog log, IWorldBehaviour? behaviour)
     {
         Log = log;
-        World = ZWorld.Create(new ZWorldCreation
+        World = Begin(new ZWorldCreation
         {
             RandomSeed = seed,
             Behaviour = behaviour,
             Configuration = config ?? DesignConfig(stage),
         });
         World.Observer = log;
-        ZEntity leader = World.CreateTeam(World.Config.StartPosition, World.Config.Team, Fixed.Half, out _);
-        World.ResetCalculateScore();
-        World.TileMap!.OnTileActivate(World);
-        leader.Phases = leader.Phases.Set(ZEntityPhases.Joined);
-        World.PlayStage();
     }
 
     public ZWorld World { get; }
@@ -58,6 +53,18 @@ public sealed class BattleRunner : IDisposable
     public IReadOnlyList<BattleInput> Inputs => Log.Inputs;
 
     public ulong Hash => Log.Hash;
+
+    /// <summary>A world whose team is in place and whose stage has begun.</summary>
+    internal static ZWorld Begin(ZWorldCreation creation)
+    {
+        ZWorld world = ZWorld.Create(creation);
+        ZEntity leader = world.CreateTeam(world.Config.StartPosition, world.Config.Team, Fixed.Half, out _);
+        world.ResetCalculateScore();
+        world.TileMap!.OnTileActivate(world);
+        leader.Phases = leader.Phases.Set(ZEntityPhases.Joined);
+        world.PlayStage();
+        return world;
+    }
 
     public static ZWorldConfig DesignConfig(long stage) =>
         ZWorldConfig.FromDesign(DesignRows.Document.BattleConfigs ?? new Design.BattleConfig(), stage);

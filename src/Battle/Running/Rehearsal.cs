@@ -13,14 +13,7 @@ public sealed class Rehearsal : IDisposable
 
     private readonly ZWorld _world;
 
-    public Rehearsal(in ZWorldConfig config)
-    {
-        _world = ZWorld.Create(new ZWorldCreation { RandomSeed = 1, Configuration = config });
-        _world.CreateTeam(config.StartPosition, config.Team, Fixed.Half, out _);
-        _world.ResetCalculateScore();
-        _world.TileMap!.OnTileActivate(_world);
-        _world.PlayStage();
-    }
+    public Rehearsal(in ZWorldConfig config) => _world = BattleRunner.Begin(new ZWorldCreation { RandomSeed = 1, Configuration = config });
 
     /// <summary>One frame. The aircraft goes from side to side, so that it meets whatever there is.</summary>
     /// <returns>False once there is nothing left to learn.</returns>
