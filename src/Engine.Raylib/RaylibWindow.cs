@@ -62,6 +62,10 @@ public sealed class RaylibWindow : IDisposable
         byte[] pixels = new byte[width * height * 4];
         for (int row = 0; row < height; row++)
             picture.Texture.Pixels.AsSpan(((y + row) * picture.Texture.Width + x) * 4, width * 4).CopyTo(pixels.AsSpan(row * width * 4));
+        for (int i = 0; i < pixels.Length; i++)
+            if (i % 4 != 3 && pixels[i | 3] is > 0 and var opacity)
+                pixels[i] = (byte)Math.Min(255, pixels[i] * 255 / opacity); // systems want the plain colour
+
         fixed (byte* first = pixels)
             Rl.SetWindowIcon(new Image { Data = first, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
