@@ -70,14 +70,15 @@ public sealed class RaylibWindow : IDisposable
             Rl.SetWindowIcon(new Image { Data = first, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
-    /// <summary>Runs frames until the player closes the window or the game quits.</summary>
-    public void Run(GameLoop loop)
+    /// <summary>Runs frames by the clock until the player closes the window, the game quits or there is nothing more to see.</summary>
+    /// <param name="step">One frame that took so many seconds.</param>
+    public void Run(Action<double> step, Func<bool>? isOver = null)
     {
         double last = _clock.Elapsed.TotalSeconds;
-        while (!GameLoop.IsQuitting)
+        while (!GameLoop.IsQuitting && isOver?.Invoke() != true)
         {
             double now = _clock.Elapsed.TotalSeconds;
-            Step(loop, now - last);
+            step(now - last);
             last = now;
             WaitUntil(now + 1.0 / Engine.Graphics.FrameRate);
         }

@@ -48,7 +48,7 @@ public sealed class Session : IDisposable
     internal static void OpenPreferences() => SaveManager.Store = new Preferences(Path.Combine(Device.DataFolder, "preferences.json"));
 
     /// <summary>Runs frames until the player closes the window or the game quits.</summary>
-    public void Run() => Window.Run(_loop);
+    public void Run() => Window.Run(Step);
 
     /// <summary>One frame: for whoever drives the clock by hand.</summary>
     public void Step(double seconds) => Window.Step(_loop, seconds);

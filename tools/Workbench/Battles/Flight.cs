@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
@@ -55,20 +54,8 @@ internal sealed class Flight : IDisposable
     /// <summary>The player has left the last panel.</summary>
     public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true };
 
-    /// <summary>Real time by the clock, until the player leaves the battle or closes the window.</summary>
-    public void Run()
-    {
-        var clock = Stopwatch.StartNew();
-        double last = 0;
-        while (!IsLeft && !GameLoop.IsQuitting)
-        {
-            double now = clock.Elapsed.TotalSeconds;
-            Step(now - last);
-            last = now;
-            if (clock.Elapsed.TotalSeconds - now is var spent && spent < 1.0 / Graphics.FrameRate)
-                Thread.Sleep(TimeSpan.FromSeconds(1.0 / Graphics.FrameRate - spent));
-        }
-    }
+    /// <summary>By the clock, until the player leaves the battle or closes the window.</summary>
+    public void Run() => Window.Run(Step, () => IsLeft);
 
     private async Task Load(ZContentManager content, ZWorldConfig config)
     {
