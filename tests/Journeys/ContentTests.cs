@@ -2,6 +2,7 @@ using Zentor.Workbench.Checks;
 
 namespace Zentor.Journeys.Tests;
 
+[Collection(nameof(InThisProcess))]
 public sealed class ContentTests
 {
     [Fact]

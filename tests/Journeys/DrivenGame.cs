@@ -8,6 +8,8 @@ namespace Zentor.Journeys.Tests;
 /// <param name="sameAgain">Told apart from another one that plays the same scripts at the same time.</param>
 internal sealed class DrivenGame(string sameAgain = "") : IDisposable
 {
+    private readonly TestDisplay _display = new();
+
     /// <summary>The player's folder.</summary>
     public string Data { get; } = Directory.CreateTempSubdirectory("zentor-journey-").FullName;
 
@@ -22,23 +24,29 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
 
     public static string PicturesOf(string journey) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "journeys", journey));
 
-    public void Dispose() => Directory.Delete(Data, recursive: true);
+    public void Dispose()
+    {
+        _display.Dispose();
+        Directory.Delete(Data, recursive: true);
+    }
 
     /// <summary>Each start is a program of its own, as it is for players.</summary>
     /// <returns>What the program told, line by line.</returns>
     public string[] Play(string script, params string[] more) =>
-        Workbench(script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, .. more]);
+        Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, .. more]);
 
     /// <param name="pictures">The folder to keep them in.</param>
-    public static string[] Workbench(string pictures, params string[] arguments)
+    public static string[] Workbench(TestDisplay display, string pictures, params string[] arguments)
     {
         string shots = PicturesOf(pictures);
         if (Directory.Exists(shots))
             Directory.Delete(shots, recursive: true); // none of an earlier run
-        using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(DriveCommand).Assembly.Location, .. arguments, "--shots", shots, "--size", "450x800"])
+        var start = new ProcessStartInfo("dotnet", [typeof(DriveCommand).Assembly.Location, .. arguments, "--shots", shots, "--size", "450x800"])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
-        })!;
+        };
+        start.Environment["DISPLAY"] = display.Name;
+        using Process game = Process.Start(start)!;
         Task<string> errors = game.StandardError.ReadToEndAsync();
         string log = game.StandardOutput.ReadToEnd();
         game.WaitForExit();

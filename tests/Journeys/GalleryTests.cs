@@ -1,16 +1,15 @@
 using Zentor.Workbench;
 using Zentor.Workbench.Commands;
 
-[assembly: CollectionBehavior(DisableTestParallelization = true)] // one window, one loop
-
 namespace Zentor.Journeys.Tests;
 
+[Collection(nameof(InThisProcess))]
 public sealed class GalleryTests
 {
     [Fact]
     public void Hands_reach_every_kind_of_widget()
     {
-        using var display = new TestDisplay();
+        using TestDisplay display = new TestDisplay().Use();
         string shots = Directory.CreateTempSubdirectory("zentor-drive").FullName;
         Assert.Equal(0, new DriveCommand().Run(new Arguments([Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt"), "--template", "gallery", "--shots", shots, "--size", "450x800"])));
         Directory.Delete(shots, recursive: true);

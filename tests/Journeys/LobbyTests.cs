@@ -2,14 +2,9 @@ namespace Zentor.Journeys.Tests;
 
 public sealed class LobbyTests : IDisposable
 {
-    private readonly TestDisplay _display = new();
     private readonly DrivenGame _game = new();
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        _display.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void A_player_walks_through_the_lobby_and_finds_it_again()

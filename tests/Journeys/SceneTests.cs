@@ -5,12 +5,13 @@ using Zentor.Play;
 
 namespace Zentor.Journeys.Tests;
 
+[Collection(nameof(InThisProcess))]
 public sealed class SceneTests
 {
     [Fact]
     public void The_hangar_looks_the_same_in_the_window_and_through_a_texture()
     {
-        using var display = new TestDisplay();
+        using TestDisplay display = new TestDisplay().Use();
         using var loop = new GameLoop();
         using var window = new RaylibWindow("Zentor", 225, 400);
         using var content = new LocalContent();

@@ -48,7 +48,7 @@ public sealed class DriveScript
     private const double Frame = 1 / 60f;
 
     /// <summary>Real seconds that a script waits for something before it gives up.</summary>
-    private const double Patience = 30;
+    private const double Patience = 120;
 
     private readonly RaylibWindow _window;
     private readonly Action<double> _step;
