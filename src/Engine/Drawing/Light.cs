@@ -146,7 +146,7 @@ public sealed record Light : IParsable<Light>
         Fill = Of("#FFC890", 0.8f),
         Sky = Of("#9CC4F0", 0.85f),
         Earth = Of("#5C84A0", 0.55f),
-        Fog = Of("#C8B4A4", 0.85f),
+        Fog = Of("#A0B4C8", 0.85f),
     };
 
     /// <summary>Rooms with lamps under the ceiling and the evening outside.</summary>

@@ -12,8 +12,6 @@ namespace Zentor.Game.Windows.Lobby;
 /// <summary>The Marigold: by day or by night, with the ways to shop, rankings, pass and arena.</summary>
 public sealed class UILobbyCarrierPage : IUILobbyPageBase
 {
-    private const int Morning = 7, Evening = 18;
-
     [FromTemplate] private readonly UIButton _btnMall = null!;
     [FromTemplate] private readonly UIButton _btnRanking = null!;
     [FromTemplate] private readonly UIButton _btnEliteLicense = null!;
@@ -35,8 +33,6 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             _activityButtonGo.SetActive(false);
     }
 
-    private static string SceneAt(int hour) => hour is >= Morning and < Evening ? "Lobby002" : "Lobby001";
-
     protected override void OnAwake()
     {
         Bind(_btnMall, "Mall button on click", "UIMallWindow");
@@ -48,7 +44,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
     protected override async Task OnPreload()
     {
         Log.Info("UILobbyCarrierPage, OnPreload");
-        _sceneName = SceneAt(DateTime.Now.Hour);
+        _sceneName = Daylight.IsNow ? "Lobby002" : "Lobby001";
         if (SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER) == 0 || !GameTools.IsGuideFinished())
             _btnShortcutToCampaign.Object.SetActive(false);
         _activityButtonGo.SetActive(false);
