@@ -23,7 +23,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
           <Panel set="_cgMainPanel"><With.CanvasGroup/></Panel>
           <Panel set="_goFullScreen"/>
           <UIWindowManager><Panel set="_innerWindowRoot"/><Panel set="_outerWindowRoot"/></UIWindowManager>
-          <Panel name="BlockMask" set="_blockMask"><Catcher/></Panel>
+          <Panel name="BlockMask" set="_blockMask"><NullGraphic/></Panel>
         </ZLobbyModule>
         """;
 

@@ -356,7 +356,7 @@ internal sealed class TemplateCompiler(List<string> faults)
         if (!node.Element.Attributes.ContainsKey("sprite") && !node.Element.Attributes.ContainsKey("colour")
             && !node.Components.Exists(component => component.Type.IsAssignableTo(typeof(UIGraphic)))
             && node.Components.Exists(component => Array.Exists(PointerKinds, kind => component.Type.IsAssignableTo(kind))))
-            node.Add(typeof(UICatcher));
+            node.Add(typeof(NullGraphic));
     }
 
     private void CheckComplete()

@@ -111,7 +111,7 @@ public static class Interface
                     continue;
                 if (touch && graphic.Touch)
                     Targets.Add(new Target(graphic, Drawing.Clip));
-                if (alpha <= 0 || graphic is UICatcher)
+                if (alpha <= 0 || graphic is NullGraphic)
                     continue;
                 if (!placed)
                 {

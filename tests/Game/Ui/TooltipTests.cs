@@ -85,7 +85,7 @@ public sealed class TooltipTests : IDisposable
         SceneObject thing = SceneObject.CreateUi("thing");
         thing.Rect.Size = new Vector2(100);
         thing.Rect.AnchoredPosition = at - Screen.Size / 2;
-        thing.Add<UICatcher>();
+        thing.Add<NullGraphic>();
         _game.Step(1);
         return thing.Add<TooltipShower>();
     }

@@ -247,7 +247,7 @@ public abstract class UIGenericWindow : Component
                 return;
             _lid = SceneObject.CreateUi("Lid", Object);
             _lid.Rect.Fill();
-            _lid.Add<UICatcher>();
+            _lid.Add<NullGraphic>();
         }
 
         _lid.SiblingIndex = int.MaxValue;

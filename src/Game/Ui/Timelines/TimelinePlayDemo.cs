@@ -23,7 +23,7 @@ public sealed class TimelinePlayDemo : Component
         made.Rect.Size = new Vector2(160, 72);
         made.Rect.AnchoredPosition = new Vector2(place * 180, 0);
         made.Add<UIText>().Text = name;
-        made.Add<UICatcher>();
+        made.Add<NullGraphic>();
         made.Add<UIButton>().Click.Add(press);
     }
 }
