@@ -2,6 +2,7 @@ using System.Globalization;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
 using Zentor.Game.Services;
+using Zentor.Game.Ui;
 using Zentor.Play;
 
 namespace Zentor.Workbench.Commands;
@@ -31,6 +32,7 @@ public sealed class ShotCommand : ICommand
             using var loop = new GameLoop();
             using var window = new RaylibWindow("Zentor", width, height, hidden: true, still: true);
             using var content = new LocalContent(language);
+            LocalizationManager.CurrentLanguage = language;
             Template template = Assets.Find<Template>(path) ?? Assets.Find<Template>("templates/" + path)
                 ?? throw new CommandException($"there is no template '{path}'");
             Template.ShowsSamples = true;
