@@ -13,13 +13,16 @@ public sealed class RaylibWindow : IDisposable
     private Vector2 _monitor;
     private double _nextLook;
     private bool _focused;
+    private bool _awaitsPicture;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges, whatever they cost.</param>
+    /// <param name="meanwhile">Begins other work, once it is certain that there is a display: opening takes a while.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
-    public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
+    public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false, Action? meanwhile = null)
     {
         using var display = new DisplayCheck();
+        meanwhile?.Invoke();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Open(title, width, height, smooth: still);
@@ -37,9 +40,12 @@ public sealed class RaylibWindow : IDisposable
         Rl.SetExitKey(KeyboardKey.Null); // Escape is the game's way back
         _followsMonitor = width <= 0 || height <= 0;
         if (_followsMonitor)
+        {
             FitMonitor();
-        if (!hidden)
-            Rl.ClearWindowState(ConfigFlags.HiddenWindow);
+            Rl.SwapScreenBuffer(); // software drawing learns the new size only here, and the first picture would have the old one
+        }
+
+        _awaitsPicture = !hidden;
         Graphics = new RaylibGraphics();
         Graphics.Resize();
         _input = new InputReader();
@@ -128,8 +134,12 @@ public sealed class RaylibWindow : IDisposable
 
     private void Show()
     {
-        if (Draws && !Rl.IsWindowMinimized())
-            Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
+        if (!Draws || Rl.IsWindowMinimized())
+            return;
+        if (_awaitsPicture)
+            Rl.ClearWindowState(ConfigFlags.HiddenWindow); // an empty window is nothing to look at
+        _awaitsPicture = false;
+        Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
     }
 
     /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window.</summary>

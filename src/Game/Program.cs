@@ -12,17 +12,24 @@ public static class Program
     /// <summary>Everything that outlives the modules, in the order in which it comes up.</summary>
     private const string FirstScene = "scene/FirstScene";
 
-    /// <summary>Makes the content known and wakes the first scene. The folders of <see cref="Device"/> must be set.</summary>
-    public static void LoadFirstScene()
+    /// <summary>Makes the content known and begins to read the first scene, beside whatever the caller does meanwhile.</summary>
+    public static Task<Template> ReadFirstScene()
     {
         ComponentTypes.Add(typeof(Program).Assembly);
         MigrateCoreObject.RuntimeInitialize();
         Assets.Source = new BundleAssets();
         AssetBundleLoader.Initialize();
+        return Task.Run(FindFirstScene);
+    }
+
+    /// <summary>Wakes the first scene. The folders of <see cref="Device"/> must be set.</summary>
+    /// <param name="read">From <see cref="ReadFirstScene"/>, for whoever called it earlier.</param>
+    public static void LoadFirstScene(Task<Template>? read = null)
+    {
         Template scene;
         try
         {
-            scene = FindFirstScene();
+            scene = (read ?? ReadFirstScene()).GetAwaiter().GetResult();
         }
         catch (AssetBundleLoaderException)
         {
@@ -51,7 +58,9 @@ public static class Program
     private static Template FindFirstScene()
     {
         LoadStyles();
-        return Assets.Find<Template>(FirstScene) ?? throw new AssetBundleLoaderException($"The content has no {FirstScene}");
+        Template scene = Assets.Find<Template>(FirstScene) ?? throw new AssetBundleLoaderException($"The content has no {FirstScene}");
+        scene.Prepare();
+        return scene;
     }
 
     private static void CreateMasterGameObject()

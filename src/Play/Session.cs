@@ -23,9 +23,10 @@ public sealed class Session : IDisposable
         if (settings.Language != null)
             SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
         _servers = new MachineServers(settings); // they come up while the window does
+        Task<Template>? firstScene = null;
         try
         {
-            Window = new RaylibWindow("Zentor", settings.Width, settings.Height);
+            Window = new RaylibWindow("Zentor", settings.Width, settings.Height, meanwhile: () => firstScene = Game.Program.ReadFirstScene());
         }
         catch
         {
@@ -38,7 +39,7 @@ public sealed class Session : IDisposable
         ModuleCoordinator.Surroundings = _servers.Ready;
         if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
             RaylibWindow.SetIcon(icon);
-        Game.Program.LoadFirstScene();
+        Game.Program.LoadFirstScene(firstScene);
         Game.Program.Main();
     }
 

@@ -6,7 +6,10 @@ namespace Zentor.Game.App;
 /// <summary>The splash. It stays until its timeline has run and the first module is there.</summary>
 public sealed class ZCompanyShowModule : Component
 {
+    private const float FadeSeconds = 0.25f;
+
     [FromTemplate] private readonly TimelineDirector _director = null!;
+    [FromTemplate] private readonly CanvasGroup _group = null!;
 
     /// <summary>Real seconds after the timeline.</summary>
     [FromTemplate] private readonly float delay = 0;
@@ -18,6 +21,17 @@ public sealed class ZCompanyShowModule : Component
     protected override void OnCreated()
     {
         _director.Stopped.Add(() => Finish().Forget(nameof(ZCompanyShowModule)));
+        Begin().Forget(nameof(ZCompanyShowModule));
+    }
+
+    /// <summary>The mark's pictures come first: without a graphics card they take a while, which the timeline would miss.</summary>
+    private async Task Begin()
+    {
+        _director.Evaluate();
+        foreach (UIImage image in Object.AllBelow<UIImage>())
+            if (image.ShownSprite?.Texture is { } texture)
+                Graphics.Device?.Prepare(texture);
+        await Wait.NextFrame(Destroyed);
         _director.Play();
     }
 
@@ -27,6 +41,8 @@ public sealed class ZCompanyShowModule : Component
         await Wait.Until(() => ModuleManager.Module != null, Destroyed);
         if (ModuleManager.Module is ZLoginModule login)
             login.DoInit().Forget(nameof(ZLoginModule));
+        _group.BlocksTouches = false; // what comes to light below may be used at once
+        await _group.FadeTo(0, FadeSeconds).Unscaled().ToAsync();
         _isShowFinished = true;
     }
 }

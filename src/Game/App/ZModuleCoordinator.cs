@@ -22,6 +22,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
     private bool _isSplashScreenShowing;
     private bool _desireValue;
     private bool _panelIsUpdating;
+    private bool _isRestart;
 
     public override SceneObject? modulesViewport => m_MainPanel.OrNone()?.m_ModulesViewport;
 
@@ -95,8 +96,12 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
     {
         Time.Scale = 1;
         Log.Info("[ZModuleCoordinator] initialize AssetBundleLoader ...");
-        AssetBundleLoader.Initialize();
-        Program.LoadStyles();
+        if (_isRestart) // at the start the first scene has just come from the same content, and keeps it open
+        {
+            AssetBundleLoader.Initialize();
+            Program.LoadStyles();
+        }
+
         AudioManager.PlayMusic(Assets.Find<SoundClip>(TitleMusic)); // the splash isn't silent
         Log.Info("[ZModuleCoordinator] load atlas bundle ...");
         if (!await LoadBundle("atlas"))
@@ -145,6 +150,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
 
     private void OnReload()
     {
+        _isRestart = true;
         ZClient.Instance?.Restart();
         GameTools.Destroy(m_MainPanel?.Object);
         m_MainPanel = null;
