@@ -112,8 +112,7 @@ public sealed class Blasts : Visual, IUpdated
         view.Disc(at + Vector3.UnitY * reach * 1.5f, reach * 1.1f, _pale.Faded(0.55f * fire));
         DrawShards(view, at, size, age, ref random, size < 0.6f ? 5 : 9);
 
-        float width = size * 0.5f * (0.4f + 0.6f * left);
-        view.Ring(at, size * (0.5f + 2.1f * burst), width, _amber.Faded(0.34f * MathF.Max(0, 1 - age * 1.7f)));
+        view.Ring(at, size * (0.6f + 1.9f * burst), size * (0.5f + 0.9f * burst), _amber.Faded(0.3f * MathF.Max(0, 1 - age * 2.4f)));
         if (flash <= 0)
             return;
         view.Halo(at, size * 3.4f, _pale.Faded(0.8f * flash));
@@ -133,8 +132,9 @@ public sealed class Blasts : Visual, IUpdated
             float far = MathF.Sqrt(1 - (i + 0.5f) / puffs);
             (float sine, float cosine) = MathF.SinCos(i * 2.4f + turn);
             var way = new Vector3(cosine * far, 1 - far + random.Between(-0.1f, 0.1f), sine * far);
-            float heat = Math.Clamp(fire * 1.85f - far * 1.2f + random.Between(-0.15f, 0.15f), 0, 1);
-            float radius = reach * random.Between(0.34f, 0.56f) * wide, gone = random.Between(0.6f, 1.05f);
+            // They cool unevenly: the fire breaks into pockets instead of shrinking to one ball.
+            float heat = Math.Clamp(fire * 1.8f * random.Between(1 - 0.7f * age, 1 + 0.5f * age) - far * (1.15f - 0.6f * age), 0, 1);
+            float radius = reach * random.Between(0.34f, 0.56f) * wide * (1 - (1 - far) * MathF.Min(0.65f, age * 1.6f)), gone = random.Between(0.6f, 1.05f);
             // Each puff has an end of its own, so that the smoke tears instead of fading as a whole.
             view.Disc(at + way * reach * random.Between(0.85f, 1.15f), radius, Heat(heat).WithAlpha(Math.Clamp((gone - age) * 3, 0, 1) * (1 - age * 0.25f)), GlowShape.Ball);
         }

@@ -85,7 +85,7 @@ public sealed class ModelMaker : IMaker
         float step = Enumerable.Range(-40, 81).Max(x => MathF.Abs(builder.Height(x * 3.1f, 0) - builder.Height(x * 3.1f, length)));
         if (step > SeamLimit)
             throw new InvalidDataException($"the tile doesn't follow itself: a step of {step * 1000:0} mm");
-        return Whole(name, tile.Faces, tile.Open, new Palette(), new MeshLook(Wave: tile.Wave, TileLength: tile.Length));
+        return Whole(name, tile.Faces, tile.Open, new Palette(), new MeshLook(Wave: tile.Wave, TileLength: tile.Length), tile.Mounts);
     }
 
     private static Asset[] MakeClouds(Library library, string name)
@@ -98,12 +98,13 @@ public sealed class ModelMaker : IMaker
             new MeshLook(SoftEdge: clouds.Cover < 1 ? 1 : 0, TileLength: clouds.Size[1] * ModelBuilder.UnitsPerMetre));
     }
 
-    private static Asset[] Whole(string name, IReadOnlyList<Face> faces, float[][] open, Palette palette, MeshLook look)
+    private static Asset[] Whole(string name, IReadOnlyList<Face> faces, float[][] open, Palette palette, MeshLook look, Dictionary<string, ModelMount>? mounts = null)
     {
         MeshVertex[] vertices = MeshBuilder.Build(faces, open);
         var file = new ModelFile
         {
             Pieces = [new ModelFile.ModelFilePiece($"{name}.0", Vector3.Zero, null)],
+            Mounts = mounts ?? [],
             Skins = { [""] = new ModelSkin(palette.Colours, null) },
             Min = vertices.Select(vertex => vertex.Position).Aggregate(Vector3.Min),
             Max = vertices.Select(vertex => vertex.Position).Aggregate(Vector3.Max),

@@ -1,8 +1,10 @@
 using System.Numerics;
+using Zentor.Engine;
 
 namespace Zentor.Content.Models;
 
-public sealed record Terrain(List<Face> Faces, float[][] Open, float Length, float Wave)
+/// <param name="Mounts">Those of all that stands there, numbered.</param>
+public sealed record Terrain(List<Face> Faces, float[][] Open, Dictionary<string, ModelMount> Mounts, float Length, float Wave)
 {
     public int Triangles => Faces.Sum(face => face.Points.Length - 2);
 }
@@ -15,6 +17,7 @@ public sealed class TerrainBuilder
     private readonly Library _library;
     private readonly List<Face> _faces = [];
     private readonly List<float[]> _open = [];
+    private readonly Dictionary<string, ModelMount> _mounts = [];
     private readonly float _width, _length;
     private readonly Road[] _roads;
     private readonly Dictionary<string, (BuiltModel Model, Vector4[] Colours)> _props = [];
@@ -36,7 +39,7 @@ public sealed class TerrainBuilder
         AddProps();
 
         const float scale = ModelBuilder.UnitsPerMetre;
-        return new Terrain([.. _faces.Select(f => f with { Points = [.. f.Points.Select(p => p * scale)] })], [.. _open], _length * scale, (_tile.Water?.Wave ?? 0) * scale);
+        return new Terrain([.. _faces.Select(f => f with { Points = [.. f.Points.Select(p => p * scale)] })], [.. _open], _mounts, _length * scale, (_tile.Water?.Wave ?? 0) * scale);
     }
 
     public float Height(float x, float z)
@@ -202,6 +205,8 @@ public sealed class TerrainBuilder
         (BuiltModel prop, Vector4[] colours) = known;
         Matrix4x4 place = Matrix4x4.CreateScale(size / ModelBuilder.UnitsPerMetre) * Matrix4x4.CreateRotationY(heading * MathF.PI / 180)
             * Matrix4x4.CreateTranslation(x, height, z);
+        foreach ((string mount, ModelMount at) in prop.Mounts)
+            _mounts.Add($"{mount} {_mounts.Count}", new ModelMount(Vector3.Transform(at.Position, place) * ModelBuilder.UnitsPerMetre, at.Heading + heading));
         float top = prop.Max.Y;
         foreach (Face face in prop.Pieces.SelectMany(piece => piece.Faces))
         {

@@ -10,10 +10,9 @@ namespace Zentor.Game.BattleView;
 public sealed class Splashes : Visual, IUpdated
 {
     private const int Most = 64;
-    private const int Drops = 7;
+    private const int Patches = 6;
     private const float Seconds = 0.9f;
-
-    private static readonly Colour _foam = Colour.Parse("#A9CCD8");
+    private const float RingFrom = 0.6f; // smaller ones would look like bubbles
 
     /// <param name="At">On the water, so that it stays there while the ground goes by.</param>
     private record struct Splash(Vector3 At, float Size, float Age, uint Seed);
@@ -31,7 +30,7 @@ public sealed class Splashes : Visual, IUpdated
         if (_count == Most || _scene.TileMapManager.ActiveMap is not { Ground: "sea" })
             return;
         Vector3 at = _scene.TileMapManager.Transform.ToLocal(from);
-        _splashes[_count++] = new Splash(at with { Y = 0.08f }, size, -delay / Seconds, ++_seeds);
+        _splashes[_count++] = new Splash(at with { Y = 0.14f }, size, -delay / Seconds, ++_seeds);
     }
 
     /// <summary>What an aircraft leaves when it bursts comes down piece by piece.</summary>
@@ -64,24 +63,28 @@ public sealed class Splashes : Visual, IUpdated
     protected override void Draw(View view)
     {
         Transform water = _scene.TileMapManager.Transform;
+        Colour foam = Foam.Under(view.Light);
         for (int i = 0; i < _count; i++)
             if (_splashes[i] is { Age: >= 0 } splash)
-                Draw(view, water.ToWorld(splash.At), splash);
+                Draw(view, water.ToWorld(splash.At), splash, foam);
     }
 
-    /// <summary>Foam that spreads, a ring that runs off, and a fountain that falls back in drops.</summary>
-    private static void Draw(View view, Vector3 at, in Splash splash)
+    /// <summary>
+    /// Water that bursts up white, foam that spreads from it in patches, and round a large one a swell that runs off. All of
+    /// it lies just above the waves, so that whatever stands higher covers it.
+    /// </summary>
+    private static void Draw(View view, Vector3 at, in Splash splash, Colour foam)
     {
         var random = new Scatter(splash.Seed);
-        float size = splash.Size, age = splash.Age, left = 1 - age, spread = MathF.Sqrt(age), rise = 4 * age * left;
-        view.Ring(at, size * (0.3f + 1.1f * spread), size * 0.5f, _foam.Faded(0.3f * left * left));
-        for (int i = 0; i < Drops; i++)
+        float size = splash.Size, age = splash.Age, left = 1 - age, spread = 1 - left * left, burst = MathF.Max(0, 1 - age * 3);
+        if (size > RingFrom)
+            view.Ring(at, size * (0.3f + 1.3f * spread), size * (0.5f + 0.4f * age), foam.WithAlpha(0.2f * left * left));
+        view.Disc(at, size * (1 - 0.4f * burst), foam.WithAlpha(0.6f * burst), GlowShape.Smoke);
+        for (int i = 0; i < Patches; i++)
         {
             (float sine, float cosine) = MathF.SinCos(random.Between(0, MathF.Tau));
-            var way = new Vector3(cosine, 0, sine) * size;
-            view.Disc(at + way * random.Between(0.2f, 0.7f) * spread, size * random.Between(0.2f, 0.4f), _foam.WithAlpha(0.14f * left));
-            Vector3 drop = at + way * random.Between(0.2f, 1) * age + Vector3.UnitY * size * random.Between(1, 2.4f) * rise;
-            view.Disc(drop, size * random.Between(0.06f, 0.13f), _foam.WithAlpha(MathF.Min(1, left * 2)), GlowShape.Ball);
+            float far = random.Between(0.2f, 1.3f), radius = random.Between(0.3f, 0.8f) * (1.1f - 0.4f * far);
+            view.Disc(at + new Vector3(cosine, 0, sine) * size * far * spread, size * radius * (0.6f + 0.4f * spread), foam.WithAlpha(0.45f * left * MathF.Min(1, age * 5)), GlowShape.Smoke);
         }
     }
 
