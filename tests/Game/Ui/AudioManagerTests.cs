@@ -59,9 +59,32 @@ public sealed class AudioManagerTests : IDisposable
     {
         AudioManager.SetSEVolume(volume);
         int objects = _game.LiveObjects;
-        Assert.Equal(heard, _game.Start(() => AudioManager.PlaySound("tap"))?.Volume);
+        AudioSource? tap = _game.Start(() => AudioManager.PlaySound("tap"));
+        Assert.Equal(heard, tap?.Volume * tap?.Group!.Volume);
         _game.Wait(0.5);
         Assert.Equal(objects, _game.LiveObjects);
         Assert.Equal(Math.Clamp(volume, 0, 1), SaveManager.GetFloat(Defines.SAVE_SE_VOLUMN));
+    }
+
+    [Fact]
+    public void Who_silences_effects_hears_no_sea_and_no_alarm_either()
+    {
+        var sea = SceneObject.Create("Sea").Add<AudioSource>();
+        sea.Clip = AudioManager.GetAudioClip("sea");
+        sea.Group = SoundGroup.Effects;
+        sea.Play();
+        Assert.NotEqual(0, Loudest());
+        AudioManager.SetSEMute(true);
+        Loudest(); // it fades
+        Assert.Equal(0, Loudest());
+        AudioManager.SetSEMute(false);
+        Assert.NotEqual(0, Loudest());
+
+        static float Loudest()
+        {
+            var samples = new float[8820];
+            Mixer.Main.Mix(samples);
+            return samples.Max(MathF.Abs);
+        }
     }
 }

@@ -8,8 +8,8 @@ namespace Zentor.Game.BattleView;
 /// <summary>What is said over the radio. The music gives way to it.</summary>
 public sealed partial class ZBattleUIBehaviour
 {
-    /// <summary>Share of the music that is left while somebody speaks.</summary>
-    private const float MusicUnderSpeech = 0.4f;
+    /// <summary>Shares of the music that are left under shots, and while somebody speaks.</summary>
+    private const float MusicUnderShots = 0.7f, MusicUnderSpeech = 0.4f;
 
     [FromTemplate] private readonly ZBattleYellBehaviour m_yellMain = null!;
     [FromTemplate] private readonly ZBattleYellBehaviour m_yellWingman = null!;
@@ -62,6 +62,6 @@ public sealed partial class ZBattleUIBehaviour
     private void Quieten(bool quiet)
     {
         _quiet?.Kill();
-        SoundGroup.Music.Volume = quiet ? MusicUnderSpeech : 1;
+        SoundGroup.Music.Volume = quiet ? MusicUnderSpeech : MusicUnderShots;
     }
 }

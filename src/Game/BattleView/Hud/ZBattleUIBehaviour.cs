@@ -126,7 +126,11 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         m_Continue.OnCountdownFinished.Add(OnContinueCancelled);
     }
 
-    protected override void OnStart() => m_SkillBtn.Timer = m_DispersionBtn.Timer = m_WorldBehaviour.GameTimer;
+    protected override void OnStart()
+    {
+        m_SkillBtn.Timer = m_DispersionBtn.Timer = m_WorldBehaviour.GameTimer;
+        Quieten(false);
+    }
 
     protected override void OnUpdate()
     {
@@ -151,7 +155,11 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         SeeThrough();
     }
 
-    protected override void Finish() => Quieten(false);
+    protected override void Finish()
+    {
+        _quiet?.Kill();
+        SoundGroup.Music.Volume = 1;
+    }
 
     private void SetUIEnabled()
     {

@@ -31,7 +31,7 @@ public sealed class BattleSounds : Component
             return;
         _last[name] = Time.RealNow;
         source.Clip = clip;
-        source.Volume = AudioManager.SEVolume * volume;
+        source.Volume = volume;
         source.Pitch = 1 + _random.Between(-PitchSpread, PitchSpread);
         source.Play();
     }

@@ -79,11 +79,12 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
                 source.Volume = _BGMVolume;
     }
 
-    /// <summary>For the effects to come. Saved.</summary>
+    /// <summary>For all that isn't music: also the sea below the lobby, and what timelines play. Saved.</summary>
     public static void SetSEVolume(float volume)
     {
         InitSetting();
         _SEVolume = Math.Clamp(volume, 0, 1);
+        TellEffects();
         SaveManager.SetFloat(Defines.SAVE_SE_VOLUMN, _SEVolume);
     }
 
@@ -101,6 +102,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
     {
         InitSetting();
         _SEMute = b;
+        TellEffects();
         SaveManager.SetBool(Defines.SAVE_SE_MUTE, b);
     }
 
@@ -229,7 +231,6 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         if (clip == null || IsSilent)
             return null;
         AudioSource source = CreateAudioSource(target);
-        source.Volume = _SEVolume;
         _Play(source, clip);
         if (autoDestroy)
             Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source).Unscaled(); // also in a paused game
@@ -258,7 +259,10 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         _SEVolume = SaveManager.GetFloat(Defines.SAVE_SE_VOLUMN, 1);
         _BGMMute = SaveManager.GetBool(Defines.SAVE_BGM_MUTE);
         _SEMute = SaveManager.GetBool(Defines.SAVE_SE_MUTE);
+        TellEffects();
     }
+
+    private static void TellEffects() => SoundGroup.Effects.Volume = _SEMute ? 0 : _SEVolume;
 
     private static T Read<T>(ref T setting)
     {
