@@ -10,6 +10,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 {
     private Vector2 _shown;
     private int _shownFrame;
+    private float _reach;
 
     /// <summary>Comes back instead of being destroyed.</summary>
     public bool Recyclable { get; set; }
@@ -75,6 +76,9 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     public ZEntitySlant? Slant { get; private set; }
 
     public bool IsAlive => !IsDestroyed;
+
+    /// <summary>From its middle to the tips of wings, nose or tail, whichever is furthest.</summary>
+    public float Reach => _reach * (VisualNode?.Transform.LocalScale.X ?? 1);
 
     public bool LowQualityMode => SupportLowQualityMode && Graphics.Quality == Quality.Low;
 
@@ -162,6 +166,8 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         Buffs = PoolFactory.RentList<BuffBehaviour>();
         BuffHints = PoolFactory.RentList<BuffHintBehaviour>();
         CollectHandlers();
+        if (VisualNode?.Get<ModelVisual>()?.Model is { } model)
+            _reach = MathF.Max(MathF.Max(model.Max.X, model.Max.Z), -MathF.Min(model.Min.X, model.Min.Z));
     }
 
     protected override void OnDestroyed()

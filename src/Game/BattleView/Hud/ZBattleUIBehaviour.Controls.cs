@@ -11,9 +11,6 @@ public sealed partial class ZBattleUIBehaviour
     private const float Translucent = 0.3f;
     private const string SkillSound = "skill-use";
 
-    /// <summary>Half of it, in units of the screen.</summary>
-    private const float AircraftSize = 64;
-
     [FromTemplate] private readonly CanvasGroup m_buttonGroup = null!;
     [FromTemplate] private readonly ZBattleSkillButton m_SkillBtn = null!;
     [FromTemplate] private readonly ZBattleSkillButton m_DispersionBtn = null!;
@@ -61,9 +58,15 @@ public sealed partial class ZBattleUIBehaviour
         return false;
     }
 
-    private bool Covers(CanvasGroup group, ZEntity entity) =>
-        entity.Behaviour is ZEntityBehaviour { IsAlive: true } visual
-        && group.Rect.Area.Grown(AircraftSize).Contains(group.Rect.ScreenToLocal(m_WorldBehaviour.MainCamera.ToScreen(visual.Transform.Position)));
+    private bool Covers(CanvasGroup group, ZEntity entity)
+    {
+        if (entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
+            return false;
+        Vector3 middle = visual.Transform.Position;
+        Vector2 at = m_WorldBehaviour.MainCamera.ToScreen(middle);
+        float reach = m_WorldBehaviour.MainCamera.ToScreen(middle + new Vector3(visual.Reach, 0, 0)).X - at.X;
+        return group.Rect.Area.Grown(reach).Contains(group.Rect.ScreenToLocal(at));
+    }
 
     private static void Fade(CanvasGroup group, bool covers) =>
         group.Alpha = Math.Clamp(group.Alpha + (covers ? -4 : 4) * Time.Delta, Translucent, 1);
