@@ -19,10 +19,11 @@ internal sealed class Autopilot : IBattlePilot
     private const float GunWidth = 0.6f;
     private const float PictureTop = 12f;
 
-    private readonly Dictionary<ZEntity, Seen> _seen = [];
-    private readonly List<Threat> _threats = [];
-    private readonly List<(Vector2 Place, Vector2 Velocity, float Radius)> _targets = [];
-    private readonly List<Vector2> _drops = [];
+    // As large as they ever get: whoever measures a flight shall see what the game costs, not its pilot.
+    private readonly Dictionary<ZEntity, Seen> _seen = new(1024);
+    private readonly List<Threat> _threats = new(1024);
+    private readonly List<(Vector2 Place, Vector2 Velocity, float Radius)> _targets = new(256);
+    private readonly List<Vector2> _drops = new(256);
     private FVector2 _goal;
 
     private readonly record struct Seen(Vector2 Place, int Looks);

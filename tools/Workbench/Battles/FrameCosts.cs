@@ -9,12 +9,14 @@ namespace Zentor.Workbench.Battles;
 /// What single frames cost this thread. Its own processor time is counted, so that other programs on the machine change
 /// little, and beside it what usually lies behind a slow frame: code compiled for the first time, and collected garbage.
 /// </summary>
-internal sealed class FrameCosts(double limit)
+/// <param name="compiled">Where to ask what was compiled; null for nothing but its time.</param>
+internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
 {
     private const int ThreadTime = 3; // the system's name for the clock of the calling thread
 
     private readonly List<double> _times = [];
     private readonly List<string> _slow = [];
+    private readonly List<(double When, DateTime Start, DateTime End)> _compiling = [];
     private Moment _before;
     private long _bytes;
     private double _real;
@@ -32,6 +34,8 @@ internal sealed class FrameCosts(double limit)
         _times.Add(spent);
         _bytes += now.Bytes - _before.Bytes;
         _real += now.Real - _before.Real;
+        if (now.Methods > _before.Methods)
+            _compiling.Add((when, _before.Date, now.Date));
         if (spent > limit)
             _slow.Add(string.Create(CultureInfo.InvariantCulture,
                 $"  {when:0.00} s: {spent:0.0} ms, {now.Compiled - _before.Compiled:0.0} ms of it compiling {now.Methods - _before.Methods} methods, {now.Collections - _before.Collections} collections, {now.Bytes - _before.Bytes} bytes"));
@@ -53,16 +57,21 @@ internal sealed class FrameCosts(double limit)
             $"{what}: median {_times[_times.Count / 2]:0.00} ms, 99 % within {_times[_times.Count * 99 / 100]:0.00} ms, longest {_times[^1]:0.00} ms; {_slow.Count} of {_times.Count} over {limit} ms; {_bytes / _times.Count} bytes a picture; {_times.Count * 1e3 / _real:0} a second"));
         foreach (string slow in _slow.Take(30))
             Console.WriteLine(slow);
+        if (compiled == null)
+            return;
+        Console.WriteLine($"  {_compiling.Count} compiled methods that were new to them");
+        foreach ((double when, DateTime start, DateTime end) in _compiling)
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {when:0.00} s: {string.Join(", ", compiled.Between(start, end))}"));
     }
 
     /// <param name="Real">By the clock on the wall: other threads and programs count, too.</param>
-    private readonly record struct Moment(double Time, double Real, double Compiled, long Methods, int Collections, long Bytes)
+    private readonly record struct Moment(DateTime Date, double Time, double Real, double Compiled, long Methods, int Collections, long Bytes)
     {
         public static Moment Now()
         {
             _ = clock_gettime(ThreadTime, out TimeSpec time);
             return new Moment(
-                time.Seconds * 1e3 + time.Nanoseconds / 1e6, Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency, JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
+                DateTime.UtcNow, time.Seconds * 1e3 + time.Nanoseconds / 1e6, Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency, JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
                 JitInfo.GetCompiledMethodCount(currentThread: true), GC.CollectionCount(0), GC.GetAllocatedBytesForCurrentThread());
         }
     }

@@ -15,7 +15,7 @@ public sealed class FlyCommand : ICommand
 
     public string Usage =>
         "--stage N [--seed S] [--pilot] [--menu] [--alone] [--top | --parts LEVEL] [--size 450x800] [--quality High]: opens a stage with its picture, with --menu from the aircraft's entrance on; "
-        + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--sound FILE.wav [--only BGM | SE]] keeps what is heard meanwhile and tells how loud it is; [--measure] tells what each picture costs";
+        + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--sound FILE.wav [--only BGM | SE]] keeps what is heard meanwhile and tells how loud it is; [--measure] tells what pictures cost and names the methods that were compiled for them";
 
     public int Run(Arguments arguments)
     {
@@ -120,7 +120,9 @@ public sealed class FlyCommand : ICommand
         first.End(time);
         first.Print("first picture");
 
-        FrameCosts own = new(limit: 4), drawn = new(limit: 50);
+        using var compiled = new CompiledMethods();
+        CompiledMethods.CatchUp();
+        FrameCosts own = new(limit: 4, compiled), drawn = new(limit: 50, compiled);
         for (int i = 1; flight.Outcome == BattleOutcome.Playing && time < until; i++, time += Step)
         {
             flight.Window.Draws = i % DrawnOutOf == 0;
@@ -132,6 +134,7 @@ public sealed class FlyCommand : ICommand
 
         if (drawn.Count == 0)
             throw new CommandException("the battle was over before there was anything to measure");
+        CompiledMethods.CatchUp();
         own.Print("own work");
         drawn.Print("with drawing");
     }
