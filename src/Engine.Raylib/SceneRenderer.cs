@@ -14,8 +14,6 @@ internal sealed class SceneRenderer
 
     private const int CullFront = 0, CullBack = 1; // the library's own numbers
 
-    private static readonly Comparison<(float Order, int Item)> _smallFirst = static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Item.CompareTo(b.Item);
-
     private readonly Dictionary<int, LitProgram> _lit = [];
     private readonly ShaderProgram _shell = new("shell.vert", "shell.frag");
     private readonly int _shellSeen, _shellWidth, _shellColour;
@@ -145,15 +143,21 @@ internal sealed class SceneRenderer
             if (item.Opacity <= 0 || !frustum.Sees(centre, mesh.Radius * ScaleOf(item.Place)))
                 continue;
             if (item.Opacity < 1 || item.Look.SoftEdge > 0)
-                _sheer.Add((item.Place.M42, i)); // the lowest first
+                Place(_sheer, item.Place.M42, i); // the lowest first
             else if (item.Rim != null)
-                _solid.Add((Vector3.DistanceSquared(centre, view.Eye), i));
+                Place(_solid, Vector3.DistanceSquared(centre, view.Eye), i);
             else
                 _ground.Add((0, i));
         }
+    }
 
-        _solid.Sort(_smallFirst);
-        _sheer.Sort(_smallFirst);
+    /// <summary>Behind all that come before it. The lists are short, and sorting them would be compiled when a battle first gets busy.</summary>
+    private static void Place(List<(float Order, int Item)> list, float order, int item)
+    {
+        int at = list.Count;
+        while (at > 0 && list[at - 1].Order > order)
+            at--;
+        list.Insert(at, (order, item));
     }
 
     private LitProgram Lit(int taps) => _lit.TryGetValue(taps, out LitProgram? program) ? program : _lit[taps] = new LitProgram(taps);

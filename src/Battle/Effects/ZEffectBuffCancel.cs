@@ -3,7 +3,7 @@ namespace Zentor.Battle;
 /// <summary>Ends the buffs of some rows, if their type can be removed.</summary>
 public sealed class ZEffectBuffCancel : ZEffect
 {
-    public BuffData[] Data = [];
+    public required BuffData[] Data;
 
     public struct BuffData
     {

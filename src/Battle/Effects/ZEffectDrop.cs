@@ -19,6 +19,9 @@ public sealed class ZEffectDrop : ZEffect
     /// <summary>Tries of one table. A damaged row may ask for billions.</summary>
     private const int MaxCount = 1000;
 
+    /// <summary>More than most bosses drop, so that the list needn't grow.</summary>
+    private const int ManyItems = 64;
+
     public DropProb[] DropProbs = [];
 
     public override void Assign(ZSkill skill, in ZTargets tar)
@@ -37,7 +40,7 @@ public sealed class ZEffectDrop : ZEffect
     /// <summary>For each try one draw of the table's chance, then one of the item. The rest of the weights up to 10000 gives nothing.</summary>
     public List<ItemProb> Select(ZSkill skill)
     {
-        List<ItemProb> result = PoolFactory.RentList<ItemProb>(DropProbs.Length);
+        List<ItemProb> result = PoolFactory.RentList<ItemProb>(ManyItems);
         foreach (ref readonly DropProb table in DropProbs.AsSpan())
         {
             for (int i = 0; i < table.Count; i++)

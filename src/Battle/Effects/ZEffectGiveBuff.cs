@@ -3,7 +3,7 @@ namespace Zentor.Battle;
 /// <summary>Gives buffs. All targets of one firing share a buff's instance number.</summary>
 public sealed class ZEffectGiveBuff : ZEffect
 {
-    public BuffData[] Data = [];
+    public required BuffData[] Data;
 
     public struct BuffData
     {
@@ -17,7 +17,7 @@ public sealed class ZEffectGiveBuff : ZEffect
         ZBuffHandler handler = skill.World.BuffHandler;
         if (tar.Kind.Any(TargetKinds.Entities))
         {
-            foreach (ref readonly BuffData data in Data.AsSpan())
+            foreach (BuffData data in Data)
             {
                 int id = handler.NewInstanceID();
                 foreach (ZEntity target in tar.Entities!)
@@ -26,7 +26,7 @@ public sealed class ZEffectGiveBuff : ZEffect
         }
         if (tar.Kind.Any(TargetKinds.Self))
         {
-            foreach (ref readonly BuffData data in Data.AsSpan())
+            foreach (BuffData data in Data)
                 handler.Add(skill.Owner, skill.Owner, data, handler.NewInstanceID());
         }
     }

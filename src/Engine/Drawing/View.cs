@@ -32,8 +32,8 @@ public sealed class View
 
     public List<MeshItem> Meshes { get; } = new(256);
 
-    /// <summary>A busy battle has two thousand: the list mustn't grow in the middle of it.</summary>
-    public List<GlowQuad> Glows { get; } = new(2048);
+    /// <summary>Busy battles have some thousands: the list mustn't grow in the middle of one.</summary>
+    public List<GlowQuad> Glows { get; } = new(8192);
 
     public void Clear()
     {

@@ -12,7 +12,7 @@ public sealed class ZTileMapBehaviour : Component
     /// <summary>How far behind.</summary>
     public const float Behind = 9;
 
-    private readonly List<(SceneObject Piece, float Start)> _laid = [];
+    private readonly List<SceneObject> _laid = [];
     private int _next;
 
     public float TileLength { get; set; } = 48;
@@ -74,7 +74,7 @@ public sealed class ZTileMapBehaviour : Component
             _next = (_next + 1) % Pieces.Length;
             if (piece.ActiveSelf)
                 continue; // it still lies somewhere
-            _laid.Add((piece, start));
+            _laid.Add(piece);
             PlaceAt(piece, start);
             piece.SetActive(true);
             return;
@@ -85,13 +85,9 @@ public sealed class ZTileMapBehaviour : Component
     public void Shift(float length)
     {
         if (Front != null)
-            PlaceAt(Front, Front.Transform.LocalPosition.Z - length);
-        for (int i = 0; i < _laid.Count; i++)
-        {
-            (SceneObject piece, float start) = _laid[i];
-            _laid[i] = (piece, start - length);
-            PlaceAt(piece, start - length);
-        }
+            PlaceAt(Front, StartOf(Front) - length);
+        foreach (SceneObject piece in _laid)
+            PlaceAt(piece, StartOf(piece) - length);
     }
 
     /// <summary>Takes away what has gone out of sight.</summary>
@@ -99,9 +95,9 @@ public sealed class ZTileMapBehaviour : Component
     {
         for (int i = 0; i < _laid.Count; i++)
         {
-            if (_laid[i].Start + TileLength > position - Behind)
+            if (StartOf(_laid[i]) + TileLength > position - Behind)
                 continue;
-            _laid[i].Piece.SetActive(false);
+            _laid[i].SetActive(false);
             _laid.RemoveAt(i--);
         }
     }
@@ -123,6 +119,8 @@ public sealed class ZTileMapBehaviour : Component
         foreach (SceneObject piece in Pieces)
             piece.SetActive(false);
     }
+
+    private static float StartOf(SceneObject node) => node.Transform.LocalPosition.Z;
 
     private static void PlaceAt(SceneObject node, float z) => node.Transform.LocalPosition = node.Transform.LocalPosition with { Z = z };
 }

@@ -24,7 +24,7 @@ public sealed partial class ZBattleUIBehaviour
 
     public void AssignHP(ZEntity entity, ZBattleHPLinkType type)
     {
-        ZBattleHPLink link = _hpLinkCache[type];
+        ZBattleHPLink link = _hpLinkCache[(int)type]!;
         link.m_Target = entity;
         if (type == ZBattleHPLinkType.Boss)
             ShowBossName(link, entity);
@@ -70,7 +70,7 @@ public sealed partial class ZBattleUIBehaviour
         link.ShowHitEffect(0);
     }
 
-    private ZBattleHPLink? LinkOf(ZBattleHPLinkType type) => _hpLinkCache.TryGetValue(type, out ZBattleHPLink? link) ? link : null;
+    private ZBattleHPLink? LinkOf(ZBattleHPLinkType type) => _hpLinkCache[(int)type];
 
     private static float ShareOf(ZEntity entity) =>
         entity.Attributes is { } attributes && attributes.HP.Max > Fixed64.Zero ? Math.Clamp((float)(attributes.HP.Value / attributes.HP.Max), 0, 1) : 0;
@@ -98,7 +98,7 @@ public sealed partial class ZBattleUIBehaviour
     {
         bool low = share < m_LowHpGain;
         if (low && !_low && share > 0)
-            AudioManager.PlaySound("alarm");
+            m_WorldBehaviour.Sounds.Play("alarm");
         _low = low;
         m_LowHpEffect?.EnableSwitch(low);
     }

@@ -55,12 +55,9 @@ public sealed partial class ZBattleUIBehaviour
         if (m_AreaClearedTimelineController.Object.ActiveSelf)
             return;
         m_AreaClearedTimelineController.Object.SetActive(true);
-        ShowOnce(m_AreaClearedTimelineController).Forget(nameof(ShowAreaCleared));
+        m_AreaClearedTimelineController.Play(m_showUIKey).Forget(nameof(ShowAreaCleared));
     }
 
-    private static async Task ShowOnce(TimelineController controller)
-    {
-        await controller.Play("show");
-        controller.OrNone()?.Object.SetActive(false); // the next boss may fall, too
-    }
+    /// <summary>The next boss may fall, too.</summary>
+    private void HideAreaCleared() => m_AreaClearedTimelineController.Object.SetActive(false);
 }

@@ -15,7 +15,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     private const float HurtSeconds = 0.35f;
 
     private readonly string[] _clipNames = ["engagingnow", "copythat", "victory", "defeat"];
-    private readonly Dictionary<ZBattleHPLinkType, ZBattleHPLink> _hpLinkCache = [];
+    private readonly ZBattleHPLink?[] _hpLinkCache = new ZBattleHPLink?[Enum.GetValues<ZBattleHPLinkType>().Length];
 
     [FromTemplate] private readonly TimelineController m_timelineController = null!;
 
@@ -61,7 +61,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     {
         foreach (ZBattleHPLink link in HPLinks)
         {
-            _hpLinkCache[link.m_Type] = link;
+            _hpLinkCache[(int)link.m_Type] = link;
             link.ShowValue(0);
             link.ShowHitEffect(0);
         }
@@ -124,6 +124,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         m_SkillBtn.m_Button.Click.Add(OnSkillClicked);
         m_DispersionBtn.m_Button.Click.Add(OnDispersionClicked);
         m_Continue.OnCountdownFinished.Add(OnContinueCancelled);
+        m_AreaClearedTimelineController.AddOnFinished(HideAreaCleared);
     }
 
     protected override void OnStart()

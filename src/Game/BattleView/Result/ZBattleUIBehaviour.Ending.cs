@@ -67,18 +67,23 @@ public sealed partial class ZBattleUIBehaviour
         if (!HideContinue())
             return;
         if (Stage.MileageMode == ZMileageMode.Unlimited)
-            ShowVictory().Forget(nameof(ShowVictory));
+            ShowVictory();
         else
             ShowDefeat();
     }
 
-    public async Task ShowVictory()
+    public void ShowVictory()
     {
         IsResultShown = true;
         UpdateHPEffect(1); // nobody is in danger any more
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
-        await Wait.RealSeconds(4, Destroyed); // the last explosions are worth it
+        // The last explosions are worth it.
+        Tween.After(4, () => ShowVictoryBanner().Forget(nameof(ShowVictoryBanner)), this).Unscaled();
+    }
+
+    private async Task ShowVictoryBanner()
+    {
         await m_WorldBehaviour.ShowVictoryAndWait();
         ShowUI(false);
         m_WorldBehaviour.UploadResult();

@@ -80,7 +80,7 @@ public sealed partial class ZWorldBehaviour
 
         if (defeated && (world.Config.FreeContinue || stage.IsAvailableToContinue()))
         {
-            ShowContinueDelayed(display).Forget(nameof(ShowContinueDelayed));
+            ShowContinueDelayed(display);
         }
         else
         {
@@ -89,7 +89,7 @@ public sealed partial class ZWorldBehaviour
             else if (state == ZStageState.Completed)
                 display.ShowAreaCleared(); // no blast says that it's over
             if (state == ZStageState.Completed || defeated && stage.MileageMode == ZMileageMode.Unlimited)
-                display.ShowVictory().Forget(nameof(display.ShowVictory));
+                display.ShowVictory();
             else
                 display.ShowDefeat();
             if (stage.PVP)
@@ -110,12 +110,11 @@ public sealed partial class ZWorldBehaviour
         ZGlobalBehaviour.TweenTimeScale(1, SlowSeconds)?.Unscaled().Ease(Ease.InCubic);
     }
 
-    private async Task ShowContinueDelayed(ZBattleUIBehaviour display)
+    private void ShowContinueDelayed(ZBattleUIBehaviour display) => Tween.After(1, () =>
     {
-        await Wait.Seconds(1, Destroyed);
         Freeze(true);
         display.ShowContinue();
-    }
+    }, this);
 
     /// <param name="end">How the race ended for the player.</param>
     private static void SaveReplay(ZWorld world, int end)

@@ -126,8 +126,8 @@ public sealed partial class ZWorldBehaviour
     /// <summary>Makes the bars of a busy moment.</summary>
     private void ReserveHUD()
     {
-        for (int i = 0; i < SpareBars; i++)
-            if (NewHUD(unit: true) is { } bar)
+        for (int i = 0; i <= SpareBars; i++)
+            if (NewHUD(unit: i < SpareBars) is { } bar) // one of the player's, too
                 ReturnHUD(bar);
     }
 
