@@ -55,11 +55,17 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     /// <summary>It lies on the ground though it goes its own way, as ships do: shown there, it is where the battle has it.</summary>
     public bool Afloat { get; set; }
 
+    /// <summary>It flies a little higher or lower than who came before it: where two cross, one passes over the other.</summary>
+    public bool Staggered { get; set; }
+
     public ZEntityBehaviourLink[] Links { get; set; } = [];
 
     public ZWorldBehaviour WorldBehaviour { get; set; } = null!;
 
     public ZEntity? Entity { get; set; }
+
+    /// <summary>Units above the battle's plane, for the eye alone.</summary>
+    public float Height { get; set; }
 
     public ZEntityHUDBehaviour? HUD { get; set; }
 
@@ -190,7 +196,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
             bool steered = Entity == WorldBehaviour.MainEntity && !WorldBehaviour.Flight.Steers;
             Vector2 at = steered ? PredictPosition : PredictPosition + PredictMove * WorldBehaviour.Lead;
             float depth = IsLocal ? transform._localDepth : transform.worldDepth;
-            Transform.LocalPosition = new Vector3(at.X, depth, at.Y);
+            Transform.LocalPosition = new Vector3(at.X, depth + Height, at.Y);
             Transform.LocalRotation = Slant == null ? Rotation : Slant.Update(Transform) * Rotation;
         }
 

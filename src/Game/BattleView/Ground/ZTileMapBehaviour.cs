@@ -49,6 +49,12 @@ public sealed class ZTileMapBehaviour : Component
     /// <summary>Where there is no curve.</summary>
     public float TileHeight { get; set; }
 
+    /// <summary>The piece that is laid first, counted round: stages on the same map needn't look alike from the start.</summary>
+    public long First
+    {
+        set => _next = (int)(value % Pieces.Length);
+    }
+
     /// <summary>Some of it is still in sight, though the battle may have moved on to another map.</summary>
     public bool IsLaid => _laid.Count > 0;
 

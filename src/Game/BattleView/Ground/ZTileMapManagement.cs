@@ -99,6 +99,7 @@ public sealed class ZTileMapManagement : Component
             throw new ArgumentException($"cannot resolve Map asset '{name}'");
         ZTileMapBehaviour made = template.Instantiate<ZTileMapBehaviour>(Object);
         made.Object.Name = name;
+        made.First = World!.Stage!.ID;
         made.Object.SetActive(false);
         ZWorldAssetManagement.Prepare(made.Object);
         JoinedList.Add(made);

@@ -12,6 +12,11 @@ public sealed partial class ZWorldBehaviour
 
     private static readonly Colour _takeOver = Colour.Parse("#A8ECFF");
 
+    /// <summary>Each far enough from the next three that no wings touch, and none so far that it would be seen beside its place.</summary>
+    private static readonly float[] _heights = [-0.45f, 0.15f, -0.15f, 0.45f];
+
+    private int _staggered;
+
     private readonly Stack<ZEntityHUDBehaviour> _idleBars = new();
     private readonly Stack<ZEntityHUDBehaviour> _idleUnitBars = new();
 
@@ -36,12 +41,16 @@ public sealed partial class ZWorldBehaviour
             // It may have been aboard a carrier or on the ground in its last life.
             if (visual.Object.Parent != parent)
                 visual.Object.SetParent(parent);
-            return visual;
+        }
+        else
+        {
+            visual = Assets.NewEntity(asset, parent);
+            if (visual != null && World?.Flags.Any(ZWorldFlags.Viewer) == true)
+                visual.Object.SetLayerOfAll(ViewerLayer);
         }
 
-        visual = Assets.NewEntity(asset, parent);
-        if (visual != null && World?.Flags.Any(ZWorldFlags.Viewer) == true)
-            visual.Object.SetLayerOfAll(ViewerLayer);
+        if (visual is { Staggered: true } && parent == Object)
+            visual.Height = _heights[_staggered++ % _heights.Length];
         return visual;
     }
 
