@@ -35,6 +35,30 @@ public sealed class MallTests
     }
 
     [Fact]
+    public void Purchase_is_repeated_for_whoever_asks_once_more_but_not_for_a_lost_answer()
+    {
+        using Play play = New();
+        int coins = play.Account.Coin;
+        void Buy() => play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
+        int Bought() => (play.Account.Coin - coins) / 100;
+
+        Buy();
+        play.Player.Login(); // the connection is gone, and the client can't know whether it was heard
+        Buy();
+        Assert.Equal(1, Bought());
+        Buy();
+        Assert.Equal(2, Bought());
+        play.Player.Login();
+        Buy();
+        Assert.Equal(2, Bought());
+
+        play.Player.Login();
+        play.Clock.Pass(60); // a lost answer would have been asked for at once
+        Buy();
+        Assert.Equal(3, Bought());
+    }
+
+    [Fact]
     public void Draw_is_free_once_a_day_and_the_first_paid_one_cheap()
     {
         using Play play = New();

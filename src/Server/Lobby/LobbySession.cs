@@ -8,6 +8,9 @@ public sealed class LobbySession(ServerConnection connection)
     /// <summary>0 until the login.</summary>
     public long Account { get; set; }
 
+    /// <summary>When that was, by the servers' clock.</summary>
+    public long LoggedIn { get; set; }
+
     /// <summary>Random, so that it also differs from those before a restart.</summary>
     public long Id { get; } = Random.Shared.NextInt64();
 

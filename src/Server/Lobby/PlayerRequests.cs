@@ -20,7 +20,7 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
         try
         {
             Settle(player, handler.Prepare);
-            if (!answers.TryFind(player.Id, session.Id, request, out ack))
+            if (!answers.TryFind(player.Id, session.Id, session.LoggedIn, request, out ack))
                 code = gate.Change(() => Handle(player, session, request, handler, out ack));
         }
         catch (Exception error)

@@ -14,6 +14,9 @@ public sealed class Answers(StateFile file, GameClock clock)
     /// <summary>Whoever is asked whether to try again may take a while.</summary>
     private const int LifeSeconds = 600;
 
+    /// <summary>A client repeats its request as soon as it has a new connection. What comes later is meant.</summary>
+    private const int RepeatSeconds = 10;
+
     /// <summary>An answer so long before the connection's end has arrived.</summary>
     private const int ArrivalSeconds = 2;
 
@@ -31,13 +34,18 @@ public sealed class Answers(StateFile file, GameClock clock)
     }
 
     /// <summary>The answer that the client may have missed.</summary>
-    public bool TryFind<TRequest, TAck>(long account, long connection, TRequest request, out TAck ack)
+    /// <param name="since">When the connection was logged in.</param>
+    public bool TryFind<TRequest, TAck>(long account, long connection, long since, TRequest request, out TAck ack)
     {
         ack = default!;
-        if (_heard.Contains(account) || file.Query("SELECT Ack FROM Answers WHERE Account = $0 AND Connection <> $1 AND Time >= $2 AND Request = $3",
+        if (_heard.Contains(account) || clock.Now - since > RepeatSeconds)
+            return false;
+        if (file.Query("SELECT Ack FROM Answers WHERE Account = $0 AND Connection <> $1 AND Time >= $2 AND Request = $3",
             row => row.GetFieldValue<byte[]>(0), account, connection, clock.Now - LifeSeconds, HashOf(request)).SingleOrDefault() is not { } bytes)
             return false;
         WireCodec<TAck>.Read(new WireReader(_schemaless, bytes), out ack);
+        // Heard on this connection now: whoever asks once more over it means it.
+        file.Execute("UPDATE Answers SET Connection = $1, Time = $2 WHERE Account = $0", account, connection, clock.Now);
         return true;
     }
 

@@ -44,7 +44,7 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
         player.Outbox.Add(players.Save(player));
         player.Outbox.Reconnect(players.ObjectsOf(player));
         sessions.Leave(session); // a connection may log in again
-        session.Account = player.Id;
+        (session.Account, session.LoggedIn) = (player.Id, clock.Now);
         player.DeviceCode = request.RCode;
         sessions.Enter(session);
         return Answer(RESULT.SUCCEED, player);
