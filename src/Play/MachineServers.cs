@@ -116,6 +116,6 @@ internal sealed class MachineServers : IDisposable
     {
         StartException known => known,
         DamagedStateException damaged => new StartException(StartException.SavedGameDamaged, damaged.Message, damaged.SetAside),
-        _ => new StartException(StartException.SavedGameUnusable, error.Message),
+        _ => new StartException(StartException.UnlessDiskIsFull(StartException.SavedGameUnusable), error.Message),
     };
 }

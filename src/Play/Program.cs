@@ -17,5 +17,6 @@ try
 catch (Exception error) when (error is WindowException or IOException or UnauthorizedAccessException or InvalidDataException or AssetBundleLoaderException)
 {
     Console.Error.WriteLine($"Zentor cannot start: {error.Message}");
+    PlainNotice.Show("Zentor cannot start", "The game's files are damaged or incomplete. Install them again.", $"({error.Message})");
     return 1;
 }

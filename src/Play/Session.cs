@@ -27,20 +27,18 @@ public sealed class Session : IDisposable
         try
         {
             Window = new RaylibWindow("Zentor", settings.Width, settings.Height, meanwhile: () => firstScene = Game.Program.ReadFirstScene());
+            _sound = new RaylibSound();
+            ModuleCoordinator.Surroundings = _servers.Ready;
+            if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
+                RaylibWindow.SetIcon(icon);
+            Game.Program.LoadFirstScene(firstScene);
+            Game.Program.Main();
         }
         catch
         {
-            _servers.Dispose();
-            _loop.Dispose();
+            Dispose();
             throw;
         }
-
-        _sound = new RaylibSound();
-        ModuleCoordinator.Surroundings = _servers.Ready;
-        if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
-            RaylibWindow.SetIcon(icon);
-        Game.Program.LoadFirstScene(firstScene);
-        Game.Program.Main();
     }
 
     public RaylibWindow Window { get; }
@@ -60,7 +58,7 @@ public sealed class Session : IDisposable
         _loop.Dispose();
         _servers?.Dispose();
         AssetBundleLoader.UnloadAll(true);
-        _sound.Dispose();
-        Window.Dispose();
+        _sound?.Dispose(); // neither is there when the start has failed early
+        Window?.Dispose();
     }
 }

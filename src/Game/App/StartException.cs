@@ -1,3 +1,5 @@
+using Zentor.Engine;
+
 namespace Zentor.Game.App;
 
 /// <summary>Keeps the game from starting. The player is told what happened and what can be done about it.</summary>
@@ -9,8 +11,33 @@ public sealed class StartException(long textID, string cause, Action? remedy = n
     public const long FilesDamaged = 810011001;
     public const long SavedGameDamaged = 810011002;
     public const long SavedGameUnusable = 810011003;
+    public const long NothingCanBeSaved = 810011006;
+
+    /// <summary>Bytes that a change of settings or account may need.</summary>
+    private const int Room = 64 << 10;
 
     public long TextID { get; } = textID;
+
+    /// <summary>A full disk looks like many other failures. The player is told of it instead of the text when it is the cause.</summary>
+    public static long UnlessDiskIsFull(long textID)
+    {
+        string probe = Path.Combine(Device.DataFolder, "room.tmp");
+        try
+        {
+            Directory.CreateDirectory(Device.DataFolder);
+            File.WriteAllBytes(probe, new byte[Room]);
+            return textID;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return NothingCanBeSaved;
+        }
+        finally
+        {
+            if (File.Exists(probe))
+                File.Delete(probe);
+        }
+    }
 
     public Action? Remedy { get; } = remedy;
 }

@@ -53,6 +53,23 @@ public sealed class StartFailureTests
     }
 
     [Fact]
+    public void A_disk_that_takes_nothing_is_named_as_the_cause()
+    {
+        using var game = new StartedGame();
+        game.Tap(Guest);
+        game.WaitFor(Ready);
+        string file = Path.Combine(game.Folder, "file");
+        File.WriteAllText(file, "");
+        Device.DataFolder = file; // no folder can be made there
+        game.Tap(Ready);
+        game.WaitFor("The game can't save anything.");
+        Device.DataFolder = game.Folder;
+        game.Tap("OK");
+        game.Tap(Ready);
+        game.WaitFor(Lobby);
+    }
+
+    [Fact]
     public void New_content_comes_in_pieces_and_is_there_after_the_restart()
     {
         string assets = Directory.CreateTempSubdirectory("zentor-test-").FullName;

@@ -58,5 +58,5 @@ public sealed class ZPullContentModule : Module
     }
 
     private static async Task<bool> WantsToRetry() => await MessageBox.Instance!.Show(
-        ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, ZDefine.LOCALIZATION_DOWNLOAD_ERROR, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes;
+        ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_DOWNLOAD_ERROR), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes;
 }

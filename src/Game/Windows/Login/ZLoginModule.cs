@@ -92,7 +92,7 @@ public sealed partial class ZLoginModule : Module
             Log.Error(error, nameof(OnPress));
             ModuleManager.Instance!.Loading = false;
             await MessageBox.Instance!.Show(
-                ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+                ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT), MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
             WaitForTap();
         }
     }
@@ -130,6 +130,12 @@ public sealed partial class ZLoginModule : Module
             QVAnalytics.LogDebugNotice($"[Login] UserID: {ack.ShowID}({ack.AccId}) Reseting");
             ZDataCache.ClearPrefs();
             GameData.Clear();
+        }
+
+        if (QVAnalytics.UserID != ack.ShowID)
+        {
+            AnalyticsFile.UserID = ack.ShowID;
+            QVAnalytics.LogDebugNotice($"[DDNA] UserID Dismatch {ack.ShowID} :: {QVAnalytics.UserID}, fixed");
         }
 
         SaveManager.SetString(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID, ack.ShowID);

@@ -1,0 +1,59 @@
+using Raylib_cs;
+
+namespace Zentor.Engine.Raylib;
+
+/// <summary>A window with a few words, for a program that can't rely on its own fonts and pictures.</summary>
+public static class PlainNotice
+{
+    private const int Width = 640, Margin = 40, FontSize = 20, LineHeight = 30;
+
+    private static readonly Color Ground = new(11, 24, 40, 255), Ink = new(236, 242, 248, 255), Mark = new(255, 176, 56, 255);
+
+    /// <summary>Ends when the player closes it. Without a display nobody is told.</summary>
+    /// <param name="paragraphs">In English: the library's own letters know no others.</param>
+    public static void Show(string title, params string[] paragraphs)
+    {
+        try
+        {
+            using var display = new DisplayCheck();
+            Rl.SetTraceLogLevel(TraceLogLevel.None);
+            Rl.InitWindow(Width, LineHeight, title);
+        }
+        catch (WindowException)
+        {
+            return;
+        }
+
+        string[] lines = [title, "", .. paragraphs.SelectMany(text => Wrap(text).Append("")), "Press any key to close."];
+        Rl.SetWindowSize(Width, Margin * 2 + lines.Length * LineHeight);
+        Rl.ClearWindowState(ConfigFlags.HiddenWindow); // left from a window that never came
+        Rl.SetTargetFPS(30);
+        while (!Rl.WindowShouldClose() && Rl.GetKeyPressed() == 0 && !Rl.IsMouseButtonPressed(MouseButton.Left))
+        {
+            Rl.BeginDrawing();
+            Rl.ClearBackground(Ground);
+            for (int i = 0; i < lines.Length; i++)
+                Rl.DrawText(lines[i], Margin, Margin + i * LineHeight, FontSize, i == 0 ? Mark : Ink);
+            Rl.EndDrawing();
+        }
+
+        Rl.CloseWindow();
+    }
+
+    private static IEnumerable<string> Wrap(string text)
+    {
+        string line = "";
+        foreach (string word in text.Split(' '))
+        {
+            if (line.Length > 0 && Rl.MeasureText($"{line} {word}", FontSize) > Width - 2 * Margin)
+            {
+                yield return line;
+                line = "";
+            }
+
+            line = line.Length == 0 ? word : $"{line} {word}";
+        }
+
+        yield return line;
+    }
+}
