@@ -6,6 +6,7 @@ namespace Zentor.Engine;
 public sealed class Trail : Visual, ILateUpdated
 {
     private const int MostPoints = 32;
+    private const float Curls = 4.2f; // a second
 
     private readonly Vector3[] _path = new Vector3[MostPoints];
     private readonly double[] _times = new double[MostPoints];
@@ -62,13 +63,15 @@ public sealed class Trail : Visual, ILateUpdated
                 break;
             if (Vector3.DistanceSquared(_path[index], smoke[points - 1].At) < 1e-5f)
                 continue;
-            smoke[points++] = new RibbonPoint(_path[index], Width * (0.5f + 2.1f * age), Smoke.Faded(0.8f * (1 - age) * MathF.Min(1, age * 9 + 0.25f)));
+            // Each puff drifts off a little on its own way: old smoke curls.
+            (float sine, float cosine) = MathF.SinCos((float)(_times[index] * Curls % 1) * MathF.Tau);
+            smoke[points++] = new RibbonPoint(_path[index] + new Vector3(sine, 0, cosine) * Width * 0.7f * age, Width * (0.5f + 2.1f * age), Smoke.Faded(0.8f * (1 - age) * MathF.Min(1, age * 9 + 0.25f)));
             if (age < 0.25f)
                 fire[burning++] = new RibbonPoint(_path[index], Width * 1.2f, Fire.Faded(0.9f - age * 3.6f));
         }
 
         view.Ribbon(smoke[..points], GlowShape.Smoke);
         view.Ribbon(fire[..burning]);
-        view.Disc(Transform.Position, Width * 2.6f, Fire.Faded(0.8f));
+        view.Disc(Transform.Position - Transform.Ahead * Width, Width * 2.3f, Fire.Faded(0.8f));
     }
 }
