@@ -24,13 +24,17 @@ void main()
 {
     int part = int(tintAndRole.w * 255.0 + 0.5);
     vec3 at = position, up = normalAndOpen.xyz;
+    float foam = 0.0;
     if (part == WATER)
     {
         // Whole numbers of waves along the tile, so that the swell has no seam.
         float x = at.x * wave.y, z = at.z * wave.y;
         vec3 turns = vec3(z * 9.0 + x * 5.0 + wave.z, z * 14.0 - x * 11.0 + wave.z * 1.3, z * 23.0 + x * 19.0 - wave.z * 1.7);
         const vec3 share = vec3(1.0, 0.7, 0.4);
-        at.y += wave.x * dot(share, sin(turns));
+        float swell = dot(share, sin(turns));
+        at.y += wave.x * swell;
+        // Crests catch some light, and where the water is shallow it breaks.
+        foam = smoothstep(0.8, 2.1, swell) * (0.08 + 0.5 * smoothstep(0.45, 0.56, tintAndRole.y));
         vec3 slope = wave.x * wave.y * share * cos(turns);
         up = vec3(-dot(slope, vec3(5.0, -11.0, 19.0)), 1.0, -dot(slope, vec3(9.0, 14.0, 23.0)));
     }
@@ -46,5 +50,6 @@ void main()
     shaded = (sun * vec4(world.xyz + n * 0.03, 1.0)).xyz;
     vec4 paintOfRole = palette[part];
     vec3 colour = paintOfRole.rgb * tintAndRole.rgb * tintAndRole.rgb; // the tint comes as its own root
+    colour += foam * vec3(0.10, 0.27, 0.36);
     lightOf(world.xyz, n, colour, paintOfRole.a, part, around, direct, own);
 }
