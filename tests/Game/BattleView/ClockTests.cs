@@ -11,6 +11,8 @@ public sealed class ClockTests
     {
         using var world = new World();
         ZWorldTimeManager clock = world.Services.Add<ZWorldTimeManager>();
+        world.Services.SetActive(false); // put aside before it ever ran
+        world.Services.SetActive(true);
         Assert.Equal(0, Tick(3)); // whatever the hour
         Assert.Equal(0.05f, Tick(0.05), 4);
         Assert.Equal(0.175f, Tick(0.5), 4);

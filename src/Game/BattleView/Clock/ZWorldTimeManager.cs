@@ -68,18 +68,11 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     /// <param name="targets">Bits of <see cref="Targets"/>.</param>
     public void Evaluate(Int32Flags targets)
     {
-        ZSubSystem.Attach(this);
-        try
-        {
-            if (targets.Any(Targets.TIMER) && !Tick())
-                return;
-            if (targets.Any(Targets.ANIMATIONS))
-                Animate();
-        }
-        finally
-        {
-            ZSubSystem.Detach(this);
-        }
+        using Attachment _ = Attach();
+        if (targets.Any(Targets.TIMER) && !Tick())
+            return;
+        if (targets.Any(Targets.ANIMATIONS))
+            Animate();
     }
 
     /// <summary>From its beginning, with the next evaluation.</summary>
@@ -122,6 +115,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
         int index = m_Playables.FindIndex(playable => playable.Director == director);
         if (index < 0)
             return;
+        using Attachment _ = Attach();
         Playable stopped = m_Playables[index];
         m_Playables.RemoveAt(index);
         stopped.Complete?.TrySetResult();
@@ -130,7 +124,9 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
 
     public void ResetAll()
     {
-        m_LastSyncRealTime = Time.RealNow;
+        using Attachment _ = Attach();
+        if (m_LastSyncRealTime != Never)
+            m_LastSyncRealTime = Time.RealNow;
         Playable[] all = [.. m_Playables, .. m_InitialPlayables]; // whoever waits for one that never started goes on, too
         m_Playables.Clear();
         m_InitialPlayables.Clear();
@@ -230,7 +226,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     /// <summary>A second request in the same frame takes the place of the first.</summary>
     private void Queue(TimelineDirector director, Func<Playable, Playable> change)
     {
-        ZSubSystem.Attach(this);
+        using Attachment _ = Attach();
         Stop(director);
         int index = m_InitialPlayables.FindIndex(playable => playable.Director == director);
         if (index < 0)
@@ -245,7 +241,14 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
         }
 
         director.Manual = true;
-        ZSubSystem.Detach(this);
+    }
+
+    /// <summary>Until the end of the outermost call, what timelines begin and end finds this clock.</summary>
+    private Attachment Attach()
+    {
+        bool isOutermost = ZSubSystem.Current != this;
+        ZSubSystem.Attach(this);
+        return new Attachment(isOutermost ? this : null);
     }
 
     /// <summary>What an evaluation moves.</summary>
@@ -253,6 +256,15 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     {
         public const int TIMER = 1;
         public const int ANIMATIONS = 2;
+    }
+
+    private readonly ref struct Attachment(ZWorldTimeManager? clock)
+    {
+        public void Dispose()
+        {
+            if (clock != null)
+                ZSubSystem.Detach(clock);
+        }
     }
 
     private readonly record struct Playable(WrapMode Wrap, UpdateMode Update, TimelineDirector? Director, TaskCompletionSource? Complete, SegmentF Segment);

@@ -16,7 +16,11 @@ public sealed partial class ZEntityBehaviour
             return;
         string name = timeline.timelineAsset.AssetName;
         if (!WorldBehaviour.Assets.TimelineAssets.TryGetValue(name, out Timeline? asset))
-            throw new ArgumentException($"cannot resolve Timeline asset '{name}'");
+        {
+            Log.Error($"cannot resolve Timeline asset '{name}'"); // the battle goes on without it
+            return;
+        }
+
         if (asset.Targets.Count > 0)
             DirectorForTimeline.Bind(0, Object);
         else
