@@ -11,7 +11,7 @@ public sealed class BattleScene : IDisposable
     /// <param name="settled">Four seconds have gone by; otherwise the first frame is still to come.</param>
     public BattleScene(long stage, bool freeContinue = false, int seed = 1, bool settled = true)
     {
-        ZWorldConfig config = ZGameModule.GetWorldConfig(stage);
+        ZWorldConfig config = ZGameModule.GetWorldConfig(false, stage);
         config.FreeContinue = freeContinue;
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();
         Scene = battle.GetBelow<ZWorldBehaviour>()!;

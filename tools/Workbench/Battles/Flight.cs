@@ -20,7 +20,7 @@ internal sealed class Flight : IDisposable
         Window = new RaylibWindow("Zentor", width, height, hidden);
         _content = new LocalContent();
         ZentorDocument.Instance = document; // the content's own may be older than the sources
-        ZWorldConfig config = ZGameModule.GetWorldConfig(stage);
+        ZWorldConfig config = ZGameModule.GetWorldConfig(false, stage);
         config.FreeContinue = true; // nobody has an account here to pay from
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
         SceneObject services = SceneObject.Create("Services");

@@ -1,0 +1,170 @@
+using Google.Protobuf.Collections;
+using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Who flies: the player's own fleet, the design data's team, or one that is lent. The design data itself is never changed.</summary>
+public sealed partial class ZGameModule
+{
+    /// <summary>A fleet has two places for wingmen, then two for supports.</summary>
+    private const int PlacesOfAKind = 2;
+
+    private static Design.AllDataSheet Sheets => ZentorDocument.Instance!;
+
+    /// <param name="overrideWithAccount">Whether the player's fleet flies the stage that was chosen; otherwise the design data's team flies the default one.</param>
+    public static ZWorldConfig GetWorldConfig(bool overrideWithAccount, long defaultStageId)
+    {
+        if (!overrideWithAccount)
+            return ZWorldConfig.FromDesign(Sheets.BattleConfigs, defaultStageId);
+        long stageId = GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
+        if (!Sheets.Stages.TryGetValue(stageId, out Design.Stage? stage))
+            throw new InvalidOperationException($"[ZGameModule] GetWorldConfig: missing Stage reference #{stageId}");
+        ZFleetData? fleet = stage.SubType == Design.StageSubType.Pvp
+            ? ZUtility.GetPVPFleetData(0)
+            : ZUtility.GetFleetData(GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
+        if (fleet == null || ZUtility.GetAircraftData(fleet.LeaderAircraft) is not { } leader)
+            throw new InvalidOperationException($"there is no fleet to fly stage {stageId} with");
+
+        Design.BattleConfig battle = Sheets.BattleConfigs.Clone();
+        ApplyAccountBattleItemLevels(battle);
+        OverrideAircraftInfo(leader, battle.Leader);
+        battle.Leader.AircraftID = leader.DesignID;
+        battle.Leader.WingManID = 0;
+        OverrideLeaderSkillInfo(battle.Leader, fleet.LeaderS1);
+        OverrideLeaderSkillInfo(battle.Leader, fleet.LeaderS2);
+        Crew(battle.Wingmans, fleet, 0);
+        Crew(battle.Supports, fleet, PlacesOfAKind);
+        Account account = ZClient.Account!;
+        battle.PlayerCustomShootingTechniqueLv = account.Property1;
+        battle.PlayerCustomCriticalProbLv = account.Property2;
+        battle.PlayerCustomCriticalMultiplierLv = account.Property3;
+
+        ZWorldConfig config = ZWorldConfig.FromDesign(battle, stageId);
+        SpecialEquipmentEntity? equipment = ZUtility.GetSpEquipData(fleet.LeaderEquipment)?.Entity;
+        Equip(ref config, equipment?.Template ?? 0, equipment?.Lv ?? 0);
+        return config;
+    }
+
+    /// <summary>One aircraft and nothing that a new player couldn't explain.</summary>
+    public static ZWorldConfig GetTrainingConfig(long stageId)
+    {
+        Design.BattleConfig battle = Sheets.BattleConfigs.Clone();
+        ApplyAccountBattleItemLevels(battle);
+        battle.Wingmans.Clear();
+        battle.Leader = battle.TrainingLeader;
+        battle.Leader.WingManID = 0;
+        ClearCustomLevels(battle);
+        ZWorldConfig config = ZWorldConfig.FromDesign(battle, stageId);
+        Equip(ref config, 0, 0);
+        return config;
+    }
+
+    /// <summary>A team that is lent, on the stage where it may be tried.</summary>
+    /// <param name="applyItemLevels">What drops is as good as the player's technology.</param>
+    /// <param name="applySpEquip">The leader has the try-out's special equipment.</param>
+    public static ZWorldConfig GetTryoutConfig(long tryoutId, bool applyItemLevels, bool applySpEquip)
+    {
+        if (!Sheets.StageTryout.TryGetValue(tryoutId, out Design.StageTryout? tryout))
+            throw new InvalidOperationException($"[ZGameModule] GetTryoutConfig: missing StageTryout reference #{tryoutId}");
+        Design.BattleConfig battle = Sheets.BattleConfigs.Clone();
+        if (applyItemLevels)
+            ApplyAccountBattleItemLevels(battle);
+        battle.Leader = tryout.Leader.Clone();
+        battle.Wingmans.Clear();
+        battle.Wingmans.Add(tryout.Clone().Wingmans);
+        battle.Supports.Clear();
+        battle.Supports.Add(tryout.Clone().Supports);
+        ClearCustomLevels(battle);
+        ZWorldConfig config = ZWorldConfig.FromDesign(battle, tryout.StageID);
+        if (applySpEquip && tryout.SpecialEquipment is { } equipment)
+            Equip(ref config, equipment.ID, (int)equipment.LV);
+        return config;
+    }
+
+    /// <summary>The active skill of a piece of special equipment; 0 for none.</summary>
+    public static int ConvertUpgradeSkill(long ItemID, long UpgradeSkillLevel)
+    {
+        if (!Sheets.SpecialEquipments.TryGetValue(ItemID, out Design.SpecialEquipment? equipment))
+            throw new ArgumentException($"missing BattleItem reference #{ItemID}");
+        return equipment.UpgradeSkill is [var track, ..] && UpgradeSkillLevel >= equipment.UpgradeSkill.Count && UpgradeSkillLevel <= track.UpgradeID.Count
+            ? convertUpgradeSkill(track.UpgradeID[(int)UpgradeSkillLevel - 1])
+            : 0;
+    }
+
+    private static int convertUpgradeSkill(long UpgradeSkillID)
+    {
+        if (!Sheets.Upgrades.TryGetValue(UpgradeSkillID, out Design.Upgrade? upgrade))
+            throw new ArgumentException($"missing Upgrade reference #{UpgradeSkillID}");
+        return upgrade.SIDTypeCase switch
+        {
+            Design.Upgrade.SIDTypeOneofCase.SID => (int)upgrade.SID,
+            Design.Upgrade.SIDTypeOneofCase.SIDList => throw new ArgumentException("multiple Active Skill is not supported"),
+            _ => 0,
+        };
+    }
+
+    /// <summary>What drops is as good as the player's technology.</summary>
+    private static void ApplyAccountBattleItemLevels(Design.BattleConfig cfg)
+    {
+        cfg.BattleItemLevels.Clear();
+        if (ZClient.Account == null)
+            return;
+        foreach (ZBattleItemData item in ZUtility.GetOwnedBattleItem())
+            cfg.BattleItemLevels[item.DesignID] = item.GetCurLevel();
+    }
+
+    private static void ClearCustomLevels(Design.BattleConfig cfg) =>
+        cfg.PlayerCustomShootingTechniqueLv = cfg.PlayerCustomCriticalProbLv = cfg.PlayerCustomCriticalMultiplierLv = 0;
+
+    private static void Equip(ref ZWorldConfig config, long item, int level)
+    {
+        config.LeaderSpecialEquipment = item;
+        config.LeaderSpecialEquipmentSkill = new ZLevelID(item == 0 ? 0 : ConvertUpgradeSkill(item, level), new ZLevel(level));
+        config.LeaderSpecialEquipmentYell = item == 0 ? "" : ZContentManager.Assets.GetSpEquip(item).Yelling;
+        ApplySpecialEquipmentSkillCD(ref config);
+    }
+
+    private static void ApplySpecialEquipmentSkillCD(ref ZWorldConfig cfg)
+    {
+        if (Sheets.Skills.TryGetValue(cfg.LeaderSpecialEquipmentSkill.ID, out Design.Skill? skill))
+            cfg.LeaderSpecialEquipmentSkillCD = (double)skill.SpecialEquipmentCD;
+    }
+
+    /// <summary>Puts the fleet's aircraft and pilots in the places of the design data's; an empty place stays behind.</summary>
+    private static void Crew(RepeatedField<Design.AircraftInfo> team, ZFleetData fleet, int first)
+    {
+        Design.AircraftInfo[] places = [.. team];
+        team.Clear();
+        for (int i = 0; i < Math.Min(PlacesOfAKind, places.Length); i++)
+        {
+            if (fleet.AircraftsList.ElementAtOrDefault(first + i) is 0 || ZUtility.GetAircraftData(fleet.AircraftsList[first + i]) is not { } aircraft)
+                continue;
+            places[i].AircraftID = aircraft.DesignID;
+            OverrideAircraftInfo(aircraft, places[i]);
+            ZUtility.GetPilotData(fleet.PilotList[first + i])?.Override(places[i]);
+            team.Add(places[i]);
+        }
+    }
+
+    private static void OverrideAircraftInfo(ZAircraftData data, Design.AircraftInfo toData)
+    {
+        AirplaneEntity own = data.Entity!;
+        toData.SkinID = own.Skin;
+        (toData.ArmorLV, toData.EngineLV, toData.FireControlLV) = (own.ArmorLv, own.EngineLv, own.FireControlLv);
+        (toData.MachineGunLV, toData.MissleLV, toData.RocketLV) = (own.GunLv, own.MissileLv, own.RocketLv);
+        toData.ArmorBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_Armor);
+        toData.EngineBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_Engine);
+        toData.FireControlBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_FireControl);
+        toData.MachineGunBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_Gun);
+        toData.MissileBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_Missile);
+        toData.RocketBoost = data.GetEnhancementSlotCurrentBoostValue(Kind.EAirplaneEquipmentType_Rocket);
+    }
+
+    private static void OverrideLeaderSkillInfo(Design.AircraftInfo target, long skillEntityID) => ZUtility.GetSkillData(skillEntityID)?.Override(target);
+}

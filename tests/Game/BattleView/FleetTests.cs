@@ -1,0 +1,56 @@
+using Zentor.Battle;
+using Zentor.Game.BattleView;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Tests.BattleView;
+
+/// <summary>Who takes off, for a new player of the real server.</summary>
+public sealed class FleetTests : IDisposable
+{
+    private readonly ClientFixture _game = new();
+
+    [Fact]
+    public void The_players_fleet_flies_the_stage_place_by_place()
+    {
+        _game.LogIn();
+        Design.BattleConfig battle = ZentorDocument.Instance!.BattleConfigs;
+        battle.Supports.Add(battle.Clone().Wingmans);
+        Design.BattleConfig before = battle.Clone();
+        List<ZAircraftData> aircraft = ZUtility.GetOwnedAircraft();
+        ZPilotData pilot = ZUtility.GetOwnedPilot()[0];
+        ZFleetData fleet = ZUtility.GetLatestMainFleetData()!;
+        fleet.LeaderAircraft = aircraft[0].Entity!.SerialNumber;
+        for (int place = 0; place < 4; place++)
+            (fleet.AircraftsList[place], fleet.PilotList[place]) = (0, 0);
+        (fleet.AircraftsList[1], fleet.PilotList[1]) = (aircraft[1].Entity!.SerialNumber, pilot.Entity!.SerialNumber);
+        fleet.AircraftsList[3] = aircraft[2].Entity!.SerialNumber;
+        Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(fleet, EFleetType.EFleetType_FleetMain, 0)));
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, BattleScene.First);
+
+        ZWorldConfig config = _game.Start(() => ZGameModule.GetWorldConfig(true, 0));
+        Assert.Equal(BattleScene.First, config.StageID);
+        Assert.Same(aircraft[0].Design, config.Team.Leader.Aircraft);
+        Assert.Same(aircraft[1].Design, Assert.Single(config.Team.Wingmans).Aircraft);
+        Assert.Equal(pilot.DesignID, config.Team.Wingmans[0].Pilot.WingManID);
+        Assert.Same(aircraft[2].Design, Assert.Single(config.Team.Supports).Aircraft);
+        Assert.Equal(before, battle); // the next battle begins with it
+    }
+
+    /// <summary>A player's piece of level 0 is one whose skill isn't learnt yet.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    [InlineData(5, true)]
+    [InlineData(6, false)] // further than the design goes
+    public void Special_equipment_brings_the_skill_of_its_level(int level, bool brings)
+    {
+        (long item, Design.SpecialEquipment design) = ZentorDocument.Instance!.SpecialEquipments.First();
+        long expected = brings ? ZentorDocument.Instance.Upgrades[design.UpgradeSkill[0].UpgradeID[level - 1]].SID : 0;
+        Assert.Equal(expected, ZGameModule.ConvertUpgradeSkill(item, level));
+        Assert.Equal(brings, expected != 0);
+    }
+
+    public void Dispose() => _game.Dispose();
+}
