@@ -3,7 +3,7 @@ namespace Zentor.Content.Shots;
 /// <summary>One way to take a picture, used on every model of a folder and each of its skins.</summary>
 public sealed record ShotDescription
 {
-    /// <summary>Folder in models/.</summary>
+    /// <summary>Folder in models/, or a single one of its models.</summary>
     public string Models { get; init; } = "";
 
     /// <summary>Width and height of the picture in screen units.</summary>

@@ -17,7 +17,7 @@ public sealed class ShotMaker : IMaker
         foreach (SourceFile file in sources.In("shots"))
         {
             var shot = file.ReadJson<ShotDescription>();
-            Job[] models = [.. library.Descriptions.Where(model => model.Path.StartsWith($"models/{shot.Models}/")).Select(model => ModelMaker.Plan(library, model))];
+            Job[] models = [.. library.Descriptions.Where(model => model.Path.StartsWith($"models/{shot.Models}/") || model.Path == $"models/{shot.Models}.json").Select(model => ModelMaker.Plan(library, model))];
             if (models.Length == 0)
                 throw file.Fault(1, $"there are no models/{shot.Models}");
             yield return new Job(file.Name, Keys.Of(typeof(ShotMaker), [file], [.. models.Select(model => model.Key), Keys.Of(typeof(SpriteMaker), [])]), () =>
