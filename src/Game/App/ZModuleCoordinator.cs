@@ -22,11 +22,14 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
     private bool _isSplashScreenShowing;
     private bool _desireValue;
     private bool _panelIsUpdating;
+    private IAsyncOperation _panelFade = Async.Completed;
     private bool _isRestart;
 
     public override SceneObject? modulesViewport => m_MainPanel.OrNone()?.m_ModulesViewport;
 
     public override bool IsSplashScreenShowing => _isSplashScreenShowing;
+
+    public override Task Covered => Wait.While(() => _desireValue && m_MainPanel.Exists() && (_panelIsUpdating || !_panelFade.isDone));
 
     public override Task Load => OnLoad();
 
@@ -182,7 +185,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         await Wait.NextFrame(Destroyed);
         _panelIsUpdating = false;
         if (m_MainPanel.OrNone() is { } panel)
-            _ = _desireValue ? panel.m_LoadingPanel.Show() : panel.m_LoadingPanel.Hide();
+            _panelFade = _desireValue ? panel.m_LoadingPanel.Show() : panel.m_LoadingPanel.Hide();
     }
 
     private async Task ShowSplash()

@@ -19,6 +19,9 @@ public abstract class ModuleCoordinator : Component
 
     public virtual bool IsSplashScreenShowing => false;
 
+    /// <summary>Ends when the loading panel, if it was asked for, hides the module.</summary>
+    public virtual Task Covered => Task.CompletedTask;
+
     /// <summary>Everything that any module needs. Awaited at the start and after each restart.</summary>
     public virtual Task Load => Task.CompletedTask;
 

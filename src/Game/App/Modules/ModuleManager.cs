@@ -151,6 +151,7 @@ public sealed class ModuleManager : Component
     private async Task LoadModuleAsync(string mod, bool unloadUnusedAssets)
     {
         Loading = true;
+        await m_Coordinator.Covered; // nobody should see the module vanish
         await UnloadAsync();
         if (unloadUnusedAssets && Device.MemoryMB < m_Coordinator.m_SavingMemoryMB)
             FreeUnusedAssets();
