@@ -34,6 +34,9 @@ public sealed class Blasts : Visual, IUpdated
     /// <summary>What the ground does to things that stay behind, in units a second.</summary>
     public Vector3 Drift { get; set; }
 
+    /// <summary>What is added to it for each unit below the height of 0: a fire on the ground stays there.</summary>
+    public Vector3 DriftBelow { get; set; }
+
     /// <summary>From a white flash to a few dark puffs.</summary>
     /// <param name="delay">Seconds until it begins.</param>
     public void Explode(Vector3 at, float size, float seconds = 0.9f, float delay = 0) => Add(Kind.Explosion, at, size, seconds, _amber, delay);
@@ -58,7 +61,7 @@ public sealed class Blasts : Visual, IUpdated
         {
             ref Blast blast = ref _blasts[i];
             blast.Age += Time.Delta / blast.Lifetime;
-            blast.At += Drift * Time.Delta;
+            blast.At += (Drift + DriftBelow * MathF.Max(0, -blast.At.Y)) * Time.Delta;
             if (blast.Age < 1)
                 continue;
             // Order stays: what exploded later lies on top.

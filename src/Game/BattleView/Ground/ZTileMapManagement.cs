@@ -67,10 +67,13 @@ public sealed class ZTileMapManagement : Component
         SetActiveTile(tiles.CurMap, restarted: position < _last);
         _last = position;
         // By the battle's own clock: a pause or a hitch can't make the ground jump.
-        LastSyncIncrements = (float)tiles.GetCurrentMoveSpeed(World) * _scene.Lead;
+        float speed = (float)tiles.GetCurrentMoveSpeed(World);
+        LastSyncIncrements = speed * _scene.Lead;
         if (ActiveMap == null)
             return;
         CurrentPosition = position + LastSyncIncrements;
+        Transform ground = Transform.Parent!;
+        _scene.Blasts.DriftBelow = (new Vector3(0, 0, -speed * ground.LocalScale.Z) - _scene.Blasts.Drift) / -ground.LocalPosition.Y;
         GroundedEntitiesNode.Transform.LocalPosition = new Vector3(0, 0, -CurrentPosition);
         foreach (ZTileMapBehaviour map in JoinedList)
         {

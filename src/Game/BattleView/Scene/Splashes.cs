@@ -10,9 +10,7 @@ namespace Zentor.Game.BattleView;
 public sealed class Splashes : Visual, IUpdated
 {
     private const int Most = 64;
-    private const int Patches = 6;
-    private const float Seconds = 0.9f;
-    private const float RingFrom = 0.6f; // smaller ones would look like bubbles
+    private const float LargeFrom = 0.6f; // a ring round smaller ones would look like a bubble
 
     /// <param name="At">On the water, so that it stays there while the ground goes by.</param>
     private record struct Splash(Vector3 At, float Size, float Age, uint Seed);
@@ -30,7 +28,7 @@ public sealed class Splashes : Visual, IUpdated
         if (_count == Most || _scene.TileMapManager.ActiveMap is not { Ground: "sea" })
             return;
         Vector3 at = _scene.TileMapManager.Transform.ToLocal(from);
-        _splashes[_count++] = new Splash(at with { Y = 0.14f }, size, -delay / Seconds, ++_seeds);
+        _splashes[_count++] = new Splash(at with { Y = 0.14f }, size, -delay / SecondsOf(size), ++_seeds);
     }
 
     /// <summary>What an aircraft leaves when it bursts comes down piece by piece.</summary>
@@ -51,7 +49,7 @@ public sealed class Splashes : Visual, IUpdated
         for (int i = 0; i < _count; i++)
         {
             ref Splash splash = ref _splashes[i];
-            splash.Age += Time.Delta / Seconds;
+            splash.Age += Time.Delta / SecondsOf(splash.Size);
             splash.At -= Vector3.UnitZ * passed;
             if (splash.Age >= 1)
                 _splashes[i--] = _splashes[--_count];
@@ -77,16 +75,20 @@ public sealed class Splashes : Visual, IUpdated
     {
         var random = new Scatter(splash.Seed);
         float size = splash.Size, age = splash.Age, left = 1 - age, spread = 1 - left * left, burst = MathF.Max(0, 1 - age * 3);
-        if (size > RingFrom)
-            view.Ring(at, size * (0.3f + 1.3f * spread), size * (0.5f + 0.4f * age), foam.WithAlpha(0.2f * left * left));
-        view.Disc(at, size * (1 - 0.4f * burst), foam.WithAlpha(0.6f * burst), GlowShape.Smoke);
-        for (int i = 0; i < Patches; i++)
+        bool large = size > LargeFrom;
+        if (large)
+            view.Ring(at, size * (0.3f + 1.5f * spread), size * (0.5f + 0.4f * age), foam.WithAlpha(0.25f * left * left));
+        for (int i = large ? 14 : 6; i > 0; i--)
         {
             (float sine, float cosine) = MathF.SinCos(random.Between(0, MathF.Tau));
             float far = random.Between(0.2f, 1.3f), radius = random.Between(0.3f, 0.8f) * (1.1f - 0.4f * far);
-            view.Disc(at + new Vector3(cosine, 0, sine) * size * far * spread, size * radius * (0.6f + 0.4f * spread), foam.WithAlpha(0.45f * left * MathF.Min(1, age * 5)), GlowShape.Smoke);
+            view.Disc(at + new Vector3(cosine, 0, sine) * size * far * spread, size * radius * (0.6f + 0.4f * spread), foam.WithAlpha((large ? 0.6f : 0.45f) * left * MathF.Min(1, age * 5)), GlowShape.Smoke);
         }
+
+        view.Disc(at + Vector3.UnitY * size * 0.4f, size * (1 - 0.4f * burst), foam.WithAlpha((large ? 0.95f : 0.6f) * burst), GlowShape.Smoke);
     }
+
+    private static float SecondsOf(float size) => 0.6f + 0.8f * size;
 
     private Vector3 Aside(float reach) => new(_random.Between(-reach, reach), 0, _random.Between(-reach, reach));
 }
