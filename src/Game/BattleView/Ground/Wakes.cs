@@ -3,41 +3,19 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Foam behind every ship of the model on the same object: at its points "Wake", which lie at the stern.</summary>
-public sealed class Wakes : Visual
+/// <summary>Foam behind ships under way. Their points "Wake" lie at the stern.</summary>
+public sealed class Wakes() : PointVisual("Wake")
 {
     private const int Flecks = 12;
-
-    private ModelMount[] _sterns = [];
 
     /// <summary>A ship's width and length, in units of the model.</summary>
     public Vector2 Hull { get; set; } = new(0.32f, 1);
 
-    protected override void OnCreated()
-    {
-        if (Get<ModelVisual>()?.Model is { } model)
-            _sterns = [.. model.Mounts.Where(static mount => mount.Key.StartsWith("Wake", StringComparison.Ordinal)).Select(static mount => mount.Value)];
-    }
-
-    protected override void Draw(View view)
-    {
-        if (_sterns.Length == 0)
-            return;
-        Matrix4x4 place = Transform.LocalToWorld;
-        Colour foam = Foam.Under(view.Light);
-        for (int i = 0; i < _sterns.Length; i++)
-        {
-            Matrix4x4 ship = Matrix4x4.CreateRotationY(_sterns[i].Heading * (MathF.PI / 180)) * Matrix4x4.CreateTranslation(_sterns[i].Position) * place;
-            float away = ship.M43 - view.Eye.Z;
-            if (away is > -6 and < 36) // the ground is much longer than the picture
-                Draw(view, ship, foam, (uint)i);
-        }
-    }
-
     /// <summary>Two arms from the bow, the water that the screw has churned, and flecks that drift apart.</summary>
-    private void Draw(View view, in Matrix4x4 ship, Colour foam, uint seed)
+    protected override void Draw(View view, in Matrix4x4 ship, float size, int index)
     {
-        float wide = Hull.X, reach = wide * 8, bow = Hull.Y * 0.95f, size = SizeOf(ship);
+        Colour foam = Foam.Under(view.Light);
+        float wide = Hull.X, reach = wide * 8, bow = Hull.Y * 0.95f;
         Span<RibbonPoint> arm = stackalloc RibbonPoint[9];
         for (int side = -1; side <= 1; side += 2)
         {
@@ -59,7 +37,7 @@ public sealed class Wakes : Visual
         }
 
         view.Ribbon(wash, GlowShape.Smoke);
-        var random = new Scatter(seed);
+        var random = new Scatter((uint)index);
         for (int i = 0; i < Flecks; i++)
         {
             float age = (view.Time * 0.3f + random.Next()) % 1, aside = random.Between(-1, 1) * wide * (0.35f + 0.8f * age);
@@ -67,6 +45,4 @@ public sealed class Wakes : Visual
             view.Disc(at, size * wide * (0.14f + 0.2f * age), foam.WithAlpha(0.45f * (1 - age) * MathF.Min(1, age * 8)), GlowShape.Smoke);
         }
     }
-
-    private static float SizeOf(in Matrix4x4 place) => new Vector3(place.M31, place.M32, place.M33).Length();
 }

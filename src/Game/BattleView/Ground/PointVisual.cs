@@ -1,0 +1,32 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Light or foam at every point of one name that the model on the same object has: a tile of ground has many.</summary>
+public abstract class PointVisual(string name) : Visual
+{
+    private ModelMount[] _points = [];
+
+    protected override void OnCreated()
+    {
+        if (Get<ModelVisual>()?.Model is { } model)
+            _points = [.. model.Mounts.Where(mount => mount.Key.StartsWith(name, StringComparison.Ordinal)).Select(static mount => mount.Value)];
+    }
+
+    protected sealed override void Draw(View view)
+    {
+        if (_points.Length == 0)
+            return;
+        Matrix4x4 place = Transform.LocalToWorld;
+        for (int i = 0; i < _points.Length; i++)
+        {
+            Matrix4x4 point = Matrix4x4.CreateRotationY(_points[i].Heading * (MathF.PI / 180)) * Matrix4x4.CreateTranslation(_points[i].Position) * place;
+            if (point.M43 - view.Eye.Z is > -6 and < 36) // the ground is much longer than the picture
+                Draw(view, point, new Vector3(point.M31, point.M32, point.M33).Length(), i);
+        }
+    }
+
+    /// <param name="size">Of one of the model's units.</param>
+    protected abstract void Draw(View view, in Matrix4x4 point, float size, int index);
+}
