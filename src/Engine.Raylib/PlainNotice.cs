@@ -24,6 +24,8 @@ public static class PlainNotice
             return;
         }
 
+        if (!Rl.IsWindowReady())
+            return;
         string[] lines = [title, "", .. paragraphs.SelectMany(text => Wrap(text).Append("")), "Press any key to close."];
         Rl.SetWindowSize(Width, Margin * 2 + lines.Length * LineHeight);
         Rl.ClearWindowState(ConfigFlags.HiddenWindow); // left from a window that never came

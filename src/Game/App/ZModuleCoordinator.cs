@@ -16,6 +16,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
     /// <summary>Holds the main panel and the splash.</summary>
     [FromTemplate] private readonly SceneObject m_Canvas = null!;
 
+    [FromTemplate] private readonly ZContentManager m_ContentManager = null!;
+
     private ZModulePanel? m_MainPanel;
     private ZModuleSceneConfiguration? m_ModuleSceneConfiguration;
     private GameConfiguration? m_GameConfiguration;
@@ -69,7 +71,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
     {
         if (m_MainPanel.OrNone() is not { } panel)
             return;
-        panel.m_Tips.SetActive(false);
+        panel.m_Tips.Object.SetActive(false);
         panel.m_ProgressPanel.Object.SetActive(true);
         panel.m_ProgressPanel.SetDescription(descStr);
         panel.m_ProgressPanel.SetPercentage(op.progress);
@@ -82,7 +84,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         if (op.error is { } error)
             await MessageBox.Instance!.Show("Error", error.Message, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
         panel.m_ProgressPanel.Object.SetActive(false);
-        panel.m_Tips.SetActive(true);
+        panel.m_Tips.Object.SetActive(true);
     }
 
     public override Task ShowFailure(Exception error) => StartNotice.Show(m_Canvas, error);
@@ -121,7 +123,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info("[ZModuleCoordinator] load FogFactory ...");
         await FogFactory.ReloadAsync();
         Log.Info("[ZModuleCoordinator] load ContentManager ...");
-        await ZContentManager.Instance!.LoadContent();
+        await m_ContentManager.LoadContent();
         Log.Info("[ZModuleCoordinator] load ModulePanel ...");
         await InitializePanel();
         Log.Info("[ZModuleCoordinator] load Configurations ...");

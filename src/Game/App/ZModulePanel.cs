@@ -11,5 +11,5 @@ public sealed class ZModulePanel : Component
     [FromTemplate] public readonly ZModuleProgressBehaviour m_ProgressPanel = null!;
 
     /// <summary>Gives way to the progress.</summary>
-    [FromTemplate] public readonly SceneObject m_Tips = null!;
+    [FromTemplate] public readonly UIRandomLoadingTips m_Tips = null!;
 }
