@@ -90,6 +90,18 @@ public sealed class DisplayTests
         Assert.Empty(battle.Game.Errors);
     }
 
+    /// <summary>What lies beneath the counters lets them fade: a ship that passes beside them must not.</summary>
+    [Fact]
+    public void A_ship_reaches_far_ahead_but_not_to_the_side()
+    {
+        using var game = new HeadlessGame();
+        var ship = Assets.Find<Template>("zentor/prefabs/keelhaul")!.Instantiate<ZEntityBehaviour>();
+        Vector2 ahead = ship.Reach;
+        ship.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2);
+        Vector2 aside = ship.Reach;
+        Assert.True(ahead.Y > ahead.X * 2 && aside.X > aside.Y * 2, $"{ahead}, {aside}");
+    }
+
     [Theory]
     [InlineData(0, "00:00")]
     [InlineData(75, "01:15")]

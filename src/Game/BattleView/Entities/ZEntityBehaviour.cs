@@ -10,7 +10,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 {
     private Vector2 _shown;
     private int _shownFrame;
-    private float _reach;
+    private Vector2 _half;
 
     /// <summary>Comes back instead of being destroyed.</summary>
     public bool Recyclable { get; set; }
@@ -83,8 +83,15 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 
     public bool IsAlive => !IsDestroyed;
 
-    /// <summary>From its middle to the tips of wings, nose or tail, whichever is furthest.</summary>
-    public float Reach => _reach * (VisualNode?.Transform.LocalScale.X ?? 1);
+    /// <summary>How far it reaches from its middle to the side and ahead, as it stands now.</summary>
+    public Vector2 Reach
+    {
+        get
+        {
+            Vector3 wing = Transform.Right * _half.X, nose = Transform.Ahead * _half.Y;
+            return new Vector2(MathF.Abs(wing.X) + MathF.Abs(nose.X), MathF.Abs(wing.Z) + MathF.Abs(nose.Z)) * (VisualNode?.Transform.LocalScale.X ?? 1);
+        }
+    }
 
     public bool LowQualityMode => SupportLowQualityMode && Graphics.Quality == Quality.Low;
 
@@ -173,7 +180,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         BuffHints = PoolFactory.RentList<BuffHintBehaviour>();
         CollectHandlers();
         if (VisualNode?.Get<ModelVisual>()?.Model is { } model)
-            _reach = MathF.Max(MathF.Max(model.Max.X, model.Max.Z), -MathF.Min(model.Min.X, model.Min.Z));
+            _half = new Vector2(model.Max.X - model.Min.X, model.Max.Z - model.Min.Z) / 2;
     }
 
     protected override void OnDestroyed()

@@ -64,8 +64,10 @@ public sealed partial class ZBattleUIBehaviour
             return false;
         Vector3 middle = visual.Transform.Position;
         Vector2 at = m_WorldBehaviour.MainCamera.ToScreen(middle);
-        float reach = m_WorldBehaviour.MainCamera.ToScreen(middle + new Vector3(visual.Reach, 0, 0)).X - at.X;
-        return group.Rect.Area.Grown(reach).Contains(group.Rect.ScreenToLocal(at));
+        float unit = m_WorldBehaviour.MainCamera.ToScreen(middle + Vector3.UnitX).X - at.X;
+        Area area = group.Rect.Area;
+        Vector2 away = Vector2.Abs(group.Rect.ScreenToLocal(at) - area.Centre) - area.Size / 2 - visual.Reach * unit;
+        return away.X < 0 && away.Y < 0;
     }
 
     private static void Fade(CanvasGroup group, bool covers) =>
