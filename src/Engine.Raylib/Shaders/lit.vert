@@ -34,7 +34,7 @@ void main()
         float swell = dot(share, sin(turns));
         at.y += wave.x * swell;
         // Crests catch some light, and where the water is shallow it breaks.
-        foam = smoothstep(0.8, 2.1, swell) * (0.08 + 0.5 * smoothstep(0.45, 0.56, tintAndRole.y));
+        foam = 0.05 * smoothstep(-0.6, 2.1, swell) + 0.5 * smoothstep(0.8, 2.1, swell) * smoothstep(0.45, 0.56, tintAndRole.y);
         vec3 slope = wave.x * wave.y * share * cos(turns);
         up = vec3(-dot(slope, vec3(5.0, -11.0, 19.0)), 1.0, -dot(slope, vec3(9.0, 14.0, 23.0)));
     }
