@@ -83,6 +83,7 @@ public sealed class QVFirebase : Component
     /// <summary>Somebody has followed a link into the game.</summary>
     public void OnDynamicLink(Uri link)
     {
+        Log.Info($"[SDK] ====> Received Dynamic Link: {link}");
         if (link.Scheme != Uri.UriSchemeHttps)
         {
             Log.Warning($"[SDK] Ignore unrecognized scheme of received dynamic link: {link.Scheme}");
