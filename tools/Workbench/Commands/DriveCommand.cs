@@ -30,7 +30,8 @@ public sealed class DriveCommand : ICommand
             FirstTutorialStep = arguments.Number("tutorial", 0),
             Data = data ?? Path.Combine(Path.GetTempPath(), $"zentor-drive-{Environment.ProcessId}"), // never the player's own
         };
-        FrameCosts? costs = arguments.Has("measure") ? new FrameCosts(limit: 8) : null;
+        using CompiledMethods? compiled = arguments.Has("measure") ? new CompiledMethods() : null;
+        FrameCosts? costs = compiled == null ? null : new FrameCosts(limit: 8, compiled);
         arguments.Done();
         if (!File.Exists(script))
             throw new CommandException($"there is no file {script}");
