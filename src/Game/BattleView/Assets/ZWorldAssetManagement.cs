@@ -47,7 +47,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
             switch (asset.SrcCase)
             {
                 case Design.Asset.SrcOneofCase.Map:
-                    await Load(MapAssets, MapFolder, asset.Map);
+                    await PreloadMapAsync(asset.Map);
                     break;
                 case Design.Asset.SrcOneofCase.Timeline:
                     await Load(TimelineAssets, TimelineFolder, asset.Timeline);
@@ -79,6 +79,17 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
             return;
         foreach (ZLevelID skill in info.Skills.Concat(info.Pilot.SkillArray ?? []))
             await PreloadAsync(ZentorDocument.Instance!.Skills.GetValueOrDefault(skill.ID) ?? throw new ArgumentException($"missing Skill reference #{skill.ID}"));
+    }
+
+    public async Task PreloadMapAsync(string name)
+    {
+        if (MapAssets.ContainsKey(name) || await ResourceBundle.LoadAsync<Template>(MapFolder + name) is not { } template)
+            return;
+        MapAssets.Add(name, template);
+        // Reading its ground takes long: the battle would stand still in its first picture.
+        SceneObject sample = template.InstantiateAsleep(Object);
+        Prepare(sample);
+        sample.Destroy();
     }
 
     public async Task PreloadEntityAsync(string name)

@@ -7,6 +7,7 @@ namespace Zentor.Game.BattleView;
 /// <summary>A few words over an entity that tell what a buff has done. Those of one entity come one after the other.</summary>
 public sealed class BuffHintBehaviour : Component
 {
+    private string _format = "";
     private Fixed64? _value;
     private bool _played;
 
@@ -46,12 +47,11 @@ public sealed class BuffHintBehaviour : Component
         if (value == _value)
             return; // the words are still there from the last time
         _value = value;
-        string format = Texts.Get(m_StringID);
         m_Text.Text = m_ValueKind switch
         {
-            ValueKind.Percentage => string.Format(CultureInfo.CurrentCulture, format, ((double)(value * (Fixed64)100L)).ToString("0.##", CultureInfo.CurrentCulture)),
-            ValueKind.Nummeric => string.Format(CultureInfo.CurrentCulture, format, (long)Math.Round((double)value, MidpointRounding.AwayFromZero)),
-            _ => format,
+            ValueKind.Percentage => string.Format(CultureInfo.CurrentCulture, _format, ((double)(value * (Fixed64)100L)).ToString("0.##", CultureInfo.CurrentCulture)),
+            ValueKind.Nummeric => string.Format(CultureInfo.CurrentCulture, _format, (long)Math.Round((double)value, MidpointRounding.AwayFromZero)),
+            _ => _format,
         };
     }
 
@@ -61,6 +61,8 @@ public sealed class BuffHintBehaviour : Component
         _played = true;
         m_Timeline.Play();
     }
+
+    protected override void OnCreated() => _format = Texts.Get(m_StringID);
 
     /// <summary>The timeline's first moment: nothing to be seen yet.</summary>
     protected override void OnEnabled() => m_Timeline.Evaluate();
