@@ -10,11 +10,6 @@ namespace Zentor.Game.Client;
 // Special equipment, battle items, items and helmets.
 public sealed partial class ZClient
 {
-    /// <summary>The recipe that turns stones into energy. It is asked for by this id, not by an object that the player has.</summary>
-    private const long EnergyRecipe = 50980004;
-
-    private const long EnergyCanister = 50980002;
-
     public async Task<NetSpecialEquipmentUpgradeAck> SpecialEquipmentUpgrade(long _SpecialEquipmentEntityID)
     {
         QVAnalytics.MakeAccountSnapshot();
@@ -46,7 +41,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Opens a canister, builds an aircraft from its diagrams, or buys energy with <see cref="EnergyRecipe"/>.</summary>
+    /// <summary>Opens a canister, builds an aircraft from its diagrams, or buys energy: <see cref="ZDefine.ITEM_ENERGY_CHARGING_BY_STONE"/> in place of an object that the player has.</summary>
     public async Task<NetSynthesisAck> Synthesis(long _ItemEntityID)
     {
         (long design, Design.ItemType type) = KindOf(_ItemEntityID); // the last of them may be gone afterwards
@@ -57,9 +52,9 @@ public sealed partial class ZClient
             Log($"Synthesis , ItemEntityID : {_ItemEntityID} items:\n{string.Concat(ack.Reward.Select(reward => $"{reward.cid.ID} : {reward.num}\n"))}");
             new ZentorEventPlayerInfoArgs().SendEvent();
             SendResourceEvents();
-            if (_ItemEntityID == EnergyRecipe)
+            if (_ItemEntityID == ZDefine.ITEM_ENERGY_CHARGING_BY_STONE)
                 QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Energy_Recharge, rcType: ResourceCollect.Purchase);
-            else if (design == EnergyCanister)
+            else if (design == ZDefine.ITEM_ENERGY_CANISTER)
                 QVAnalytics.LogResourceFlow(rcType: ResourceCollect.Energy_Cannister, ruType: ResourceUse.Energy_Cannister);
             else if (type == Design.ItemType.DesignDiagram)
                 QVAnalytics.LogResourceFlow(rcType: ResourceCollect.Build_From_Blueprints, ruType: ResourceUse.Build_Plane);

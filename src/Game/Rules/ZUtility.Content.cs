@@ -20,7 +20,7 @@ public static partial class ZUtility
             string question = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_CONTENT), size);
             if (await MessageBox.Instance!.Show(
                 LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_TITLE), question, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
-                ModuleManager.Instance!.LoadModule("PullContent");
+                ModuleManager.Instance!.LoadModule(ZDefine.MODULE_PULLCONTENT);
             else
                 RestartGame();
             return true;

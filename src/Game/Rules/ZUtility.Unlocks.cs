@@ -9,8 +9,6 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    private const long LevelHint = 800000090, RankHint = 800000091;
-
     /// <param name="id">A row of the sheet SystemUnlock.</param>
     public static bool IsSystemUnlocked(long id) => id > 0 && ZClient.Account?.SystemUnlocks?.Any(system => system.ID == id) == true;
 
@@ -59,11 +57,11 @@ public static partial class ZUtility
         switch (condition.CatCase)
         {
             case Case.PlayerLV:
-                return Format(LevelHint, condition.PlayerLV);
+                return Format(ZDefine.LOCALIZATION_UNLOCK_HINT_PLAYER_LEVEL, condition.PlayerLV);
             case Case.TechnologyCenterLV:
-                return Format(RankHint, condition.TechnologyCenterLV);
+                return Format(ZDefine.LOCALIZATION_UNLOCK_HINT_TECH_LEVEL, condition.TechnologyCenterLV);
             case Case.CommissionLV:
-                return Format(RankHint, GetCurrentRankName(condition.CommissionLV));
+                return Format(ZDefine.LOCALIZATION_UNLOCK_HINT_TECH_LEVEL, GetCurrentRankName(condition.CommissionLV));
             default:
                 CheckKnown(condition.CatCase, unlockID);
                 return "";

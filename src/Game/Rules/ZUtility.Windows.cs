@@ -7,8 +7,6 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    private const long RewardTitle = 800000413, RewardMessage = 800600070;
-
     public static void ShowMessageWindow(UIMessageWindow.MessageCmd cmd) =>
         Open<UIMessageWindow>(ZDefine.WINDOW_MESSAGE, window => window.SetMessageCommand(cmd));
 
@@ -29,8 +27,8 @@ public static partial class ZUtility
         {
             opened.SetConfirmAction(confirmAction);
             opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
-            opened.SetTitle(LocalizationManager.Get(titleID < 1 ? RewardTitle : titleID));
-            opened.SetMessage(LocalizationManager.Get(messageID < 1 ? RewardMessage : messageID));
+            opened.SetTitle(LocalizationManager.Get(titleID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE : titleID));
+            opened.SetMessage(LocalizationManager.Get(messageID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE : messageID));
         });
         if (window != null)
             await window.WaitFinish();

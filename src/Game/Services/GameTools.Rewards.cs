@@ -7,8 +7,8 @@ public static partial class GameTools
     /// <param name="category">That of the object which was given.</param>
     public static RType ParseRewardType(string category) => category switch
     {
-        "Wingman" => RType.Wingman,
-        "Airplane" => RType.Airplane,
+        ZDefine.CORE_OBJECT_CATEGORY_WINGMAN => RType.Wingman,
+        ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE => RType.Airplane,
         _ => RType.Item,
     };
 

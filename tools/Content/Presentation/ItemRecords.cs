@@ -11,7 +11,7 @@ internal sealed class ItemRecords : IRecords
     private const long Blueprint = 82060001, Refit = 82060002, Component = 82060003, ComponentNames = 82061000;
 
     /// <summary>Names of the parts, by their number.</summary>
-    private const long PartNames = 800200033;
+    private const long PartNames = ZDefine.LOCALIZATION_EQUIPMENT_CATEGORY_ENGINE;
 
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {

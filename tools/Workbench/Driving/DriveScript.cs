@@ -306,7 +306,7 @@ public sealed class DriveScript
         if (!isClosed && !(await ZClient.Instance!.StageEnter(stage, EFleetType.EFleetType_FleetMain, 0)).Succeed())
             throw new CommandException("the server doesn't let the player fly there");
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage);
-        ModuleManager.Instance!.LoadModule("Game");
+        ModuleManager.Instance!.LoadModule(ZDefine.MODULE_GAME);
     }
 
     private void Wait(Task task)

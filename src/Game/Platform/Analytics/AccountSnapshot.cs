@@ -6,8 +6,7 @@ namespace Zentor.Game.Platform;
 /// <summary>What the player owned at one moment, or what changed between two. Maps go from design ids to counts.</summary>
 public sealed class AccountSnapshot
 {
-    private const long SupplyVoucher = 50990003, StandardVoucher = 50990002, AdvancedVoucher = 50990001, Canister = 50980002;
-    private static readonly long[] _research = [50990010, 50990011, 50990012];
+    private static readonly long[] _research = [ZDefine.ITEM_RDRES_COMMON, ZDefine.ITEM_RDRES_RARE, ZDefine.ITEM_RDRES_EPIC];
 
     public int Credits, StonePoints, SupplyVouchers, StandardFighterPlaneVouchers, AdvancedFighterPlaneVouchers;
     public int Energy, EnergyCannisters, DrinkVouchers, PropertyPoints, MedalGold, MedalSilver, MedalCopper, SeasonLV, SeasonScore;
@@ -29,11 +28,11 @@ public sealed class AccountSnapshot
         {
             Credits = account.Coin,
             StonePoints = account.Stone,
-            SupplyVouchers = items.GetValueOrDefault(SupplyVoucher),
-            StandardFighterPlaneVouchers = items.GetValueOrDefault(StandardVoucher),
-            AdvancedFighterPlaneVouchers = items.GetValueOrDefault(AdvancedVoucher),
+            SupplyVouchers = items.GetValueOrDefault(ZDefine.ITEM_COPPER_GACHA_TICKET),
+            StandardFighterPlaneVouchers = items.GetValueOrDefault(ZDefine.ITEM_SILVER_GACHA_TICKET),
+            AdvancedFighterPlaneVouchers = items.GetValueOrDefault(ZDefine.ITEM_GOLD_GACHA_TICKET),
             Energy = account.ActionPoint,
-            EnergyCannisters = items.GetValueOrDefault(Canister),
+            EnergyCannisters = items.GetValueOrDefault(ZDefine.ITEM_ENERGY_CANISTER),
             DrinkVouchers = account.BarFreeShot,
             PropertyPoints = account.PropertyPoint,
             MedalGold = account.MedalGold,

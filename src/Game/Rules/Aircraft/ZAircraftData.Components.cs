@@ -7,8 +7,6 @@ namespace Zentor.Game.Rules;
 // Components in the slots that each level of a part opens.
 public sealed partial class ZAircraftData
 {
-    private const long NeedsPartHint = 800200052;
-
     /// <summary>All that are installed, each as often as it is.</summary>
     public List<long> EquippedParts
     {
@@ -62,7 +60,7 @@ public sealed partial class ZAircraftData
         if (below.UpgradePrecondition.Any(reached.Contains))
             return true;
         if (below.UpgradePrecondition.FirstOrDefault(id => id != 0) is not 0 and var first && ZentorDocument.Instance!.Equipments.TryGetValue(first, out Equipment? needed))
-            hint = string.Format(LocalizationManager.Get(NeedsPartHint), ZUtility.GetEquipmentCategoryName((int)needed.Category - 1), needed.LV);
+            hint = string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT), ZUtility.GetEquipmentCategoryName((int)needed.Category - 1), needed.LV);
         return false;
     }
 

@@ -5,8 +5,6 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    private const long FirstTierName = 800000501, FirstEquipmentName = 800200033;
-
     private static readonly string[] _equipmentSprites = ["engine", "armor", "fire", "gun", "rocket", "missile"];
 
     /// <summary>"T1" to "T4".</summary>
@@ -14,7 +12,7 @@ public static partial class ZUtility
 
     public static string GetTierShortName(long tier) => GetTierShortName((Tier)tier);
 
-    public static string GetTierFullName(Tier tier) => IsTier(tier) ? LocalizationManager.Get(FirstTierName + (tier - Tier.Tier1)) : "";
+    public static string GetTierFullName(Tier tier) => IsTier(tier) ? LocalizationManager.Get(ZDefine.LOCALIZATION_TIER_NAME_T1 + (tier - Tier.Tier1)) : "";
 
     public static string GetTierFullName(long tier) => GetTierFullName((Tier)tier);
 
@@ -34,11 +32,11 @@ public static partial class ZUtility
     /// <summary>What an aircraft or a pilot is good at.</summary>
     public static string GetAircraftOrPilotType(AirplaneLabel label) => label switch
     {
-        AirplaneLabel.Speed => LocalizationManager.Get(800000151),
-        AirplaneLabel.Armor => LocalizationManager.Get(800000152),
-        AirplaneLabel.Gun => LocalizationManager.Get(800000153),
-        AirplaneLabel.Rocket => LocalizationManager.Get(800000154),
-        AirplaneLabel.Missile => LocalizationManager.Get(800000155),
+        AirplaneLabel.Speed => LocalizationManager.Get(ZDefine.LOCALIZATION_AIRCRAFT_OR_PILOT_TYPE_SPEED),
+        AirplaneLabel.Armor => LocalizationManager.Get(ZDefine.LOCALIZATION_AIRCRAFT_OR_PILOT_TYPE_ARMOR),
+        AirplaneLabel.Gun => LocalizationManager.Get(ZDefine.LOCALIZATION_AIRCRAFT_OR_PILOT_TYPE_CANNON),
+        AirplaneLabel.Rocket => LocalizationManager.Get(ZDefine.LOCALIZATION_AIRCRAFT_OR_PILOT_TYPE_ROCKET),
+        AirplaneLabel.Missile => LocalizationManager.Get(ZDefine.LOCALIZATION_AIRCRAFT_OR_PILOT_TYPE_MISSILE),
         _ => "",
     };
 
@@ -46,7 +44,7 @@ public static partial class ZUtility
     public static string GetAircraftOrPilotType(int label) => GetAircraftOrPilotType((AirplaneLabel)label);
 
     /// <param name="kind">As a number of EAirplaneEquipmentType.</param>
-    public static string GetEquipmentCategoryName(int kind) => kind >= 0 && kind < _equipmentSprites.Length ? LocalizationManager.Get(FirstEquipmentName + kind) : "";
+    public static string GetEquipmentCategoryName(int kind) => kind >= 0 && kind < _equipmentSprites.Length ? LocalizationManager.Get(ZDefine.LOCALIZATION_EQUIPMENT_CATEGORY_ENGINE + kind) : "";
 
     /// <inheritdoc cref="GetEquipmentCategoryName"/>
     public static string GetEquipSpriteNamePrefix(int kind) => kind >= 0 && kind < _equipmentSprites.Length ? _equipmentSprites[kind] : "";

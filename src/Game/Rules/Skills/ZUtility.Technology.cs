@@ -8,9 +8,6 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>Technology level 3 has the row 15000003.</summary>
-    private const long TechnologyRows = 15_000_000;
-
     /// <summary>All special equipment that there is.</summary>
     public static List<ZSpEquipData> GetAllSpEquipData()
     {
@@ -77,7 +74,7 @@ public static partial class ZUtility
     {
         foreach ((long row, TechnologyCenter level) in Sheets.TechnologyCenters)
             if (listOf(level).Contains(id))
-                return row - TechnologyRows;
+                return row - ZDefine.TABLE_TECH_EXP_START_INDEX; // level 3 has the row 15000003
         return 0;
     }
 

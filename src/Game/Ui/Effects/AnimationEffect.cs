@@ -7,8 +7,8 @@ public sealed class AnimationEffect : Component, IEffectHandler
 {
     public sealed class AnimationInfo
     {
-        public string showAnimationName = "Enter";
-        public string hideAnimationName = "Leave";
+        public string showAnimationName = ZDefine.UI_ENTER_ANIMATION_NAME;
+        public string hideAnimationName = ZDefine.UI_LEAVE_ANIMATION_NAME;
         public NamedTimelines animation = null!;
 
         /// <summary>Seconds after the entry before it has started.</summary>

@@ -63,8 +63,8 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         SetMessage(message);
         SetImage(sType);
         // The box is older than the texts, and stays when the language changes.
-        _confirmText.Text = LocalizationManager.Get(800000050);
-        _cancelText.Text = LocalizationManager.Get(800000051);
+        _confirmText.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM);
+        _cancelText.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_CANCEL);
         _buttonRoot.SetActive(mode != SelectionMode.No_Action);
         _cancelBtn.Object.SetActive(mode == SelectionMode.Yes_No);
         _cgFrame.Alpha = 0;

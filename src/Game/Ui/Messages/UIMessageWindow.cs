@@ -48,17 +48,17 @@ public sealed class UIMessageWindow : UIGenericWindow
     private Action? _cbClosed;
     private int _commands; // the delay of an older one shows no buttons
 
-    public override string WindowName => "UIMessageWindow";
+    public override string WindowName => ZDefine.WINDOW_MESSAGE;
 
     public void SetMessageCommand(MessageCmd cmd)
     {
         _cmd = cmd;
         _commands++;
-        _textTitle.Text = TextOr(cmd.Title, 800000077);
+        _textTitle.Text = TextOr(cmd.Title, ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE);
         _textMsg.Text = cmd.Msg ?? "";
         _goWarningRoot.SetActive(cmd.DisplayStyle == DisplayStyle.Warning);
-        _textConfirm.Text = TextOr(cmd.ConfirmBtnText, 800000050);
-        _textCancel.Text = TextOr(cmd.CancelBtnText, 800000051);
+        _textConfirm.Text = TextOr(cmd.ConfirmBtnText, ZDefine.LOCALIZATION_CONFIRM);
+        _textCancel.Text = TextOr(cmd.CancelBtnText, ZDefine.LOCALIZATION_CANCEL);
         ShowButtons(cmd.ShowBtnDelay <= 0);
         if (cmd.ShowBtnDelay > 0)
             ShowButtonsLater(_commands).Forget(nameof(ShowButtonsLater));

@@ -7,7 +7,7 @@ public sealed class UISampleWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
-    public override string WindowName => "UISampleWindow";
+    public override string WindowName => ZDefine.WINDOW_SAMPLE;
 
     protected override void OnWindowAwake() => _btnClose.Click.Add(Close);
 }

@@ -24,7 +24,7 @@ public sealed class UIToastWindow : UIGenericWindow
     private Action? _confirmAction;
     private Tween? _countdown;
 
-    public override string WindowName => "UIToastWindow";
+    public override string WindowName => ZDefine.WINDOW_TOAST;
 
     /// <param name="pos">From the middle of the screen.</param>
     /// <param name="_behaviour">0 closes by itself.</param>

@@ -15,7 +15,7 @@ public sealed class UIRewardWindow : UIGenericWindow
     private const float LongestPop = 1;
 
     /// <summary>One class serves several templates.</summary>
-    [FromTemplate] private readonly string _defineWindowName = "UIRewardWindow";
+    [FromTemplate] private readonly string _defineWindowName = ZDefine.WINDOW_REWARD;
 
     [FromTemplate] private readonly UIButton _confirmBtn = null!;
     [FromTemplate] private readonly UIText _title = null!;
