@@ -9,5 +9,5 @@ public sealed class PostOffice(Mailbox mails, Gate gate)
 {
     /// <returns>The letter's number.</returns>
     public long Send(long account, string title, string message, params (long Item, int Count)[] attachments) => gate.Change(() =>
-        mails.Send(account, EMailType.EMT_GMTOOL, title, message, [.. attachments.Select(item => new Mailbox.Attachment("Item", item.Item, item.Count))]));
+        mails.Send(account, EMailType.EMT_GMTOOL, title, message, [.. attachments.Select(item => new Mailbox.Attachment(Items.Category, item.Item, item.Count))]));
 }

@@ -37,7 +37,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
 
         int coins = stage.CoinMax > 0 ? (int)Math.Min(report.FoundGold, stage.CoinMax) : report.FoundGold;
         if (coins > 0)
-            trades.Give(player, [new RewardItem(new CoreID("Item", ZDefine.ITEM_COIN), coins)]);
+            trades.Give(player, [Items.Reward(ZDefine.ITEM_COIN, coins)]);
         double share = SkinBonus(player, leader);
         int total = Reputation(player, id, reputation, share);
         levels.AddPlayerExp(player, (int)stage.PlayerExp);
@@ -65,7 +65,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     /// <summary>Takes the reward that the battle's advert offers; none when there is no offer.</summary>
     public RewardItem[] TakeOffer(Player player)
     {
-        RewardItem[] offer = [.. player.Records.Of(Record.Offer).Select(item => new RewardItem(new CoreID("Item", item.Id), (int)item.Value))];
+        RewardItem[] offer = [.. player.Records.Of(Record.Offer).Select(item => Items.Reward(item.Id, (int)item.Value))];
         ClearOffer(player);
         return trades.Give(player, offer);
     }
@@ -80,7 +80,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     private RewardItem[] Offer(Player player, long give)
     {
         ClearOffer(player);
-        RewardItem[] offer = [.. trades.Draw(give).Where(reward => reward.cid.Category == "Item")];
+        RewardItem[] offer = [.. trades.Draw(give).Where(reward => reward.cid.Category == Items.Category)];
         foreach (RewardItem reward in offer)
             player.Records[Record.Offer, reward.cid.ID] += reward.num;
         return offer;

@@ -8,6 +8,11 @@ namespace Zentor.Server.Rules;
 /// <summary>What a player holds and gets: money, stacks of items, helmets, aircraft, pilots. Everything that is given or taken goes through here.</summary>
 public sealed class Items(AllDataSheet design, Deeds deeds)
 {
+    /// <summary>What rewards, prices and letters call an item. The sheet is called Items.</summary>
+    public const string Category = "Item";
+
+    public static RewardItem Reward(long item, int count) => new(new CoreID(Category, item), count);
+
     public int Held(Player player, long item)
     {
         Account account = player.Account;
@@ -75,11 +80,61 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
                 AddPilot(player, what.ID);
                 break;
             default:
-                GiveItem(player, what.ID, count);
+                Give(player, what.ID, count);
                 break;
         }
 
         return new RewardItem(what, count);
+    }
+
+    public void Give(Player player, long item, int count)
+    {
+        Account account = player.Account;
+        switch (item)
+        {
+            case ZDefine.ITEM_COIN:
+                account.Coin = Sum(account.Coin, count);
+                deeds.Add(player, MissisonConditionType.MgetCoin, count);
+                return;
+            case ZDefine.ITEM_STONE:
+                account.Stone = Sum(account.Stone, count);
+                deeds.Add(player, MissisonConditionType.MgetStone, count);
+                return;
+            case ZDefine.ITEM_ACTION_POINT:
+                account.ActionPoint = Sum(account.ActionPoint, count);
+                return;
+            case ZDefine.ITEM_BAR_FREE_SHOT:
+                account.BarFreeShot = Sum(account.BarFreeShot, count);
+                return;
+            case ZDefine.ITEM_ELITE_PASS_INTEGRAL:
+                account.SeasonScore = Sum(account.SeasonScore, count);
+                deeds.RaiseSeason(player);
+                return;
+        }
+
+        Item? row = design.Items.GetValueOrDefault(item);
+        if (row?.Type == ItemType.LegendaryShard && design.Wingmen.ContainsKey(row.ID1))
+        {
+            AddPilot(player, row.ID1, star: 0).SExp += count; // his badges count towards his stars at once
+            return;
+        }
+
+        if (row?.Type == ItemType.Helmet)
+        {
+            long[] helmets = Helmets(account);
+            if (!helmets.Contains(item))
+                account.HelmetsJData = JsonSerializer.Serialize(helmets.Append(item));
+            return;
+        }
+
+        if (Stack(player, item) is not { } stack)
+        {
+            stack = player.Add<ItemEntity>();
+            stack.Template = item;
+            account.ItemBackpack = With(account.ItemBackpack, stack);
+        }
+
+        stack.Count = Sum(stack.Count, count);
     }
 
     public AirplaneEntity AddAircraft(Player player, long id)
@@ -166,54 +221,4 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
 
     /// <summary>Full purses stay full: a number that wraps round would make a debt of a reward.</summary>
     private static int Sum(int held, int more) => (int)Math.Min((long)held + more, int.MaxValue);
-
-    private void GiveItem(Player player, long item, int count)
-    {
-        Account account = player.Account;
-        switch (item)
-        {
-            case ZDefine.ITEM_COIN:
-                account.Coin = Sum(account.Coin, count);
-                deeds.Add(player, MissisonConditionType.MgetCoin, count);
-                return;
-            case ZDefine.ITEM_STONE:
-                account.Stone = Sum(account.Stone, count);
-                deeds.Add(player, MissisonConditionType.MgetStone, count);
-                return;
-            case ZDefine.ITEM_ACTION_POINT:
-                account.ActionPoint = Sum(account.ActionPoint, count);
-                return;
-            case ZDefine.ITEM_BAR_FREE_SHOT:
-                account.BarFreeShot = Sum(account.BarFreeShot, count);
-                return;
-            case ZDefine.ITEM_ELITE_PASS_INTEGRAL:
-                account.SeasonScore = Sum(account.SeasonScore, count);
-                deeds.RaiseSeason(player);
-                return;
-        }
-
-        Item? row = design.Items.GetValueOrDefault(item);
-        if (row?.Type == ItemType.LegendaryShard && design.Wingmen.ContainsKey(row.ID1))
-        {
-            AddPilot(player, row.ID1, star: 0).SExp += count; // his badges count towards his stars at once
-            return;
-        }
-
-        if (row?.Type == ItemType.Helmet)
-        {
-            long[] helmets = Helmets(account);
-            if (!helmets.Contains(item))
-                account.HelmetsJData = JsonSerializer.Serialize(helmets.Append(item));
-            return;
-        }
-
-        if (Stack(player, item) is not { } stack)
-        {
-            stack = player.Add<ItemEntity>();
-            stack.Template = item;
-            account.ItemBackpack = With(account.ItemBackpack, stack);
-        }
-
-        stack.Count = Sum(stack.Count, count);
-    }
 }

@@ -36,7 +36,7 @@ public sealed class Mailbox(StateFile file, AllDataSheet design, GameClock clock
     {
         Send(account, EMailType.EMT_ANNOUNCE, $"{NewsTitle}", $"{NewsTitle + 1}");
         Send(account, EMailType.EMT_NOTICE, $"{WelcomeTitle}", $"{WelcomeTitle + 1}",
-            new Attachment("Item", ZDefine.ITEM_COIN, 5000), new Attachment("Item", ZDefine.ITEM_STONE, 100), new Attachment("Item", ZDefine.ITEM_GOLD_GACHA_TICKET, 1));
+            new Attachment(Items.Category, ZDefine.ITEM_COIN, 5000), new Attachment(Items.Category, ZDefine.ITEM_STONE, 100), new Attachment(Items.Category, ZDefine.ITEM_GOLD_GACHA_TICKET, 1));
     }
 
     public int Count(long account) =>

@@ -40,7 +40,7 @@ public sealed class NewAccount(
         account.TechnologyCenter = 1;
         levels.OpenTechnology(player);
         foreach ((long item, int count) in _supplies.Where(supply => design.Items.ContainsKey(supply.Item)))
-            items.Give(player, new CoreID("Item", item), count);
+            items.Give(player, item, count);
         fleets.AddFirst(player);
         if (account.Tutorial_Steps >= ZDefine.GUIDE_FINISHED_STEP)
             EndTutorial(player);

@@ -11,8 +11,6 @@ namespace Zentor.Server.Rules;
 /// <summary>Carries out rows of the sheet Give: what they cost, and what they bring. The one place where prices are paid and rewards are drawn.</summary>
 public sealed class Trades(AllDataSheet design, Items items)
 {
-    private const string Price = "Item"; // the kind of cost; the sheet is called Items
-
     private readonly Random _random = new();
 
     /// <summary>What a trade costs, by item; null when it names a row that isn't there, and so can't be made at all.</summary>
@@ -25,7 +23,7 @@ public sealed class Trades(AllDataSheet design, Items items)
             return null;
         foreach (long id in trade.GiveCostID)
         {
-            if (design.GiveCost.GetValueOrDefault(id) is not { Table: Price } row)
+            if (design.GiveCost.GetValueOrDefault(id) is not { Table: Items.Category } row)
                 return null;
             foreach (IDNumber part in row.OC?.ID ?? [])
                 cost[part.ID] = checked(cost.GetValueOrDefault(part.ID) + (int)part.Number * times);
@@ -40,7 +38,7 @@ public sealed class Trades(AllDataSheet design, Items items)
     {
         foreach ((long item, int count) in cost)
             items.Take(player, item, count);
-        return [.. cost.Select(part => new RewardItem(new CoreID(Price, part.Key), part.Value))];
+        return [.. cost.Select(part => Items.Reward(part.Key, part.Value))];
     }
 
     /// <summary>Draws and gives what the trade brings. Nothing for row 0.</summary>
@@ -77,7 +75,7 @@ public sealed class Trades(AllDataSheet design, Items items)
         {
             nameof(AllDataSheet.Airplanes) => ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE,
             nameof(AllDataSheet.Wingmen) => ZDefine.CORE_OBJECT_CATEGORY_WINGMAN,
-            _ => Price,
+            _ => Items.Category,
         };
         if (scope.OS is { List.Count: > 0 } listed)
         {

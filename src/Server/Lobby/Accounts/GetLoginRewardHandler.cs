@@ -17,7 +17,7 @@ public sealed class GetLoginRewardHandler(AllDataSheet design, Items items) : IP
         if (isTaken || taken >= days || design.LoginRewards.GetValueOrDefault(first + taken) is not { } today)
             return RESULT.ERROR_ALREADY_GOT_LOGINREWARD;
 
-        items.Give(player, new CoreID("Item", today.Item), (int)today.ItemCount);
+        items.Give(player, today.Item, (int)today.ItemCount);
         if (request.IsGetNewbieReward)
             (account.LoginRewardCount_newbie, account.LoginRewardReceived_newbie) = (taken + 1, true);
         else

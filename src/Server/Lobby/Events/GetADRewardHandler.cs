@@ -18,7 +18,7 @@ public sealed class GetADRewardHandler(AllDataSheet design, Flights flights, Tra
                 if (account.ADRewardCount_AP >= config.PowerADRestrict)
                     return RESULT.ERROR_OUT_OF_RANGE;
                 account.ADRewardCount_AP++;
-                ack = ack with { Rewards = trades.Give(player, [new RewardItem(new CoreID("Item", ZDefine.ITEM_ACTION_POINT), (int)config.PowerADNumber)]) };
+                ack = ack with { Rewards = trades.Give(player, [Items.Reward(ZDefine.ITEM_ACTION_POINT, (int)config.PowerADNumber)]) };
                 return RESULT.SUCCEED;
             case EADRewardType.Battle:
                 if (config.BattleADRestrict > 0 && account.ADRewardCount_Battle >= config.BattleADRestrict)

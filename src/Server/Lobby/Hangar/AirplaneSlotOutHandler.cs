@@ -27,7 +27,7 @@ public sealed class AirplaneSlotOutHandler(AllDataSheet design, Parts parts, Ite
         items.Take(player, ZDefine.ITEM_STONE, price);
         installed.RemoveAt(request.Index);
         Parts.SetSlots(aircraft, slots);
-        items.Give(player, new CoreID("Item", component), parts.ItemsPerSlot(parts.RowOf(aircraft)));
+        items.Give(player, component, parts.ItemsPerSlot(parts.RowOf(aircraft)));
         ack = ack with { AirplaneEntityID = aircraft.SerialNumber };
         return RESULT.SUCCEED;
     }

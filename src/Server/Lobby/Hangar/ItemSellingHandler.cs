@@ -24,7 +24,7 @@ public sealed class ItemSellingHandler(AllDataSheet design, Items items) : IPlay
         foreach (IdNumber sale in request.ItemNumList)
             items.TakeFromStack(player, player.Find<ItemEntity>(sale.id)!, sale.num);
         int price = (int)Math.Min(total, int.MaxValue);
-        items.Give(player, new CoreID("Item", ZDefine.ITEM_COIN), price);
+        items.Give(player, ZDefine.ITEM_COIN, price);
         ack = ack with { TotalSellingPrice = price };
         return RESULT.SUCCEED;
     }

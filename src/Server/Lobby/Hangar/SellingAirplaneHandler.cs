@@ -20,7 +20,7 @@ public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Ite
 
         items.Remove(player, sold);
         int total = (int)Math.Min(price, int.MaxValue);
-        items.Give(player, new CoreID("Item", ZDefine.ITEM_COIN), total);
+        items.Give(player, ZDefine.ITEM_COIN, total);
         ack = ack with { TotalSellingPrice = total };
         return RESULT.SUCCEED;
     }

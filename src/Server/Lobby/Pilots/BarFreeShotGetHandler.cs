@@ -14,7 +14,7 @@ public sealed class BarFreeShotGetHandler(AllDataSheet design, Bar bar, Items it
             return RESULT.ERROR_STILL_CD;
         if (player.Account.BarFreeShot >= config.MaxWineTicket)
             return RESULT.ERROR_OUT_OF_RANGE;
-        items.Give(player, new CoreID("Item", ZDefine.ITEM_BAR_FREE_SHOT), (int)config.GetWineTicketNum);
+        items.Give(player, ZDefine.ITEM_BAR_FREE_SHOT, (int)config.GetWineTicketNum);
         player.Account.BarFreeShotRefreshDate = clock.Now + config.WineTicketResetTime;
         ack = ack with { remainingSec = config.WineTicketResetTime, FreeShotGet = (int)config.GetWineTicketNum };
         return RESULT.SUCCEED;

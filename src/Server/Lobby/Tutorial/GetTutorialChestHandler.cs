@@ -16,7 +16,7 @@ public sealed class GetTutorialChestHandler(AllDataSheet design, Trades trades) 
             return RESULT.ERROR_UNAVAILABLE;
 
         ack = ack with { Reward = trades.Give(player, chest.SynthesisID) };
-        player.Account.TutorialChestIDs = [.. player.Account.TutorialChestIDs ?? [], new CoreID("Item", request.chestID)];
+        player.Account.TutorialChestIDs = [.. player.Account.TutorialChestIDs ?? [], new CoreID(Items.Category, request.chestID)];
         return RESULT.SUCCEED;
     }
 }
