@@ -14,7 +14,7 @@ namespace Zentor.Server;
 public sealed class LocalServers : IAsyncDisposable
 {
     private readonly StateFile _file;
-    private readonly LoginServer _login;
+    private readonly LoginServer? _login;
     private readonly LobbyServer _lobby;
     private readonly LobbyAddress _announced = new();
     private readonly ContentServer? _content;
@@ -27,12 +27,20 @@ public sealed class LocalServers : IAsyncDisposable
         Mails = services.Get<PostOffice>();
         _lobby = new LobbyServer(new IPEndPoint(settings.Address, settings.LobbyPort), services);
         _announced.Address = _lobby.Address;
-        _login = new LoginServer(new IPEndPoint(settings.Address, settings.LoginPort), clock, services);
-        _content = settings.Manifest is { } manifest ? new ContentServer(manifest, settings.Assets, new IPEndPoint(settings.Address, settings.ContentPort)) : null;
+        try
+        {
+            _login = new LoginServer(new IPEndPoint(settings.Address, settings.LoginPort), clock, services);
+            _content = settings.Manifest is { } manifest ? new ContentServer(manifest, settings.Assets, new IPEndPoint(settings.Address, settings.ContentPort)) : null;
+        }
+        catch
+        {
+            Task.Run(CloseConnections).Wait(); // the lobby would go on serving players whose file is closed
+            throw;
+        }
     }
 
     /// <summary>"tcp://127.0.0.1:9000": all that a client needs to know.</summary>
-    public string LoginAddress => _login.Address;
+    public string LoginAddress => _login!.Address;
 
     public string LobbyAddress => _lobby.Address;
 
@@ -49,7 +57,7 @@ public sealed class LocalServers : IAsyncDisposable
         set => _announced.Address = value;
     }
 
-    /// <exception cref="IOException">The folder can't be used, for instance because another game has it open.</exception>
+    /// <exception cref="IOException">The folder or the content's port can't be used, for instance because another game has it.</exception>
     public static LocalServers Start(ServerSettings settings)
     {
         var file = new StateFile(settings.Folder);
@@ -69,9 +77,15 @@ public sealed class LocalServers : IAsyncDisposable
     /// <summary>Ends all connections, then closes the file.</summary>
     public async ValueTask DisposeAsync()
     {
-        _content?.Dispose();
-        await _login.DisposeAsync();
-        await _lobby.DisposeAsync();
+        await CloseConnections();
         _file.Dispose();
+    }
+
+    private async Task CloseConnections()
+    {
+        _content?.Dispose();
+        if (_login != null)
+            await _login.DisposeAsync();
+        await _lobby.DisposeAsync();
     }
 }

@@ -105,6 +105,19 @@ public sealed class LoginTests : IAsyncLifetime
     public void Two_programs_never_share_a_file() => Assert.Throws<IOException>(() => LocalServers.Start(_folder, Rows.Design));
 
     [Fact]
+    public async Task Servers_that_cannot_all_start_leave_nothing_behind()
+    {
+        var taken = new Uri(_servers.LoginAddress);
+        var settings = new ServerSettings { Folder = Path.Combine(_folder, "again"), Design = Rows.Design, Assets = _folder };
+        await using (LocalServers free = LocalServers.Start(settings))
+            settings = settings with { LobbyPort = new Uri(free.LobbyAddress).Port };
+
+        Assert.Throws<IOException>(() => LocalServers.Start(settings with { Manifest = new(), ContentPort = taken.Port }));
+        await using LocalServers servers = LocalServers.Start(settings); // file and port are free again
+        using Device device = new Device(servers.LoginAddress).Enter();
+    }
+
+    [Fact]
     public void Account_moves_to_whoever_types_the_code_in_time()
     {
         using var play = new Play();

@@ -22,6 +22,7 @@ public sealed class ContentServer : IDisposable
 
     /// <param name="assets">The folder with the bundles, named by their hash.</param>
     /// <param name="at">This machine alone unless another of its addresses is given; port 0 for any that is free.</param>
+    /// <exception cref="IOException">Somebody else has the port.</exception>
     public ContentServer(BundleManifest manifest, string assets, IPEndPoint? at = null)
     {
         // Requests are looked up here and never become a path.
@@ -52,6 +53,10 @@ public sealed class ContentServer : IDisposable
             catch (HttpListenerException) when (at.Port == 0 && attempt < 20)
             {
                 // Somebody took the free port in between.
+            }
+            catch (HttpListenerException error)
+            {
+                throw new IOException($"{address} can't be used: {error.Message}", error);
             }
         }
     }
