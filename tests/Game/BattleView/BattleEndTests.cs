@@ -54,6 +54,18 @@ public sealed class BattleEndTests
     }
 
     [Fact]
+    public void Who_has_too_few_stones_can_only_give_up()
+    {
+        using var battle = new BattleScene(BattleScene.First); // nobody is signed in: no stones at all
+        battle.Lose();
+        battle.Game.Wait(3);
+        battle.Game.Tap("ContinueBtn");
+        Assert.True(battle.Display.IsResultShown && battle.Sees("GiveUp"));
+        battle.Game.Tap("GiveUp");
+        Assert.True(battle.Sees("GoHome"));
+    }
+
+    [Fact]
     public void Turning_back_asks_first()
     {
         using var battle = new BattleScene(BattleScene.First);

@@ -9,6 +9,8 @@ public sealed class ZBattleUIContinue : Component, IUpdated
 {
     private const long ContinuesLeft = 809000040;
 
+    private static readonly Colour _tooDear = Colour.Parse("#FF5A4F");
+
     [FromTemplate] private readonly UIText Counter = null!;
     [FromTemplate] private readonly UIText Remaining = null!;
     [FromTemplate] private readonly UIText Cost = null!;
@@ -31,6 +33,8 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     public void Assign(int seconds, int cost, int remaining)
     {
         ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost;
+        if (!ContinueBtn.Interactable)
+            Cost.Colour = _tooDear; // tells why the button sleeps; nobody gets richer in the middle of a battle
         CostFrame.SetActive(cost > 0);
         Cost.Text = cost.ToString(CultureInfo.InvariantCulture);
         RemainFrame.SetActive(remaining >= 0);
