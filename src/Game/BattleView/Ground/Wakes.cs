@@ -14,7 +14,7 @@ public sealed class Wakes() : PointVisual("Wake")
     /// <summary>Two arms from the bow, the water that the screw has churned, and flecks that drift apart.</summary>
     protected override void Draw(View view, in Matrix4x4 ship, float size, int index)
     {
-        Colour foam = Foam.Under(view.Light);
+        Colour foam = GroundColours.Foam(view.Light);
         float wide = Hull.X, reach = wide * 8, bow = Hull.Y * 0.95f;
         Span<RibbonPoint> arm = stackalloc RibbonPoint[9];
         for (int side = -1; side <= 1; side += 2)

@@ -61,7 +61,7 @@ public sealed class Splashes : Visual, IUpdated
     protected override void Draw(View view)
     {
         Transform water = _scene.TileMapManager.Transform;
-        Colour foam = Foam.Under(view.Light);
+        Colour foam = GroundColours.Foam(view.Light);
         for (int i = 0; i < _count; i++)
             if (_splashes[i] is { Age: >= 0 } splash)
                 Draw(view, water.ToWorld(splash.At), splash, foam);
