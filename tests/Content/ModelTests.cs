@@ -46,6 +46,24 @@ public sealed class ModelTests
         }
     }
 
+    [Fact]
+    public void Tile_keeps_the_points_of_all_that_stands_on_it()
+    {
+        using var content = new ScratchContent();
+        content.Write("models/palettes.json", """{ "player": {} }""");
+        content.Write("models/props/ship.json", """{ "parts": [{ "box": [2, 2, 8] }], "mounts": { "Wake": [0, 1, -4] } }""");
+        content.Write("models/terrain/bay.json", """
+            { "size": [80, 80], "cell": 10, "colours": [[0, "#808080"]], "place": [[10, 20, 0, 1, "ship"], [-20, 50, 90, 2, "ship"]] }
+            """);
+        Assert.Empty(content.Build());
+
+        using FolderAssets assets = content.Open();
+        ModelMount[] wakes = [.. ((Model)assets.Find(typeof(Model), "terrain/bay")!).Mounts.OrderBy(mount => mount.Key).Select(mount => mount.Value)];
+        Assert.Equal([0, 90], wakes.Select(wake => wake.Heading));
+        Assert.Equal(0, Vector3.Distance(new Vector3(1, 0.1f, 1.6f), wakes[0].Position), 0.001f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(-2.8f, 0.2f, 5), wakes[1].Position), 0.001f);
+    }
+
     [Theory]
     [InlineData("""{ "parts": [{ "box": [1, 1, 1], "colour": 3 }] }""")]
     [InlineData("""{ "parts": [{ "box": [1, 1] }] }""")]
