@@ -3,7 +3,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Builds what takes part in the battle from design rows, and places it.</summary>
+/// <summary>Builds what takes part in the battle from design rows.</summary>
 public sealed partial class ZWorld
 {
     /// <summary>Far above any battle. Rows that multiply themselves stop here instead of at the end of memory.</summary>
@@ -94,16 +94,6 @@ public sealed partial class ZWorld
         return e;
     }
 
-    public static Design.Equipment GetDesignEquipment(
-        IReadOnlyList<Design.EquipmentLV> fromList, Design.Equipment.DataOneofCase dataCase, ZLevel lv)
-    {
-        if (lv.Current < 1 || lv.Current > fromList.Count)
-            throw new ArgumentException($"no {dataCase} equipment of level {lv.Current}");
-        long id = fromList[lv.Current - 1].Equipment;
-        Design.Equipment row = DesignRows.Document.Equipments.Row(id, "equipment reference");
-        return row.DataCase == dataCase ? row : throw new ArgumentException($"equipment #{id} is not case of ${dataCase}");
-    }
-
     public void AddDefaultBuffs(ZEntity entity, RepeatedField<long> buffs, ZLevel lv)
     {
         for (int i = 0; i < buffs.Count; i++)
@@ -127,63 +117,6 @@ public sealed partial class ZWorld
         if (!skills.TryGetValue(dUnit, out ZSkill? skill))
             skills[dUnit] = skill = ZSkill.CreateDrop(dUnit.BattleDrop, Config.BattleItem);
         toEntity.Skills!.Add(skill.Twin());
-    }
-
-    /// <summary>Draws and sets a new entity's place. Only placements of the plane itself need no parent.</summary>
-    public void SetTransform(ZEntity newEntity, ZEntity? parent, in ZTransformData transformData)
-    {
-        ZTransform transform = newEntity.Transform!;
-        FVector2 position = transformData.RndKind switch
-        {
-            ZTransformData.RandomKind.Position => ValueSelector.Select(transformData.Translate),
-            ZTransformData.RandomKind.Distance => RandomOffset(transformData.Distance),
-            _ => transformData.Translate.ConstantValue,
-        };
-        Fixed rotation = ValueSelector.Select(transformData.Orientation);
-        ZDirection direction = transformData.Direction;
-        Fixed depth = transformData.Depth;
-
-        int origin = (int)transformData.Origin;
-        if (origin is (int)TransformOrigin.LocalSpace or (int)TransformOrigin.WorldSpace)
-        {
-            if (origin == (int)TransformOrigin.LocalSpace)
-                transform.Parent = parent?.Transform;
-            transform._localPosition = position;
-            transform._localDirection = direction;
-            transform._localRotation = rotation;
-            transform._localDepth = depth;
-            return;
-        }
-
-        ZTransform from = parent?.Transform ?? throw new ArgumentException("a relative placement has nothing to be relative to");
-        bool inPlaneAxes = (origin & (int)TransformOrigin.WorldTranslate) != 0;
-        if ((origin & (int)TransformOrigin.RelativeDirection) != 0)
-        {
-            direction = ZUtil.Transform(direction, from.worldDirection);
-            if (!inPlaneAxes)
-                rotation += from.worldRotation;
-        }
-        if ((origin & (int)TransformOrigin.RelativePosition) != 0)
-        {
-            position = inPlaneAxes ? position + from.worldPosition : from.LocalToWorld(position);
-            depth += from.worldDepth;
-        }
-        if ((origin & (int)TransformOrigin.Parent) != 0)
-            transform.Parent = from;
-        transform.worldPosition = position;
-        transform.worldDirection = direction;
-        transform._localRotation = rotation;
-        transform.worldDepth = depth;
-    }
-
-    /// <summary>Puts a transform at the equipped point of that name, if the design has one.</summary>
-    public static void SetExtensionTransform(ZTransform toTransform, Design.Entity entity, string s)
-    {
-        if (entity.Extensions == null || !entity.Extensions.EquippedPoints.TryGetValue(s, out Design.FTransform? point))
-            return;
-        toTransform._localPosition = RawPosition(point);
-        toTransform._localDepth = Fixed.FromRaw((int)point.Depth);
-        toTransform._localRotation = Fixed.FromRaw((int)point.Rotation);
     }
 
     /// <summary>Makes the units of one carry record on their carrier's equip point.</summary>
@@ -214,19 +147,6 @@ public sealed partial class ZWorld
         }
     }
 
-    private static string NameOf(Design.PlaneSlotPlace place) => Enum.GetName(place) ?? "";
-
-    private static FVector2 RawPosition(Design.FTransform point) => point.Position == null
-        ? FVector2.zero
-        : new FVector2(Fixed.FromRaw((int)point.Position.X), Fixed.FromRaw((int)point.Position.Y));
-
-    /// <summary>The length is drawn before the angle.</summary>
-    private FVector2 RandomOffset(in VarientValue<Fixed> distance)
-    {
-        Fixed length = ValueSelector.Select(distance);
-        return ZUtil.RadianToVector(ValueSelector.Select(VarientValue<Fixed>.MinMax(Fixed.Zero, Fixed.PI2)), length);
-    }
-
     private static ZEntityGroup NewGroup(ZEntity aircraft, int side)
     {
         ZEntityGroup group = Reused<ZEntityGroup>.Rent();
@@ -235,79 +155,6 @@ public sealed partial class ZWorld
         group.Equipments = PoolFactory.RentList<ZEntity>();
         group.ShotTimings = PoolFactory.RentList<ZSkillShotTiming>();
         return group;
-    }
-
-    private static void AddUnitEquipments(Design.Unit dUnit, ZUnitLevel ulv, ZEntity e)
-    {
-        for (int i = 0; i < dUnit.EquipmentID.Count; i++)
-        {
-            Design.UnitEquipment row = DesignRows.Document.UnitEquipments.Row(dUnit.EquipmentID[i], "EnemyEquipment reference");
-            var timing = ZSkillShotTiming.FromDesign(e, row.HitSpeed, Fixed.One, ZTags.NONE);
-            e.Group!.ShotTimings!.Add(timing);
-            if (row.Weapon != null)
-                AddMounts(e, dUnit.Entity, row.Weapon, ulv.LV, Fixed64.One, timing, ZTags.EQUIP_COMMON, null);
-        }
-    }
-
-    private static void AddWeapon(
-        ZEntity e, Design.Airplane airplane, Design.Weapon? row, ZLevel level, Fixed boost,
-        ref ZEntityGroupWeapon weapon, int tag, Fixed fireRate)
-    {
-        if (level.Current < 1 || row == null)
-            return;
-        Design.PlaneSlot slot = GetDesignEquipment(row.LV, Design.Equipment.DataOneofCase.PS, level).PS;
-        Fixed coef = slot.Coef;
-        if (coef == Fixed.Zero)
-            coef = Fixed.One;
-        if (boost != Fixed.Zero)
-            coef += (Fixed)GetDesignEquipment(row.LV, Design.Equipment.DataOneofCase.PS, ZLevel.One).PS.Coef * boost;
-
-        weapon.Damage *= coef;
-        weapon.SharedAttr = new ZEntitySharedAttribute(e.Attributes!.Shared);
-        weapon.Timing = ZSkillShotTiming.FromDesign(e, row.HitSpeed, fireRate, tag);
-        e.Group!.ShotTimings!.Add(weapon.Timing);
-        AddMounts(e, airplane.Entity, slot, level, weapon.Damage, weapon.Timing, tag, weapon.SharedAttr);
-    }
-
-    private static void AddMounts(
-        ZEntity e, Design.Entity dEntity, Design.PlaneSlot slot, ZLevel level, Fixed64 damage,
-        ZSkillShotTiming timing, int tag, ZEntitySharedAttribute? inherit)
-    {
-        for (int i = 0; i < slot.Def.Count; i++)
-        {
-            ZEntity mount;
-            try
-            {
-                mount = ZEntity.FromDesign(slot.Def[i], level, damage, e.Attributes!, timing);
-            }
-            catch (Exception error)
-            {
-                Log.Error(error, $"'{e.Asset}' goes without a weapon mount");
-                continue;
-            }
-            mount.Tags = mount.Tags.Set(tag);
-            mount.Group = e.Group;
-            if (inherit != null)
-                mount.Attributes!.Shared.Inherit = inherit;
-            e.Group!.Equipments!.Add(mount);
-            SetExtensionTransform(mount.Transform!, dEntity, NameOf(slot.Def[i].S));
-        }
-    }
-
-    /// <summary>Hangs the mounts under their aircraft. Of the point's pose only the position stays, and a unit's depth.</summary>
-    private void AttachEquipments(ZEntity e, bool keepDepth)
-    {
-        foreach (ZEntity mount in e.Group!.Equipments!)
-        {
-            var t = new ZTransformData
-            {
-                Origin = TransformOrigin.LocalSpace,
-                Translate = mount.Transform!._localPosition,
-                RndKind = ZTransformData.RandomKind.Position,
-                Depth = keepDepth ? mount.Transform._localDepth : Fixed.Zero,
-            };
-            SetTransform(mount, e, t);
-        }
     }
 
     private static void SetPilot(ZEntityAttr attributes, in ZPilotInfo pilot)

@@ -6,13 +6,11 @@ namespace Zentor.Engine;
 /// A scroll view over any number of equally large items that has objects only for the visible ones. Items stand in
 /// groups: rows of a view that scrolls up and down, columns of one that scrolls sideways.
 /// </summary>
-public abstract class RecyclingView : UIScrollView
+public abstract partial class RecyclingView : UIScrollView
 {
     private readonly List<GroupViewsHolder> _shown = []; // in the order of their items
     private readonly Stack<GroupViewsHolder> _spare = new();
     private RectTransform? _content;
-    private Tween? _smooth;
-    private Action? _smoothDone;
     private Vector2 _cell;
     private int _perGroup = 1;
     private int _sizeVersion;
@@ -41,9 +39,6 @@ public abstract class RecyclingView : UIScrollView
             return count;
         }
     }
-
-    /// <summary>A smooth scroll is under way.</summary>
-    public bool IsSmoothScrolling => _smooth is { IsActive: true };
 
     /// <summary>Length of one group with the gap after it, along the way the view scrolls.</summary>
     public float GroupStep => _cell[Axis] + Settings.Gap[Axis];
@@ -99,62 +94,6 @@ public abstract class RecyclingView : UIScrollView
         return null;
     }
 
-    /// <summary>Puts an item there at once.</summary>
-    /// <param name="placeInView">0 for the window's start, 1 for its end.</param>
-    /// <param name="placeInItem">Which point of the item comes to stand there.</param>
-    public void ScrollTo(int item, float placeInView = 0, float placeInItem = 0)
-    {
-        StopScrolling();
-        if (IsInitialized)
-            Offset = OffsetOf(item, placeInView, placeInItem);
-    }
-
-    /// <summary>
-    /// Moves an item there in so many seconds of real time. Refused while another such move is under way. The end is
-    /// always told, also when the move is refused, stopped, or has no way to go, and never before this returns.
-    /// </summary>
-    public bool SmoothScrollTo(int item, float seconds, float placeInView = 0, float placeInItem = 0, Action<float>? progress = null, Action? done = null, bool replace = false)
-    {
-        if (!IsInitialized || IsSmoothScrolling && !replace)
-        {
-            if (done != null)
-                Tween.After(0, done, this);
-            return false;
-        }
-
-        StopScrolling();
-        StopMovement();
-        float from = Offset, to = OffsetOf(item, placeInView, placeInItem);
-        _smoothDone = done;
-        _smooth = Tween.To(() => 0f, share =>
-        {
-            Offset = from + (to - from) * share;
-            progress?.Invoke(share);
-        }, 1f, seconds, this).Unscaled().OnComplete(EndSmooth);
-        return true;
-    }
-
-    /// <summary>Ends a smooth scroll where it stands.</summary>
-    public void StopScrolling()
-    {
-        if (_smooth == null)
-            return;
-        _smooth.Kill();
-        EndSmooth();
-    }
-
-    public override void OnBeginDrag(PointerEvent pointer)
-    {
-        StopScrolling();
-        base.OnBeginDrag(pointer);
-    }
-
-    public override void OnScroll(PointerEvent pointer)
-    {
-        StopScrolling();
-        base.OnScroll(pointer);
-    }
-
     public override void LateUpdate()
     {
         if (Rect.Size is { X: > 0, Y: > 0 } && (!IsInitialized || _sizeVersion != Rect.SizeVersion))
@@ -192,12 +131,6 @@ public abstract class RecyclingView : UIScrollView
     /// <summary>Called when a group stands for other items.</summary>
     protected virtual void UpdateViewsHolder(GroupViewsHolder group) { }
 
-    protected override void OnDisabled()
-    {
-        StopScrolling();
-        base.OnDisabled();
-    }
-
     protected override void OnMoved() => Show();
 
     private RectTransform MakeContent()
@@ -207,21 +140,6 @@ public abstract class RecyclingView : UIScrollView
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new Vector2(0, 1);
         rect.AnchoredPosition = Vector2.Zero;
         return rect;
-    }
-
-    private void EndSmooth()
-    {
-        _smooth = null;
-        Action? done = _smoothDone;
-        _smoothDone = null;
-        done?.Invoke();
-    }
-
-    private float OffsetOf(int item, float placeInView, float placeInItem)
-    {
-        int group = Math.Clamp(item, 0, Math.Max(ItemsCount - 1, 0)) / _perGroup;
-        float start = StartOf(group) + placeInItem * _cell[Axis] - placeInView * Viewport!.Size[Axis];
-        return Ends == ScrollEnds.Free ? start : Math.Clamp(start, 0, Math.Max(Hidden(Axis), 0));
     }
 
     private float StartOf(int group) => (Axis == 1 ? Settings.Padding.W : Settings.Padding.X) + group * GroupStep;
