@@ -13,6 +13,7 @@ public abstract partial class RecyclingView : UIScrollView
     private RectTransform? _content;
     private Vector2 _cell;
     private int _perGroup = 1;
+    private (Vector2 Cell, int PerGroup) _madeFor; // what the present groups were laid out for
     private int _sizeVersion;
 
     /// <summary>Made by the view itself.</summary>
@@ -191,13 +192,13 @@ public abstract partial class RecyclingView : UIScrollView
         foreach (GroupViewsHolder group in _shown)
             Recycle(group);
         _shown.Clear();
-        // Another width may have changed how many cells a group has.
-        if (_spare.Count > 0 && _spare.Peek().Cells.Count != _perGroup)
-        {
-            foreach (GroupViewsHolder group in _spare)
-                group.Root.Destroy();
-            _spare.Clear();
-        }
+        if (_madeFor == (_cell, _perGroup))
+            return;
+        // Another width has changed the cells, or how many a group has.
+        foreach (GroupViewsHolder group in _spare)
+            group.Root.Destroy();
+        _spare.Clear();
+        _madeFor = (_cell, _perGroup);
     }
 
     private void Recycle(GroupViewsHolder group)

@@ -26,6 +26,11 @@ public sealed class NumberGrid : GridAdapter<NumberParams, NumberCell>
     }
 }
 
+public sealed class NumberList : ListAdapter<ListParams, CellViewsHolder>
+{
+    protected override void UpdateItemViewsHolder(CellViewsHolder item) { }
+}
+
 public sealed class ListTests : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -69,6 +74,20 @@ public sealed class ListTests : IDisposable
         Assert.Equal(bound, _grid.Bound); // at rest nothing is bound again
         Fill(2);
         Assert.Equal("0-1", Seen());
+    }
+
+    [Fact]
+    public void Items_of_a_list_stay_as_wide_as_the_list()
+    {
+        var list = new Template("t", """
+            <Panel fill="0"><NumberList size="320 400"><Parameters item="#Cell"/><Panel name="Cell" active="false" size="100 90"/></NumberList></Panel>
+            """).Instantiate().GetBelow<NumberList>()!;
+        _loop.Step(0.1);
+        list.ResetItems(3);
+        Assert.Equal(320, list.VisibleAt(2)!.Root.Rect.Size.X);
+        list.Rect.Size = new Vector2(500, 400);
+        _loop.Step(0.1);
+        Assert.Equal(500, list.VisibleAt(2)!.Root.Rect.Size.X);
     }
 
     [Fact]
