@@ -107,14 +107,14 @@ public sealed class DriveScript
                 Find(rest);
                 break;
             case "gone":
-                Until(() => Seen(rest) == null, "it is still there");
+                Until(() => Sight.Find(rest) == null, "it is still there");
                 break;
             case "expect":
                 if (rest.StartsWith("error ", StringComparison.Ordinal))
                     Until(() => _errors.Take(rest[6..].Trim().Trim('"')), "nothing like it is logged");
                 else if (rest.StartsWith("music ", StringComparison.Ordinal))
-                    Until(() => Music().SequenceEqual([rest[6..]]), "there is another one, or none");
-                else if (Seen(rest) == null)
+                    Until(() => Sight.Music().SequenceEqual([rest[6..]]), "there is another one, or none");
+                else if (Sight.Find(rest) == null)
                     throw new CommandException("it isn't seen");
                 break;
             case "restart":
@@ -123,7 +123,7 @@ public sealed class DriveScript
             case "mash":
                 var hands = new WildHands(Seed ?? Environment.TickCount);
                 for (double end = Time.RealNow + Number(rest); Time.RealNow < end; Play())
-                    foreach (InputEvent what in hands.Move(Everything()))
+                    foreach (InputEvent what in hands.Move(Sight.Everything()))
                         Give(what);
                 Post(new InputEvent(InputKind.PointerUp, 0));
                 Post(new InputEvent(InputKind.PointerUp, 1));
@@ -151,7 +151,7 @@ public sealed class DriveScript
                 break;
             case "scroll":
                 string[] parts = rest.Split(' ');
-                Vector2 at = PointOf(Find(string.Join(' ', parts[..^1])).Rect, 0.5f, 0.5f);
+                Vector2 at = Sight.PointOf(Find(string.Join(' ', parts[..^1])).Rect, 0.5f, 0.5f);
                 Post(new InputEvent(InputKind.Scroll, 0, at, new Vector2(0, Number(parts[^1]))));
                 Pause(0.5);
                 break;
@@ -226,7 +226,7 @@ public sealed class DriveScript
 
     private void Tap(RectTransform rect)
     {
-        Vector2 at = PointOf(rect, 0.5f, 0.5f);
+        Vector2 at = Sight.PointOf(rect, 0.5f, 0.5f);
         Lift();
         Post(new InputEvent(InputKind.PointerMove, 0, at));
         Post(new InputEvent(InputKind.PointerDown, 0, at));
@@ -241,7 +241,7 @@ public sealed class DriveScript
         if (parts.Length < 5)
             throw new CommandException("drag NAME X Y X Y");
         RectTransform rect = Find(string.Join(' ', parts[..^4])).Rect;
-        Vector2 from = PointOf(rect, Number(parts[^4]), Number(parts[^3])), to = PointOf(rect, Number(parts[^2]), Number(parts[^1]));
+        Vector2 from = Sight.PointOf(rect, Number(parts[^4]), Number(parts[^3])), to = Sight.PointOf(rect, Number(parts[^2]), Number(parts[^1]));
         Lift();
         Post(new InputEvent(InputKind.PointerDown, 0, from));
         for (int i = 1; i <= 20; i++)
@@ -260,44 +260,8 @@ public sealed class DriveScript
     private SceneObject Find(string what)
     {
         SceneObject? found = null;
-        Until(() => (found = Seen(what)) != null, "it doesn't come");
+        Until(() => (found = Sight.Find(what)) != null, "it doesn't come");
         return found!;
-    }
-
-    /// <summary>The topmost one whose middle lies on the screen.</summary>
-    private static SceneObject? Seen(string what)
-    {
-        string? text = what.StartsWith("text ", StringComparison.Ordinal) ? what[5..].Trim().Trim('"') : null;
-        return Everything()
-            .LastOrDefault(node => (text != null ? node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) : Named(node, what))
-                && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
-    }
-
-    private static IEnumerable<SceneObject> Everything() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below);
-
-    private static IEnumerable<string> Music() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots)
-        .SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source is { IsPlaying: true, Volume: > 0 } && source.Group == SoundGroup.Music).Select(source => source.Clip!.Name);
-
-    private static IEnumerable<SceneObject> Below(SceneObject node) =>
-        node is not { ActiveInHierarchy: true, Transform: RectTransform } ? [] : node.Children.SelectMany(Below).Prepend(node);
-
-    private static bool Named(SceneObject node, string path)
-    {
-        SceneObject? at = node;
-        foreach (string name in path.Split('/').Reverse())
-        {
-            if (at?.Name != name)
-                return false;
-            at = at.Parent;
-        }
-
-        return true;
-    }
-
-    private static Vector2 PointOf(RectTransform rect, float x, float y)
-    {
-        Vector3 at = rect.ToWorld(new Vector3(rect.Area.Min + rect.Size * new Vector2(x, y), 0));
-        return new Vector2(at.X, at.Y);
     }
 
     /// <summary>As the lobby's windows do it.</summary>

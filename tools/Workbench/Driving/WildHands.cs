@@ -45,9 +45,7 @@ internal sealed class WildHands(int seed)
         SceneObject[] buttons = [.. seen.Where(node => node.Components.Any(component => component is IPointerClick))];
         if (buttons.Length == 0)
             return null;
-        RectTransform rect = buttons[_random.Next(buttons.Length)].Rect;
-        Vector3 at = rect.ToWorld(new Vector3(rect.Area.Min + rect.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0));
-        return new Vector2(at.X, at.Y);
+        return Sight.PointOf(buttons[_random.Next(buttons.Length)].Rect, _random.NextSingle(), _random.NextSingle());
     }
 
     private static bool Quits(Vector2 place)
