@@ -1,6 +1,7 @@
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using System.Text;
 using Zentor.Core;
 using Zentor.Engine;
 
@@ -57,8 +58,9 @@ public static class DeviceInfo
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
             if (!System.OperatingSystem.IsWindows())
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using var writer = new StreamWriter(file, options);
-            writer.Write(made);
+            using var stream = new FileStream(file, options);
+            stream.Write(Encoding.ASCII.GetBytes(made));
+            stream.Flush(flushToDisk: true); // the servers keep the account through a power cut, and know it by this name
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
