@@ -81,11 +81,11 @@ public sealed class Splashes : Visual, IUpdated
         for (int i = large ? 14 : 6; i > 0; i--)
         {
             (float sine, float cosine) = MathF.SinCos(random.Between(0, MathF.Tau));
-            float far = random.Between(0.2f, 1.3f), radius = random.Between(0.3f, 0.8f) * (1.1f - 0.4f * far);
-            view.Disc(at + new Vector3(cosine, 0, sine) * size * far * spread, size * radius * (0.6f + 0.4f * spread), foam.WithAlpha((large ? 0.6f : 0.45f) * left * MathF.Min(1, age * 5)), GlowShape.Smoke);
+            float far = random.Between(0.25f, 1.3f), radius = random.Between(0.3f, 0.8f) * (1.1f - 0.4f * far);
+            view.Disc(at + new Vector3(cosine, 0, sine) * size * far * (0.35f + 0.65f * spread), size * radius * (0.6f + 0.4f * spread), foam.WithAlpha((large ? 0.6f : 0.45f) * left * MathF.Min(1, age * 9)), GlowShape.Smoke);
         }
 
-        view.Disc(at + Vector3.UnitY * size * 0.4f, size * (1 - 0.4f * burst), foam.WithAlpha((large ? 0.95f : 0.6f) * burst), GlowShape.Smoke);
+        view.Disc(at + Vector3.UnitY * size * 0.4f, size * (0.8f - 0.3f * burst), foam.WithAlpha(0.7f * burst), GlowShape.Smoke);
     }
 
     private static float SecondsOf(float size) => 0.6f + 0.8f * size;
