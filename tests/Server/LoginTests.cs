@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
 using Zentor.Core;
@@ -107,12 +108,12 @@ public sealed class LoginTests : IAsyncLifetime
     [Fact]
     public async Task Servers_that_cannot_all_start_leave_nothing_behind()
     {
-        var taken = new Uri(_servers.LoginAddress);
-        var settings = new ServerSettings { Folder = Path.Combine(_folder, "again"), Design = Rows.Design, Assets = _folder };
+        // At this address nobody else takes a port that has just become free.
+        var settings = new ServerSettings { Folder = Path.Combine(_folder, "again"), Design = Rows.Design, Assets = _folder, Address = new IPAddress([127, 8, 7, 6]) };
         await using (LocalServers free = LocalServers.Start(settings))
             settings = settings with { LobbyPort = new Uri(free.LobbyAddress).Port };
 
-        Assert.Throws<IOException>(() => LocalServers.Start(settings with { Manifest = new(), ContentPort = taken.Port }));
+        Assert.Throws<IOException>(() => LocalServers.Start(settings with { Manifest = new(), ContentPort = settings.LobbyPort }));
         await using LocalServers servers = LocalServers.Start(settings); // file and port are free again
         using Device device = new Device(servers.LoginAddress).Enter();
     }
