@@ -44,6 +44,8 @@ public sealed class WireReader(CoreObjectManager store)
         return bytes;
     }
 
+    // WireCodec finds these by the names of their types, also where nobody else calls them.
+
     public byte ReadByte() => Read<byte>();
 
     /// <summary>Any byte but 0 is true.</summary>
