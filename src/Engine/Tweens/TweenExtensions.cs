@@ -12,13 +12,6 @@ public static class TweenExtensions
     public static Tween ColourTo(this UIGraphic graphic, Colour colour, float seconds) =>
         Tween.To(() => graphic.Colour, value => graphic.Colour = value, colour, Colour.Mix, seconds, graphic);
 
-    public static Tween TintTo(this UIGraphic graphic, Colour colour, float seconds) =>
-        Tween.To(() => graphic.Tint, value => graphic.Tint = value, colour, Colour.Mix, seconds, graphic);
-
-    public static Tween FillTo(this UIImage image, float amount, float seconds) => Tween.To(() => image.FillAmount, value => image.FillAmount = value, amount, seconds, image);
-
-    public static Tween FontSizeTo(this UIText text, float size, float seconds) => Tween.To(() => text.FontSize, value => text.FontSize = value, size, seconds, text);
-
     /// <summary>The anchored position.</summary>
     public static Tween MoveTo(this RectTransform rect, Vector2 position, float seconds) =>
         Tween.To(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, position, Vector2.Lerp, seconds, rect.Object);
@@ -37,13 +30,6 @@ public static class TweenExtensions
     /// <summary>Turns the shortest way.</summary>
     public static Tween TurnTo(this Transform transform, Vector3 degrees, float seconds) =>
         Tween.To(() => transform.LocalRotation, value => transform.LocalRotation = value, Angles.ToRotation(degrees), Quaternion.Slerp, seconds, transform.Object);
-
-    /// <summary>Turns on by so many degrees, however many rounds that makes.</summary>
-    public static Tween TurnBy(this Transform transform, Vector3 degrees, float seconds)
-    {
-        Quaternion from = transform.LocalRotation;
-        return Tween.To(() => 0f, share => transform.LocalRotation = from * Angles.ToRotation(degrees * share), 1f, seconds, transform.Object);
-    }
 
     /// <summary>Swings about the present size and comes back to it.</summary>
     /// <param name="elasticity">0 swings to one side only, 1 to both.</param>

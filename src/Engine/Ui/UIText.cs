@@ -30,7 +30,6 @@ public sealed class UIText : UIGraphic, IContentSize
     private float _smallest;
     private bool _tags = true, _wrap = true, _paged;
     private int _page;
-    private int _visible = int.MaxValue;
     private bool _dirty = true;
     private int _sizeVersion, _fontVersion;
     private float _shownSize;
@@ -143,13 +142,6 @@ public sealed class UIText : UIGraphic, IContentSize
 
     public int PageCount => !_paged ? 1 : Math.Max(1, (Layout.Lines.Count + LinesOnPage - 1) / LinesOnPage);
 
-    /// <summary>How many of the shown characters are seen yet, for a text that runs in.</summary>
-    public int VisibleCharacters
-    {
-        get => _visible;
-        set => Set(ref _visible, value);
-    }
-
     /// <summary>Lines and characters in their places, right for the present text and rectangle.</summary>
     public TextLayout Layout
     {
@@ -221,7 +213,7 @@ public sealed class UIText : UIGraphic, IContentSize
 
     protected internal override void Draw(UiPainter painter)
     {
-        if (_text.Length == 0 || _visible <= 0)
+        if (_text.Length == 0)
             return;
         TextLayout layout = Layout;
         Colour colour = Shown;
@@ -229,15 +221,13 @@ public sealed class UIText : UIGraphic, IContentSize
         float pixels = painter.PixelsPerUnit, scale = painter.Scale * pixels;
         // While something grows or shrinks a little, its characters are stretched: drawing them anew costs far more.
         float drawnScale = pixels * Step(painter.Scale);
-        int left = _visible;
-        for (int l = first; l < last && left > 0; l++)
+        for (int l = first; l < last; l++)
         {
             TextLine line = layout.Lines[l];
             Vector2 start = StartOf(line, first, last);
-            for (int i = line.First; i < line.Last && left > 0; i++)
+            for (int i = line.First; i < line.Last; i++)
             {
                 TextGlyph glyph = layout.Glyphs[i];
-                left--;
                 if (glyph.Face == null)
                     continue;
                 float baseLine = start.Y - line.Height / 2 - line.Capital / 2;

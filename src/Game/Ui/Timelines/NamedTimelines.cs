@@ -16,9 +16,6 @@ public sealed class NamedTimelines : Component, IUpdateHandler
     private TimelineDirector _director = null!;
     private bool _isBackwards;
 
-    /// <summary>Seconds; 0 when there is no such timeline.</summary>
-    public double GetLength(string name) => Find(name)?.Duration ?? 0;
-
     /// <summary>Gives its length; 0 when there is nothing to play.</summary>
     public double Play(string name)
     {
