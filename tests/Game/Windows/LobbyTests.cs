@@ -25,6 +25,28 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void A_tap_before_the_first_page_is_there_leads_to_the_page_that_it_meant()
+    {
+        using var game = new StartedGame();
+        game.Tap("Play as Guest");
+        ZMonitor.Lockable held = default;
+        game.Do(() => held = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE)); // as a tap does that was the last one elsewhere
+        game.Tap("Press to start");
+        game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
+        game.Tap("Base");
+        game.Do(held.Dispose);
+        WaitForPage(ZLobbyModule.LobbyPage.Base);
+        game.Play(1);
+        Assert.Null(Scenes.Find("Hangar001")); // no other page has come back
+        game.Tap("Hangar");
+        game.Tap("Shop", atOnce: true); // the hangar is still on its way
+        WaitForPage(ZLobbyModule.LobbyPage.Shop);
+        Assert.Empty(game.Errors);
+
+        void WaitForPage(ZLobbyModule.LobbyPage page) => game.WaitFor(() => ZLobbyModule.Instance?.CurrentPageIndex == (int)page);
+    }
+
+    [Fact]
     public void What_a_watched_advert_earned_is_shown_at_the_next_visit()
     {
         const long Stage = 20000101;

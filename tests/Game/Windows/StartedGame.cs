@@ -71,10 +71,12 @@ internal sealed class StartedGame : IDisposable
 
     public void WaitFor(Func<bool> condition) => _world.Run(_world.Within(() => Wait.Until(condition)));
 
-    public void Tap(string text)
+    /// <param name="atOnce">Without a look whether it has come to rest.</param>
+    public void Tap(string text, bool atOnce = false)
     {
         WaitFor(text);
-        _world.Step(6); // what has just come is still moving
+        if (!atOnce)
+            _world.Step(6);
         RectTransform rect = HeadlessGame.FindText(text)!.Rect;
         Vector3 middle = rect.ToWorld(new Vector3(rect.Area.Centre, 0));
         Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(middle.X, middle.Y)));

@@ -16,12 +16,6 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     /// <summary>Windows that end by themselves.</summary>
     private static readonly HashSet<string> _lastingWindows = ["UIAnnounceWindow", "UIPVPGroupingWindow"];
 
-    /// <summary>A page or window is on its way, a request runs, or a question waits for its answer.</summary>
-    private bool IsBusy =>
-        _blockMask.ActiveSelf || _maskOuter.ActiveSelf || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf ||
-        MessageBox.HasInstance() && MessageBox.Instance!.Object.ActiveSelf ||
-        NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf;
-
     public void OnUpdateManaged()
     {
         // What holds the pointer holds this key too.

@@ -51,6 +51,12 @@ public sealed partial class ZLobbyModule : Module
     /// <summary>-1 before the first page is there.</summary>
     public int CurrentPageIndex => _lobbyPageController.CurrentPageIndex;
 
+    /// <summary>A page or window is on its way, or a request runs. All that the player sees stays as it is for the moment.</summary>
+    public bool HoldsPointer => !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
+
+    /// <summary>The same, or something covers the lobby: a question, or one of the shows.</summary>
+    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf;
+
     /// <summary>Where the mall places its opening show.</summary>
     public SceneObject GachaOpeningRoot => _goGachaOpeningRoot;
 
@@ -166,6 +172,8 @@ public sealed partial class ZLobbyModule : Module
         foreach (IEffectHandler effect in _uiEffects)
             effect.OnHide();
     }
+
+    private static bool IsAsking => MessageBox.HasInstance() && MessageBox.Instance!.Object.ActiveSelf;
 
     protected override void OnCreated() => Instance = this;
 

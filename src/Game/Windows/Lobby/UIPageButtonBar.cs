@@ -1,16 +1,23 @@
+using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows.Lobby;
 
-/// <summary>The row of tabs below the lobby, one for each page.</summary>
+/// <summary>
+/// The row of tabs below the lobby, one for each page. No tap on them is lost: one that comes while another page is on its
+/// way, or while a request runs, lights its tab at once, and the page follows.
+/// </summary>
 public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 {
     /// <summary>In the order of <see cref="ZLobbyModule.LobbyPage"/>.</summary>
     [FromTemplate] private readonly UIToggle[] _pageButtons = null!;
 
     private bool _ignoreMenuButtonCallback;
+
+    /// <summary>The page that the player wants to see and doesn't yet; -1 for none.</summary>
+    private int _wanted = -1;
 
     /// <summary>Selects the page's tab and moves the lobby there.</summary>
     public Task GoPage(int index, bool preload, bool showFadeEffect)
@@ -29,9 +36,41 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
             _pageButtons[i].Changed.Add(on =>
             {
                 if (on && !_ignoreMenuButtonCallback)
-                    DoMoveToPage(index, preload: true, showFadeEffect: true).Forget($"move to page {index}");
+                    _wanted = index;
             });
         }
+
+        Pointers.AnyDown += OnAnyDown;
+    }
+
+    protected override void Finish() => Pointers.AnyDown -= OnAnyDown;
+
+    protected override void OnUpdate()
+    {
+        if (_wanted < 0 || ZLobbyModule.Instance is not { CurrentPageIndex: >= 0, IsBusy: false } lobby || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
+            return;
+        int page = _wanted;
+        _wanted = -1;
+        if (IsWithinReach(_pageButtons[page]))
+            DoMoveToPage(page, preload: true, showFadeEffect: true).Forget($"move to page {page}");
+        else
+            _pageButtons[lobby.CurrentPageIndex].SetWithoutEvent(true);
+    }
+
+    /// <summary>Not when a window has come up over it meanwhile: that is what the player looks at now.</summary>
+    private static bool IsWithinReach(UIToggle tab)
+    {
+        Vector3 middle = tab.Rect.ToWorld(new Vector3(tab.Rect.Area.Centre, 0));
+        return Pointers.ReceiverOf<IPointerClick>(Interface.Hit(new Vector2(middle.X, middle.Y))?.Object) == tab.Object;
+    }
+
+    /// <summary>The masks that hold the pointer lie over the tabs, which don't hear of this one.</summary>
+    private void OnAnyDown(PointerEvent pointer)
+    {
+        if (ZLobbyModule.Instance is not { HoldsPointer: true } || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
+            return;
+        _wanted = index;
+        _pageButtons[index].SetWithoutEvent(true);
     }
 
     private async Task DoMoveToPage(int buttonIndex, bool preload, bool showFadeEffect)
@@ -46,8 +85,8 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
         finally
         {
             // A refused move must not leave its tab lit: a lit one can't be tapped again.
-            if (this.Exists() && lobby.CurrentPageIndex >= 0)
-                _pageButtons[lobby.CurrentPageIndex].SetWithoutEvent(true);
+            if (this.Exists() && (_wanted >= 0 ? _wanted : lobby.CurrentPageIndex) is >= 0 and var lit)
+                _pageButtons[lit].SetWithoutEvent(true);
         }
     }
 }
