@@ -91,11 +91,9 @@ public sealed class NewAccount(
         {
             if (player.Account.SystemUnlocks?.Any(open => open.ID == id) != true)
                 SystemUnlocks.Add(player, id);
-            int slot = (int)row.SaveFlag - 1;
-            string key = $"S.Unlock{slot / 32}";
             const long Both = ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW | ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM;
-            _ = long.TryParse((string?)prefs[key], out long played);
-            prefs[key] = $"{played | Both << 2 * (slot % 32)}";
+            _ = long.TryParse((string?)prefs[row.PlayedKey], out long played);
+            prefs[row.PlayedKey] = $"{played | row.PlayedBits(Both)}";
         }
 
         player.Account.Prefs = prefs.ToJsonString();
