@@ -45,10 +45,9 @@ public sealed class DisplayTests
         Assert.True(battle.Scene.IsPause);
         battle.Game.Tap("TurnBack");
         battle.Game.Wait(0.5);
-        Escape();
+        Escape(); // answers the question
         Assert.True(battle.Scene.IsPause);
-        battle.Game.Tap("cancelBtn");
-        battle.Game.Wait(0.5);
+        battle.Game.Run(() => Wait.While(() => MessageBox.Instance!.Object.ActiveSelf));
         Escape();
         Assert.False(battle.Scene.IsPause || battle.Scene.IsFreezed);
 

@@ -1,4 +1,6 @@
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 using static Zentor.Game.Ui.MessageBox;
 
 namespace Zentor.Game.Tests.Ui;
@@ -8,7 +10,11 @@ public sealed class MessageBoxTests : IDisposable
     private readonly HeadlessGame _game = new();
     private readonly List<string> _confirmed = [];
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        ZClient.Account = null;
+        _game.Dispose();
+    }
 
     private Task<UserSelection> Ask(string question, SelectionMode mode = SelectionMode.Yes_No) =>
         _game.Start(() => MessageBox.Instance!.Show("Title", question, mode, SpriteType.Warning, () => _confirmed.Add(question)));
@@ -27,6 +33,23 @@ public sealed class MessageBoxTests : IDisposable
         Assert.Equal(expected, _game.Run(() => answer));
         Assert.Equal(expected == UserSelection.Yes ? ["Leave?"] : [], _confirmed);
         Assert.False(MessageBox.Instance!.Object.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(SelectionMode.Yes_No, UserSelection.No)]
+    [InlineData(SelectionMode.Confirm, UserSelection.Yes)]
+    [InlineData(SelectionMode.No_Action, null)] // stays until the code hides it
+    public void Escape_answers_the_question_and_nothing_behind_it(SelectionMode mode, UserSelection? expected)
+    {
+        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 }; // somebody whose Escape counts
+        UISampleWindow behind = _game.Open<UISampleWindow>();
+        Task<UserSelection> answer = Ask("Leave?", mode);
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        _game.Wait(0.5);
+        if (expected != null)
+            Assert.Equal(expected, _game.Run(() => answer));
+        Assert.Equal(expected != null, answer.IsCompleted);
+        Assert.Equal(behind, _game.Windows.TopWindow);
     }
 
     [Theory]

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Ui;
 
@@ -56,6 +58,24 @@ public sealed class WindowTests : IDisposable
         _game.Tap(button);
         _game.Wait(1);
         Assert.Equal((1, false), (chosen, window.Object.ActiveSelf));
+    }
+
+    [Theory]
+    [InlineData(UIMessageWindow.ButtonMode.YesNo, 0, "cancelled")]
+    [InlineData(UIMessageWindow.ButtonMode.Confirm, 0, "confirmed")]
+    [InlineData(UIMessageWindow.ButtonMode.YesNo, 5, "")] // the buttons aren't there yet
+    public void Escape_is_an_answer_like_any_other(UIMessageWindow.ButtonMode buttons, float delay, string expected)
+    {
+        string answer = "";
+        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 };
+        UIMessageWindow window = _game.Open<UIMessageWindow>(window => window.SetMessageCommand(new UIMessageWindow.MessageCmd
+        {
+            ButtonMode = buttons, ShowBtnDelay = delay, ActionConfirm = () => answer += "confirmed", ActionCancel = () => answer += "cancelled",
+        }));
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        _game.Wait(1);
+        ZClient.Account = null;
+        Assert.Equal((expected, expected == ""), (answer, window.Object.ActiveSelf));
     }
 
     [Fact]

@@ -38,6 +38,10 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         {
             AndroidQuitConfirmWindow();
         }
+        else if (window is UIMessageWindow question)
+        {
+            await question.GoBack(); // whoever has asked may wait for an answer
+        }
         else if (!_lastingWindows.Contains(window.WindowName))
         {
             window.InvokeOnFocus = true;

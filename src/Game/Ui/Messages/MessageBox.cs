@@ -46,6 +46,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
     private TaskCompletionSource<UserSelection> _current = new();
     private int _shown; // counts the questions: whoever hides one must not take the next one away
     private bool _answered;
+    private int _askedIn; // the frame
 
     /// <param name="cb">Runs when the player confirms, before the task ends.</param>
     public Task<UserSelection> Show(long titleID, long messageID, SelectionMode mode, SpriteType sType, Action? cb = null) =>
@@ -58,6 +59,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         Task<UserSelection> answer = _current.Task;
         _shown++;
         _answered = false;
+        _askedIn = Time.Frame;
         _cb = cb;
         _title.Text = title;
         SetMessage(message);
@@ -110,6 +112,14 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         _confirmBtn.Click.Add(ButtonConfirmOnClick);
         _cancelBtn.Click.Add(ButtonCancelOnClick);
         Object.SetActive(false);
+    }
+
+    /// <summary>Escape refuses. Where there is nothing to refuse it takes note.</summary>
+    protected override void OnUpdate()
+    {
+        // The key that brought the question up doesn't answer it, too.
+        if (Input.WentDown(Key.Escape) && _askedIn < Time.Frame && _buttonRoot.ActiveSelf)
+            Answer(_cancelBtn.Object.ActiveSelf ? UserSelection.No : UserSelection.Yes).Forget(nameof(MessageBox));
     }
 
     private async Task Answer(UserSelection selection)

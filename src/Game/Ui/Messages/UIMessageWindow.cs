@@ -64,6 +64,10 @@ public sealed class UIMessageWindow : UIGenericWindow
             ShowButtonsLater(_commands).Forget(nameof(ShowButtonsLater));
     }
 
+    /// <summary>Refuses; where there is nothing to refuse it takes note. Not before the buttons are there.</summary>
+    public Task GoBack() =>
+        !_btnConfirm.Object.ActiveSelf ? Task.CompletedTask : CloseWith(_cmd.ButtonMode == ButtonMode.YesNo ? _cmd.ActionCancel : _cmd.ActionConfirm);
+
     protected override void OnWindowAwake()
     {
         _btnConfirm.Click.Add(() => CloseWith(_cmd.ActionConfirm));
