@@ -26,11 +26,17 @@ public sealed partial class ZLobbyModule
 
     [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
 
+    private bool _isLeftForContent;
+
     public override Task OnLoad => LoadPipeline();
 
     public override Task OnUnload => UnloadPipeline();
 
-    public override void OnLoaded() => Enter().Forget(nameof(ZLobbyModule));
+    public override void OnLoaded()
+    {
+        if (!_isLeftForContent)
+            Enter().Forget(nameof(ZLobbyModule));
+    }
 
     /// <summary>-1 when nobody asks for a page.</summary>
     public static int GetShortcutPage() => GameData.GetData(ZDefine.KEY_SHORTCUT_PAGE, -1);
@@ -47,8 +53,8 @@ public sealed partial class ZLobbyModule
 
     private async Task LoadPipeline()
     {
-        if (await HasToDownload())
-            return; // the game is on its way elsewhere
+        if (_isLeftForContent = await HasToDownload())
+            return;
         await _lobbyPageController.LoadPage(GetInitPageIndex());
         AutoPlayerUpdate().Forget(nameof(AutoPlayerUpdate));
     }
@@ -82,6 +88,8 @@ public sealed partial class ZLobbyModule
         AudioManager.PlayMusic(_music);
         int page = GetInitPageIndex();
         ClearShortCutSettings();
+        GameData.RemoveData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID); // a try-out that was lost would take the place of the next flight
+        GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         // A tap just before the lobby came may still hold the lock, and a move that is refused would leave the lobby empty.
