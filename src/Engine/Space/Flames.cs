@@ -22,7 +22,7 @@ public sealed class Flames : Visual
     {
         if (_model?.Model is not { } model || Thrust <= 0 || model.Nozzles.Count == 0)
             return;
-        Matrix4x4 place = Transform.LocalToWorld;
+        Matrix4x4 place = _model.Place;
         var ahead = new Vector3(place.M31, place.M32, place.M33);
         float size = ahead.Length();
         Vector3 back = -ahead / size;

@@ -65,7 +65,7 @@ public sealed class ModelVisual : Visual
             Draw(view, place * new Matrix4x4(1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, 0, 2 * height, 0, 1), false);
     }
 
-    private Matrix4x4 Place => Parked && _model != null ? Matrix4x4.CreateTranslation(0, -_model.Standing, 0) * Transform.LocalToWorld : Transform.LocalToWorld;
+    internal Matrix4x4 Place => Parked && _model != null ? Matrix4x4.CreateTranslation(0, -_model.Standing, 0) * Transform.LocalToWorld : Transform.LocalToWorld;
 
     private void Draw(View view, in Matrix4x4 place, bool castsShadow)
     {
