@@ -36,7 +36,7 @@ public sealed class AssetLoadingTests : IDisposable
     {
         BundleNeeds("default", "ui");
         BundleNeeds("ui", "default");
-        AssetBundleInfo info = AssetBundleLoader.LoadAssetBundleAsync("default")!;
+        AssetBundleInfo info = _world.Within(() => AssetBundleLoader.LoadAssetBundleAsync("default"))!; // ready with the next frame at the earliest
         Assert.Equal(AssetBundleLoadState.Loading, info.State);
         Assert.Null(AssetBundleLoader.LoadAssetBundle("default")); // no way to wait
         AssetBundleLoader.Unload(info, true); // nothing to unload yet

@@ -51,8 +51,11 @@ internal sealed class StartedGame : IDisposable
     {
         Tap("Play as Guest");
         Tap("Press to start");
-        WaitFor("All-rounder");
+        WaitForLobby();
     }
+
+    /// <summary>Until it has shown all that greets a player.</summary>
+    public void WaitForLobby() => WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: >= 0 } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT));
 
     public void Do(Action call) => _world.Within(() =>
     {

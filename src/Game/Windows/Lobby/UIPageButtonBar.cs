@@ -61,7 +61,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
     private static bool IsWithinReach(UIToggle tab)
     {
         Vector3 middle = tab.Rect.ToWorld(new Vector3(tab.Rect.Area.Centre, 0));
-        return Pointers.ReceiverOf<IPointerClick>(Interface.Hit(new Vector2(middle.X, middle.Y))?.Object) == tab.Object;
+        return tab.IsInteractable && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(new Vector2(middle.X, middle.Y))?.Object) == tab.Object;
     }
 
     /// <summary>The masks that hold the pointer lie over the tabs, which don't hear of this one.</summary>
