@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows.Lobby;
 
 namespace Zentor.Game.App;
 
@@ -11,10 +12,10 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     private const long QuitTitle = 800000077, QuitMessage = 800000086;
 
     /// <summary>Windows that belong to a page: there is nothing to go back to.</summary>
-    private static readonly HashSet<string> _pageWindows = ["UIHangarMainMenuWindow", "UIMallWindow"];
+    private static readonly HashSet<string> _pageWindows = [ZDefine.WINDOW_HANGAR_MAIN_MENU, ZDefine.WINDOW_MALL];
 
     /// <summary>Windows that end by themselves.</summary>
-    private static readonly HashSet<string> _lastingWindows = ["UIAnnounceWindow", "UIPVPGroupingWindow"];
+    private static readonly HashSet<string> _lastingWindows = [ZDefine.WINDOW_ANNOUNCE, ZDefine.WINDOW_PVP_GROUPING];
 
     public void OnUpdateManaged()
     {
@@ -37,6 +38,10 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         else if (_pageWindows.Contains(window.WindowName))
         {
             AndroidQuitConfirmWindow();
+        }
+        else if (window.WindowName == ZDefine.WINDOW_TRYOUT)
+        {
+            await UIPageButtonBar.Instance!.GoPage((int)LobbyPage.Mission, preload: true, showFadeEffect: true); // it lies over another scene
         }
         else if (window is UIMessageWindow question)
         {

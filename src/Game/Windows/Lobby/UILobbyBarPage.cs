@@ -72,11 +72,11 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
 
     private static Task Open(UISubPageType page) => UIWindowManager.Instance?.OpenWindow(page switch
     {
-        UISubPageType.LeaderTraining => "UILeaderTraining",
-        UISubPageType.TechCenter => "UITechWindow",
-        UISubPageType.WingmanTraining => "UIPilotTraining",
-        UISubPageType.Bar => "UIBarWindow",
-        UISubPageType.Expedition => "UIDeploymentWindow",
-        _ => "UIBarLegendaryWindow",
+        UISubPageType.LeaderTraining => ZDefine.WINDOW_LEADER_TRAINING,
+        UISubPageType.TechCenter => ZDefine.WINDOW_TECH,
+        UISubPageType.WingmanTraining => ZDefine.WINDOW_PILOT_TRAINING,
+        UISubPageType.Bar => ZDefine.WINDOW_BAR,
+        UISubPageType.Expedition => ZDefine.WINDOW_DEPLOYMENT,
+        _ => ZDefine.WINDOW_BAR_LEGENDARY,
     }) ?? Task.CompletedTask;
 }

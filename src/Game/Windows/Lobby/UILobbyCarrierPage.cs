@@ -28,16 +28,16 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
     {
         Log.Info("Activity AD button on click");
         if (await HasActivities())
-            await OpenWindow("UIActivityADWindow");
+            await OpenWindow(ZDefine.WINDOW_ACTIVITY_AD_WINDOW);
         else
             _activityButtonGo.SetActive(false);
     }
 
     protected override void OnAwake()
     {
-        Bind(_btnMall, "Mall button on click", "UIMallWindow");
-        Bind(_btnRanking, "Ranking button on click", "UIRankingWindow");
-        Bind(_btnEliteLicense, "Elite License button on click", "UIElitePassWindow");
+        Bind(_btnMall, "Mall button on click", ZDefine.WINDOW_MALL);
+        Bind(_btnRanking, "Ranking button on click", ZDefine.WINDOW_RANKING);
+        Bind(_btnEliteLicense, "Elite License button on click", ZDefine.WINDOW_ELITE_PASS);
         _btnPVP.Click.Add(OpenPVP);
     }
 
@@ -94,7 +94,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
         await lobby.FadeIn();
         try
         {
-            await OpenWindow("UIPVPWindow");
+            await OpenWindow(ZDefine.WINDOW_PVP);
         }
         finally
         {

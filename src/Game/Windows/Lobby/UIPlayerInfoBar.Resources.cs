@@ -13,7 +13,10 @@ public sealed partial class UIPlayerInfoBar
 {
     /// <summary>Those that tell of gains.</summary>
     private static readonly HashSet<string> _effectWindowName =
-        ["UIRewardWindow", "UIMallRewardWindow", "UIADBonusRewardReceivedWindow", "UICampaignRewardWindow", "UIBattleResultWindow", "UIEnergyChargingWindow"];
+    [
+        ZDefine.WINDOW_REWARD, ZDefine.WINDOW_MALL_REWARD, ZDefine.WINDOW_AD_BONUS_REWARD_RECEIVED,
+        ZDefine.WINDOW_CAMPAIGN_REWARD, ZDefine.WINDOW_BATTLE_RESULT, ZDefine.WINDOW_ENERGY_CHARGING,
+    ];
 
     [FromTemplate] private readonly UIImage _imageAPBar = null!;
     [FromTemplate] private readonly UIText _textAPCD = null!;

@@ -36,10 +36,10 @@ public sealed partial class UIPlayerInfoBar : Component
     protected override void OnCreated()
     {
         _plainName = _textPlayerName.Colour;
-        Bind(_btnInfo, "UIPlayerInfoWithoutTitleBar");
-        Bind(_btnSetting, "UIOptionWindow");
-        Bind(_btnAnnounce, "UIAnnounceWindow");
-        Bind(_btnEnergy, "UIEnergyChargingWindow");
+        Bind(_btnInfo, ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR);
+        Bind(_btnSetting, ZDefine.WINDOW_OPTION_WINDOW);
+        Bind(_btnAnnounce, ZDefine.WINDOW_ANNOUNCE);
+        Bind(_btnEnergy, ZDefine.WINDOW_ENERGY_CHARGING);
         _btnCoin.Click.Add(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, true));
         _btnStone.Click.Add(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, true));
 
