@@ -51,7 +51,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
             return;
         int page = _wanted;
         _wanted = -1;
-        if (IsWithinReach(_pageButtons[page]))
+        if (page != lobby.CurrentPageIndex && IsWithinReach(_pageButtons[page]))
             DoMoveToPage(page, preload: true, showFadeEffect: true).Forget($"move to page {page}");
         else
             _pageButtons[lobby.CurrentPageIndex].SetWithoutEvent(true);
