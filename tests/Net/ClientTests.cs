@@ -123,7 +123,7 @@ public sealed class ClientTests
 
         byte[] received = await peer.ReceiveAsync(65_536);
         Assert.Equal("FEFFFFFF", Convert.ToHexString(received[..4]));
-        Assert.Throws<ObjectDisposedException>(() => stream.Length);
+        Assert.True(SpinWait.SpinUntil(() => !stream.CanRead, _limit), "the sender keeps what it has sent");
     });
 
     [Fact]
