@@ -45,6 +45,9 @@ internal sealed class MachineServers : IDisposable
 
     private string TransferKey { get; }
 
+    /// <summary>Null when the players are elsewhere, and until they are up.</summary>
+    public LocalServers? Players => _players is { IsCompletedSuccessfully: true } ? _players.Result : null;
+
     /// <summary>Ends when all of them can be reached. After a failure the next call tries again.</summary>
     public async Task Ready()
     {

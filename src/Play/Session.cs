@@ -43,6 +43,9 @@ public sealed class Session : IDisposable
 
     public RaylibWindow Window { get; }
 
+    /// <summary>For the bench, which sends letters to the player.</summary>
+    public Server.LocalServers? Players => _servers?.Players;
+
     /// <summary>Reads the player's choices and sign-in from the disk.</summary>
     internal static void OpenPreferences() => SaveManager.Store = new Preferences(Path.Combine(Device.DataFolder, "preferences.json"));
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Tests;
 
@@ -32,6 +33,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     private readonly World _world = new(bare: true);
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
     private readonly SceneObject _lobby;
+    private Server.LocalServers? _servers;
     private readonly Dictionary<string, object> _own = [];
     private readonly Lazy<FolderAssets> _content = new(() => new FolderAssets(ContentFolder.Find()));
 
@@ -47,6 +49,19 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
         _lobby = new Template("Lobby", Lobby).Instantiate();
         Step(3); // services come up within two frames
         Run(ZContentManager.Instance!.LoadContent);
+    }
+
+    /// <summary>A guest on real servers: windows ask for the account as soon as they open.</summary>
+    public void SignIn()
+    {
+        Run(ZentorDocument.ReloadAsync);
+        CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
+        _servers = Server.LocalServers.Start(Path.Combine(_folder, "servers"), ZentorDocument.Instance!);
+        Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = _servers.LoginAddress;
+        Client.ZClient client = SceneObject.Create("MASTER").Add<Client.ZClient>();
+        Step(3);
+        Run(client.Reconnect);
+        Run(client.GetPlayerInfo);
     }
 
     public IReadOnlyCollection<string> Errors => _world.Errors;
@@ -123,6 +138,8 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     {
         AssetBundleLoader.SimulateLoader = null;
         _world.Dispose();
+        if (_servers != null)
+            Task.Run(async () => await _servers.DisposeAsync()).Wait();
         if (_content.IsValueCreated)
             _content.Value.Dispose();
         Directory.Delete(_folder, recursive: true);

@@ -13,6 +13,7 @@ public sealed class AllWindowsTests
     public void A_window_opens_closes_and_leaves_nothing_behind(string type)
     {
         using var game = new HeadlessGame();
+        game.SignIn();
         string[] names = [.. AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)
             .Where(name => Assets.Find<Template>($"window/{name}")!.RootType?.Name == type)];
         Assert.True(names.Length > 0, $"no template has a {type}");
@@ -24,9 +25,15 @@ public sealed class AllWindowsTests
             Assert.Equal(objects, game.LiveObjects);
             Assert.False(game.IsBlocked || ZMonitor.Exist(name));
             Assert.Empty(game.Errors);
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            GC.Collect();
+            for (int i = 0; i < 50 && window.IsAlive; i++) // answers and pictures that were on their way arrive in real time
+            {
+                Thread.Sleep(20);
+                game.Step(2);
+                GC.Collect();
+                GC.WaitForPendingFinalizers();
+                GC.Collect();
+            }
+
             Assert.False(window.IsAlive, $"{name} is still held: an event, a list or a task knows it");
         }
     }

@@ -47,7 +47,7 @@ public sealed class DriveCommand : ICommand
             else
             {
                 using var session = new Session(settings);
-                new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots) { Seed = seed, Records = records }.Run(script);
+                new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots) { Seed = seed, Records = records, Players = () => session.Players }.Run(script);
                 costs?.Print("pictures");
             }
 

@@ -31,6 +31,8 @@ namespace Zentor.Workbench.Driving;
 /// mash 10                      seconds of wild taps, with Escape in between
 /// open UISampleWindow          any window of the lobby by its name
 /// top UISampleWindow           until it is the one with the focus
+/// lobby                        signs a guest in and waits until the lobby takes touches
+/// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
 /// stage 20000101               leaves the lobby for a stage; with "closed" behind it for one that isn't open yet: it can be lost, not won
@@ -65,6 +67,8 @@ public sealed class DriveScript
 
     /// <summary>Of every battle. Frames are then drawn only for pictures, and the battle gets the same input however fast the machine is.</summary>
     public int? Seed { get; init; }
+
+    public Func<Server.LocalServers?>? Players { get; init; }
 
     /// <summary>The autopilot steers anew what the script has recorded.</summary>
     public bool Records { get; init; }
@@ -134,6 +138,15 @@ public sealed class DriveScript
                 break;
             case "top":
                 Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus");
+                break;
+            case "lobby":
+                foreach (string part in (string[])["wait SignInChoice", "tap text 810008035", "wait text 800000200", "tap Status", "wait HangarPage", "gone Fade", "gone BlockMask"])
+                    Do(part);
+                break;
+            case "letter":
+                string[] letter = rest.Split(' ');
+                (Players?.Invoke() ?? throw new CommandException("the servers are elsewhere")).Mails.Send(ZClient.Account!.SerialNumber, letter[0], $"{(long)long.Parse(letter[0]) + 1}",
+                    [.. letter.Skip(1).Select(item => item.Split('x')).Select(item => (long.Parse(item[0]), int.Parse(item[1])))]);
                 break;
             case "ask":
                 _answers.Add(MessageBox.Instance!.Show(rest, rest, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning));

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Workbench.Driving;
 
@@ -11,6 +12,8 @@ internal static class Sight
     public static SceneObject? Find(string what)
     {
         string? text = what.StartsWith("text ", StringComparison.Ordinal) ? what[5..].Trim().Trim('"') : null;
+        if (text is { Length: >= 9 } && long.TryParse(text, out long id))
+            text = LocalizationManager.Get(id); // the same script for every language
         return Everything()
             .LastOrDefault(node => (text != null ? node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) : Named(node, what))
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));

@@ -1,0 +1,137 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows.Hangar;
+
+/// <summary>The one picture of an aircraft, wherever it stands in a list or a question. Flags say what of it is seen.</summary>
+public sealed partial class UIAircraftUnit : Component
+{
+    [FromTemplate] private readonly UIType _uiType = UIType.Normal;
+    [FromTemplate] private readonly bool _skipRefreshingFlagOnAwake = false;
+    [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
+    [FromTemplate(Optional = true)] private readonly Sprite[] _frames = [];
+    [FromTemplate(Optional = true)] private readonly UIRarity? _uiRarity = null;
+    [FromTemplate] private readonly UIImage _imageIcon = null!;
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageType = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageTier = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageFavoriteOn = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageFavoriteOff = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textDesc = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textLevel = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textTier = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textTotalDPS = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textArmor = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textSpeed = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textOwnedAmount = null;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goSelectedUserNameRoot = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textSelectedUserName = null;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goEquippedUserNameRoot = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textEquippedUserName = null;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goNotDefaultSkinRoot = null;
+
+    private List<UIAircraftUnitGameObject>? _unitGo;
+    private GoFlag _flag = FLAG_NORMAL;
+    private ZAircraftData? _data;
+    private string _userName = "";
+    private int _ownedAmount;
+
+    public bool HasEntity => _data?.Entity != null;
+
+    public bool HasDesign => _data?.Design != null;
+
+    internal UIType Type => _uiType;
+
+    public void Assign(ZAircraftData? data, string userName, int ownedAmount)
+    {
+        (_data, _userName, _ownedAmount) = (data, userName, ownedAmount);
+        Refresh();
+    }
+
+    public void SetDisplayableGoFlags(UIAircraftTesselGridAdapter.SortType sortType) =>
+        _flag = GetDisplayableGoFlagBySortType(sortType) & GetDisplayableGoFlagByUIType(_uiType);
+
+    public void SetGoFlag(GoFlag flag) => _flag = flag;
+
+    public void AddGoFlag(GoFlag flag) => _flag |= flag;
+
+    public void RemoveGoFlag(GoFlag flag) => _flag &= ~flag;
+
+    public void RefreshUnitGameobject()
+    {
+        _unitGo ??= Object.AllBelow<UIAircraftUnitGameObject>(includeInactive: true);
+        foreach (UIAircraftUnitGameObject part in _unitGo)
+            part.Object.SetActive((part.Flag & _flag) != 0);
+    }
+
+    public void Refresh()
+    {
+        Design.Airplane? design = _data?.Design;
+        ZAircraftContent? content = design == null ? null : ZContentManager.Assets.GetAircraft(_data!.DesignID);
+        if (_frame != null && design != null)
+            _frame.Sprite = _frames[(int)ZUtility.GetRarity(_data!.DesignID) - 1];
+        if (Has(GoFlag.Icon))
+            ZUtility.SetImageAsync(_imageIcon, PictureID()).Forget(nameof(ZUtility.SetImageAsync));
+        Say(GoFlag.Name, _textName, content?.Name ?? "");
+        Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
+        if (Has(GoFlag.Star) && _uiRarity != null)
+            _uiRarity.Rarity = (int)(design?.Star ?? 0);
+        Say(GoFlag.UpgradedCount, _textLevel, HasEntity ? $"{_data!.UpgradedCount}" : "");
+        if (Has(GoFlag.Type) && design != null && _imageType != null)
+            ZUtility.SetUnitTypeSprite(_imageType, (int)design.Label);
+        if (Has(GoFlag.Tier) && design != null && _imageTier != null)
+            ZUtility.SetUnitTierSprite(_imageTier, (int)design.Tier);
+        Say(GoFlag.Tier, _textTier, design == null ? "" : ZUtility.GetTierShortName(design.Tier));
+        if (Has(GoFlag.Favorite))
+        {
+            _imageFavoriteOn?.Object.SetActive(_data is { IsFavorite: true });
+            _imageFavoriteOff?.Object.SetActive(_data is { IsFavorite: false });
+        }
+
+        Plate(GoFlag.Selected, _goSelectedUserNameRoot, _textSelectedUserName);
+        Plate(GoFlag.Equipped, _goEquippedUserNameRoot, _textEquippedUserName);
+        Say(GoFlag.TotalDPS, _textTotalDPS, Number(_data?.TotalDPS));
+        Say(GoFlag.Armor, _textArmor, Number(_data?.ArmorValue));
+        Say(GoFlag.Speed, _textSpeed, Number(_data?.SpeedValue));
+        Say(GoFlag.OwnedAmount, _textOwnedAmount, $"{_ownedAmount}");
+        if (Has(GoFlag.NotDefaultSkin))
+            _goNotDefaultSkinRoot?.SetActive(HasEntity && _data!.Entity!.Skin is var skin && skin != 0 && skin != design!.SkinID[0]);
+    }
+
+    protected override void OnCreated()
+    {
+        if (_skipRefreshingFlagOnAwake)
+            return;
+        _flag = GetDisplayableGoFlagByUIType(_uiType);
+        RefreshUnitGameobject();
+    }
+
+    private bool Has(GoFlag flag) => (_flag & flag) != 0;
+
+    private string Number(double? value) => (HasEntity ? value ?? 0 : 0).ToString("N0", CultureInfo.InvariantCulture);
+
+    private long PictureID() => _data switch
+    {
+        null => 0,
+        { Entity: { } entity } => entity.Skin != 0 ? entity.Skin : _data.Design.SkinID.FirstOrDefault(_data.DesignID),
+        _ => _data.DesignID,
+    };
+
+    private void Say(GoFlag flag, UIText? label, string text)
+    {
+        if (Has(flag) && label != null)
+            label.Text = text;
+    }
+
+    private void Plate(GoFlag flag, SceneObject? plate, UIText? name)
+    {
+        if (!Has(flag))
+            return;
+        plate?.SetActive(_userName.Length > 0);
+        if (name != null)
+            name.Text = _userName;
+    }
+}

@@ -1,0 +1,9 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows.Profile;
+
+/// <summary>Trial: holds the mail page until the profile window is there.</summary>
+public sealed class UIMailWindow : UIGenericWindow
+{
+    public override string WindowName => nameof(UIMailWindow);
+}
