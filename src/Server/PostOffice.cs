@@ -1,4 +1,5 @@
 using Zentor.Networking;
+using Zentor.Server.Lobby;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 

@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json.Nodes;
 using Zentor.Core;
 using Zentor.Networking;
+using Zentor.Server.Lobby;
 
 namespace Zentor.Server.Tests;
 

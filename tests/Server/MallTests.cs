@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Networking;
+using Zentor.Server.Lobby;
 
 namespace Zentor.Server.Tests;
 

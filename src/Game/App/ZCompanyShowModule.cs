@@ -1,5 +1,5 @@
 using Zentor.Engine;
-using Zentor.Game.Windows.Login;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.App;
 

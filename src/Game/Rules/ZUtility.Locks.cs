@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Rules;
 

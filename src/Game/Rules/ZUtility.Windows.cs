@@ -1,6 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.Ui;
-using Zentor.Game.Windows.Mall;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Rules;

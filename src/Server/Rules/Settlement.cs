@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Networking;
+using Zentor.Server.Lobby;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;

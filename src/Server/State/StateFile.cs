@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Zentor.Server.Lobby;
 
 namespace Zentor.Server.State;
 

@@ -1,5 +1,5 @@
 using Zentor.Game.App;
-using Zentor.Game.Windows.Login;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tests;
 

@@ -1,6 +1,6 @@
 using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Windows.Lobby;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tests;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Ui;

@@ -2,7 +2,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Game.Windows.Login;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Windows;

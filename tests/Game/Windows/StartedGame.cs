@@ -2,6 +2,7 @@ using System.Numerics;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 using Zentor.Server;
 using Zentor.Server.Content;
 

@@ -4,6 +4,7 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.BattleView;

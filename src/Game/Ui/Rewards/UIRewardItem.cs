@@ -3,6 +3,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Ui;
 

@@ -4,7 +4,7 @@ using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Download;
+namespace Zentor.Game.Windows;
 
 /// <summary>
 /// Fetches all new content while the player watches a bar, then restarts the game with it. What broke off goes on where it

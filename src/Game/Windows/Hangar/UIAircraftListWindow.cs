@@ -3,7 +3,7 @@ using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 /// <summary>Trial: shows the grid until the hangar's own pages are there.</summary>
 public sealed class UIAircraftListWindow : UIGenericWindow

@@ -1,6 +1,6 @@
 using Zentor.Design;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 public partial class UIAircraftTesselGridAdapter
 {

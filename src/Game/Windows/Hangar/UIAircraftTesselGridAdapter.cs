@@ -1,7 +1,7 @@
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 public sealed class ZAircraftGridItemParams : ZTesselGridItemParams<ZAircraftGridItemData>;
 

@@ -1,7 +1,7 @@
 using Zentor.Engine;
-using static Zentor.Game.Windows.Hangar.UIAircraftUnit;
+using static Zentor.Game.Windows.UIAircraftUnit;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 /// <summary>A cell of the aircraft grid: a card with the marks of its item. It tells taps from long presses.</summary>
 public sealed class UIAircraftTesselItem : Component, IUpdateHandler, IPointerClick, IPointerDown, IPointerUp

@@ -1,6 +1,6 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 /// <summary>One way to sort, in the menu.</summary>
 public sealed class UIAircraftTesselSortItem : Component

@@ -1,7 +1,7 @@
 using Zentor.Engine;
-using SortType = Zentor.Game.Windows.Hangar.UIAircraftTesselGridAdapter.SortType;
+using SortType = Zentor.Game.Windows.UIAircraftTesselGridAdapter.SortType;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 /// <summary>Chooses how a grid is sorted, and remembers it for each window.</summary>
 public sealed class UIAircraftTesselSortMenu : Component

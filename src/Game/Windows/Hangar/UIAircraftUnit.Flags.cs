@@ -1,6 +1,6 @@
-using SortType = Zentor.Game.Windows.Hangar.UIAircraftTesselGridAdapter.SortType;
+using SortType = Zentor.Game.Windows.UIAircraftTesselGridAdapter.SortType;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 public partial class UIAircraftUnit
 {

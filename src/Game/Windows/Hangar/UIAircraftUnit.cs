@@ -4,7 +4,7 @@ using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 /// <summary>The one picture of an aircraft, wherever it stands in a list or a question. Flags say what of it is seen.</summary>
 public sealed partial class UIAircraftUnit : Component

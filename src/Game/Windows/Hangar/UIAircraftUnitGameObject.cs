@@ -1,6 +1,6 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 /// <summary>Marks a part of an aircraft's card: it is seen when the card shows one of its flags.</summary>
 public sealed class UIAircraftUnitGameObject : Component

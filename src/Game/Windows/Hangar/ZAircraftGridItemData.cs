@@ -1,7 +1,7 @@
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Hangar;
+namespace Zentor.Game.Windows;
 
 /// <summary>What a grid shows of one aircraft. Without data it is the empty cell that pickers put first.</summary>
 public sealed class ZAircraftGridItemData : DirtyControlData

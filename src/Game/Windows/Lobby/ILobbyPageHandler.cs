@@ -1,4 +1,4 @@
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>A page of the lobby, as the page controller drives it.</summary>
 public interface ILobbyPageHandler

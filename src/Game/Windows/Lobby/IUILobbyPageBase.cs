@@ -2,7 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>
 /// Base of the lobby's pages. A page overrides the steps that it needs: preload, then with each visit loaded and show,

@@ -1,6 +1,6 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>One of the parts that the Mission page shows in turn.</summary>
 public class IUIMissionPage : Component

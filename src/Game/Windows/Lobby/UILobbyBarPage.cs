@@ -3,7 +3,7 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>Dusk Harbour: six houses, each with a window for pilots and crew.</summary>
 public sealed class UILobbyBarPage : IUILobbyPageBase

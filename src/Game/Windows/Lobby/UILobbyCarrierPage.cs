@@ -7,7 +7,7 @@ using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>The Marigold: by day or by night, with the ways to shop, rankings, pass and arena.</summary>
 public sealed class UILobbyCarrierPage : IUILobbyPageBase

@@ -1,6 +1,6 @@
 using Zentor.Core;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>The shop.</summary>
 public sealed class UILobbyCrewPage : IUILobbyPageBase

@@ -4,7 +4,7 @@ using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>The hangar, with the aircraft on show that leads the player's fleet.</summary>
 public sealed class UILobbyHangarPage : IUILobbyPageBase, IDrag, IScroll

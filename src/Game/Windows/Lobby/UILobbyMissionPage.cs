@@ -1,7 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>The way into every flight. One of its parts is shown at a time, the menu first.</summary>
 public sealed class UILobbyMissionPage : IUILobbyPageBase

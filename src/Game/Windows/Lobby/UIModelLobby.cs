@@ -2,7 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>An aircraft that comes, stays away for a while, and comes again.</summary>
 public sealed class UIModelLobby : Component

@@ -3,7 +3,7 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>
 /// The row of tabs below the lobby, one for each page. No tap on them is lost: one that comes while another page is on its

@@ -5,7 +5,7 @@ using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 // What the player has. Losses are counted down at once; gains wait until the window that tells of them has closed. The bar
 // is also the lobby's clock: whoever shows energy learns from it that a point has come back.

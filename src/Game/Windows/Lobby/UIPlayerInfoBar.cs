@@ -6,7 +6,7 @@ using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>The bar above every page: who plays, at which level, and with how much energy, coins and stones.</summary>
 public sealed partial class UIPlayerInfoBar : Component

@@ -2,7 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 
-namespace Zentor.Game.Windows.Lobby;
+namespace Zentor.Game.Windows;
 
 /// <summary>Leads from anywhere to a certain part of a page: leaves a word for the page and moves there.</summary>
 public sealed class UIShortcut : Component, IPointerClick

@@ -5,7 +5,7 @@ using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 
-namespace Zentor.Game.Windows.Login;
+namespace Zentor.Game.Windows;
 
 // Outside accounts: the choice on the first start, and the change to the game account that such an account is bound to.
 public sealed partial class ZLoginModule

@@ -7,7 +7,7 @@ using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
-namespace Zentor.Game.Windows.Login;
+namespace Zentor.Game.Windows;
 
 /// <summary>
 /// The title screen. It settles how the player signs in, logs in at the servers, waits for a tap, looks for new content,

@@ -1,6 +1,6 @@
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows.Mall;
+namespace Zentor.Game.Windows;
 
 /// <summary>The shop of one currency, opened wherever that currency runs short.</summary>
 public abstract class UIMallGeneralContentWindow : UIGenericWindow

@@ -5,7 +5,7 @@ using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
-namespace Zentor.Game.Windows.Profile;
+namespace Zentor.Game.Windows;
 
 /// <summary>One letter: what it says, what is attached, and the button that claims or deletes it.</summary>
 public sealed class UIEmailItem : Component

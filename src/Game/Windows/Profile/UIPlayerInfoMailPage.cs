@@ -5,7 +5,7 @@ using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
-namespace Zentor.Game.Windows.Profile;
+namespace Zentor.Game.Windows;
 
 /// <summary>The player's letters: read, claimed, deleted, one by one or all at once.</summary>
 public sealed class UIPlayerInfoMailPage : Component

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 /// <summary>The next level of an aircraft's part: over time for coins, at once for its other price, or sooner for stones.</summary>
 public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts, Trades trades, Deeds deeds, GameClock clock)

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 public sealed class AirplaneSkinBuyHandler(AllDataSheet design, Items items) : IPlayerHandler<NetAirplaneSkinBuy, NetAirplaneSkinBuyAck>
 {

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 /// <summary>The first skin of an aircraft comes with it.</summary>
 public sealed class AirplaneSkinPaintHandler(Parts parts) : IPlayerHandler<NetAirplaneSkinPaint, NetAirplaneSkinPaintAck>

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Fills the next free slot of a component's rarity.</summary>
 public sealed class AirplaneSlotInHandler(AllDataSheet design, Parts parts, Items items, Deeds deeds) : IPlayerHandler<NetAirplaneSlotIn, NetAirplaneSlotInAck>

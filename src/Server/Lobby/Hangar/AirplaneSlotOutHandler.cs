@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Takes a component out again, for stones.</summary>
 public sealed class AirplaneSlotOutHandler(AllDataSheet design, Parts parts, Items items) : IPlayerHandler<NetAirplaneSlotOut, NetAirplaneSlotOutAck>

@@ -1,7 +1,7 @@
 using Zentor.Networking;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 internal static class Currency
 {

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Takes aircraft apart. It costs coins, and stones for what is installed.</summary>
 public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, Items items, Trades trades) : IPlayerHandler<NetAirplaneDecompose, NetAirplaneDecomposeAck>

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Sells aircraft with what is installed in them.</summary>
 public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Items items) : IPlayerHandler<NetAirplaneSelling, NetAirplaneSellingAck>

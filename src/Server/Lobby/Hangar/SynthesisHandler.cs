@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Hangar;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Turns items into something else: canisters into energy, blueprints into aircraft, stones into energy.</summary>
 public sealed class SynthesisHandler(AllDataSheet design, Prices prices, Trades trades, Deeds deeds) : IPlayerHandler<NetSynthesis, NetSynthesisAck>

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Mall;
+namespace Zentor.Server.Lobby;
 
 public sealed class GachaInfoHandler(AllDataSheet design, GachaStates states, GameClock clock) : IPlayerHandler<NetGachaInfo, NetGachaInfoAck>
 {

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Mall;
+namespace Zentor.Server.Lobby;
 
 /// <summary>One draw: free and for an advert so many times a day with a wait between, else for its price.</summary>
 public sealed class GachaponHandler(AllDataSheet design, GachaStates states, Shops shops, Trades trades, Deeds deeds, GameClock clock) : IPlayerHandler<NetGachapon, NetGachaponAck>

@@ -2,7 +2,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Mall;
+namespace Zentor.Server.Lobby;
 
 public sealed class GetShopsHandler(Shops shops) : IPlayerHandler<NetGetShops, NetGetShopsAck>
 {

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Pilots;
+namespace Zentor.Server.Lobby;
 
 public sealed class BarFreeShotGetHandler(AllDataSheet design, Bar bar, Items items, GameClock clock) : IPlayerHandler<NetBarFreeShotGet, NetBarFreeShotGetAck>
 {

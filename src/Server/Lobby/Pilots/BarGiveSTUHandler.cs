@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Pilots;
+namespace Zentor.Server.Lobby;
 
 /// <summary>A drink or a gift for a pilot, who likes the player better for it.</summary>
 public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items, Deeds deeds) : IPlayerHandler<NetBarGiveSTU, NetBarGiveSTUAck>

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Pilots;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Trains a pilot with manuals.</summary>
 public sealed class WingmanGiveExpHandler(AllDataSheet design, Levels levels, Items items, Deeds deeds) : IPlayerHandler<NetWingmanGiveExp, NetWingmanGiveExpAck>

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Pilots;
+namespace Zentor.Server.Lobby;
 
 public sealed class WingmanSkillUpgradeHandler(AllDataSheet design, Upgrades upgrades, Deeds deeds) : IPlayerHandler<NetWingmanSkillUpgrade, NetWingmanSkillUpgradeAck>
 {

@@ -2,7 +2,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Pilots;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Legendary pilots take their next star when the player asks for it.</summary>
 public sealed class WingmanStarUpgradeHandler(Bar bar) : IPlayerHandler<NetWingmanStarUpgrade, NetWingmanStarUpgradeAck>

@@ -4,7 +4,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Technology;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Battle items are no objects: the account lists them with their levels.</summary>
 public sealed class BattleItemUpgradeHandler(AllDataSheet design, Upgrades upgrades, Deeds deeds) : IPlayerHandler<NetBattleItemUpgrade, NetBattleItemUpgradeAck>

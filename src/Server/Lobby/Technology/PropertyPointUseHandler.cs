@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Technology;
+namespace Zentor.Server.Lobby;
 
 /// <summary>Spends the leader's training points.</summary>
 public sealed class PropertyPointUseHandler(AllDataSheet design, Deeds deeds) : IPlayerHandler<NetPropertyPointUse, NetPropertyPointUseAck>

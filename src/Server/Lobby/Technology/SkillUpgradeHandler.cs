@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Technology;
+namespace Zentor.Server.Lobby;
 
 /// <summary>The leader's own skills.</summary>
 public sealed class SkillUpgradeHandler(AllDataSheet design, Upgrades upgrades, Deeds deeds) : IPlayerHandler<NetSkillUpgrade, NetSkillUpgradeAck>

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Technology;
+namespace Zentor.Server.Lobby;
 
 public sealed class SpecialEquipmentUpgradeHandler(AllDataSheet design, Upgrades upgrades, Deeds deeds) : IPlayerHandler<NetSpecialEquipmentUpgrade, NetSpecialEquipmentUpgradeAck>
 {

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Tutorial;
+namespace Zentor.Server.Lobby;
 
 /// <summary>A chest that a guide opens: an item of that kind, whose exchange is its content. Once for each player.</summary>
 public sealed class GetTutorialChestHandler(AllDataSheet design, Trades trades) : IPlayerHandler<NetTutorialChest, NetTutorialChestAck>

@@ -3,7 +3,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Tutorial;
+namespace Zentor.Server.Lobby;
 
 /// <summary>The pilot whom the tutorial hands out. Whoever has him already is told so again.</summary>
 public sealed class GetTutorialWingmanHandler(AllDataSheet design, Items items) : IPlayerHandler<NetGetTutorialWingman, NetGetTutorialWingmanAck>

@@ -2,7 +2,7 @@ using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Lobby.Tutorial;
+namespace Zentor.Server.Lobby;
 
 public sealed class SetTutorialStepsHandler(NewAccount accounts) : IPlayerHandler<NetSetTutorialSteps, NetSetTutorialStepsAck>
 {

@@ -1,0 +1,34 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A short line that goes by itself.</summary>
+public sealed class UIFloatingWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIImage _iconImage = null!;
+    [FromTemplate] private readonly float _showDuration = 1;
+
+    private Tween? _countdown;
+
+    public override string WindowName => ZDefine.WINDOW_FLOATING;
+
+    /// <summary>Says something else and begins to count anew.</summary>
+    public void Assign(string title, bool IsShowIcon)
+    {
+        _title.Text = title;
+        _iconImage.Object.SetActive(IsShowIcon);
+        CloseLater();
+    }
+
+    protected override void OnOpened() => CloseLater();
+
+    protected override void OnClosing() => _countdown?.Kill();
+
+    private void CloseLater()
+    {
+        _countdown?.Kill();
+        _countdown = Tween.After(_showDuration, () => Close().Forget(WindowName), this);
+    }
+}

@@ -1,0 +1,105 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A message with one or two buttons. Whoever opens it hands it a command; the chosen action runs when the window has gone.</summary>
+public sealed class UIMessageWindow : UIGenericWindow
+{
+    public enum DisplayStyle
+    {
+        None,
+        Warning,
+    }
+
+    public enum ButtonMode
+    {
+        Confirm,
+        YesNo,
+    }
+
+    public struct MessageCmd
+    {
+        public DisplayStyle DisplayStyle;
+        public ButtonMode ButtonMode;
+        public string? Title;
+        public string? Msg;
+
+        /// <summary>Empty for the usual text, as the next one.</summary>
+        public string? ConfirmBtnText;
+
+        public string? CancelBtnText;
+
+        /// <summary>Seconds of game time before the buttons appear.</summary>
+        public float ShowBtnDelay;
+
+        public Action? ActionConfirm;
+        public Action? ActionCancel;
+    }
+
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly UIText _textMsg = null!;
+    [FromTemplate] private readonly UIText _textConfirm = null!;
+    [FromTemplate] private readonly UIText _textCancel = null!;
+    [FromTemplate] private readonly SceneObject _goWarningRoot = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIButton _btnCancel = null!;
+
+    private MessageCmd _cmd;
+    private Action? _cbClosed;
+    private int _commands; // the delay of an older one shows no buttons
+
+    public override string WindowName => ZDefine.WINDOW_MESSAGE;
+
+    public void SetMessageCommand(MessageCmd cmd)
+    {
+        _cmd = cmd;
+        _commands++;
+        _textTitle.Text = TextOr(cmd.Title, ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE);
+        _textMsg.Text = cmd.Msg ?? "";
+        _goWarningRoot.SetActive(cmd.DisplayStyle == DisplayStyle.Warning);
+        _textConfirm.Text = TextOr(cmd.ConfirmBtnText, ZDefine.LOCALIZATION_CONFIRM);
+        _textCancel.Text = TextOr(cmd.CancelBtnText, ZDefine.LOCALIZATION_CANCEL);
+        ShowButtons(cmd.ShowBtnDelay <= 0);
+        if (cmd.ShowBtnDelay > 0)
+            ShowButtonsLater(_commands).Forget(nameof(ShowButtonsLater));
+    }
+
+    /// <summary>Refuses; where there is nothing to refuse it takes note. Not before the buttons are there.</summary>
+    public Task GoBack() =>
+        !_btnConfirm.Object.ActiveSelf ? Task.CompletedTask : CloseWith(_cmd.ButtonMode == ButtonMode.YesNo ? _cmd.ActionCancel : _cmd.ActionConfirm);
+
+    protected override void OnWindowAwake()
+    {
+        _btnConfirm.Click.Add(() => CloseWith(_cmd.ActionConfirm));
+        _btnCancel.Click.Add(() => CloseWith(_cmd.ActionCancel));
+    }
+
+    protected override void OnClosed()
+    {
+        Action? chosen = _cbClosed;
+        _cbClosed = null;
+        chosen?.Invoke();
+    }
+
+    private static string TextOr(string? text, long otherwise) => string.IsNullOrEmpty(text) ? LocalizationManager.Get(otherwise) : text;
+
+    private Task CloseWith(Action? chosen)
+    {
+        _cbClosed = chosen;
+        return Close();
+    }
+
+    private void ShowButtons(bool show)
+    {
+        _btnConfirm.Object.SetActive(show);
+        _btnCancel.Object.SetActive(show && _cmd.ButtonMode == ButtonMode.YesNo);
+    }
+
+    private async Task ShowButtonsLater(int command)
+    {
+        await Wait.Seconds(_cmd.ShowBtnDelay, Destroyed);
+        if (command == _commands)
+            ShowButtons(true);
+    }
+}

@@ -1,0 +1,109 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Shows the player what they just got. Whoever opened it fills it and may wait until it was looked at.</summary>
+public sealed class UIRewardWindow : UIGenericWindow
+{
+    /// <param name="Type">For callers; the window looks at the id.</param>
+    public readonly record struct RewardData(RType Type, long ID, int amount);
+
+    /// <summary>Seconds between two icons that jump in, and before the first.</summary>
+    private const float PopGap = 0.06f, PopStart = 0.15f;
+
+    /// <summary>Nobody waits longer than this for the last icon.</summary>
+    private const float LongestPop = 1;
+
+    /// <summary>One class serves several templates.</summary>
+    [FromTemplate] private readonly string _defineWindowName = ZDefine.WINDOW_REWARD;
+
+    [FromTemplate] private readonly UIButton _confirmBtn = null!;
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIText _rewardContent = null!;
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
+    [FromTemplate] private readonly SceneObject _tfRewardItemRoot = null!;
+    [FromTemplate] private readonly SceneObject _uiRewardItemRes = null!;
+
+    private readonly List<UIRewardItem> _itemList = [];
+    private float _largestHeight;
+    private Action? _confirmAction;
+    private TaskCompletionSource<bool> _current = new();
+
+    public override string WindowName => _defineWindowName;
+
+    /// <param name="callback">Runs each time the window has closed.</param>
+    public void SetConfirmAction(Action? callback) => _confirmAction = callback;
+
+    public void SetTitle(string title) => _title.Text = title;
+
+    public void SetMessage(string message) => _rewardContent.Text = message;
+
+    public void SetRewards(IReadOnlyList<RewardData> rewards)
+    {
+        foreach (UIRewardItem item in _itemList)
+            item.Object.Destroy();
+        _itemList.Clear();
+        foreach (RewardData reward in rewards)
+        {
+            SceneObject copy = _uiRewardItemRes.Copy(_tfRewardItemRoot);
+            copy.SetActive(true);
+            UIRewardItem item = copy.Get<UIRewardItem>()!;
+            item.SetReward(reward);
+            _itemList.Add(item);
+        }
+
+        // A box for three icons isn't as high as one for thirty.
+        UILayout.Rebuild(Object);
+        UILayout.Rebuild(_tfRewardItemRoot);
+        _scrollRect.Rect.Height = MathF.Min(_largestHeight, _tfRewardItemRoot.Rect.Height);
+    }
+
+    /// <summary>Over when the window has closed. To be asked after it was opened: opening answers whoever waited before.</summary>
+    public Task<bool> WaitFinish() => _current.Task;
+
+    public Task ButtonConfirmOnClick() => Close();
+
+    protected override void OnWindowAwake()
+    {
+        _confirmBtn.Click.Add(ButtonConfirmOnClick);
+        _largestHeight = _scrollRect.Rect.Height;
+    }
+
+    protected override void OnWindowDestroy()
+    {
+        _confirmBtn.Click.Clear();
+        _SetResult(); // nobody waits for a window that is gone
+    }
+
+    protected override void OnOpening()
+    {
+        _SetResult();
+        _scrollRect.VerticalPosition = 1;
+        for (int i = 0; i < _itemList.Count; i++)
+            _itemList[i].Pop(PopStart + MathF.Min(PopGap * i, LongestPop));
+        if (_itemList.Count > 0)
+            Tween.After(PopStart, () => AudioManager.PlaySound("BattleUI_pop"), this).Unscaled();
+    }
+
+    protected override void OnOpened() => _scrollRect.VerticalPosition = 1;
+
+    protected override void OnClosed()
+    {
+        try
+        {
+            _confirmAction?.Invoke();
+        }
+        finally
+        {
+            _SetResult();
+        }
+    }
+
+    private void _SetResult()
+    {
+        TaskCompletionSource<bool> source = _current;
+        _current = new TaskCompletionSource<bool>();
+        source.TrySetResult(true);
+    }
+}

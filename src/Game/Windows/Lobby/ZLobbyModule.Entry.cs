@@ -1,0 +1,120 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+public sealed partial class ZLobbyModule
+{
+    /// <summary>What each page finds when somebody sent the player there; for any other page it must go.</summary>
+    private static readonly (LobbyPage Page, string Key)[] _shortcuts =
+    [
+        (LobbyPage.Base, ZDefine.KEY_SHORTCUT_BASE_PAGE),
+        (LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE),
+        (LobbyPage.Mission, ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE),
+        (LobbyPage.Mission, ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID),
+        (LobbyPage.Shop, ZDefine.KEY_SHORTCUT_MALL_PAGE),
+        (LobbyPage.Shop, ZDefine.KEY_SHORTCUT_MALL_GACHA_ID),
+        (LobbyPage.Shop, ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID),
+    ];
+
+    /// <summary>Seconds of game time between two looks at what time has changed.</summary>
+    private const double UpdatePeriod = 60;
+
+    [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
+
+    private bool _isLeftForContent;
+
+    public override Task OnLoad => LoadPipeline();
+
+    public override Task OnUnload => UnloadPipeline();
+
+    public override void OnLoaded()
+    {
+        if (!_isLeftForContent)
+            Enter().Forget(nameof(ZLobbyModule));
+    }
+
+    /// <summary>-1 when nobody asks for a page.</summary>
+    public static int GetShortcutPage() => GameData.GetData(ZDefine.KEY_SHORTCUT_PAGE, -1);
+
+    public int GetInitPageIndex() => GetShortcutPage() is >= 0 and var page ? page : (int)_defaultInitPageIndex;
+
+    public static void ClearShortCutSettings()
+    {
+        var page = (LobbyPage)GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_PAGE, -1);
+        foreach ((LobbyPage owner, string key) in _shortcuts)
+            if (owner != page)
+                GameData.RemoveData(key);
+    }
+
+    private async Task LoadPipeline()
+    {
+        if (_isLeftForContent = await HasToDownload())
+            return;
+        await _lobbyPageController.LoadPage(GetInitPageIndex());
+        AutoPlayerUpdate().Forget(nameof(AutoPlayerUpdate));
+    }
+
+    /// <summary>A player who has just flown must not lose the lobby to a content server that doesn't answer.</summary>
+    private static async Task<bool> HasToDownload()
+    {
+        try
+        {
+            return await ZUtility.WillDownloadContent();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error(error, "check for new content");
+            return false;
+        }
+    }
+
+    private async Task AutoPlayerUpdate()
+    {
+        while (true)
+        {
+            await Wait.Seconds(UpdatePeriod, Destroyed);
+            ZClient.Instance?.GetPlayerUpdate().Forget(nameof(ZClient.GetPlayerUpdate));
+        }
+    }
+
+    private async Task Enter()
+    {
+        ZDayChangedNotifier.Instance.StartAlarm();
+        AudioManager.PlayMusic(_music);
+        int page = GetInitPageIndex();
+        ClearShortCutSettings();
+        GameData.RemoveData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID); // a try-out that was lost would take the place of the next flight
+        GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
+        UIZoomIn();
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
+        // A tap just before the lobby came may still hold the lock, and a move that is refused would leave the lobby empty.
+        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE), Destroyed);
+        await UIPageButtonBar.Instance!.GoPage(page, preload: false, showFadeEffect: false);
+        if (!GameTools.IsGuideFinished())
+            return;
+        await Wait.Frames(2, Destroyed);
+        GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the bar counts up once, when all has been shown
+        try
+        {
+            await ShowLeaderBoardReward();
+            await ShowADRewardReceived();
+            await ReceivePVPReward();
+        }
+        finally
+        {
+            GameData.RemoveData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK);
+            new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent();
+        }
+    }
+
+    private static Task UnloadPipeline()
+    {
+        AudioManager.StopMusic();
+        AudioManager.StopMusic(isSubChannel: true);
+        return GameTools.TryUnloadScene();
+    }
+}

@@ -1,0 +1,113 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// What the servers owe a player who comes back: claimed and shown one after another, each until the player has closed it.
+public sealed partial class ZLobbyModule
+{
+    /// <summary>In these states the arena takes nobody in, but still pays. Its answer gives them as negative numbers.</summary>
+    private static readonly HashSet<RESULT> _closedArena = [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
+
+    public async Task ShowLeaderBoardReward()
+    {
+        NetLeaderboardGetRewardListAck owed = await ZClient.Instance!.GetLeaderboardRewardList();
+        foreach (sACC_LB_REWARD_INFO board in owed.reward_info_list ?? [])
+        {
+            Log.Info($"[LeaderBoardReward] {board.LB_ID} : {board.type}");
+            NetLeaderboardGetRewardAck ack = await ZClient.Instance!.GetLeaderBoardReward(board.type, board.LB_ID);
+            if (!ack.Succeed())
+                continue;
+            Log.Info($"Rank:{ack.rank} Score:{ack.score} List:{string.Concat(ack.Rewards.Select(reward => $"({reward.cid.ID}:{reward.num} "))}");
+            LeaderboardReward row = ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(ack.LBR_ID) ??
+                throw new InvalidDataException($"missing LeaderReward reference #{ack.LBR_ID}");
+            await ShowCampaignRewardWindow(ack.Rewards, LocalizationManager.Get(row.MailTitle), LocalizationManager.Get(row.MailDescription));
+        }
+    }
+
+    /// <summary>That of an advert which was watched to its end before the game was left.</summary>
+    public async Task ShowADRewardReceived()
+    {
+        if (!SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS))
+            return;
+        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false);
+        NetGetAD_RewardAck ack = await ZClient.Instance!.GetAD_Reward(EADRewardType.Battle);
+        if (ack.Succeed())
+            await ShowRewardWindow(
+                ack.Rewards, LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_MSG));
+    }
+
+    public async Task ReceivePVPReward()
+    {
+        NetPVPInfoAck info = await ZClient.Instance!.GetPVPInfo();
+        if (!info.Succeed() && !_closedArena.Contains((RESULT)(-(int)info.Result.ResponseCode)))
+        {
+            Log.Error("Get PVP info failed, abort receiving PVP reward");
+            return;
+        }
+
+        foreach (IDtoRewardItems chest in info.YesterdayStarRewards ?? [])
+            await ShowCampaignRewardWindow(chest.Rewards, ZUtility.GetPVPStarRewardTitle(chest.id), ZUtility.GetPVPStarRewardMsg());
+        if (info.HasDailyReward)
+            await ReceivePVPDailyReward();
+        if (info.HasExpiredReward)
+            await ReceivePVPExpiredReward();
+    }
+
+    public Task ShowRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_REWARD, rewards, title, message);
+
+    public Task ShowCampaignRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_CAMPAIGN_REWARD, rewards, title, message);
+
+    private async Task ReceivePVPDailyReward()
+    {
+        NetPVPDailyRewardAck ack = await ZClient.Instance!.PVPDailyReward();
+        if (!ack.Succeed())
+            return;
+        Log.Info($"PVP daily reward receive succeed, RankFrom = {ack.RankFrom}, RankTo = {ack.RankTo}, MasterRank = {ack.MasterRank}, RewardDiff = {ack.RewardDiff}");
+        ZUtility.SetPVPGroupPerformanceData(ZClient.Account!.PVPJoin, ack.RankFrom, ack.RankTo);
+        ZUtility.SetPVPWorldPerformanceData(ack.MasterRank);
+        await ShowDailyRewards(ack.RankRewardList, ack.MasterRewardList, ack.RankFrom, ack.RewardDiff, ack.MasterRank);
+    }
+
+    /// <summary>What is left of a term that is over.</summary>
+    private async Task ReceivePVPExpiredReward()
+    {
+        NetPVPExpiredRewardAck ack = await ZClient.Instance!.PVPExpiredReward();
+        if (!ack.Succeed())
+            return;
+        Log.Info($"PVP expired reward receive succeed, PVP ID = {ack.PVP_id}, RankFrom = {ack.RankFrom}, RankTo = {ack.RankTo}, MasterRank = {ack.MasterRank}, RewardDiff = {ack.RewardDiff}");
+        ZUtility.SetPVPGroupPerformanceData(ack.PVP_id, ack.RankFrom, ack.RankTo);
+        ZUtility.SetPVPWorldPerformanceData(ack.MasterRank);
+        await ShowDailyRewards(ack.DailyRankRewards, ack.MasterRewards, ack.RankFrom, ack.RewardDiff, ack.MasterRank);
+        foreach (IDtoRewardItems rank in ack.RankRewards ?? [])
+            await ShowCampaignRewardWindow(rank.Rewards, ZUtility.GetPVPRankRewardTitle(rank.id), ZUtility.GetPVPRankRewardMsg());
+    }
+
+    private async Task ShowDailyRewards(RewardItem[]? group, RewardItem[]? world, int rankFrom, int rewardDiff, int masterRank)
+    {
+        if (group is [_, ..])
+            await ShowCampaignRewardWindow(group, ZUtility.GetPVPDailyRankRewardTitle(), ZUtility.GetPVPDailyRankRewardMsg(rankFrom, rewardDiff));
+        if (world is [_, ..])
+            await ShowCampaignRewardWindow(world, ZUtility.GetPVPDailyMasterRewardTitle(), ZUtility.GetPVPDailyMasterRewardMsg(masterRank));
+    }
+
+    private async Task ShowRewards(string windowName, RewardItem[] rewards, string title, string message)
+    {
+        await Wait.NextFrame(Destroyed);
+        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(windowName, opened =>
+        {
+            opened.SetConfirmAction(null);
+            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
+            opened.SetTitle(title);
+            opened.SetMessage(message);
+        });
+        if (window != null)
+            await window.WaitFinish();
+        Destroyed.ThrowIfCancellationRequested(); // the player has left for elsewhere: the next lobby goes on
+    }
+}

@@ -1,0 +1,218 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Platform;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The lobby: five pages, the moves between them, and the masks that cover the screen or hold the pointer meanwhile.</summary>
+public sealed partial class ZLobbyModule : Module
+{
+    public enum LobbyPage
+    {
+        Hangar,
+        Base,
+        Carrier,
+        Mission,
+        Shop,
+    }
+
+    private static readonly Colour _COLOR_BLACK = new(0, 0, 0);
+    private static readonly Colour _COLOR_WHITE = new(0, 0, 0, 0); // clear, whatever its name says
+
+    private readonly List<object> _forciblyObjList = [];
+    private readonly Timer maskTimer = Timer.Manager.CreateTimer();
+
+    [FromTemplate] private readonly UIPageController _lobbyPageController = null!;
+    [FromTemplate(Optional = true)] private readonly IEffectHandler[] _uiEffects = [];
+    [FromTemplate] private readonly UIImage _maskInner = null!;
+    [FromTemplate] private readonly SceneObject _maskOuter = null!;
+    [FromTemplate] private readonly LobbyPage _defaultInitPageIndex = LobbyPage.Hangar;
+
+    /// <summary>Milliseconds that a fade takes.</summary>
+    [FromTemplate] private readonly int _pageChangingPeriod = 200;
+
+    [FromTemplate] private readonly SceneObject _goLoadingMask = null!;
+    [FromTemplate] private readonly UIText _textLoading = null!;
+    [FromTemplate] private readonly SceneObject _goGachaOpeningRoot = null!;
+    [FromTemplate] private readonly SceneObject _goGachaMask = null!;
+    [FromTemplate] private readonly UIImage _imageGachaMask = null!;
+    [FromTemplate] private readonly CanvasGroup _cgMainPanel = null!;
+    [FromTemplate] private readonly SceneObject _blockMask = null!;
+    [FromTemplate] private readonly SceneObject _goFullScreen = null!;
+
+    private bool _countsSpots;
+    private Tween? _tweenGacha;
+    private int spotCount;
+    private bool _zoomInPlaying;
+    private int _zoomInDoneCount;
+
+    public static ZLobbyModule? Instance { get; private set; }
+
+    /// <summary>-1 before the first page is there.</summary>
+    public int CurrentPageIndex => _lobbyPageController.CurrentPageIndex;
+
+    /// <summary>A page or window is on its way, or a request runs. All that the player sees stays as it is for the moment.</summary>
+    public bool HoldsPointer => !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
+
+    /// <summary>The same, or something covers the lobby: a question, or one of the shows.</summary>
+    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf;
+
+    /// <summary>Where the mall places its opening show.</summary>
+    public SceneObject GachaOpeningRoot => _goGachaOpeningRoot;
+
+    /// <param name="preload">Whether the page loads while the one before leaves; its first steps are then free of waiting.</param>
+    public async Task MoveToPage(int pageIndex, bool preload, bool showFadeEffect)
+    {
+        ShowBlockMask(0.5f);
+        if (_forciblyObjList.Count == 0 && !_lobbyPageController.CheckCanChangePage(pageIndex))
+            return;
+        _forciblyObjList.Clear();
+        int last = CurrentPageIndex;
+        if (showFadeEffect)
+            await FadeIn();
+        try
+        {
+            Task loaded = preload ? _lobbyPageController.LoadPage(pageIndex) : Task.CompletedTask;
+            await _lobbyPageController.LeavePage(_lobbyPageController.CurrentPageIndex == pageIndex);
+            await loaded;
+            QVAnalytics.LogScreenChange((QVAnalytics.ScreenType)pageIndex);
+            await _lobbyPageController.EnterPage(pageIndex);
+        }
+        catch (Exception error) when (error is not OperationCanceledException && last >= 0 && last != pageIndex)
+        {
+            // Back to where the player came from: an empty lobby is no place.
+            await _lobbyPageController.LoadPage(last);
+            await _lobbyPageController.EnterPage(last);
+            throw;
+        }
+        finally
+        {
+            if (showFadeEffect)
+                await FadeOut(); // also after an error: nobody can do anything in the dark
+        }
+
+        await Wait.While(() => _zoomInPlaying, Destroyed);
+        new ZentorEventUILobbyPageChangedArgs(pageIndex).SendEvent();
+    }
+
+    public async Task FadeIn()
+    {
+        _maskOuter.SetActive(true);
+        await Fade(_COLOR_BLACK);
+    }
+
+    public async Task FadeOut()
+    {
+        await Fade(_COLOR_WHITE);
+        _maskOuter.SetActive(false);
+    }
+
+    /// <summary>Swallows every touch for some seconds from now on.</summary>
+    public void ShowBlockMask(float duration)
+    {
+        SetBlockMask(true);
+        maskTimer.StartTimer(duration, false, (_, _) => SetBlockMask(false));
+    }
+
+    public void SetBlockMask(bool isEnable) => _blockMask.SetActive(isEnable);
+
+    public void ActivateLoadingMask(bool active)
+    {
+        _goLoadingMask.SetActive(active);
+        if (active && !_countsSpots)
+            UpdateLoadingText().Forget(nameof(UpdateLoadingText));
+    }
+
+    public async Task ActivateGachaMask(bool active, bool skipTween)
+    {
+        _goGachaMask.SetActive(true);
+        _tweenGacha?.Kill();
+        _imageGachaMask.Alpha = active ? 0 : 1;
+        _tweenGacha = _imageGachaMask.FadeTo(active ? 1 : 0, skipTween ? 0 : 1).Unscaled();
+        await _tweenGacha.Task;
+        if (!active)
+            _goGachaMask.SetActive(false);
+    }
+
+    /// <summary>Dims the lobby's main panel while the letters lie over it.</summary>
+    public void ActivateMailPanel(bool active)
+    {
+        _cgMainPanel.Alpha = active ? 1 : 0.5f;
+        _cgMainPanel.Interactable = active;
+    }
+
+    public void ActivateFullScreen(bool active) => _goFullScreen.SetActive(active);
+
+    /// <summary>While somebody asks for it, a move to the page that is shown takes place too: a window may cover it.</summary>
+    public void SetMoveToPageForcibly(object obj, bool active)
+    {
+        if (!active)
+            _forciblyObjList.Remove(obj);
+        else if (!_forciblyObjList.Contains(obj))
+            _forciblyObjList.Add(obj);
+    }
+
+    public void UIZoomIn()
+    {
+        _zoomInDoneCount = 0;
+        _zoomInPlaying = _uiEffects.Length > 0; // without an effect nobody would report its end
+        foreach (IEffectHandler effect in _uiEffects)
+            effect.OnShow();
+    }
+
+    [BoundInTemplate]
+    public void UIZoomInOnFinished()
+    {
+        if (++_zoomInDoneCount == _uiEffects.Length)
+            _zoomInPlaying = false;
+    }
+
+    public void UIZoomOut()
+    {
+        foreach (IEffectHandler effect in _uiEffects)
+            effect.OnHide();
+    }
+
+    private static bool IsAsking => MessageBox.HasInstance() && MessageBox.Instance!.Object.ActiveSelf;
+
+    protected override void OnCreated() => Instance = this;
+
+    protected override void OnEnabled()
+    {
+        ActivateFullScreen(true);
+        ActivateLoadingMask(false);
+        SetBlockMask(false);
+        UpdateManager.Add(this);
+    }
+
+    protected override void OnDisabled() => UpdateManager.Remove(this);
+
+    protected override void OnDestroyed()
+    {
+        Instance = null;
+        Timer? timer = maskTimer;
+        Timer.Manager.DestroyTimer(ref timer);
+    }
+
+    private async Task Fade(Colour colour)
+    {
+        float seconds = _pageChangingPeriod / 1000f;
+        Tween.KillAll(_maskInner);
+        _maskInner.ColourTo(colour, seconds);
+        await Wait.Seconds(seconds, Destroyed);
+    }
+
+    /// <summary>While the mask is shown.</summary>
+    private async Task UpdateLoadingText()
+    {
+        _countsSpots = true;
+        for (; _goLoadingMask.ActiveSelf; await Wait.Seconds(0.4, Destroyed))
+        {
+            spotCount = (spotCount + 1) % 4;
+            _textLoading.Text = $"Loading {new string('.', spotCount)}";
+        }
+
+        _countsSpots = false;
+    }
+}

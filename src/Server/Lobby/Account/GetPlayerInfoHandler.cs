@@ -1,0 +1,24 @@
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Sends everything the player has, in as many answers as it takes.</summary>
+public sealed class GetPlayerInfoHandler(Gate gate, Players players, PlayerRequests requests, Answers answers, ServerSettings settings)
+    : IStreamingHandler<LobbySession, NetGetPlayerInfo, NetGetPlayerInfoAck>, ILobbyHandler
+{
+    public IEnumerable<NetGetPlayerInfoAck> Handle(LobbySession session, NetGetPlayerInfo request) => gate.Read(() => Answer(session, request));
+
+    private NetGetPlayerInfoAck[] Answer(LobbySession session, NetGetPlayerInfo request)
+    {
+        if (requests.Find(session) is not { } player || request.AccId != player.Id)
+            return [new NetGetPlayerInfoAck(requests.Result(RESULT.ERROR_UNAUTHORIZED), 0, default)];
+
+        requests.Settle(player);
+        player.Outbox.Clear();
+        answers.Forget(player.Id);
+        MultiCoreObjectSync[] parts = [.. MultiCoreObjectSync.Split(player.Store, players.ObjectsOf(player).Select(player.Store.getCoreObject).OfType<CoreObject>(), settings.PlayerInfoPart)];
+        return [.. parts.Select((part, i) => new NetGetPlayerInfoAck(
+            requests.Result(i < parts.Length - 1 ? RESULT.ERROR_WAIT_FOR_MORE : RESULT.SUCCEED), player.Id, part))];
+    }
+}

@@ -1,0 +1,16 @@
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+public sealed class HelmetWareHandler : IPlayerHandler<NetHelmetWare, NetHelmetWareAck>
+{
+    public RESULT Handle(Player player, NetHelmetWare request, ref NetHelmetWareAck ack)
+    {
+        if (!Items.Helmets(player.Account).Contains(request.HelmetID))
+            return RESULT.ERROR_DATA_NOT_EXIST;
+        player.Account.ImageIndex = request.HelmetID;
+        return RESULT.SUCCEED;
+    }
+}

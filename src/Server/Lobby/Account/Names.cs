@@ -1,0 +1,46 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Players' names. Two players never have the same, whatever the case of its letters.</summary>
+public sealed class Names(StateFile file, AllDataSheet design)
+{
+    /// <summary>In characters as people count them.</summary>
+    private const int Longest = 16;
+
+    public bool IsValid(string name) =>
+        name.Length > 0 && name == name.Trim() && new StringInfo(name).LengthInTextElements <= Longest && !name.Any(char.IsControl);
+
+    public bool IsFreeFor(Player player, string name) => file.Value("SELECT 1 FROM Accounts WHERE Name = $0 AND Id <> $1", name, player.Id) is null;
+
+    public void Change(Player player, string name)
+    {
+        file.Execute("UPDATE Accounts SET Name = $0 WHERE Id = $1", name, player.Id);
+        player.Account.PlayerName = name;
+    }
+
+    public void GiveFirst(Player player) => Change(player, Free(player, RandomName()));
+
+    /// <summary>The name itself, or the same with the lowest number that makes it free.</summary>
+    public string Free(Player player, string name)
+    {
+        string stem = new([.. name.Trim().Where(letter => !char.IsControl(letter))]);
+        if (stem.Length == 0)
+            stem = RandomName();
+        var info = new StringInfo(stem);
+        if (info.LengthInTextElements > Longest - 3)
+            stem = info.SubstringByTextElements(0, Longest - 3).Trim();
+        string free = stem;
+        for (int number = 2; !IsFreeFor(player, free); number++)
+            free = string.Create(CultureInfo.InvariantCulture, $"{stem}{number}");
+        return free;
+    }
+
+    private string RandomName()
+    {
+        int id = Random.Shared.Next(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX + 1);
+        return design.StringTable.GetValueOrDefault(id)?.EnUs ?? "Pilot";
+    }
+}

@@ -1,0 +1,102 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>What a player begins with.</summary>
+public sealed class NewAccount(
+    Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets, Conditions conditions, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
+{
+    private const int Coins = 20_000;
+    private const int Stones = 500;
+
+    // Something of everything that windows can spend.
+    private static readonly (long Item, int Count)[] _supplies =
+    [
+        (ZDefine.ITEM_BAR_FREE_SHOT, 3), (ZDefine.ITEM_ENERGY_CANISTER, 3), (ZDefine.ITEM_GOLD_GACHA_TICKET, 2), (ZDefine.ITEM_SILVER_GACHA_TICKET, 5),
+        (ZDefine.ITEM_COPPER_GACHA_TICKET, 10), (ZDefine.ITEM_RDRES_COMMON, 40), (ZDefine.ITEM_RDRES_RARE, 10), (ZDefine.ITEM_RDRES_EPIC, 2),
+        (50300001, 5), (50910001, 10), (50920001, 20), (50920003, 5),
+    ];
+
+    public Player Create()
+    {
+        Player player = players.Create(Secrets.NewShowID());
+        Account account = player.Account;
+        account.Level = 1;
+        account.Coin = Coins;
+        account.Stone = Stones;
+        account.CreateDate = account.ActionPointRefreshDate = (int)clock.Now;
+        account.MaximumActionPoint = account.ActionPoint = levels.MaximumEnergy(1);
+        account.Tutorial_Steps = settings.FirstTutorialStep;
+        account.Prefs = "{}";
+        names.GiveFirst(player);
+
+        deeds.AddMedals(player);
+        AddTeam(player);
+        AddRank(player);
+        account.TechnologyCenter = 1;
+        levels.OpenTechnology(player);
+        foreach ((long item, int count) in _supplies.Where(supply => design.Items.ContainsKey(supply.Item)))
+            items.Give(player, item, count);
+        fleets.AddFirst(player);
+        if (account.Tutorial_Steps >= ZDefine.GUIDE_FINISHED_STEP)
+            EndTutorial(player);
+        mails.Welcome(player.Id);
+        return player;
+    }
+
+    /// <summary>Whoever skips the tutorial, or some of it, has what it would have handed out and opened.</summary>
+    public void EndTutorial(Player player)
+    {
+        if (player.Records[Record.TutorialPilot] == 0)
+            foreach (long pilot in design.GameConfigs?.TutorialWingman.Where(design.Wingmen.ContainsKey) ?? [])
+                items.AddPilot(player, pilot);
+        OpenSystems(player);
+    }
+
+    /// <summary>The aircraft and pilots of the game's own team, so that the first stage is flown with what it was made for.</summary>
+    private void AddTeam(Player player)
+    {
+        BattleConfig config = design.BattleConfigs ?? new BattleConfig();
+        AircraftInfo[] team = [.. config.Wingmans.Prepend(config.Leader ?? new AircraftInfo())];
+        foreach (AircraftInfo member in team.Where(member => design.Airplanes.ContainsKey(member.AircraftID)))
+            items.AddAircraft(player, member.AircraftID);
+        foreach (long pilot in team.Select(member => member.WingManID).Where(design.Wingmen.ContainsKey).Distinct())
+            items.AddPilot(player, pilot);
+    }
+
+    private void AddRank(Player player)
+    {
+        Account account = player.Account;
+        if (design.Commissions.Values.MinBy(rank => rank.Index) is { } first)
+        {
+            account.Commission = first.Index;
+            foreach (long skill in first.SkillID)
+                items.AddSkill(player, skill);
+        }
+
+        long helmet = design.Items.FirstOrDefault(item => item.Value.Type == ItemType.Helmet).Key;
+        account.HelmetsJData = helmet == 0 ? "[]" : JsonSerializer.Serialize(new[] { helmet });
+        account.ImageIndex = helmet;
+    }
+
+    /// <summary>All that the player has reached, without a window for each.</summary>
+    private void OpenSystems(Player player)
+    {
+        JsonObject prefs = JsonNode.Parse(player.Account.Prefs)!.AsObject();
+        foreach ((long id, Design.SystemUnlock row) in design.SystemUnlock.Where(system => conditions.Holds(player, system.Value.UnlockID)))
+        {
+            if (player.Account.SystemUnlocks?.Any(open => open.ID == id) != true)
+                SystemUnlocks.Add(player, id);
+            const long Both = ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW | ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM;
+            _ = long.TryParse((string?)prefs[row.PlayedKey], out long played);
+            prefs[row.PlayedKey] = $"{played | row.PlayedBits(Both)}";
+        }
+
+        player.Account.Prefs = prefs.ToJsonString();
+    }
+}

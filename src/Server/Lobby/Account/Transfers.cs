@@ -1,0 +1,50 @@
+using System.Security.Cryptography;
+using Zentor.Server.Login;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Accounts on their way to another device.</summary>
+public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
+{
+    /// <summary>Long enough to type a code into another device.</summary>
+    public const int LifeSeconds = 600;
+
+    public sealed record Pending(byte[] Hash, byte[] Salt, int SecondsLeft)
+    {
+        /// <summary>Empty for any device but the one that asked for the transfer.</summary>
+        public string CodeFor(string deviceCode)
+        {
+            string code = Secrets.TransferCode(deviceCode, Salt);
+            return CryptographicOperations.FixedTimeEquals(Secrets.Hash(code), Hash) ? code : "";
+        }
+    }
+
+    public Pending? PendingOf(long account) => file.Query("SELECT Code, Salt, Expires FROM Transfers WHERE Account = $0 AND Expires > $1 AND TakenBy IS NULL",
+        row => new Pending(row.GetFieldValue<byte[]>(0), row.GetFieldValue<byte[]>(1), (int)(row.GetInt64(2) - clock.Now)), account, clock.Now).SingleOrDefault();
+
+    /// <summary>The code of the running transfer when there is one: asking twice gives the same.</summary>
+    public string Begin(long account, string deviceCode)
+    {
+        if (PendingOf(account)?.CodeFor(deviceCode) is { Length: > 0 } running)
+            return running;
+        byte[] salt = RandomNumberGenerator.GetBytes(16);
+        string code = Secrets.TransferCode(deviceCode, salt);
+        file.Execute("REPLACE INTO Transfers(Code, Account, Salt, Expires) VALUES($0, $1, $2, $3)", Secrets.Hash(code), account, salt, clock.Now + LifeSeconds);
+        return code;
+    }
+
+    /// <summary>
+    /// Gives the account to a device; 0 for a code that is wrong, late or used. The device that used it may ask again: its
+    /// first answer may have been lost.
+    /// </summary>
+    public long Take(string code, string deviceCode)
+    {
+        byte[] hash = Secrets.Hash(code), device = Secrets.Hash(deviceCode);
+        if (file.Value("SELECT Account FROM Transfers WHERE Code = $0 AND Expires > $1 AND (TakenBy IS NULL OR TakenBy = $2)", hash, clock.Now, device) is not long account)
+            return 0;
+        file.Execute("UPDATE Transfers SET TakenBy = $1 WHERE Code = $0", hash, device);
+        devices.Move(account, device);
+        return account;
+    }
+}

@@ -1,0 +1,63 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Live events: which are open now, and for how long.</summary>
+public sealed class Activities(AllDataSheet design, GameClock clock)
+{
+    private const int WeekDays = 7;
+
+    public IEnumerable<(long Id, Activity Row, int SecondsLeft)> Open()
+    {
+        foreach ((long id, Activity row) in design.Activity)
+            if (SecondsLeft(row) is > 0 and var left)
+                yield return (id, row, (int)Math.Min(left, int.MaxValue));
+    }
+
+    /// <summary>The open event that has this shop; null for none.</summary>
+    public (long Id, int SecondsLeft)? OfShop(long shop)
+    {
+        foreach ((long id, Activity row, int left) in Open())
+            if (row.ActivityType?.ShopEnable?.ID.Contains(shop) == true)
+                return (id, left);
+        return null;
+    }
+
+    /// <summary>Whether a stage belongs to events alone, and if so, whether one of them is open or always there.</summary>
+    public bool? HasStage(long stage)
+    {
+        bool isListed = design.Activity.Values.Any(row => Lists(row, stage));
+        return !isListed ? null
+            : Open().Any(activity => Lists(activity.Row, stage))
+                || design.GameConfigs.ResidentActivity.Any(id => design.Activity.GetValueOrDefault(id) is { } row && Lists(row, stage));
+    }
+
+    private static bool Lists(Activity row, long stage) => row.ActivityType?.StageEnable?.ID.Contains(stage) == true;
+
+    /// <summary>0 or less when closed. Events without an end last a year at a time.</summary>
+    private long SecondsLeft(Activity row)
+    {
+        long now = clock.Now;
+        if (row.StartDateTime is { } start && start.ToUnixSeconds() > now)
+            return 0;
+        long left = row.EndDateTime is { } end ? end.ToUnixSeconds() - now : ZDefine.UNLIMIT_REMAIN_TIME;
+        if (row.DaySetting.Count > 0)
+        {
+            // 1 is Monday; Sunday may be 0 or 7.
+            var day = (int)DateTimeOffset.FromUnixTimeSeconds(now).DayOfWeek;
+            if (!row.DaySetting.Any(open => open % WeekDays == day))
+                return 0;
+            left = Math.Min(left, GameClock.DaySeconds - now % GameClock.DaySeconds);
+        }
+
+        if (row.DayTimeSetting.Count == 0)
+            return left;
+        long second = now % GameClock.DaySeconds;
+        long slot = row.DayTimeSetting.Select(time => Seconds(time.ST) <= second ? Seconds(time.ET) - second : 0).Append(0).Max();
+        return Math.Min(left, slot);
+    }
+
+    private static long Seconds(Time? time) => time is null ? 0 : (time.H * 60 + time.M) * 60 + time.S;
+}

@@ -1,0 +1,14 @@
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+public sealed class OpenActivitiesHandler(Activities activities) : IPlayerHandler<NetOpenActivities, NetOpenActivitiesAck>
+{
+    public RESULT Handle(Player player, NetOpenActivities request, ref NetOpenActivitiesAck ack)
+    {
+        ack = ack with { ActivityInfoList = [.. activities.Open().Select(activity => new ActivityInfo(activity.Id, activity.SecondsLeft))] };
+        return RESULT.SUCCEED;
+    }
+}

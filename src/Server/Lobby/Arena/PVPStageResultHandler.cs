@@ -1,0 +1,34 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+public sealed class PVPStageResultHandler(AllDataSheet design, Arena arena, Flights flights, Trades trades, Replays replays, Deeds deeds) : IPlayerHandler<NetPVPStageResult, NetPVPStageResultAck>
+{
+    public void Prepare(Player player) => arena.Enter(player);
+
+    public RESULT Handle(Player player, NetPVPStageResult request, ref NetPVPStageResultAck ack)
+    {
+        int[] grades = [request.GradeRank1, request.GradeRank2, request.GradeRank3];
+        if (player.Records[Record.Entered] != request.StageID || !design.Stages.ContainsKey(request.StageID) || arena.Current() is not { } term)
+            return RESULT.ERROR_PROCEDURE;
+        if (!BattleReport.TryRead(request.header.JsonData, out Flights.Report report) || grades.Any(grade => grade is < 0 or > (int)StageGrade.F)
+            || request.BaseReputation < 0 || request.TotalKill < 0 || request.TotalMileage < 0 || request.Position < 1)
+            return RESULT.ERROR_INVALID_PARAM;
+
+        player.Records[Record.Entered] = 0;
+        FleetPVP? fleet = player.All<FleetPVP>(player.Account.FleetPVP).ElementAtOrDefault(request.FleetIndex);
+        Flights.Result result = flights.Win(player, request.StageID, fleet?.WingmanList, fleet?.Leader, request.BaseReputation, grades, request.TotalKill, request.TotalMileage, report);
+        player.Account.PVPStar += (int)design.GameConfigs.PVPStar.ElementAtOrDefault(request.Position - 1);
+        arena.AddScore(player, result.TotalPrestige);
+        replays.Keep(player.Id, request.StageID, request.GameData);
+        RewardItem[] place = trades.Give(player, arena.RankOf(term.Row, player.Account.PVPRank)?.SingleReward.ElementAtOrDefault(request.Position - 1) ?? 0);
+        deeds.Add(player, UnlockType.CatOneofCase.PVPNumber, 1);
+        deeds.Add(player, MissisonConditionType.Mpvpstage, 1);
+        ack = new NetPVPStageResultAck(default, result.Prestige, result.PrestigeBonus, result.TotalPrestige, result.TotalRanking, result.PlayerExp, result.WingmanExp,
+            result.DropCoin, [.. result.Stage, .. place], result.Advert, default);
+        return RESULT.SUCCEED;
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text.Json;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+internal static class BattleReport
+{
+    /// <summary>An absent report is an empty one. False for what is none, or counts below 0.</summary>
+    public static bool TryRead(string json, out Flights.Report report)
+    {
+        report = new Flights.Report();
+        if (json.Length == 0)
+            return true;
+        try
+        {
+            report = JsonSerializer.Deserialize<Flights.Report>(json) ?? report;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+
+        return report is { FoundGold: >= 0, QTESucceedTimes: >= 0, ContinueTimes: >= 0, KillBossCount: >= 0, SurvivedSeconds: >= 0, TotalDamage: >= 0 };
+    }
+}

@@ -1,0 +1,144 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>What a flight costs and brings: whether a stage is open, and everything that follows from a won one.</summary>
+public sealed class Flights(AllDataSheet design, Conditions conditions, Activities activities, Trades trades, Levels levels, Deeds deeds, Leaderboards leaderboards, Tryouts tryouts)
+{
+    private const int Grades = 3;
+
+    /// <summary>What the battle reports in the head of the request, besides the score.</summary>
+    public sealed record Report(int FoundGold = 0, int QTESucceedTimes = 0, int ContinueTimes = 0, int KillBossCount = 0, int SurvivedSeconds = 0, int TotalDamage = 0);
+
+    public sealed record Result(int Prestige, double PrestigeBonus, int TotalPrestige, int TotalRanking, int PlayerExp, int WingmanExp, int DropCoin,
+        RewardItem[] Stage, RewardItem[] First, RewardItem[] Best, RewardItem[] Bonus, RewardItem[] Advert);
+
+    public bool IsOpen(Player player, long id) =>
+        design.Stages.GetValueOrDefault(id) is { } stage && activities.HasStage(id) != false && conditions.Hold(player, stage.UnlockID);
+
+    /// <summary>Rewards of one won flight. The account has been checked before.</summary>
+    public Result Win(Player player, long id, IReadOnlyList<CoreID>? pilots, IReadOnlyList<CoreID>? leader, int reputation, int[] grades, int kills, int mileage, Report report)
+    {
+        Stage stage = design.Stages[id];
+        Account account = player.Account;
+        int ranking = (int)Math.Round(grades.Sum() / (double)Grades);
+        bool isFirst = player.Records[Record.StageWins, id] == 0, isBest = ranking == (int)StageGrade.S && player.Records[Record.StageS, id] == 0;
+
+        player.Records[Record.StageWins, id]++;
+        if (isBest)
+            player.Records[Record.StageS, id] = 1;
+        RewardItem[] rewards = [.. trades.Give(player, stage.StageReward), .. stage.GameMode == GameMode.TryOut ? tryouts.Finish(player, id) : []];
+        RewardItem[] first = isFirst ? trades.Give(player, stage.FirstReward) : [];
+        RewardItem[] best = isBest ? trades.Give(player, stage.SReward) : [];
+        RewardItem[] bonus = TakeBonus(player, stage);
+        RewardItem[] advert = Offer(player, stage.ADReward);
+
+        int coins = stage.CoinMax > 0 ? (int)Math.Min(report.FoundGold, stage.CoinMax) : report.FoundGold;
+        if (coins > 0)
+            trades.Give(player, [Items.Reward(ZDefine.ITEM_COIN, coins)]);
+        double share = SkinBonus(player, leader);
+        int total = Reputation(player, id, reputation, share);
+        levels.AddPlayerExp(player, (int)stage.PlayerExp);
+        AddPilotExp(player, pilots, (int)stage.WingmanExp);
+        Count(player, stage, kills, mileage, total, report);
+        return new Result(reputation, share, total, ranking, (int)stage.PlayerExp, (int)stage.WingmanExp, coins, rewards, first, best, bonus, advert);
+    }
+
+    /// <summary>Several runs without flying, for a ticket each.</summary>
+    public (Result Result, IDtoRewardItems[] Runs) Sweep(Player player, long id, IReadOnlyList<CoreID>? pilots, IReadOnlyList<CoreID>? leader, int runs)
+    {
+        Stage stage = design.Stages[id];
+        int reputation = (int)stage.DirectWin.Main * runs;
+        double share = SkinBonus(player, leader);
+        IDtoRewardItems[] rewards = [.. Enumerable.Range(0, runs).Select(_ => new IDtoRewardItems(id, trades.Give(player, stage.StageReward)))];
+        RewardItem[] bonus = TakeBonus(player, stage);
+        player.Records[Record.StageWins, id] += runs;
+        int total = Reputation(player, id, reputation, share);
+        levels.AddPlayerExp(player, (int)stage.PlayerExp * runs);
+        AddPilotExp(player, pilots, (int)stage.WingmanExp * runs);
+        deeds.Add(player, stage.SeasonMissionCondition, runs);
+        return (new Result(reputation, share, total, (int)StageGrade.S, (int)stage.PlayerExp * runs, (int)stage.WingmanExp * runs, 0, [], [], [], bonus, Offer(player, stage.ADReward)), rewards);
+    }
+
+    /// <summary>Takes the reward that the battle's advert offers; none when there is no offer.</summary>
+    public RewardItem[] TakeOffer(Player player)
+    {
+        RewardItem[] offer = [.. player.Records.Of(Record.Offer).Select(item => Items.Reward(item.Id, (int)item.Value))];
+        ClearOffer(player);
+        return trades.Give(player, offer);
+    }
+
+    private static void ClearOffer(Player player)
+    {
+        foreach ((long item, _) in player.Records.Of(Record.Offer).ToArray())
+            player.Records[Record.Offer, item] = 0;
+    }
+
+    /// <summary>Shown with the result, given only once the advert has been watched.</summary>
+    private RewardItem[] Offer(Player player, long give)
+    {
+        ClearOffer(player);
+        RewardItem[] offer = [.. trades.Draw(give).Where(reward => reward.cid.Category == Items.Category)];
+        foreach (RewardItem reward in offer)
+            player.Records[Record.Offer, reward.cid.ID] += reward.num;
+        return offer;
+    }
+
+    private RewardItem[] TakeBonus(Player player, Stage stage)
+    {
+        if (stage.ExtraReward == 0 || design.StageGroups.GetValueOrDefault(stage.GroupID) is not { } group || player.Records[Record.GroupRewards, stage.GroupID] >= group.ExtraRewardNumber)
+            return [];
+        player.Records[Record.GroupRewards, stage.GroupID]++;
+        return trades.Give(player, stage.ExtraReward);
+    }
+
+    private int Reputation(Player player, long stage, int reputation, double share)
+    {
+        int total = (int)Math.Min(reputation * (1 + share), int.MaxValue);
+        player.Account.Reputation = (int)Math.Min((long)player.Account.Reputation + total, int.MaxValue);
+        leaderboards.Report(player, stage, total);
+        return total;
+    }
+
+    /// <summary>All owned skins of the leader's model add up.</summary>
+    private double SkinBonus(Player player, IReadOnlyList<CoreID>? leader)
+    {
+        if (leader is not [var first, ..] || player.Find<AirplaneEntity>(first.ID) is not { } aircraft || design.Airplanes.GetValueOrDefault(aircraft.Template) is not { } row)
+            return 0;
+        return row.SkinID.Where(skin => player.Account.SkinBackpack?.Any(owned => owned.ID == skin) == true).Sum(skin => design.AirplaneSkins.GetValueOrDefault(skin)?.ReputationBonus ?? 0);
+    }
+
+    private void AddPilotExp(Player player, IReadOnlyList<CoreID>? pilots, int exp)
+    {
+        if (exp > 0)
+            foreach (WingmanEntity pilot in player.All<WingmanEntity>(pilots))
+                levels.AddPilotExp(pilot, exp);
+    }
+
+    private void Count(Player player, Stage stage, int kills, int mileage, int reputation, Report report)
+    {
+        player.Records[Record.Mileage] += mileage;
+        deeds.Add(player, UnlockType.CatOneofCase.DestroryEnemy, kills);
+        deeds.Add(player, UnlockType.CatOneofCase.Bosskiller, report.KillBossCount);
+        deeds.Add(player, UnlockType.CatOneofCase.QuickTimeEvents, report.QTESucceedTimes);
+        deeds.Best(player, UnlockType.CatOneofCase.SingleMissionDamage, report.TotalDamage);
+        deeds.Add(player, MissisonConditionType.MdestroryEnemy, kills);
+        deeds.Add(player, MissisonConditionType.Mmileage, mileage);
+        deeds.Add(player, MissisonConditionType.Mqte, report.QTESucceedTimes);
+        deeds.Add(player, stage.SeasonMissionCondition, 1);
+        if (stage.GameMode == GameMode.Unlimited)
+        {
+            player.Records[Record.BestEndless] = Math.Max(player.Records[Record.BestEndless], reputation);
+            deeds.Add(player, UnlockType.CatOneofCase.EndlessMisson, 1);
+            deeds.Best(player, UnlockType.CatOneofCase.SurviveInCanyonRun, report.SurvivedSeconds);
+        }
+
+        if (stage.GameMode == GameMode.TryOut)
+            deeds.Add(player, UnlockType.CatOneofCase.TryoutNumber, 1);
+        if (stage.SubType >= StageSubType.Tier1 && design.Stages.All(other => other.Value.SubType != stage.SubType || player.Records[Record.StageWins, other.Key] > 0))
+            deeds.Best(player, UnlockType.CatOneofCase.CompleteTier, (long)stage.SubType);
+    }
+}

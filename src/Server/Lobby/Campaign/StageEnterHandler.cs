@@ -1,0 +1,29 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Takes the price of a flight. Only what was entered can be won.</summary>
+public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Fleets fleets, Trades trades) : IPlayerHandler<NetStageEnter, NetStageEnterAck>
+{
+    public RESULT Handle(Player player, NetStageEnter request, ref NetStageEnterAck ack)
+    {
+        if (design.Stages.GetValueOrDefault(request.StageID) is not { } stage)
+            return RESULT.ERROR_DATA_NOT_EXIST;
+        if (stage.GameMode == GameMode.Pvp || !flights.IsOpen(player, request.StageID))
+            return RESULT.ERROR_NO_UNLOCK;
+        if (stage.GameMode != GameMode.TryOut && fleets.Find(player, request.FleetType, request.FleetIndex)?.Leader is not [{ ID: > 0 }, ..])
+            return RESULT.ERROR_INVALID_ENTITY;
+        Dictionary<long, int>? cost = trades.CostOf(stage.StageCost);
+        if (!trades.CanPay(player, cost))
+            return RESULT.ERROR_SHORT_OF_RESOURCE;
+
+        trades.Pay(player, cost!);
+        player.Records[Record.Entered] = request.StageID;
+        player.Account.EnteringStage = $"{request.StageID}";
+        player.Account.StageContinue = 0;
+        return RESULT.SUCCEED;
+    }
+}

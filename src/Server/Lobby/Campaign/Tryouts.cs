@@ -1,0 +1,41 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Flights with borrowed teams. A new one comes after a while, as long as not too many wait.</summary>
+public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock)
+{
+    private readonly Random _random = new();
+
+    public void Settle(Player player)
+    {
+        Account account = player.Account;
+        long wait = design.GameConfigs?.StageTryoutResetTime ?? 0, come = wait > 0 ? (clock.Now - account.TryoutStartTs) / wait : 0;
+        if (come < 1 || design.StageTryout.Count == 0)
+            return;
+        // The numbers are the design ids: the client hands the first one on to the battle.
+        long[] rows = [.. design.StageTryout.Keys];
+        List<CoreID> waiting = [.. account.TryoutIDs ?? []];
+        for (; come > 0 && waiting.Count < design.GameConfigs!.StageTryoutMaxNum; come--)
+            waiting.Add(new CoreID(Tryout.Category, rows[_random.Next(rows.Length)]));
+        if (waiting.Count != (account.TryoutIDs?.Count ?? 0))
+            account.TryoutIDs = waiting;
+        account.TryoutStartTs = clock.Now - (clock.Now - account.TryoutStartTs) % wait;
+    }
+
+    /// <summary>The team has landed: the try-out of this stage is used up and paid for.</summary>
+    public RewardItem[] Finish(Player player, long stage)
+    {
+        List<CoreID> waiting = [.. player.Account.TryoutIDs ?? []];
+        int flown = waiting.FindIndex(id => design.StageTryout.GetValueOrDefault(id.ID)?.StageID == stage);
+        if (flown < 0)
+            return [];
+        long reward = design.StageTryout[waiting[flown].ID].RewardID;
+        waiting.RemoveAt(flown);
+        player.Account.TryoutIDs = waiting;
+        return trades.Give(player, reward);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Dispatch missions: which the player is offered, and how likely a team brings something extra.</summary>
+public sealed class Errands(AllDataSheet design, GameClock clock)
+{
+    private readonly Random _random = new();
+
+    /// <summary>All that the player may send a team on, made up to their number.</summary>
+    public DispatchEntity[] Of(Player player)
+    {
+        List<DispatchEntity> missions = [.. player.All<DispatchEntity>(player.Account.DispatchBackpack)];
+        int count = missions.Count;
+        while (missions.Count < design.GameConfigs.MaximumDispatchTask && design.Dispatch.Count > 0)
+        {
+            var mission = player.Add<DispatchEntity>();
+            Renew(player, mission);
+            missions.Add(mission);
+        }
+
+        if (missions.Count != count)
+            player.Account.DispatchBackpack = [.. missions.Select(mission => mission.ID)];
+        return [.. missions];
+    }
+
+    /// <summary>Puts another errand in the place of one.</summary>
+    public void Renew(Player player, DispatchEntity mission)
+    {
+        long[] fitting = [.. design.Dispatch.Where(row => row.Value.PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max)).Select(row => row.Key)];
+        if (fitting.Length == 0)
+            fitting = [.. design.Dispatch.Keys];
+        mission.Template = fitting[_random.Next(fitting.Length)];
+        Dispatch errand = design.Dispatch[mission.Template];
+        mission.Labels = Draw(errand.LabelScope, errand.Number);
+        mission.Tiers = Draw(errand.TierScope, errand.Number);
+        mission.OnDutyAirplane = mission.OnDutyWingman = [];
+        mission.Finish_TS = 0;
+        mission.ExtraReward = false;
+    }
+
+    public eDispatchStatus StatusOf(DispatchEntity mission) =>
+        mission.Finish_TS == 0 ? eDispatchStatus.eDispatchStatus_Standby
+        : mission.Finish_TS > clock.Now ? eDispatchStatus.eDispatchStatus_Countdown
+        : eDispatchStatus.eDispatchStatus_CanReport;
+
+    public static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
+
+    public bool HasLuck(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots)
+    {
+        Dispatch errand = design.Dispatch[mission.Template];
+        int[] labels = Numbers(mission.Labels), tiers = Numbers(mission.Tiers);
+        double chance = 0;
+        for (int i = 0; i < aircraft.Length; i++)
+        {
+            Airplane row = design.Airplanes[aircraft[i].Template];
+            chance += errand.AirplaneScore * Enumerable.Range(0, Parts.Kinds).Sum(part => Parts.LevelOf(aircraft[i], (EAirplaneEquipmentType)part));
+            chance += errand.WingmanScore * pilots[i].Lv;
+            chance += row.Label == design.Wingmen[pilots[i].Template].Label ? errand.PairScore : 0;
+            chance += (int)row.Label == labels.ElementAtOrDefault(i) ? errand.LableScore : 0;
+            chance += (int)row.Tier == tiers.ElementAtOrDefault(i) ? errand.LableScore : 0;
+        }
+
+        return _random.NextDouble() < chance;
+    }
+
+    private string Draw<T>(IReadOnlyList<T> scope, long count) where T : Enum =>
+        string.Join(',', Enumerable.Range(0, (int)count).Select(_ => scope.Count == 0 ? 0 : Convert.ToInt32(scope[_random.Next(scope.Count)], CultureInfo.InvariantCulture)));
+}

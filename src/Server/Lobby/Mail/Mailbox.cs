@@ -1,0 +1,64 @@
+using System.Text.Json;
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Players' letters. One whose attachments were taken is kept until it expires, only to answer a repeated request.</summary>
+public sealed class Mailbox(StateFile file, AllDataSheet design, GameClock clock)
+{
+    private const int WelcomeTitle = 840000011;
+    private const int NewsTitle = 840000041;
+
+    /// <summary>What a letter holds or what was received for it, as the file keeps it.</summary>
+    public sealed record Attachment(string Category, long Id, int Count)
+    {
+        public CoreID What => new(Category, Id);
+
+        public MailAttachment ToWire() => new(What, Count);
+    }
+
+    public sealed record Letter(long Id, EMailType Type, string Title, string Message, long Sent, long Expires, Attachment[] Attachments, Attachment[]? Received);
+
+    /// <param name="title">A text, or the id of one in decimal.</param>
+    /// <param name="message">Like the title.</param>
+    /// <param name="attachments">What is claimed with it.</param>
+    public long Send(long account, EMailType type, string title, string message, params Attachment[] attachments)
+    {
+        long life = design.GameConfigs?.MailExpireTime ?? 0;
+        file.Execute("INSERT INTO Mails(Account, Type, Title, Message, Sent, Expires, Attachments) VALUES($0, $1, $2, $3, $4, $5, $6)",
+            account, (int)type, title, message, clock.Now, life > 0 ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
+        return (long)file.Value("SELECT last_insert_rowid()")!;
+    }
+
+    public void Welcome(long account)
+    {
+        Send(account, EMailType.EMT_ANNOUNCE, $"{NewsTitle}", $"{NewsTitle + 1}");
+        Send(account, EMailType.EMT_NOTICE, $"{WelcomeTitle}", $"{WelcomeTitle + 1}",
+            new Attachment(Items.Category, ZDefine.ITEM_COIN, 5000), new Attachment(Items.Category, ZDefine.ITEM_STONE, 100), new Attachment(Items.Category, ZDefine.ITEM_GOLD_GACHA_TICKET, 1));
+    }
+
+    public int Count(long account) =>
+        (int)(long)file.Value("SELECT COUNT(*) FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1)", account, clock.Now)!;
+
+    /// <summary>Newest first unless ascending.</summary>
+    public List<Letter> List(long account, int offset, int count, bool ascending) => file.Query(
+        $"SELECT * FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1) ORDER BY Sent {(ascending ? "ASC" : "DESC")}, Id {(ascending ? "ASC" : "DESC")} LIMIT $2 OFFSET $3",
+        Read, account, clock.Now, count, offset);
+
+    /// <summary>Null for somebody else's letter, and for one that has expired.</summary>
+    public Letter? Find(long account, long id) =>
+        file.Query("SELECT * FROM Mails WHERE Id = $0 AND Account = $1 AND (Expires = 0 OR Expires > $2)", Read, id, account, clock.Now).SingleOrDefault();
+
+    public void Close(Letter letter, Attachment[] received) =>
+        file.Execute("UPDATE Mails SET Received = $1 WHERE Id = $0", letter.Id, JsonSerializer.Serialize(received));
+
+    /// <summary>Letters that nobody can ask for any more.</summary>
+    public void Clean() => file.Execute("DELETE FROM Mails WHERE Expires > 0 AND Expires <= $0", clock.Now);
+
+    private static Letter Read(Microsoft.Data.Sqlite.SqliteDataReader row) => new(
+        row.GetInt64(0), (EMailType)row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt64(5), row.GetInt64(6),
+        JsonSerializer.Deserialize<Attachment[]>(row.GetString(7))!, row.IsDBNull(8) ? null : JsonSerializer.Deserialize<Attachment[]>(row.GetString(8)));
+}

@@ -1,0 +1,94 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>What is sold now, how many of it are left, and what a purchase does.</summary>
+public sealed class Shops(AllDataSheet design, Activities activities, Conditions conditions, Trades trades, Deeds deeds, GameClock clock)
+{
+    private const int Unlimited = -1;
+    private const long Endless = -1;
+
+    /// <summary>The shops that are open for a player.</summary>
+    public IEnumerable<long> Open(Player player) => design.ShopSetting.Keys.Where(shop => SecondsLeft(player, shop) > 0);
+
+    public bool IsOpen(Player player, long shop) => design.ShopSetting.ContainsKey(shop) && SecondsLeft(player, shop) > 0;
+
+    /// <summary>Limited offers begin to run when the player first sees them.</summary>
+    public void Notice(Player player, long shop)
+    {
+        if (design.ShopSetting[shop] is { ActivityType: false, Duration: not Endless } && player.Records[Record.ShopOpened, shop] == 0)
+            player.Records[Record.ShopOpened, shop] = clock.Now;
+    }
+
+    public SShop Show(Player player, long shop)
+    {
+        ShopSetting row = design.ShopSetting[shop];
+        long refresh = row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? clock.Tomorrow - clock.Now : ZDefine.UNLIMIT_REMAIN_TIME;
+        return new SShop(shop, [.. ItemsOf(row).Select(item => new SShopItem(item, Left(player, row, item), Limit(row, item)))], refresh, SecondsLeft(player, shop));
+    }
+
+    public RESULT Buy(Player player, long shop, long item, int count, out RewardItem[] rewards)
+    {
+        rewards = [];
+        if (!design.ShopSetting.ContainsKey(shop))
+            return RESULT.ERROR_SHOP_NOT_EXIST;
+        if (!IsOpen(player, shop))
+            return RESULT.ERROR_SHOP_NOT_OPENED;
+        ShopSetting row = design.ShopSetting[shop];
+        if (!ItemsOf(row).Contains(item) || design.ShopItem.GetValueOrDefault(item) is not { } offer)
+            return RESULT.ERROR_SHOP_ITEM_NOT_FOUND;
+        if (offer.NTD > 0)
+            return RESULT.ERROR_SHOP_COST_TYPE_WRONG; // only sold for real money, which nobody takes here
+        if (count < 1 || count > Math.Max(1, row.PageType.CatCase == PageType.CatOneofCase.Pass ? 1 : 99))
+            return RESULT.ERROR_SHOP_ITEM_COUNT_WRONG;
+        if (Limit(row, item) != Unlimited && count > Left(player, row, item))
+            return RESULT.ERROR_SHOP_TIMES_NOT_ENOUGH;
+        Dictionary<long, int>? cost = trades.CostOf(offer.GiveID, count);
+        if (!trades.CanPay(player, cost))
+            return RESULT.ERROR_SHOP_COST_NOT_ENOUGH;
+
+        trades.Pay(player, cost!);
+        rewards = [.. Enumerable.Range(0, count).SelectMany(_ => trades.Give(player, offer.GiveID)).GroupBy(reward => reward.cid).Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
+        player.Records[Record.Bought, item] = BoughtNow(player, row, item) + count;
+        player.Records[Record.BoughtSince, item] = clock.Day;
+        if (PassOf(row) is { } pass)
+            player.Records[Record.PassOwned, pass.ElitePass] = 1;
+        deeds.Add(player, row.SeasonMissionCondition, count);
+        return RESULT.SUCCEED;
+    }
+
+    /// <summary>The pass that a shop sells; null for other shops.</summary>
+    public static ElitePassType? PassOf(ShopSetting row) => row.PageType?.Pass ?? row.PageType?.Activity?.ElitePassType;
+
+    private static IEnumerable<long> ItemsOf(ShopSetting row) =>
+        (row.PageType?.General ?? row.PageType?.Activity?.ShopType)?.ShopItemID ?? (PassOf(row) is { } pass ? [pass.ShopItemID] : Enumerable.Empty<long>());
+
+    private long SecondsLeft(Player player, long shop)
+    {
+        ShopSetting row = design.ShopSetting[shop];
+        if (!conditions.Hold(player, row.UnlockID))
+            return 0;
+        if (row.ActivityType)
+            return activities.OfShop(shop)?.SecondsLeft ?? 0;
+        if (row.Duration == Endless)
+            return ZDefine.UNLIMIT_REMAIN_TIME;
+        long opened = player.Records[Record.ShopOpened, shop];
+        return opened == 0 ? row.Duration : opened + row.Duration - clock.Now;
+    }
+
+    private int Limit(ShopSetting row, long item) =>
+        PassOf(row) is not null ? 1
+        : row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Unlimited || design.ShopItem.GetValueOrDefault(item)?.Time is not > 0 ? Unlimited
+        : (int)design.ShopItem[item].Time;
+
+    private int Left(Player player, ShopSetting row, long item) =>
+        PassOf(row) is { } pass ? 1 - (int)player.Records[Record.PassOwned, pass.ElitePass]
+        : Limit(row, item) is var limit and not Unlimited ? (int)Math.Max(0, limit - BoughtNow(player, row, item))
+        : Unlimited;
+
+    private long BoughtNow(Player player, ShopSetting row, long item) =>
+        row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day && player.Records[Record.BoughtSince, item] != clock.Day ? 0 : player.Records[Record.Bought, item];
+}

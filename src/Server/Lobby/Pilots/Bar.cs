@@ -1,0 +1,71 @@
+using System.Text.Json;
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>Where pilots are met: who is there, the free tickets, and how they come to like the player.</summary>
+public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
+{
+    private readonly Random _random = new();
+
+    /// <summary>Who sits in the bar now. The guests change by themselves after a while.</summary>
+    public long[] Guests(Player player)
+    {
+        if (player.Account.BarWingmanRefreshDate <= clock.Now || player.Account.BarWingmanList.Length == 0)
+            Refresh(player);
+        return JsonSerializer.Deserialize<long[]>(player.Account.BarWingmanList)!;
+    }
+
+    public void Refresh(Player player)
+    {
+        // Drawn by their weights, nobody twice.
+        List<(long Id, long Weight)> waiting = [.. design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Select(pilot => (pilot.Key, pilot.Value.BarScore))];
+        var guests = new List<long>();
+        while (guests.Count < design.GameConfigs.BarNumber && waiting.Count > 0)
+        {
+            long left = _random.NextInt64(waiting.Sum(pilot => pilot.Weight));
+            int chosen = waiting.FindIndex(pilot => (left -= pilot.Weight) < 0);
+            guests.Add(waiting[chosen].Id);
+            waiting.RemoveAt(chosen);
+        }
+
+        player.Account.BarWingmanList = JsonSerializer.Serialize(guests);
+        player.Account.BarWingmanRefreshDate = clock.Now + design.GameConfigs.BarRefreshTime;
+    }
+
+    public int SecondsToTicket(Player player) => (int)Math.Max(0, player.Account.BarFreeShotRefreshDate - clock.Now);
+
+    /// <summary>What a gift is worth to a pilot.</summary>
+    public int Worth(Wingman pilot, long gift)
+    {
+        GameConfig config = design.GameConfigs;
+        return (int)(design.Items.GetValueOrDefault(gift) is not { Type: ItemType.Gift } item ? 0
+            : item.Rarity == Rarity.Epic ? config.EpicGiftTacit
+            : item.Rarity != Rarity.Common && pilot.FavoriteGift == gift ? config.ExclusiveGiftTacit
+            : config.CommonGiftTacit);
+    }
+
+    /// <summary>Enough affection brings the next star; the first one makes the pilot join.</summary>
+    public void AddAffection(Player player, WingmanEntity pilot, int points)
+    {
+        pilot.SExp += points;
+        while (TryRaise(player, pilot))
+        {
+        }
+    }
+
+    public bool TryRaise(Player player, WingmanEntity pilot)
+    {
+        if (design.Wingmen.GetValueOrDefault(pilot.Template)?.StarInfo is not { } stars || pilot.Star >= stars.Count - 1 || stars[pilot.Star].STU is not (> 0 and var needed) || pilot.SExp < needed)
+            return false;
+        pilot.SExp -= (int)needed;
+        if (pilot.Star == 0)
+            items.AddPilot(player, pilot.Template);
+        else
+            pilot.Star++;
+        return true;
+    }
+}

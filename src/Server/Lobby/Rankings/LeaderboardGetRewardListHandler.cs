@@ -1,0 +1,14 @@
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+public sealed class LeaderboardGetRewardListHandler(Leaderboards boards) : IPlayerHandler<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>
+{
+    public RESULT Handle(Player player, NetLeaderboardGetRewardList request, ref NetLeaderboardGetRewardListAck ack)
+    {
+        ack = ack with { reward_info_list = [.. boards.Due(player).Select(board => new sACC_LB_REWARD_INFO(board, ELeaderboardType.Leaderboard_Personal_Local))] };
+        return RESULT.SUCCEED;
+    }
+}
