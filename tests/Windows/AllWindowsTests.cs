@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
-using Zentor.Game.Ui;
 
-namespace Zentor.Game.Tests.Ui;
+namespace Zentor.Windows.Tests;
 
 /// <summary>Every window that there is, found by its class. New ones are tested by being there.</summary>
 public sealed class AllWindowsTests
