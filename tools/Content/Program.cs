@@ -29,8 +29,7 @@ static async Task<int> Pack(string root)
         return 0;
 
     var watch = Stopwatch.StartNew();
-    string cacheFolder = Environment.GetEnvironmentVariable("ZENTOR_CONTENT_CACHE") is { Length: > 0 } shared ? shared : Path.Combine(root, "artifacts", "content-cache");
-    var cache = new Cache(cacheFolder);
+    var cache = new Cache(CacheFolder(root));
     IReadOnlyList<string> faults = new ContentBuild(sources, target, cache).Run();
     foreach (string fault in faults)
         Console.Error.WriteLine(fault);
@@ -55,4 +54,13 @@ static async Task<FileStream> WaitForTurn(string file)
             await Task.Delay(50);
         }
     }
+}
+
+/// <summary>One for all working copies of a user: what one of them has made, the next one finds.</summary>
+static string CacheFolder(string root)
+{
+    if (Environment.GetEnvironmentVariable("ZENTOR_CONTENT_CACHE") is { Length: > 0 } chosen)
+        return chosen;
+    string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+    return home == "" ? Path.Combine(root, "artifacts", "content-cache") : Path.Combine(home, ".cache", "zentor");
 }
