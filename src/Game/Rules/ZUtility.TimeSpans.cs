@@ -1,0 +1,31 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Rules;
+
+// Times to wait, as every countdown shows them.
+public static partial class ZUtility
+{
+    /// <summary>The two largest units, the smaller one cut off: "1d 23h". Nothing is left of a time below 0.</summary>
+    public static string GetTimeSpanString(TimeSpan span) => span switch
+    {
+        { Days: > 0 } => $"{Format(ZDefine.LOCALIZATION_COUNT_DOWN_DAY, span.Days)} {Format(ZDefine.LOCALIZATION_COUNT_DOWN_HOUR, span.Hours)}",
+        { Hours: > 0 } => $"{Format(ZDefine.LOCALIZATION_COUNT_DOWN_HOUR, span.Hours)} {Format(ZDefine.LOCALIZATION_COUNT_DOWN_MINUTE, span.Minutes)}",
+        { Minutes: > 0 } => $"{Format(ZDefine.LOCALIZATION_COUNT_DOWN_MINUTE, span.Minutes)} {Format(ZDefine.LOCALIZATION_COUNT_DOWN_SECOND, span.Seconds)}",
+        _ => Format(ZDefine.LOCALIZATION_COUNT_DOWN_SECOND, Math.Max(span.Seconds, 0)),
+    };
+
+    public static string GetTimeSpanString(int seconds) => GetTimeSpanString(TimeSpan.FromSeconds(seconds));
+
+    public static string GetTimeSpanString(int secondsAfter, int secondsBefore) => GetTimeSpanString(secondsAfter - secondsBefore);
+
+    public static string GetTimeSpanString(DateTime after, DateTime before) => GetTimeSpanString(after - before);
+
+    /// <summary>Until missions, shops and free draws begin anew, by this device's clock.</summary>
+    public static int GetRemainedSecondToNextDay() => GetRemainedSecondToNextDay(DateTime.UtcNow);
+
+    public static int GetRemainedSecondToNextDay(DateTime now)
+    {
+        DateTime reset = now.Date.AddHours(Sheets.GameConfigs.TimeZone);
+        return (int)((now < reset ? reset : reset.AddDays(1)) - now).TotalSeconds;
+    }
+}

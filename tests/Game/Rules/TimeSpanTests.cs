@@ -1,0 +1,32 @@
+using Zentor.Design;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Tests.Rules;
+
+public sealed class TimeSpanTests : RulesFixture
+{
+    [Theory]
+    [InlineData(90061, "1d 1h")]
+    [InlineData(172799, "1d 23h")] // a second short of two days: nothing is rounded up
+    [InlineData(3600, "1h 0m")]
+    [InlineData(60, "1m 0s")]
+    [InlineData(59.9, "59s")]
+    [InlineData(-172800, "0s")]
+    public void Times_to_wait_have_two_units(double seconds, string expected)
+    {
+        foreach ((long id, string unit) in new[] { (800000120, "d"), (800000121, "h"), (800000122, "m"), (800000123, "s") })
+            Sheets.StringTable[id] = new LocalizedString { EnUs = "{0}" + unit, ZhCn = "{0}" + unit, ZhTw = "{0}" + unit };
+        Assert.Equal(expected, ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(seconds)));
+    }
+
+    [Theory]
+    [InlineData(0, "23:59:30", 30)]
+    [InlineData(0, "00:00:00", 86400)]
+    [InlineData(5, "04:00:00", 3600)]
+    [InlineData(5, "05:00:01", 86399)]
+    public void The_next_day_begins_at_the_reset_hour(int resetHour, string now, int expected)
+    {
+        Sheets.GameConfigs.TimeZone = resetHour;
+        Assert.Equal(expected, ZUtility.GetRemainedSecondToNextDay(System.DateTime.Parse("2025-01-31 " + now)));
+    }
+}
