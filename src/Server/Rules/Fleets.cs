@@ -25,6 +25,9 @@ public sealed class Fleets
     public Fleet? Find(Player player, EFleetType type, int index) =>
         player.All<Fleet>(ListOf(player.Account, type)).ElementAtOrDefault(index);
 
+    /// <summary>Nobody takes off without a leader.</summary>
+    public static bool HasLeader(Player player, IReadOnlyList<CoreID>? leader) => player.All<AirplaneEntity>(leader).Any();
+
     /// <summary>Everybody in the hangar, in every formation.</summary>
     public void AddFirst(Player player)
     {

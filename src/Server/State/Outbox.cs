@@ -62,7 +62,7 @@ internal sealed class Outbox
 
     private void AddMissed(CoreObjectManager store)
     {
-        CoreObject[] missed = [.. _missed.Select(store.getCoreObject).OfType<CoreObject>()];
+        CoreObject[] missed = [.. _missed.Select(store.findCoreObject).OfType<CoreObject>()];
         Dictionary<CoreID, CoreObject> part = MultiCoreObjectSync.Split(store, missed, PartSize).First().UpdateList!;
         foreach ((CoreID id, CoreObject item) in part)
             _objects[id] = item;

@@ -54,7 +54,7 @@ public sealed class Players(StateFile file)
         foreach (CoreObject item in changes.UpdateList?.Values ?? Enumerable.Empty<CoreObject>())
             Write(player, item);
         foreach (CoreObjectSync update in changes.SyncList ?? [])
-            if (player.Store.getCoreObject(update.ID) is { } item) // else it has been removed since
+            if (player.Store.findCoreObject(update.ID) is { } item) // else it has been removed since
                 Write(player, item);
         return changes;
     }
@@ -92,13 +92,15 @@ public sealed class Players(StateFile file)
         return player;
     }
 
-    private void Write(Player player, CoreObject item)
+    private void Write(Player player, CoreObject item) => Write(file, player.Id, item, _buffer);
+
+    internal static void Write(StateFile file, long account, CoreObject item, ArrayBufferWriter<byte> buffer)
     {
-        _buffer.ResetWrittenCount();
-        var writer = new WireWriter(player.Store);
-        writer.Open(_buffer);
+        buffer.ResetWrittenCount();
+        var writer = new WireWriter(item.Store);
+        writer.Open(buffer);
         MultiCoreObjectSync.Serialize(writer, new MultiCoreObjectSync(new Dictionary<CoreID, CoreObject> { [item.ID] = item }, null));
         writer.Close();
-        file.Execute("REPLACE INTO Objects VALUES($0, $1, $2, $3)", player.Id, item.ID.Category, item.ID.ID, _buffer.WrittenSpan.ToArray());
+        file.Execute("REPLACE INTO Objects VALUES($0, $1, $2, $3)", account, item.ID.Category, item.ID.ID, buffer.WrittenSpan.ToArray());
     }
 }

@@ -12,7 +12,7 @@ public sealed class StateFile : IDisposable
     /// <summary>In place of a folder: nothing is kept.</summary>
     public const string InMemory = ":memory:";
 
-    private const int Version = 1;
+    private const int Version = 2;
 
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS Accounts(Id INTEGER PRIMARY KEY AUTOINCREMENT, ShowID TEXT NOT NULL UNIQUE, Name TEXT UNIQUE COLLATE NOCASE, SocialID TEXT UNIQUE);
@@ -35,7 +35,11 @@ public sealed class StateFile : IDisposable
     {
         string path = InMemory;
         if (folder != InMemory)
-            CreateForOwner(folder, path = Path.Combine(folder, "players.db"));
+        {
+            CreateFolder(folder);
+            CreateForOwner(path = Path.Combine(folder, "players.db"));
+        }
+
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
         {
@@ -93,15 +97,18 @@ public sealed class StateFile : IDisposable
         _connection.Dispose();
     }
 
-    private static void CreateForOwner(string folder, string path)
+    private static void CreateFolder(string folder)
     {
         if (OperatingSystem.IsWindows())
-        {
             Directory.CreateDirectory(folder); // a user's own folders are closed to others there
-            return;
-        }
+        else
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
 
-        Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    private static void CreateForOwner(string path)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
         const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         if (File.Exists(path))
             File.SetUnixFileMode(path, OwnerOnly);
@@ -114,11 +121,23 @@ public sealed class StateFile : IDisposable
         long version = (long)Value("PRAGMA user_version")!;
         if (version > Version)
             throw new IOException($"{path} was written by a later version of the game");
+        if (version is > 0 and < Version)
+            CopyTo($"{path}.version-{version}");
         Begin(); // tables are only ever added, so that each start can make those that are missing
         foreach (string table in Tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             Execute(table);
+        if (version == 1)
+            FirstVersion.Convert(this);
         Execute($"PRAGMA user_version = {Version}");
         Commit();
+    }
+
+    /// <summary>Replaces what is there. The copy is one file, whole and without unused room.</summary>
+    private void CopyTo(string path)
+    {
+        File.Delete(path);
+        CreateForOwner(path);
+        Execute("VACUUM INTO $0", path);
     }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)

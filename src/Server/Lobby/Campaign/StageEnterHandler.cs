@@ -14,7 +14,7 @@ public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Flee
             return RESULT.ERROR_DATA_NOT_EXIST;
         if (stage.GameMode == GameMode.Pvp || !flights.IsOpen(player, request.StageID))
             return RESULT.ERROR_NO_UNLOCK;
-        if (stage.GameMode != GameMode.TryOut && fleets.Find(player, request.FleetType, request.FleetIndex)?.Leader is not [{ ID: > 0 }, ..])
+        if (stage.GameMode != GameMode.TryOut && !Fleets.HasLeader(player, fleets.Find(player, request.FleetType, request.FleetIndex)?.Leader))
             return RESULT.ERROR_INVALID_ENTITY;
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost);
         if (!trades.CanPay(player, cost))
