@@ -25,8 +25,9 @@ public sealed class BarTests
         pilot = Known(play, stranger)!;
 
         ItemEntity manuals = play.Stack(50920001)!;
+        int left = manuals.Count - 2;
         play.Do<NetWingmanGiveExp, NetWingmanGiveExpAck>(new(play.Header, pilot.SerialNumber, [new RewardItem(manuals.ID, 2)]));
-        Assert.Equal((2, 200 - 80, 18), (pilot.Lv, pilot.Exp, manuals.Count));
+        Assert.Equal((2, 200 - 80, left), (pilot.Lv, pilot.Exp, manuals.Count));
         foreach (long cost in play.Design.Give[play.Design.Upgrades[play.Design.Wingmen[stranger].UpgradeSkill[1].UpgradeID[0]].UpgradeCost].GiveCostID)
             foreach (IDNumber part in play.Design.GiveCost[cost].OC.ID)
                 play.Supply(part.ID, (int)part.Number);
