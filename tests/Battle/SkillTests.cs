@@ -93,6 +93,23 @@ public class SkillTests
     }
 
     [Fact]
+    public void A_skill_outlives_one_that_falls_back_on_it_in_between()
+    {
+        using var arena = new Arena();
+        var anybody = new Design.SkillTrigger { SCID = new Design.SelectConditionID { Layer = Design.Layer.AttackLayer, ID = { arena.Condition(new() { Camp = Design.Camp.Opponent }) }, NC = new Design.NumberCondition { Number = 1 } } };
+        long second = arena.Skill(Arena.Matched, new() { UnitCancel = 1 }, anybody);
+        long first = arena.Skill(Arena.Self, new() { DirectDeath = 1 }, new Design.SkillTrigger { NOE = 0 });
+        arena.Rows.Skills[first].DefaultID = second;
+        ZEntity e = arena.Join(0, 0, skills: [first, second]);
+        arena.Join(0, 10, ZWorld.AllyGroupID);
+
+        ZWorld.TriggerSkillsParallelWithDisposeCheck(e.Skills!); // both are checked before either has its effect
+        arena.Frames(1);
+
+        Assert.Equal([(int)first, (int)second], e.Skills!.Select(skill => skill.ID));
+    }
+
+    [Fact]
     public void Rows_that_fail_or_lead_back_to_themselves_cost_a_skill_not_the_battle()
     {
         using var arena = new Arena();

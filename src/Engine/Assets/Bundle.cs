@@ -41,7 +41,7 @@ public sealed class Bundle : IDisposable
                 throw new InvalidDataException($"its index claims {index.Length} bytes");
             return new Bundle(zip, BundleIndex.Parse(Encoding.UTF8.GetString(Read(index, (int)index.Length))));
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException)
         {
             stream?.Dispose();
             Log.Error($"The bundle {file} can't be opened: {error.Message}");

@@ -44,6 +44,9 @@ public abstract partial class RecyclingView : UIScrollView
     /// <summary>Length of one group with the gap after it, along the way the view scrolls.</summary>
     public float GroupStep => _cell[Axis] + Settings.Gap[Axis];
 
+    /// <summary>Of one item, without the gap after it.</summary>
+    public Vector2 ItemSize => _cell;
+
     protected abstract ListParams Settings { get; }
 
     /// <summary>0 for a view that scrolls sideways.</summary>
@@ -168,7 +171,7 @@ public abstract partial class RecyclingView : UIScrollView
         if (!IsInitialized)
             return;
         float step = GroupStep, start = Offset - StartOf(0);
-        int first = Math.Max(0, (int)MathF.Floor(start / step)), last = Math.Min(GroupsCount - 1, (int)MathF.Floor((start + Viewport!.Size[Axis]) / step));
+        int first = Math.Max(0, (int)MathF.Floor((start - EdgeMargin) / step)), last = Math.Min(GroupsCount - 1, (int)MathF.Floor((start + Viewport!.Size[Axis] + EdgeMargin) / step));
         for (int i = _shown.Count - 1; i >= 0; i--)
             if (_shown[i].ItemIndex < first || _shown[i].ItemIndex > last)
             {

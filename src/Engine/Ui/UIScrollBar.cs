@@ -20,6 +20,6 @@ public sealed class UIScrollBar : Component
         max[axis] = start + length;
         Handle.AnchorMin = min;
         Handle.AnchorMax = max;
-        Handle.Object.SetActive(length < 1);
+        Object.SetActive(length < 1); // nothing to scroll, no bar
     }
 }

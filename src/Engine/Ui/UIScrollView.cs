@@ -25,6 +25,9 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     /// <summary>Screen units for one turn of the wheel.</summary>
     private const float WheelStep = 120;
 
+    /// <summary>How much of the content is seen beyond the window: frames and halos of what stands at its edge.</summary>
+    protected const float EdgeMargin = 8;
+
     private Vector2 _contentStart, _pointerStart, _lastPosition, _lastMove, _spring;
     private bool _dragging, _handedOn;
 
@@ -144,7 +147,11 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         Bar?.Show(this);
     }
 
-    protected override void OnCreated() => Viewport!.Object.GetOrAdd<Mask>();
+    protected override void OnCreated()
+    {
+        if (Viewport!.Object.Get<Mask>() == null)
+            Viewport.Object.Add<Mask>().Margin = EdgeMargin;
+    }
 
     protected override void OnEnabled()
     {

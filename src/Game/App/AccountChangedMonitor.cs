@@ -1,4 +1,5 @@
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Game.App;
@@ -16,6 +17,8 @@ public sealed class AccountChangedMonitor : IMonoSingleton<AccountChangedMonitor
         if (_account != null)
             _account.FieldChanged += CheckChanged;
     }
+
+    protected override void Init() => ZItemManager.Instance.Listen();
 
     protected override void Finish()
     {

@@ -9,14 +9,7 @@ public sealed partial class ZClient
     public async Task<NetGetPlayerInfoAck> GetPlayerInfo()
     {
         Log($"AccountID: {_AccountID}");
-        NetGetPlayerInfoAck ack = await Try(() => Lobby.GetPlayerInfo(new NetGetPlayerInfo(GetHeader(), _AccountID, 0, "")));
-        if (ack.WaitForMore())
-        {
-            IAsyncStreamReader<NetGetPlayerInfoAck> parts = Lobby.GetPlayerInfoStreaming();
-            while (ack.WaitForMore() && await parts.MoveNextAsync())
-                ack = parts.Current;
-        }
-
+        NetGetPlayerInfoAck ack = await Try(() => GetAllParts(Lobby));
         if (ack.Succeed())
         {
             Account = Account.Resolve(_AccountID) ?? throw new InvalidDataException($"The server sent no account {_AccountID}");
@@ -25,6 +18,16 @@ public sealed partial class ZClient
             new ZentorEventItemEntityChangedArgs().SendEvent();
         }
 
+        return ack;
+    }
+
+    // One attempt: when the line is lost between two parts, the next one asks for all of them.
+    private static async Task<NetGetPlayerInfoAck> GetAllParts(ZentorClient lobby)
+    {
+        NetGetPlayerInfoAck ack = await lobby.GetPlayerInfo(new NetGetPlayerInfo(GetHeader(), _AccountID, 0, ""));
+        IAsyncStreamReader<NetGetPlayerInfoAck> parts = lobby.GetPlayerInfoStreaming();
+        while (ack.WaitForMore() && await parts.MoveNextAsync())
+            ack = parts.Current;
         return ack;
     }
 

@@ -40,19 +40,17 @@ public sealed class Channel : IDisposable
         if (Connected)
             return;
 
-        IPAddress[] addresses = await Dns.GetHostAddressesAsync(_HostUri.IdnHost, _DisposeSource.Token);
-        IPAddress address = addresses.FirstOrDefault(one => one.AddressFamily == AddressFamily.InterNetworkV6)
-            ?? addresses.FirstOrDefault(one => one.AddressFamily == AddressFamily.InterNetwork)
-            ?? throw new SocketException((int)SocketError.AddressNotAvailable);
+        IPAddress[] addresses = [.. (await Dns.GetHostAddressesAsync(_HostUri.IdnHost, _DisposeSource.Token))
+            .OrderBy(one => one.AddressFamily != AddressFamily.InterNetworkV6)];
 
-        var client = new FrameSender(new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
+        var client = new FrameSender(new Socket(SocketType.Stream, ProtocolType.Tcp) // speaks to both kinds of addresses
         {
             NoDelay = true, // a request is small and its player waits
             ReceiveTimeout = (int)receiveTimeout.TotalMilliseconds,
             SendTimeout = (int)sendTimeout.TotalMilliseconds,
         });
         SetupClient(client);
-        await client.Socket.ConnectAsync(address, _HostUri.Port, _DisposeSource.Token);
+        await client.Socket.ConnectAsync(addresses, _HostUri.Port, _DisposeSource.Token);
         if (_Client != client)
             throw new OperationCanceledException("the channel was closed while it connected");
 

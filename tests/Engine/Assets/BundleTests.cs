@@ -63,6 +63,7 @@ public sealed class BundleTests : IDisposable
         }
 
         Assert.Null(Bundle.Open(Path.Combine(_folder, "missing")));
+        Assert.Null(Bundle.Open(""));
     }
 
     [Fact]

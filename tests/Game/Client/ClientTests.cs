@@ -7,7 +7,7 @@ namespace Zentor.Game.Tests;
 /// <summary>The client against the real servers over connections that break, lie and fall silent.</summary>
 public sealed class ClientTests : IDisposable
 {
-    private const int GetRCode = 107, MemberLogin = 109, GameLogin = 101, SetPrefs = 289, MailList = 603;
+    private const int GetPlayerInfo = 201, GetRCode = 107, MemberLogin = 109, GameLogin = 101, SetPrefs = 289, MailList = 603;
 
     private readonly ClientFixture _game = new();
 
@@ -74,6 +74,27 @@ public sealed class ClientTests : IDisposable
         Assert.Equal(2, _game.Lobby.Seen.Count(id => id == GameLogin));
 
         bool Once(int id, int wanted) => id == wanted && !broken && (broken = true);
+    }
+
+    [Fact]
+    public void A_line_that_is_lost_between_two_parts_of_the_player_is_mended_too()
+    {
+        _game.Run(Client.Reconnect);
+        bool lost = false;
+        _game.Lobby.Answer = (id, body) =>
+        {
+            if (lost)
+                return body;
+            if (id == GetPlayerInfo + 1)
+                return [.. BitConverter.GetBytes((int)RESULT.ERROR_WAIT_FOR_MORE), .. body.AsSpan(4)];
+            lost = true;
+            throw new IOException();
+        };
+        Task<NetGetPlayerInfoAck> info = _game.Start(Client.GetPlayerInfo);
+        Task next = _game.Start(() => Save("value")); // whose answer takes the line with it
+        Assert.True(_game.World.Run(info).Succeed());
+        _game.World.Run(next);
+        Assert.False(_game.IsAsking);
     }
 
     [Fact]

@@ -36,6 +36,16 @@ public sealed class GameEventManagerTests : IDisposable
     }
 
     [Fact]
+    public void One_callback_that_fails_costs_neither_the_others_nor_the_sender()
+    {
+        static void Fail(GameEventArgs args) => throw new InvalidOperationException("broken on purpose");
+        GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED, Fail);
+        GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED, A);
+        Assert.Equal("A", Send());
+        Assert.Contains(nameof(GameEventManagerTests), Assert.Single(_world.Errors));
+    }
+
+    [Fact]
     public void Changes_during_an_event_wait_for_the_next()
     {
         void Change(GameEventArgs args)

@@ -33,6 +33,21 @@ public sealed class TimingTests : IDisposable
         return timer;
     }
 
+    private sealed class Handler(Action call) : IUpdateHandler
+    {
+        public void OnUpdateManaged() => call();
+    }
+
+    [Fact]
+    public void A_handler_that_fails_stops_nobody_behind_it()
+    {
+        UpdateManager.Add(new Handler(() => throw new InvalidOperationException("broken on purpose")));
+        UpdateManager.Add(new Handler(() => _calls.Add("next")));
+        _world.Step(2);
+        Assert.Equal(["next", "next"], _calls);
+        Assert.Contains(nameof(Handler), _world.Errors.First());
+    }
+
     [Theory]
     [InlineData(2, 3)]
     [InlineData(2.9f, 3)]

@@ -36,6 +36,13 @@ public sealed class AudioManagerTests : IDisposable
         _game.Do(() => Scenes.Unload(Scenes.Active));
         Assert.Same(lobby, Assert.Single(Playing()));
 
+        _game.Do(() => AudioManager.FadeOutMusic(null, isSubChannel: false));
+        _game.Wait(0.5);
+        Assert.Equal(0, lobby.Volume);
+        _game.Do(() => AudioManager.PlayMusic("Lobby_BGM"));
+        _game.Wait(0.5);
+        Assert.Equal(1, lobby.Volume);
+
         _game.Do(() => AudioManager.PlayMusic("boss"));
         _game.Wait(0.1);
         Assert.Equal(2, Playing().Length);

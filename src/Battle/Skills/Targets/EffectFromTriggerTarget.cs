@@ -6,11 +6,11 @@ public sealed class EffectFromTriggerTarget : EffectTarget
     /// <summary>The trigger's place among those of its skill.</summary>
     public int Slot;
 
-    public override ZTargets GetTargets(ZSkill skill) => new()
-    {
-        Kind = TargetKinds.Entities,
-        Entities = ((SkillSelectableTrigger)skill.Triggers![Slot]).Actives,
-    };
+    /// <summary>Nobody when the skill has fired since it was checked: another one fell back on it in between.</summary>
+    public override ZTargets GetTargets(ZSkill skill) =>
+        ((SkillSelectableTrigger)skill.Triggers![Slot]).Actives is { } matched
+            ? new() { Kind = TargetKinds.Entities, Entities = matched }
+            : default;
 
     public static EffectFromTriggerTarget FromDesign(ZSkill skill, Design.Skill dSkill, Design.InheritSkillTrigger ist)
     {

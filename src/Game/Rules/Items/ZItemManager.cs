@@ -33,11 +33,20 @@ public sealed class ZItemManager : ISingleton<ZItemManager>
     /// <summary>For whoever knows that items changed.</summary>
     public void ItemDataChanged() => _itemCountDirty = true;
 
-    protected override void Init()
+    /// <summary>
+    /// Hears of every change before the windows do: those ask for the new amount as soon as they are told. Called again
+    /// whenever the game's events begin anew.
+    /// </summary>
+    public void Listen()
     {
+        GameEventManager.UnregisterEvent(this);
+        GameEventManager.RegisterEvent(EGameEvent.RESOURCE_CHANGED, OnEventItemEntityChanged, this);
         GameEventManager.RegisterEvent(EGameEvent.ACCOUNT_CHANGED, OnEventAccountChanged, this);
         GameEventManager.RegisterEvent(EGameEvent.ITEM_ENTITY_CHANGED, OnEventItemEntityChanged, this);
+        ItemDataChanged();
     }
+
+    protected override void Init() => Listen();
 
     private void OnEventAccountChanged(GameEventArgs args)
     {

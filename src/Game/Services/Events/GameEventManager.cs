@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Zentor.Core;
 
 namespace Quorvane.Event;
 
@@ -46,7 +47,7 @@ public sealed class GameEventManager : IMonoSingleton<GameEventManager>
             DealEvent(eventArgs);
     }
 
-    /// <summary>A callback that throws ends the round: the error reaches the sender.</summary>
+    /// <summary>A callback that throws is logged: the others hear of the event, and the sender of no error.</summary>
     public static void DealEvent(GameEventArgs eventArgs) => Instance?.Deal(eventArgs);
 
     public void ResetAll() => m_eventHandlerList = [];
@@ -98,7 +99,18 @@ public sealed class GameEventManager : IMonoSingleton<GameEventManager>
 
     private void Deal(GameEventArgs eventArgs)
     {
-        if (m_eventHandlerList.TryGetValue(eventArgs.EventID, out _GameEventHandler? handler))
-            handler.m_eventHandler?.Invoke(eventArgs);
+        if (!m_eventHandlerList.TryGetValue(eventArgs.EventID, out _GameEventHandler? handler))
+            return;
+        foreach (eventCallback callback in Delegate.EnumerateInvocationList(handler.m_eventHandler))
+        {
+            try
+            {
+                callback(eventArgs);
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"{callback.Method.DeclaringType?.Name}.{callback.Method.Name} fails at event {eventArgs.EventID}");
+            }
+        }
     }
 }

@@ -23,7 +23,7 @@ public interface IFixedUpdateHandler
 
 /// <summary>
 /// Hands each frame to whoever registered, in the order of registration. It must be the first component of the first
-/// scene: what was enabled before it isn't called. A handler that throws ends the phase for this frame.
+/// scene: what was enabled before it isn't called. A handler that throws is logged, and the others are called all the same.
 /// </summary>
 public sealed class UpdateManager : Component, IUpdated, ILateUpdated, IFixedUpdated
 {
@@ -60,11 +60,11 @@ public sealed class UpdateManager : Component, IUpdated, ILateUpdated, IFixedUpd
             manager._fixedUpdate -= fixedUpdate.OnFixedUpdateManaged;
     }
 
-    public void Update() => _update?.Invoke();
+    public void Update() => Call(_update);
 
-    public void LateUpdate() => _lateUpdate?.Invoke();
+    public void LateUpdate() => Call(_lateUpdate);
 
-    public void FixedUpdate() => _fixedUpdate?.Invoke();
+    public void FixedUpdate() => Call(_fixedUpdate);
 
     protected override void OnCreated()
     {
@@ -78,6 +78,21 @@ public sealed class UpdateManager : Component, IUpdated, ILateUpdated, IFixedUpd
     {
         if (_instance == this)
             _instance = null;
+    }
+
+    private static void Call(Action? handlers)
+    {
+        foreach (Action handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            try
+            {
+                handler();
+            }
+            catch (Exception error)
+            {
+                Log.Error(error, $"{handler.Target} fails in {handler.Method.Name}");
+            }
+        }
     }
 
     private static UpdateManager? Ready(object register)

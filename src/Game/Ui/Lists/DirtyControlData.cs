@@ -12,6 +12,12 @@ public class DirtyControlData
 
     public void UnDirty() => IsDirty = false;
 
+    /// <summary>What a tap on its cell does.</summary>
+    public virtual void Tap() { }
+
+    /// <summary>What resting on its cell does.</summary>
+    public virtual void LongPress() { }
+
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))

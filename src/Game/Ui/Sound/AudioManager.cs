@@ -166,7 +166,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
 
     public static bool Play(AudioSource? source, string clipName) => _Play(source, GetAudioClip(clipName));
 
-    /// <summary>The old piece fades out while the new one fades in. One that plays already goes on untouched.</summary>
+    /// <summary>The old piece fades out while the new one fades in. One that plays already goes on, and comes back if it was fading out.</summary>
     public static void PlayMusic(string clipName, bool isSubChannel = false) => PlayMusic(GetAudioClip(clipName), isSubChannel);
 
     /// <inheritdoc cref="PlayMusic(string, bool)"/>
@@ -176,7 +176,11 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         if (channel.Source.IsPlaying)
         {
             if (channel.Source.Clip == clip)
+            {
+                FadeBackIn(channel.Source);
                 return;
+            }
+
             StopMusic(isSubChannel);
         }
 
@@ -238,6 +242,14 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
     }
 
     private static MusicChannel ChannelOf(bool isSubChannel) => isSubChannel ? _SubBGMChannel : _BGMChannel;
+
+    private static void FadeBackIn(AudioSource source)
+    {
+        if (source.Volume >= BGMVolume)
+            return;
+        Tween.KillAll(source);
+        Fade(source, BGMVolume);
+    }
 
     private static Tween Fade(AudioSource source, float volume) =>
         Tween.To(() => source.Volume, value => source.Volume = value, volume, Defines.AUDIO_DEFAULT_ADUIO_FADE_TIME, source).Ease(Ease.InOutSine).Unscaled();

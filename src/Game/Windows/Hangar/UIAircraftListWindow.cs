@@ -31,8 +31,8 @@ public sealed class UIAircraftListWindow : UIGenericWindow
 
     private void Choose(ZAircraftGridItemData chosen)
     {
-        foreach (ZAircraftGridItemData item in _grid.Parameters.Data)
+        foreach (ZAircraftGridItemData item in _grid.Data)
             item.IsSelected = item == chosen;
-        _grid.Refresh();
+        _grid.RefreshItems();
     }
 }

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>What a grid shows of one aircraft. Without data it is the empty cell that pickers put first.</summary>
-public sealed class ZAircraftGridItemData : DirtyControlData
+public sealed class ZAircraftGridItemData : ZTesselGridItemData<ZAircraftGridItemData>
 {
     public int Index { get; set => Set(ref field, value); }
 
@@ -29,10 +29,6 @@ public sealed class ZAircraftGridItemData : DirtyControlData
     public bool HasPart { get; set => Set(ref field, value); }
 
     public bool HasEquipment { get; set => Set(ref field, value); }
-
-    public Action<ZAircraftGridItemData>? OnClick { get; set; }
-
-    public Action<ZAircraftGridItemData>? OnLongPress { get; set; }
 
     public string HighlightNodeName { get; set => Set(ref field, value); } = "";
 

@@ -1,0 +1,48 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Tells a tap from a long press. Both count real time: a paused game is pressed as well.</summary>
+public abstract class Pressable : Component, IPointerClick, IPointerDown, IPointerUp
+{
+    private const float LongPressSeconds = 0.45f;
+
+    private Tween? _timer;
+    private bool _invokeOnClick = true;
+
+    /// <summary>Whether the release after a long press is a tap too.</summary>
+    protected virtual bool ClicksAfterLongPress => true;
+
+    public void OnPointerDown(PointerEvent pointer) => StartLongPressTimer();
+
+    public void OnPointerUp(PointerEvent pointer) => StopLongPressTimer();
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (_invokeOnClick)
+            InvokeClick();
+        _invokeOnClick = true;
+    }
+
+    public void StartLongPressTimer()
+    {
+        StopLongPressTimer();
+        _invokeOnClick = true;
+        _timer = Tween.After(LongPressSeconds, InvokeLongPress, this).Unscaled();
+    }
+
+    public void StopLongPressTimer() => _timer?.Kill();
+
+    public abstract void InvokeClick();
+
+    public void InvokeLongPress()
+    {
+        StopLongPressTimer();
+        _invokeOnClick = ClicksAfterLongPress;
+        OnLongPress();
+    }
+
+    protected abstract void OnLongPress();
+
+    protected override void OnDisabled() => StopLongPressTimer();
+}

@@ -1,0 +1,51 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>
+/// The grid that all windows show their things in. The window makes the items, hands them over and calls
+/// <see cref="ResetItems()"/>; later it changes items and calls <see cref="RefreshItems"/>.
+/// </summary>
+public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTesselGridItemParams<TData>, ZTesselGridItemViewsHolder<TCell>>
+    where TData : DirtyControlData
+    where TCell : ZTesselItem<TData>
+{
+    public List<TData> Data => Parameters.Data;
+
+    /// <summary>The grid keeps the window's own list.</summary>
+    public void SetNewData(List<TData> list) => Parameters.Data = list;
+
+    public void Add(TData? item)
+    {
+        if (item != null)
+            Parameters.Data.Add(item);
+    }
+
+    public void ClearData() => Parameters.Data.Clear();
+
+    public void ClearItems()
+    {
+        ClearData();
+        ResetItems();
+    }
+
+    public void ResetItems() => ResetItems(Parameters.Data.Count);
+
+    /// <summary>Draws the visible cells whose items have changed.</summary>
+    public void RefreshItems()
+    {
+        for (int i = 0; VisibleAt(i) is ZTesselGridItemViewsHolder<TCell> cell; i++)
+            cell.Item.Refresh();
+    }
+
+    /// <summary>Shows an item in a cell that may have shown another.</summary>
+    protected virtual void Bind(TCell cell, TData item) => cell.Assign(item);
+
+    protected sealed override void UpdateCellViewsHolder(ZTesselGridItemViewsHolder<TCell> cell)
+    {
+        cell.Root.Name = ItemNames.Item(cell.ItemIndex);
+        Bind(cell.Item, Parameters.Data[cell.ItemIndex]);
+    }
+
+    protected sealed override void UpdateViewsHolder(GroupViewsHolder group) => group.Root.Name = ItemNames.Group(group.ItemIndex);
+}

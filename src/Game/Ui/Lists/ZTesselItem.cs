@@ -1,0 +1,28 @@
+namespace Zentor.Game.Ui;
+
+/// <summary>A cell of a grid: override <see cref="Show"/>. It is drawn anew only when its item has changed.</summary>
+public abstract class ZTesselItem<TData> : Pressable where TData : DirtyControlData
+{
+    protected TData? Data { get; private set; }
+
+    public void Assign(TData item)
+    {
+        Data = item;
+        item.Dirty();
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (Data is not { IsDirty: true } item)
+            return;
+        item.UnDirty();
+        Show(item);
+    }
+
+    public override void InvokeClick() => Data?.Tap();
+
+    protected abstract void Show(TData item);
+
+    protected override void OnLongPress() => Data?.LongPress();
+}

@@ -1,0 +1,36 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+using static Zentor.Game.Windows.UIAircraftUnit;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A cell of the aircraft grid: a card with the marks of its item.</summary>
+public sealed class UIAircraftTesselItem : ZTesselItem<ZAircraftGridItemData>
+{
+    [FromTemplate] private readonly SceneObject _goNoInfo = null!;
+    [FromTemplate] private readonly UIAircraftUnit _uiAircraftUnit = null!;
+
+    public bool HasEntity => Data?.Data?.Entity != null;
+
+    public bool HasDesign => Data?.Data?.Design != null;
+
+    /// <summary>How the grid is sorted.</summary>
+    public UIAircraftTesselGridAdapter.SortType SortType { get; set; }
+
+    protected override bool ClicksAfterLongPress => false;
+
+    protected override void Show(ZAircraftGridItemData item)
+    {
+        _goNoInfo.SetActive(!HasDesign);
+        _uiAircraftUnit.Object.SetActive(HasDesign);
+        if (!HasDesign)
+            return;
+        _uiAircraftUnit.SetDisplayableGoFlags(SortType);
+        _uiAircraftUnit.AddGoFlag(
+            (item.IsSelected ? GoFlag.Selected : 0) | (item.IsEquipped ? GoFlag.Equipped : 0) | (item.IsTierNotMatch ? GoFlag.TierNotMatch : 0)
+            | (item.ShowOwnedAmount ? GoFlag.OwnedAmount : 0) | (item.ShowNotOwned ? GoFlag.NotOwned : 0) | (item.IsDeployed ? GoFlag.Deployed : 0)
+            | (item.HasPart ? GoFlag.HasPart : 0) | (item.HasEquipment ? GoFlag.HasEquipment : 0));
+        _uiAircraftUnit.RefreshUnitGameobject();
+        _uiAircraftUnit.Assign(item.Data, item.UserName, item.OwnedCount);
+    }
+}
