@@ -8,7 +8,7 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>A chapter's card: its country, whoever still guards it, and how far the player has come.</summary>
-public sealed class UIChapterTesselGridItem : Component
+public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>
 {
     /// <summary>Screen units a second at which the description wanders by.</summary>
     private const float MarqueeSpeed = 100;
@@ -27,7 +27,6 @@ public sealed class UIChapterTesselGridItem : Component
     /// <summary>Plays the breaking of the lock.</summary>
     [FromTemplate] private readonly TimelineDirector _pdLocker = null!;
 
-    [FromTemplate] private readonly UIButton _btn = null!;
     [FromTemplate] private readonly RectTransform _goProgressRoot = null!;
     [FromTemplate] private readonly SceneObject _goProgressComplete = null!;
     [FromTemplate] private readonly SceneObject _goProgressNotComplete = null!;
@@ -40,34 +39,20 @@ public sealed class UIChapterTesselGridItem : Component
     [FromTemplate] private readonly RectTransform _rtMainDescRoot = null!;
     [FromTemplate] private readonly RectTransform _rtMainDesc = null!;
 
-    private ZChapterGridItemData? _data;
     private int _refreshed; // a cell that stands for another chapter meanwhile shows only that one
     private Tween? _tweenDescMarquee;
 
-    public void Assign(ZChapterGridItemData data)
-    {
-        _data = data;
-        data.Dirty();
-        Refresh();
-    }
-
-    public void Refresh()
-    {
-        if (_data is not { IsDirty: true } data)
-            return;
-        data.UnDirty();
-        Show(data).Forget(nameof(UIChapterTesselGridItem));
-    }
-
     public Task TryPlayUnlock() => _locker.TryPlayUnlock();
 
-    public void ButtonOnClick() => _data?.OnClick?.Invoke(_data);
+    protected override void Show(ZChapterGridItemData item) => Fill(item).Forget(nameof(UIChapterTesselGridItem));
 
-    protected override void OnCreated() => _btn.Click.Add(ButtonOnClick);
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        StopDescMarquee();
+    }
 
-    protected override void OnDisabled() => StopDescMarquee();
-
-    private async Task Show(ZChapterGridItemData data)
+    private async Task Fill(ZChapterGridItemData data)
     {
         int refreshed = ++_refreshed;
         ZChapterContent content = ZContentManager.Assets.GetChapter(data.ChapterID);
@@ -107,10 +92,10 @@ public sealed class UIChapterTesselGridItem : Component
 
     private async Task SetImage(ZChapterContent content)
     {
-        ZChapterGridItemData? data = _data;
+        ZChapterGridItemData? data = Data;
         Sprite? ground = await ZUtility.GetCachedSprite(content.ImageAddr) ?? await ZUtility.GetCachedSprite(content.DefaultImageAddr);
         Sprite? guard = await ZUtility.GetCachedSprite(content.GuardImageAddr);
-        if (data != _data)
+        if (data != Data)
             return;
         _image.OverrideSprite = ground;
         _guard.OverrideSprite = guard;

@@ -15,7 +15,6 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 {
     private const int Hour = 60 * 60, Day = 24 * Hour;
 
-    [FromTemplate] private readonly UILobbyMissionPage _uiLobbyMission = null!;
 
     /// <summary>Has the timeline "showMenu".</summary>
     [FromTemplate] private readonly TimelineController _effectController = null!;
@@ -35,6 +34,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     [FromTemplate] private readonly Sprite _imageTryoutResLight = null!;
     [FromTemplate] private readonly Sprite _imageTryoutResDark = null!;
 
+    private UILobbyMissionPage _uiLobbyMission = null!;
     private int _countDown;
     private float _repeatRate = 1;
     private int _countDownRun; // only the last countdown goes on
@@ -55,6 +55,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 
     protected override void OnCreated()
     {
+        _uiLobbyMission = Object.GetInParents<UILobbyMissionPage>()!;
         _btnTryout.Click.Add(ButtonTryoutOnClick);
         _btnCampaign.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Campaign));
         _btnEndless.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Endless));

@@ -24,7 +24,6 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     /// <summary>The training flight belongs to no chapter.</summary>
     private static readonly long[] _STAGES_IGNORE_CHECKING = [20000000];
 
-    [FromTemplate] private readonly UILobbyMissionPage _uiLobbyMission = null!;
     [FromTemplate] private readonly UIChapterTesselGridAdapter _chapterGridAdapter = null!;
 
     /// <summary>Tells that there are more chapters below.</summary>
@@ -33,6 +32,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
     private readonly List<ZChapterGridItemData> _stageItemData = [];
+    private UILobbyMissionPage _uiLobbyMission = null!;
     private StageStatus[] _chapterStates = [];
 
     public override void RefreshPage() => Refresh().Forget(nameof(RefreshPage));
@@ -51,6 +51,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 
     protected override void OnCreated()
     {
+        _uiLobbyMission = Object.GetInParents<UILobbyMissionPage>()!;
         _btnClose.Click.Add(ButtonCloseOnClick);
         _chapterGridAdapter.Changed.Add(_ => CheckItemAndShowArrow());
     }
@@ -124,7 +125,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         await Wait.Until(() => _chapterGridAdapter.IsInitialized, Disabled);
         _chapterGridAdapter.SetNewData(_stageItemData);
         if (_chapterGridAdapter.ItemsCount == _stageItemData.Count)
-            _chapterGridAdapter.Refresh();
+            _chapterGridAdapter.RefreshItems();
         else
             _chapterGridAdapter.ResetItems();
         for (int i = 0; i < _stageItemData.Count; i++)

@@ -20,6 +20,9 @@ public sealed class UISystemLocker : Component
     /// <summary>Has the timeline "unlock".</summary>
     [FromTemplate(Optional = true)] private readonly TimelineController? _unlockEffect = null;
 
+    /// <summary>Seen only once the lock has broken.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _behind = null;
+
     [FromTemplate] private long _id;
 
     /// <summary>Whether it tries to break as soon as it is there, after so many seconds.</summary>
@@ -35,29 +38,9 @@ public sealed class UISystemLocker : Component
     /// <summary>True when the part is open and the player has seen its lock break.</summary>
     public bool Assign(long id)
     {
-        GameEventManager.UnregisterEvent(this);
-        _id = id;
-        if (id < 1)
-        {
-            Object.SetActive(false);
-            return false;
-        }
-
-        if (_desc != null)
-            _desc.Text = ZUtility.GetSystemUnlockString(id);
-        if (_hint != null)
-            _hint.Text = ZUtility.GetSystemUnlockHint(id);
-        if (IsUnlockPlayed())
-        {
-            Object.SetActive(false);
-            return true;
-        }
-
-        Object.SetActive(true);
-        if (_init)
-            _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);
-        GameEventManager.RegisterEvent(EGameEvent.SYSTEM_UNLOCKED, OnSystemUnlocked, this);
-        return false;
+        bool played = Bind(id);
+        _behind?.SetActive(!Object.ActiveSelf);
+        return played;
     }
 
     /// <summary>True when the lock broke.</summary>
@@ -95,6 +78,33 @@ public sealed class UISystemLocker : Component
     protected override void OnDestroyed() => GameEventManager.UnregisterEvent(this);
 
     private static SystemUnlock? RowOf(long id) => ZentorDocument.Instance?.SystemUnlock.GetValueOrDefault(id);
+
+    private bool Bind(long id)
+    {
+        GameEventManager.UnregisterEvent(this);
+        _id = id;
+        if (id < 1)
+        {
+            Object.SetActive(false);
+            return false;
+        }
+
+        if (_desc != null)
+            _desc.Text = ZUtility.GetSystemUnlockString(id);
+        if (_hint != null)
+            _hint.Text = ZUtility.GetSystemUnlockHint(id);
+        if (IsUnlockPlayed())
+        {
+            Object.SetActive(false);
+            return true;
+        }
+
+        Object.SetActive(true);
+        if (_init)
+            _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);
+        GameEventManager.RegisterEvent(EGameEvent.SYSTEM_UNLOCKED, OnSystemUnlocked, this);
+        return false;
+    }
 
     private async Task CheckOnAwake()
     {
@@ -137,6 +147,7 @@ public sealed class UISystemLocker : Component
         {
             if (Object.Exists())
                 Object.SetActive(false);
+            _behind?.SetActive(true);
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
     }
