@@ -38,8 +38,6 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     private int _setUp;
     private UIStageItem? _selectedStageItem;
 
-    public override string WindowName => ZDefine.WINDOW_CAMPAIGN;
-
     public UIStageItem? SelectedStageItem => _selectedStageItem;
 
     private static int Chapter => SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER);
@@ -71,6 +69,12 @@ public sealed partial class UICampaignWindow : UIGenericWindow
             item.OnInit(_selectedDifficulty, OnStageTapped);
         RefreshDifficulty();
         PlayUnlockEffect(_stageItems.FindLast(item => item.GetCurrentStgaeID() == _selectedStageID) ?? _selectedStageItem!, _setUp).Forget(nameof(PlayUnlockEffect));
+    }
+
+    public override Task GoBack()
+    {
+        OnCloseClicked();
+        return Task.CompletedTask;
     }
 
     /// <summary>Back to the chapters.</summary>
@@ -150,25 +154,18 @@ public sealed partial class UICampaignWindow : UIGenericWindow
             });
         }
 
-        GameEventManager.RegisterEvent(EGameEvent.SYSTEM_ITEM_UNLOCKED, _OnDifficultyUnlocked, this);
-        GameEventManager.RegisterEvent(EGameEvent.WINDOW_CLOSED, args => _OnWindowClosed(args).Forget(nameof(_OnWindowClosed)), this);
-        GameEventManager.RegisterEvent(EGameEvent.DAY_CHANGED, _ => OnDayChanged().Forget(nameof(OnDayChanged)), this);
+        this.Listen<ZentorSystemUnlockedEvent>(EGameEvent.SYSTEM_ITEM_UNLOCKED, _OnDifficultyUnlocked);
+        this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed => _OnWindowClosed(closed).Forget());
+        this.Listen(EGameEvent.DAY_CHANGED, OnDayChanged);
     }
 
-    protected override void OnWindowEnable()
-    {
-        UILobbyMissionPage.ActivateScene(false);
-        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true);
-    }
+    protected override void OnWindowEnable() => UILobbyMissionPage.ActivateScene(false);
 
     protected override void OnWindowDisable()
     {
         UILobbyMissionPage.ActivateScene(true);
-        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
         KillAllTween();
     }
-
-    protected override void OnWindowDestroy() => GameEventManager.UnregisterEvent(this);
 
     private static Task UpdateStageStatus() => ZUtility.UpdateStageStatus([], SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE));
 
@@ -243,19 +240,17 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         StageItemOnClick(item);
     }
 
-    private void _OnDifficultyUnlocked(GameEventArgs args)
+    private void _OnDifficultyUnlocked(ZentorSystemUnlockedEvent system)
     {
-        if (args is not ZentorSystemUnlockedEvent system)
-            return;
         for (int i = 0; i < _difficultyLockers.Length; i++)
             if (_difficultyLockers[i].ID == system.SystemID)
                 _difficultyItems[i + 1].SetLockedDisplay(false);
     }
 
     /// <summary>After stages were swept in the formation.</summary>
-    private async Task _OnWindowClosed(GameEventArgs args)
+    private async Task _OnWindowClosed(ZentorEventWindowClosedArgs closed)
     {
-        if (args is not ZentorEventWindowClosedArgs { WindowName: ZDefine.WINDOW_FORMATION } || _chapterMap == null
+        if (closed.WindowName != ZDefine.WINDOW_FORMATION || _chapterMap == null
             || GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetMain || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
             return;
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false);

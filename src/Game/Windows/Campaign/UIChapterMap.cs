@@ -132,7 +132,7 @@ public sealed class UIChapterMap : Component
         if (_leader == null)
             return;
         _flight?.Kill();
-        Vector2 from = _leader.AnchoredPosition, to = place + new Vector2(66, 84) * scale;
+        Vector2 from = _leader.AnchoredPosition, to = place + new Vector2(86, 58) * scale;
         float size = _leader.LocalScale.X;
         _flight = Tween.To(() => 0f, share =>
         {

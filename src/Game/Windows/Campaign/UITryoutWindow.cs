@@ -39,13 +39,13 @@ public sealed class UITryoutWindow : UIGenericWindow
     private SceneObject? _aircraftModel;
     private Colour _costColour;
 
-    public override string WindowName => ZDefine.WINDOW_TRYOUT;
-
     public void Assign(long stageTryoutID, bool isTestMode)
     {
         (_stageTryoutID, _isTestMode) = (stageTryoutID, isTestMode);
         Refresh().Forget(nameof(Refresh));
     }
+
+    public override Task GoBack() => ButtonCancelOnClick();
 
     [BoundInTemplate]
     public void OnDrag(PointerEvent pointer) => UIModelHangar.Instance?.ManualRotate(pointer.Delta.X, pointer.Delta.Y);
@@ -94,7 +94,7 @@ public sealed class UITryoutWindow : UIGenericWindow
         _costColour = _textCostAP.Colour;
         _btnCancel.Click.Add(ButtonCancelOnClick);
         _btnConfirm.Click.Add(ButtonConfirmOnClick);
-        GameEventManager.RegisterEvent(EGameEvent.PLAYER_AP_CHANGED, _ => RefreshConfirmButton(), this);
+        this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshConfirmButton);
     }
 
     protected override void OnWindowEnable()
@@ -107,8 +107,6 @@ public sealed class UITryoutWindow : UIGenericWindow
             hangar.ResetCamAniRootRotate();
             hangar.ResetCamAniRootScale();
         }
-
-        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true);
     }
 
     protected override void OnWindowDisable()
@@ -116,10 +114,7 @@ public sealed class UITryoutWindow : UIGenericWindow
         RemoveModel();
         if (UIModelHangar.HasInstance())
             UIModelHangar.Instance!.StopAutoRotate();
-        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
     }
-
-    protected override void OnWindowDestroy() => GameEventManager.UnregisterEvent(this);
 
     private static T? Find<T>(IDictionary<long, T> sheet, long id, string what) where T : class
     {

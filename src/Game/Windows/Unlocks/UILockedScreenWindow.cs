@@ -8,8 +8,6 @@ public sealed class UILockedScreenWindow : UIGenericWindow
 {
     private Action? _onClickAction;
 
-    public override string WindowName => ZDefine.WINDOW_LOCKED_SCREEN;
-
     public void SetOnClickAction(Action? onClickAction) => _onClickAction = onClickAction;
 
     [BoundInTemplate]

@@ -18,8 +18,6 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
     private TaskCompletionSource<bool> _current = new();
     private long _id;
 
-    public override string WindowName => ZDefine.WINDOW_SYSYEM_UNLOCKED;
-
     /// <summary>Belongs into the opening: it is awaited while the window can't be seen yet.</summary>
     public async Task Assign(long id)
     {
