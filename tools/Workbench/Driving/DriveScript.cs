@@ -33,6 +33,7 @@ namespace Zentor.Workbench.Driving;
 /// open UISampleWindow          any window of the lobby by its name
 /// top UISampleWindow           until it is the one with the focus
 /// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything
+/// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
 /// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// ask Delete all?              a question with two buttons
@@ -153,6 +154,10 @@ public sealed class DriveScript
                     Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
                 foreach (string part in (string[])["tap Status", "wait HangarPage", "gone Fade", "gone BlockMask"])
                     Do(part);
+                break;
+            case "note":
+                string[] note = rest.Split(' ', 2);
+                GameData.SetData(note[0], long.Parse(note[1]));
                 break;
             case "give":
                 GiveToPlayer(rest);
