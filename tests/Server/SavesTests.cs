@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using Zentor.Networking;
+using Zentor.Server.State;
 
 namespace Zentor.Server.Tests;
 
@@ -35,5 +36,60 @@ public sealed class SavesTests : IDisposable
         }
 
         Assert.True(File.Exists(Players + ".version-1"));
+    }
+
+    [Fact]
+    public async Task Damaged_page_does_no_harm_or_leads_back_to_the_copy()
+    {
+        const int Page = 4096;
+        for (int start = 0; start < 2; start++)
+        {
+            await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
+            using Device device = new Device(servers.LoginAddress).Enter();
+        }
+
+        File.Delete(Players + ".copy");
+        List<string> whole = Content();
+        (byte[] file, byte[] copy) = (File.ReadAllBytes(Players), File.ReadAllBytes(Players + ".copy"));
+        var random = new Random(1);
+        int restored = 0;
+        for (int page = 0; page < file.Length / Page; page++)
+            foreach (bool isZero in new[] { true, false })
+            {
+                byte[] damaged = [.. file];
+                damaged.AsSpan(page * Page, Page).Clear();
+                if (!isZero)
+                    random.NextBytes(damaged.AsSpan(page * Page, Page));
+                File.WriteAllBytes(Players, damaged);
+                File.WriteAllBytes(Players + ".copy", copy);
+                try
+                {
+                    Assert.Equal(whole, Content());
+                }
+                catch (DamagedStateException error)
+                {
+                    Assert.True(error.HasCopy);
+                    error.Mend();
+                    Assert.Equal(whole, Content());
+                    restored++;
+                }
+            }
+
+        Assert.True(restored > file.Length / Page);
+    }
+
+    [Fact]
+    public void Save_of_a_later_program_is_left_alone()
+    {
+        using (var file = new StateFile(_folder))
+            file.Execute("INSERT INTO Fields VALUES('Account', 'Zeppelins')");
+        Assert.Contains("later version", Assert.Throws<IOException>(() => new StateFile(_folder)).Message);
+    }
+
+    private List<string> Content()
+    {
+        using var file = new StateFile(_folder);
+        return [.. file.Query("SELECT Category, Number, Data FROM Objects", row => $"{row.GetString(0)} {row.GetInt64(1)} {Convert.ToHexString(row.GetFieldValue<byte[]>(2))}"),
+            .. file.Query("SELECT Kind, Id, Value FROM Records", row => $"{row.GetString(0)} {row.GetInt64(1)} {row.GetInt64(2)}")];
     }
 }

@@ -31,6 +31,9 @@ public sealed class Player
 
     internal Outbox Outbox { get; }
 
+    /// <summary>When the player was last served. A clock that shows less has been set back, perhaps while nobody played.</summary>
+    internal long Served { get; set; } = long.MaxValue;
+
     internal bool HasChanged => !Store.Changes!.IsEmpty || _removed.Count > 0 || Records.HasChanged;
 
     /// <summary>An object that the player has; null for any other number.</summary>

@@ -8,6 +8,9 @@ public sealed class Players(StateFile file)
 {
     private static readonly byte[] _schemas = CoreObjectFile.Build();
 
+    /// <summary>An object whole names its lists' categories once, a single field with each entry: from so many on the whole is shorter.</summary>
+    private const int LongList = 250;
+
     private readonly Dictionary<long, Player> _loaded = [];
     private readonly ArrayBufferWriter<byte> _buffer = new();
 
@@ -55,7 +58,13 @@ public sealed class Players(StateFile file)
             Write(player, item);
         foreach (CoreObjectSync update in changes.SyncList ?? [])
             if (player.Store.findCoreObject(update.ID) is { } item) // else it has been removed since
+            {
                 Write(player, item);
+                if (update.Fields.Any(field => field.Value.ToCoreIDs()?.Count > LongList))
+                    changes.UpdateList![item.ID] = item;
+            }
+
+        changes.SyncList?.RemoveAll(update => changes.UpdateList!.ContainsKey(update.ID));
         return changes;
     }
 
@@ -88,7 +97,8 @@ public sealed class Players(StateFile file)
             MultiCoreObjectSync.Deserialize(new WireReader(player.Store, data));
         foreach ((string kind, long number, long value) in file.Query("SELECT Kind, Id, Value FROM Records WHERE Account = $0",
             row => (row.GetString(0), row.GetInt64(1), row.GetInt64(2)), id))
-            player.Records.Load(Enum.Parse<Record>(kind), number, value);
+            if (Enum.TryParse(kind, out Record known)) // else a later program's: they stay in the file
+                player.Records.Load(known, number, value);
         return player;
     }
 

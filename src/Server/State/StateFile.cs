@@ -12,7 +12,12 @@ public sealed class StateFile : IDisposable
     /// <summary>In place of a folder: nothing is kept.</summary>
     public const string InMemory = ":memory:";
 
+    /// <summary>Of the copy that is kept of an earlier day.</summary>
+    internal const string CopyEnding = ".copy";
+
     private const int Version = 2;
+
+    private static readonly TimeSpan _copyAge = TimeSpan.FromHours(20);
 
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS Accounts(Id INTEGER PRIMARY KEY AUTOINCREMENT, ShowID TEXT NOT NULL UNIQUE, Name TEXT UNIQUE COLLATE NOCASE, SocialID TEXT UNIQUE);
@@ -24,6 +29,7 @@ public sealed class StateFile : IDisposable
         CREATE TABLE IF NOT EXISTS Transfers(Code BLOB PRIMARY KEY, Account INTEGER NOT NULL UNIQUE, Salt BLOB NOT NULL, Expires INTEGER NOT NULL, TakenBy BLOB) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS Mails(Id INTEGER PRIMARY KEY AUTOINCREMENT, Account INTEGER NOT NULL, Type INTEGER NOT NULL, Title TEXT NOT NULL, Message TEXT NOT NULL,
             Sent INTEGER NOT NULL, Expires INTEGER NOT NULL, Attachments TEXT NOT NULL, Received TEXT);
+        CREATE TABLE IF NOT EXISTS Fields(Category TEXT NOT NULL, Name TEXT NOT NULL, PRIMARY KEY(Category, Name)) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS MailsByAccount ON Mails(Account, Sent);
         """;
 
@@ -47,7 +53,16 @@ public sealed class StateFile : IDisposable
             Execute("PRAGMA locking_mode = EXCLUSIVE");
             Execute("PRAGMA journal_mode = WAL");
             Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
+            StateCheck.Pages(this);
             Prepare(path);
+            StateCheck.Objects(this);
+            if (path != InMemory && !IsFresh(path + CopyEnding))
+                CopyTo(path + CopyEnding);
+        }
+        catch (InvalidDataException error)
+        {
+            _connection.Dispose();
+            throw new DamagedStateException(path, error);
         }
         catch (SqliteException error)
         {
@@ -120,24 +135,32 @@ public sealed class StateFile : IDisposable
     {
         long version = (long)Value("PRAGMA user_version")!;
         if (version > Version)
-            throw new IOException($"{path} was written by a later version of the game");
+            throw Later(path);
         if (version is > 0 and < Version)
             CopyTo($"{path}.version-{version}");
         Begin(); // tables are only ever added, so that each start can make those that are missing
         foreach (string table in Tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             Execute(table);
+        if (!StateCheck.KnowsFields(this))
+            throw Later(path);
         if (version == 1)
             FirstVersion.Convert(this);
         Execute($"PRAGMA user_version = {Version}");
         Commit();
     }
 
-    /// <summary>Replaces what is there. The copy is one file, whole and without unused room.</summary>
+    private static IOException Later(string path) => new($"{path} was written by a later version of the game");
+
+    private static bool IsFresh(string copy) => File.Exists(copy) && (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < _copyAge;
+
+    /// <summary>Replaces what is there, once the new copy is whole.</summary>
     private void CopyTo(string path)
     {
-        File.Delete(path);
-        CreateForOwner(path);
-        Execute("VACUUM INTO $0", path);
+        string part = path + ".part";
+        File.Delete(part);
+        CreateForOwner(part);
+        Execute("VACUUM INTO $0", part);
+        File.Move(part, path, overwrite: true);
     }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)

@@ -17,6 +17,8 @@ public sealed partial class UIFormationWindow
 
     private bool _leaving;
 
+    private static bool IsSkipLocked => ZUtility.GetStageStatus(StageID).RankS != 0;
+
     public override Task GoBack() => ButtonCloseOnClicked();
 
     /// <returns>False when the servers refuse the fleet; they have said why.</returns>
@@ -60,6 +62,13 @@ public sealed partial class UIFormationWindow
             ZUtility.ShowFloatingWindow(LocalizationManager.Get(EnergyShort), true);
         else if (MayGo() && await ServerFleetChange())
             await ServerStageEnter();
+    });
+
+    private Task ButtonSkipOnClicked() => Leave(() =>
+    {
+        if (IsSkipLocked)
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_NOT_REACHED_S_RANK), true);
+        return Task.CompletedTask;
     });
 
     /// <summary>One way at a time: the second of two quick taps would pay again.</summary>
@@ -117,6 +126,8 @@ public sealed partial class UIFormationWindow
         GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, -1));
         SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE));
         SaveManager.DeleteKey(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE);
-        ModuleManager.Instance!.LoadModule("Game");
+        SaveManager.SetInt(UICampaignWindow.GetStageDifficultySaveKey(), UICampaignWindow.GetStageDifficultySave());
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), UICampaignWindow.GetStageSave());
+        ModuleManager.Instance!.LoadModule(ZDefine.MODULE_GAME);
     }
 }

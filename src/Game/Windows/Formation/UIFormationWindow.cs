@@ -46,6 +46,9 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     [FromTemplate] private readonly UIButton _btnClose = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
     [FromTemplate] private readonly UIButton _btnAuto = null!;
+    [FromTemplate] private readonly UIButton _btnSkip = null!;
+    [FromTemplate] private readonly SceneObject _goSkipLock = null!;
+    [FromTemplate] private readonly SceneObject _goSkipUnlock = null!;
     [FromTemplate] private readonly SceneObject _goConfirmEffect = null!;
     [FromTemplate] private readonly UILeaderFormation _leaderFormationUI = null!;
     [FromTemplate] private readonly UIWingmanFormation[] _wingmanFormationUI = null!;
@@ -108,11 +111,24 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         _goConfirmEffect.SetActive(go);
     }
 
+    public void RefreshSkipButton()
+    {
+        bool offered = !_isPVP && ZentorDocument.Instance!.Stages.GetValueOrDefault(StageID) is { DirectWin.CatCase: DirectWinType.CatOneofCase.Main };
+        _btnSkip.Object.SetActive(offered);
+        if (!offered)
+            return;
+        bool locked = IsSkipLocked;
+        _goSkipLock.SetActive(locked);
+        _goSkipUnlock.SetActive(!locked);
+        _btnSkip.LooksDisabled = locked || !CheckFormationValid();
+    }
+
     protected override void OnWindowAwake()
     {
         _costColour = _textCostAP.Colour;
         _btnClose.Click.Add(ButtonCloseOnClicked);
         _btnConfirm.Click.Add(ButtonConfirmOnClicked);
+        _btnSkip.Click.Add(ButtonSkipOnClicked);
         _btnAuto.Click.Add(ButtonAutoOnClicked);
         _leaderFormationUI.AircraftBtn.Click.Add(() => OpenFormationEditWindow(UIEditType.LeaderAircraft, UIPageType.Aircraft, Leader));
         _leaderFormationUI.SpEquipBtn.Click.Add(() => OpenFormationEditWindow(UIEditType.LeaderAircraft, UIPageType.SpEquip, Leader));

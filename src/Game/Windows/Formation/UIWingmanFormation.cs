@@ -28,6 +28,7 @@ public sealed class UIWingmanFormation
         Pilot.Assign(team.Pilot);
         Pilot.ShowAddTip(!pilot && freePilots && (aircraft || freeAircraft));
         ZUtility.GetWingmanTeamMightAndSpeed(team.Aircraft, team.Pilot, out team.CalculatedMight, out team.CalculatedSpeed);
+        Might.Object.SetActive(aircraft);
         Might.Assign(team.CalculatedMight, 0, 0);
         bool match = aircraft && pilot && team.Aircraft!.Design.Label == team.Pilot!.Design.Label;
         LightFrameAircraft.SetActive(match);

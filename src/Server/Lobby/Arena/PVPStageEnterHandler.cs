@@ -22,7 +22,6 @@ public sealed class PVPStageEnterHandler(AllDataSheet design, Arena arena, Trade
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;
 
-        trades.Pay(player, cost!);
         player.Records[Record.Entered] = request.StageID;
         ack = ack with { OpponentList = replays.Rivals(player, request.StageID, (int)design.GameConfigs.PVPPlayerNum - 1) };
         return RESULT.SUCCEED;
