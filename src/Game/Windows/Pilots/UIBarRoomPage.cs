@@ -194,7 +194,6 @@ public sealed partial class UIBarRoomPage : Component
             Data = pilot,
             NotJoined = pilot.Entity is not { Star: > 0 },
             OnClick = PilotItemOnClick,
-            OnLongPress = PilotItemOnLongPress,
         })]);
         _pilotAdapter.ResetItems();
         PilotItemOnClick(_pilotAdapter.Data.FirstOrDefault());

@@ -23,6 +23,7 @@ public sealed class UIBarWindow : UIGenericWindow
     [FromTemplate] private readonly TimelineController _timelineController = null!;
 
     private double _freeTicketTime, _pilotTime;
+    private string _musicBefore = "";
 
     /// <summary>The lobby stays dark until it is over.</summary>
     public bool IsInitializing { get; private set; }
@@ -90,12 +91,14 @@ public sealed class UIBarWindow : UIGenericWindow
     protected override void OnWindowEnable()
     {
         IsBarTutorialFinished = ZUtility.GetOwnedPilot().Exists(pilot => ZentorDocument.Instance!.GameConfigs.TutorialWingman.Contains(pilot.DesignID));
+        _musicBefore = AudioManager.CurrentBGM;
+        AudioManager.PlayMusic("slow-letter");
         Init().Forget();
     }
 
     protected override void OnWindowDisable()
     {
-        AudioManager.StopMusic(isSubChannel: true);
+        AudioManager.PlayMusic(_musicBefore);
         ZLobbyModule.Instance?.ActivateMailPanel(true); // whoever leaves without a pilot finds the lobby as it was
     }
 
@@ -106,7 +109,6 @@ public sealed class UIBarWindow : UIGenericWindow
         {
             _uiCounterPage.Object.SetActive(false);
             _uiRoomPage.Object.SetActive(false);
-            AudioManager.PlayMusic("slow-letter", isSubChannel: true);
             if (IsBarTutorialFinished)
             {
                 await UpdatePilotInfo();
