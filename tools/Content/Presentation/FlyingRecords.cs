@@ -20,6 +20,8 @@ internal sealed class FlyingRecords : IRecords
             .With("CardImageAddr", $"pilot-card/{row.Key}")
             .With("HalfPortraitImageAddr", $"pilot-half/{row.Key}")
             .With("FullPortraitImageAddr", $"pilot-evening/{row.Key}")
+            .With("CallSignID", rows.Text(row.Key, 3))
+            .With("JoinID", rows.Text(row.Key, 5))
             .With("BarSelectChatIDs", Texts(rows, row.Key, 4, 8))
             .With("BarDrinkChatIDs", Texts(rows, row.Key, 9))
             .With("BarGiftChatIDs", Texts(rows, row.Key, 0))));
