@@ -2,7 +2,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Trial: holds the mail page until the profile window is there.</summary>
+/// <summary>Holds the mail page alone.</summary>
 public sealed class UIMailWindow : UIGenericWindow
 {
 }

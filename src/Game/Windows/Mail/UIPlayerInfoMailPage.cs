@@ -13,10 +13,10 @@ public sealed class UIPlayerInfoMailPage : Component
     /// <summary>Most that are listed and claimed at once.</summary>
     private const int MAX_EMAIL_PER_RECEIVE_FROM_SERVER = 20;
 
-    [FromTemplate(Optional = true)] private readonly RectTransform? _scrollViewRectTransform = null;
-    [FromTemplate(Optional = true)] private readonly SceneObject? _scrollViewTemplate = null;
+    [FromTemplate] private readonly RectTransform _scrollViewRectTransform = null!;
+    [FromTemplate] private readonly SceneObject _scrollViewTemplate = null!;
     [FromTemplate] private readonly UIButton _receiveAllButton = null!;
-    [FromTemplate] private readonly UIText _textNoMailWarning = null!;
+    [FromTemplate] private readonly SceneObject _textNoMailWarning = null!;
     [FromTemplate] private readonly UIText _textTooMuchMailWarning = null!;
     [FromTemplate] private readonly SceneObject _objectDeco = null!;
 
@@ -32,8 +32,7 @@ public sealed class UIPlayerInfoMailPage : Component
 
     protected override void OnEnabled()
     {
-        LoadMails().Forget(nameof(LoadMails));
-        CountDown().Forget(nameof(CountDown));
+        LoadMails().Forget();
         new ZentorEventPlayerInfoEnterMailPageArgs().SendEvent();
     }
 
@@ -44,7 +43,7 @@ public sealed class UIPlayerInfoMailPage : Component
         _emailList.Clear();
         _emailCount = 0;
         ShowCount();
-        _textNoMailWarning.Object.SetActive(false);
+        _textNoMailWarning.SetActive(false);
     }
 
     private void ShowCount()
@@ -52,7 +51,7 @@ public sealed class UIPlayerInfoMailPage : Component
         _receiveAllButton.Object.SetActive(_emailCount >= 2);
         _objectDeco.SetActive(_emailCount >= 2);
         _textTooMuchMailWarning.Object.SetActive(_emailCount >= MAX_EMAIL_PER_RECEIVE_FROM_SERVER);
-        _textNoMailWarning.Object.SetActive(_emailCount == 0);
+        _textNoMailWarning.SetActive(_emailCount == 0);
     }
 
     private async Task LoadMails()
@@ -69,13 +68,13 @@ public sealed class UIPlayerInfoMailPage : Component
                 return;
             _emailCount = count.TotalCount;
             ShowCount();
-            if (_emailCount == 0 || _scrollViewRectTransform == null || _scrollViewTemplate == null)
+            if (_emailCount == 0)
                 return;
             const int most = MAX_EMAIL_PER_RECEIVE_FROM_SERVER;
             NetMailListAck list = await client.MailList((ushort)Math.Max(_emailCount - most, 0), (ushort)Math.Min(_emailCount, most), false);
             if (!list.Succeed() || !this.Exists())
                 return;
-            _textNoMailWarning.Object.SetActive(list.Mails.Length == 0);
+            _textNoMailWarning.SetActive(list.Mails.Length == 0);
             foreach (MailContent mail in list.Mails)
                 if (!_emailList.Exists(item => item.getMailID == mail.MailID))
                     Add(mail);
@@ -88,7 +87,7 @@ public sealed class UIPlayerInfoMailPage : Component
 
     private void Add(MailContent mail)
     {
-        SceneObject copy = _scrollViewTemplate!.Copy(_scrollViewRectTransform!.Object);
+        SceneObject copy = _scrollViewTemplate.Copy(_scrollViewRectTransform.Object);
         copy.SetActive(true);
         UIEmailItem item = copy.Get<UIEmailItem>()!;
         item.Assign(mail);
@@ -96,7 +95,7 @@ public sealed class UIPlayerInfoMailPage : Component
         _emailList.Add(item);
     }
 
-    private void receiveMail(long pass) => ReloadAfterClaim().Forget(nameof(ReloadAfterClaim));
+    private void receiveMail(long pass) => ReloadAfterClaim().Forget();
 
     private async Task ReloadAfterClaim()
     {
@@ -109,21 +108,8 @@ public sealed class UIPlayerInfoMailPage : Component
         await LoadMails();
     }
 
-    private async Task CountDown()
-    {
-        for (; ; await Wait.Seconds(1, Disabled))
-            foreach (UIEmailItem item in _emailList)
-                if (item.IsItemEnable)
-                    item.CountDown();
-    }
-
-    private void ButtonReceiveAllOnClick() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
-    {
-        ButtonMode = UIMessageWindow.ButtonMode.YesNo,
-        Title = LocalizationManager.Get(ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_TITLE),
-        Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_MESSING),
-        ActionConfirm = () => ButtonReceiveAll().Forget(nameof(ButtonReceiveAll)),
-    });
+    private Task ButtonReceiveAllOnClick() =>
+        ZUtility.Ask(ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_TITLE, ZDefine.LOCALIZATION_MAIL_RECEIVE_CONFIRM_MESSING, () => ButtonReceiveAll().Forget());
 
     private async Task ButtonReceiveAll()
     {
@@ -132,9 +118,9 @@ public sealed class UIPlayerInfoMailPage : Component
             return;
         foreach (UIEmailItem item in open)
             item.Close();
-        UIEmailItem.UpdateToSendEvent(open.Any(item => item.IsPlayerInfoUpdate), open.Any(item => item.IsShopInfoUpdate), open.Any(item => item.IsDesignDiagramUpdate));
+        UIEmailItem.UpdateToSendEvent(open);
         receiveMail(0);
-        UIEmailItem.ShowRewards([.. open.SelectMany(item => item.Rewards)]).Forget(nameof(UIEmailItem.ShowRewards));
+        UIEmailItem.ShowRewards([.. open.SelectMany(item => item.Rewards)]).Forget();
         new ZentorEventPlayerInfoReceiveMailArgs().SendEvent();
     }
 }
