@@ -118,7 +118,7 @@ internal sealed class MachineServers : IDisposable
     private static StartException Explain(Exception error) => error switch
     {
         StartException known => known,
-        DamagedStateException damaged => new StartException(StartException.SavedGameDamaged, damaged.Message, damaged.SetAside),
+        DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, damaged.Mend),
         _ => new StartException(StartException.UnlessDiskIsFull(StartException.SavedGameUnusable), error.Message),
     };
 }

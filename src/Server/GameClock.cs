@@ -17,5 +17,8 @@ public sealed class GameClock(TimeProvider time, AllDataSheet design)
     /// <summary>When the next day begins.</summary>
     public long Tomorrow => (Day + 1) * DaySeconds + _dayBegins;
 
+    /// <summary>Of the present day, which carries the name that its noon has.</summary>
+    public DayOfWeek WeekDay => DateTimeOffset.FromUnixTimeSeconds(Tomorrow - DaySeconds / 2).DayOfWeek;
+
     public long DayOf(long second) => (long)Math.Floor((second - _dayBegins) / (double)DaySeconds);
 }

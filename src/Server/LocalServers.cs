@@ -25,6 +25,7 @@ public sealed class LocalServers : IAsyncDisposable
         var clock = new GameClock(settings.Clock, settings.Design);
         var services = new Services(settings, settings.Design, clock, file, _announced);
         Mails = services.Get<PostOffice>();
+        Patron = services.Get<Patron>();
         _lobby = new LobbyServer(new IPEndPoint(settings.Address, settings.LobbyPort), services);
         _announced.Address = _lobby.Address;
         try
@@ -46,6 +47,9 @@ public sealed class LocalServers : IAsyncDisposable
 
     /// <summary>For whoever runs the servers: letters to players.</summary>
     public PostOffice Mails { get; }
+
+    /// <summary>Gifts to players.</summary>
+    public Patron Patron { get; }
 
     /// <summary>"http://127.0.0.1:9000"; empty without content to offer.</summary>
     public string ContentAddress => _content?.Address ?? "";

@@ -6,9 +6,14 @@ using Zentor.Server.State;
 namespace Zentor.Server;
 
 /// <summary>Sends letters to players from outside any request.</summary>
-public sealed class PostOffice(Mailbox mails, Gate gate)
+public sealed class PostOffice(Mailbox mails, Players players, Gate gate)
 {
     /// <returns>The letter's number.</returns>
     public long Send(long account, string title, string message, params (long Item, int Count)[] attachments) => gate.Change(() =>
-        mails.Send(account, EMailType.EMT_GMTOOL, title, message, [.. attachments.Select(item => new Mailbox.Attachment(Items.Category, item.Item, item.Count))]));
+    {
+        long letter = mails.Send(account, EMailType.EMT_GMTOOL, title, message, [.. attachments.Select(item => new Mailbox.Attachment(Items.Category, item.Item, item.Count))]);
+        if (players.Find(account) is { } player)
+            player.Outbox.Add(players.Save(player));
+        return letter;
+    });
 }

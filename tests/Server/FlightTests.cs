@@ -18,7 +18,7 @@ public sealed class FlightTests
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(Win(play, First))); // was never entered
 
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
-        Assert.Equal(energy - 5, play.Account.ActionPoint);
+        Assert.Equal(energy, play.Account.ActionPoint); // taken with the result
         play.Do<NetStageContinue, NetStageContinueAck>(new(play.Header, First));
         play.Do<NetStageContinue, NetStageContinueAck>(new(play.Header, First));
         Assert.Equal(stones - 20 - 40, play.Account.Stone); // each costs more
@@ -26,7 +26,7 @@ public sealed class FlightTests
         NetStageResultAck won = play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
         Assert.Equal((1000, 1000, (int)StageGrade.S, 7), (won.Prestige, won.TotalPrestige, won.TotalRanking, won.DropCoin));
         Assert.All(new[] { won.StageReward, won.FirstReward, won.SReward }, Assert.NotEmpty);
-        Assert.Equal((exp + 25, reputation + 1000), (play.Account.Exp, play.Account.Reputation));
+        Assert.Equal((energy - 5, exp + 25, reputation + 1000), (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation));
         Assert.All(play.All<WingmanEntity>(play.Get<Fleet>(play.Account.FleetMain![0]).WingmanList!.Where(id => id.ID != 0).ToArray()), pilot => Assert.Equal(36, pilot.Exp));
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(Win(play, First)));
         Assert.Equal((true, 0, 1), (Status(play, First).Pass, Status(play, First).RankS, Status(play, Second).Unlock));
@@ -60,6 +60,7 @@ public sealed class FlightTests
         using var play = new Play();
         int full = play.Account.MaximumActionPoint;
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
         play.Clock.Pass(play.Design.GameConfigs.ActionPointRecoverUnit * 2);
         Update(play);
         Assert.Equal(full - 5 + 2, play.Account.ActionPoint);
@@ -85,12 +86,68 @@ public sealed class FlightTests
         play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
         play.Do<NetStageResult, NetStageResultAck>(Win(play, First) with { TotalKill = 1500 });
         medal = play.Get<AchievementEntity>(medal.ID);
+        Assert.Equal(4, play.Account.ServerNotify & 4);
         Assert.Equal((1500, true, 1), (medal.Value, medal.HasReward, medal.Level));
 
         Assert.NotEmpty(play.Do<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(play.Header, medal.SerialNumber)).Reward);
         Assert.Equal((true, 2), (medal.HasReward, medal.Level)); // it was enough for two
         play.Do<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(play.Header, medal.SerialNumber));
+        Assert.Equal(0, play.Account.ServerNotify & 4);
         Assert.Equal((false, 3, 1, 1), (medal.HasReward, medal.Level, play.Account.MedalCopper, play.Account.MedalSilver));
+    }
+
+    [Fact]
+    public void Story_is_told_without_taking_off_and_rewarded_once()
+    {
+        const long Story = 20100131, Before = 20000101;
+        using var play = new Play();
+        NetStageResult told = new(play.Header, Story, 0, 0, 0, 0, 0, 0, 0, 0);
+        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetStageResult, NetStageResultAck>(told));
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Before, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(Win(play, Before));
+        int energy = play.Account.ActionPoint;
+        Assert.NotEmpty(play.Do<NetStageResult, NetStageResultAck>(told).FirstReward);
+        Assert.Empty(play.Do<NetStageResult, NetStageResultAck>(told).FirstReward);
+        Assert.Equal((true, 0, energy), (Status(play, Story).Pass, Status(play, Story).RankS, play.Account.ActionPoint));
+    }
+
+    [Fact]
+    public void Clock_that_was_ahead_makes_nobody_wait_longer()
+    {
+        using var play = new Play();
+        int full = play.Account.MaximumActionPoint;
+        AirplaneEntity aircraft = play.All<AirplaneEntity>(play.Account.AirplaneBackpack).First();
+        play.Clock.PassDays(400);
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
+        play.Do<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(play.Header, aircraft.SerialNumber, 0, EEquipUpMode.CD));
+        play.Clock.PassDays(-400);
+        Update(play);
+        Assert.Equal(play.Clock.GetUtcNow().ToUnixTimeSeconds() + 60, aircraft.EngineUpCD);
+        play.Clock.Pass(play.Design.GameConfigs.ActionPointRecoverUnit * 5);
+        Update(play);
+        Assert.Equal(full, play.Account.ActionPoint);
+    }
+
+    [Fact]
+    public void Parts_of_the_lobby_open_with_the_change_that_reaches_them()
+    {
+        const long System = 41019900, Level2 = 43019902;
+        using var play = new Play(design =>
+        {
+            design.Unlocks[Level2] = new Unlock { UnlockCondition = new UnlockType { PlayerLV = 2 } };
+            design.SystemUnlock[System] = new Design.SystemUnlock { UnlockID = Level2, ServerCheck = true, SaveFlag = 60 };
+        });
+        bool IsOpen() => play.Account.SystemUnlocks!.Any(id => id.ID == System);
+        Assert.Equal(RESULT.ERROR_NO_UNLOCK, play.Fail<NetSystemUnlockSet, NetSystemUnlockSetAck>(new(play.Header, System)));
+        for (int flight = 0; play.Account.Level < 2; flight++)
+        {
+            Assert.False(IsOpen());
+            play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+            play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
+        }
+
+        Assert.True(IsOpen());
     }
 
     private static NetStageResult Win(Play play, long stage) => new(

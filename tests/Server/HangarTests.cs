@@ -54,11 +54,9 @@ public sealed class HangarTests
     }
 
     [Fact]
-    public void Aircraft_are_bought_built_painted_and_sold_but_not_out_of_a_formation()
+    public void Aircraft_are_bought_built_painted_and_sold_but_for_the_last_that_may_fly()
     {
         using var play = new Play();
-        long flying = play.Account.AirplaneBackpack![0].ID;
-        Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [flying])));
         long bought = play.Do<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)).AirplaneEntityID;
         Assert.Equal(20_000 - 12_000, play.Account.Coin);
         Assert.Equal(RESULT.ERROR_SHORT_OF_RESOURCE, play.Fail<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)));
@@ -72,6 +70,12 @@ public sealed class HangarTests
         Assert.DoesNotContain(play.Account.AirplaneBackpack!, id => id.ID == bought);
 
         play.Supply(53000001, 30); // blueprints
+        long leader = play.Account.AirplaneBackpack![0].ID, wing = play.Account.AirplaneBackpack[1].ID;
+        play.Do<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [leader, wing]));
+        Fleet fleet = play.Get<Fleet>(play.Account.FleetMain!.Single());
+        Assert.Equal((0, 0, 0), (fleet.Leader![0].ID, fleet.AirplaneList![0].ID, fleet.WingmanList![0].ID));
+        Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetStageEnter, NetStageEnterAck>(new(play.Header, 20000101, 0, 0)));
+        Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [play.Account.AirplaneBackpack!.Single().ID])));
         int owned = play.Account.AirplaneBackpack!.Count;
         NetSynthesisAck built = play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, play.Stack(53000001)!.SerialNumber));
         Assert.Equal([new RewardItem(new CoreID("Airplane", Needletail), 1)], built.Reward);

@@ -96,7 +96,7 @@ public sealed class MallTests
         PassInfo Shown() => play.Do<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(play.Header, [Pass])).PassList.Single();
         Assert.Equal(new PassInfo(Pass, false, -1, -1, 1), Shown());
         Assert.Equal([0, 1], play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).ObtainIndexList);
-        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)));
+        Assert.Empty(play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).Rewards); // nothing left is no error
         Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 2)));
 
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
@@ -109,7 +109,8 @@ public sealed class MallTests
         (int level, int score, int stones) = (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone);
         season = play.Get<Season>(season.ID);
         play.Clock.PassDays(1);
-        Assert.NotEqual(free.ID, play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DG!.Single()); // today's
+        Assert.Equal(free.ID, play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID).DG!.Single()); // today's takes its place
+        Assert.Equal((0, true), (play.Get<MissionEntity>(free.ID).Value, play.Get<MissionEntity>(free.ID).EventType > 0));
         if (level < 4)
         {
             play.Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, season.SerialNumber, level + 1));
@@ -176,13 +177,36 @@ public sealed class MallTests
         play.Do<NetPVPStageResult, NetPVPStageResultAck>(new(play.Header, Match, 0, 90_000, 0, 0, 0, 9, 9, 8, ""));
         NetLeaderboardGetAck board = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, 0, Board));
         Assert.Equal((1, 90_000, play.Player.AccountID), (board.self_LB_Info.rank, board.current[0].score, board.current[0].accID));
-        Assert.Equal(8 * 3600, board.LeftTime); // Monday noon, and Monday begins at 20 o'clock
+        Assert.Equal((6 * 24 + 8) * 3600, board.LeftTime); // Monday noon, and days end at 20 o'clock
 
         play.Clock.PassDays(7);
         Assert.Equal(Board, play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list.Single().LB_ID);
         Assert.Equal((1, 90_000), play.Do<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, 0, Board)) is var paid ? (paid.rank, paid.score) : default);
         Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, 0, Board)));
         Assert.Equal(-1, play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, 0, Board)).self_LB_Info.score); // no place this week
+    }
+
+    [Fact]
+    public void Letter_that_fills_more_than_an_answer_is_told_in_several()
+    {
+        const int Kinds = 1000;
+        const long FirstKind = 59_900_000;
+        using var play = new Play(design =>
+        {
+            for (int i = 0; i < Kinds; i++)
+                design.Items[FirstKind + i] = new Item();
+        });
+        long letter = play.Servers.Mails.Send(play.Player.AccountID, "", "", [.. Enumerable.Range(0, Kinds).Select(i => (FirstKind + i, 1))]);
+        void Update() => play.Do<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID));
+        Update();
+        Assert.Equal(2, play.Account.ServerNotify & 2);
+        play.Do<NetMailList, NetMailListAck>(new(play.Header, play.Player.AccountID, 0, 1, false));
+        Update();
+        Assert.Equal(0, play.Account.ServerNotify & 2);
+        play.Do<NetReceiveMail, NetReceiveMailAck>(new(play.Header, play.Player.AccountID, [letter]));
+        for (int i = 0; i < 3; i++)
+            Update();
+        Assert.Equal(Kinds, play.All<ItemEntity>(play.Account.ItemBackpack).Count(item => item.Template >= FirstKind && item.Count == 1));
     }
 
     private static Play New() => new(design =>

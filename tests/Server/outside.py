@@ -93,7 +93,7 @@ def play(login):
     first = Device(login, "first")
     before = summary(login, first.account)
     first.ask(209, text(NAME))
-    mails = first.ask(603, struct.pack("<qHH?", first.account, 0, 1, False))
+    mails = first.ask(603, struct.pack("<qHH?", first.account, 1, 1, False))
     _, count, mail = mails.take("<qiq")
     assert count == 1
     first.ask(605, struct.pack("<qiq", first.account, 1, mail))

@@ -1,11 +1,12 @@
+using System.Runtime.CompilerServices;
 using Zentor.Core;
 
 namespace Zentor.Engine;
 
 public static class TaskExtensions
 {
-    /// <summary>For a task that nobody awaits: its error reaches the log. Being cancelled is no error.</summary>
-    public static async void Forget(this Task task, string what = "a task that nobody awaits")
+    /// <summary>For a task that nobody awaits: its error reaches the log, under the words that started it. Being cancelled is no error.</summary>
+    public static async void Forget(this Task task, [CallerArgumentExpression(nameof(task))] string what = "")
     {
         try
         {

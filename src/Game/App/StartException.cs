@@ -10,6 +10,7 @@ public sealed class StartException(long textID, string cause, Action? remedy = n
 {
     public const long FilesDamaged = 810011001;
     public const long SavedGameDamaged = 810011002;
+    public const long SavedGameHasCopy = 810011007;
     public const long SavedGameUnusable = 810011003;
     public const long NothingCanBeSaved = 810011006;
 

@@ -57,6 +57,7 @@ public sealed partial class ZGameModule
         Design.BattleConfig battle = Sheets.BattleConfigs.Clone();
         ApplyAccountBattleItemLevels(battle);
         battle.Wingmans.Clear();
+        battle.Supports.Clear();
         battle.Leader = battle.TrainingLeader;
         battle.Leader.WingManID = 0;
         ClearCustomLevels(battle);

@@ -30,7 +30,7 @@ public sealed partial class ZClient
             return;
         }
 
-        _ShowConnecting();
+        NetworkConnecting? cover = _ShowConnecting();
         try
         {
             // The address holds the key: it never goes into the log.
@@ -59,7 +59,7 @@ public sealed partial class ZClient
         }
         finally
         {
-            _HideConnecting();
+            _HideConnecting(cover);
         }
     }
 }

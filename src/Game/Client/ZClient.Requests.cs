@@ -36,6 +36,7 @@ public sealed partial class ZClient
     private async Task<T> Try<T>(Func<Task<T>> act) where T : struct, IZentorNetworkResult
     {
         CancellationToken restarted = _restarted.Token;
+        NetworkConnecting? cover = _ShowConnecting();
         try
         {
             T ack = await Send(act, restarted);
@@ -44,7 +45,7 @@ public sealed partial class ZClient
         }
         finally
         {
-            _HideConnecting();
+            _HideConnecting(cover);
         }
     }
 
@@ -52,7 +53,6 @@ public sealed partial class ZClient
     {
         while (true)
         {
-            _ShowConnecting();
             if (_login is { IsCompleted: false } login)
                 await login.WaitAsync(restarted);
             double start = Time.RealNow;
@@ -161,13 +161,15 @@ public sealed partial class ZClient
         return ack;
     }
 
-    private static void _ShowConnecting() => NetworkConnecting.Instance?.Show();
-
-    private static void _HideConnecting()
+    private static NetworkConnecting? _ShowConnecting()
     {
-        if (NetworkConnecting.HasInstance()) // a request may end with the program
-            NetworkConnecting.Instance!.Hide();
+        NetworkConnecting? cover = NetworkConnecting.Instance;
+        cover?.Show();
+        return cover;
     }
+
+    /// <summary>Takes what the same request has shown: it may end with the program, or after a restart.</summary>
+    private static void _HideConnecting(NetworkConnecting? cover) => cover.OrNone()?.Hide();
 
     /// <summary>What the player can tell somebody who helps: short, and the same in every language.</summary>
     private static string KindOf(Exception error) => error switch

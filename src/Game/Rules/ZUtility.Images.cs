@@ -51,7 +51,8 @@ public static partial class ZUtility
         return Show(image, GetImage(designID));
     }
 
-    public static Task<Sprite?> GetImage(long designID) => GetImage(GetDesignType(designID), designID);
+    /// <summary>None for 0.</summary>
+    public static Task<Sprite?> GetImage(long designID) => designID == 0 ? Task.FromResult<Sprite?>(null) : GetImage(GetDesignType(designID), designID);
 
     public static Task<Sprite?> GetImage(DesignType type, long designID)
     {

@@ -8,7 +8,34 @@ namespace Zentor.Game.Rules;
 public static partial class ZUtility
 {
     public static void ShowMessageWindow(UIMessageWindow.MessageCmd cmd) =>
-        Open<UIMessageWindow>(ZDefine.WINDOW_MESSAGE, window => window.SetMessageCommand(cmd));
+        Open<UIMessageWindow>(window => window.SetMessageCommand(cmd));
+
+    /// <summary>Asks yes or no: <c>if (await ZUtility.Ask(title, text)) …</c>, or with what a yes does.</summary>
+    /// <param name="danger">Whether the yes is red.</param>
+    public static async Task<bool> Ask(string title, string message, Action? onYes = null, bool danger = false)
+    {
+        Task<bool> answer = Task.FromResult(false);
+        await UIWindowManager.Instance!.OpenWindow<UIMessageWindow>(ZDefine.WINDOW_MESSAGE, window =>
+        {
+            window.SetMessageCommand(new UIMessageWindow.MessageCmd
+            {
+                ButtonMode = UIMessageWindow.ButtonMode.YesNo,
+                Title = title,
+                Msg = message,
+                ActionConfirm = onYes,
+                Danger = danger,
+            });
+            answer = window.Answer;
+        });
+        return await answer;
+    }
+
+    /// <inheritdoc cref="Ask(string, string, Action, bool)"/>
+    public static Task<bool> Ask(long titleID, long messageID, Action? onYes = null, bool danger = false) =>
+        Ask(LocalizationManager.Get(titleID), LocalizationManager.Get(messageID), onYes, danger);
+
+    /// <summary>Opens the window that is named like its class and doesn't wait for it.</summary>
+    public static void Open<T>(Action<T>? fill = null) where T : UIGenericWindow => Open(typeof(T).Name, fill);
 
     /// <summary>Good news in passing. A message that is still shown gives way.</summary>
     public static void ShowFloatingWindow(string message, bool showIcon)
@@ -16,17 +43,22 @@ public static partial class ZUtility
         if (UIWindowManager.Instance is { } manager && manager.IsWindowOpened(ZDefine.WINDOW_FLOATING) && manager.FindWindow(ZDefine.WINDOW_FLOATING) is UIFloatingWindow window)
             window.Assign(message, showIcon);
         else
-            Open<UIFloatingWindow>(ZDefine.WINDOW_FLOATING, opened => opened.Assign(message, showIcon));
+            Open<UIFloatingWindow>(opened => opened.Assign(message, showIcon));
     }
 
     /// <summary>Shows what the player got and ends when they have seen enough of it.</summary>
     /// <param name="titleID">Below 1 for the usual words, as the next one.</param>
-    public static async Task ShowRewardWindow(Action? confirmAction, RewardItem[] rewards, long titleID, long messageID)
+    public static Task ShowRewardWindow(Action? confirmAction, RewardItem[] rewards, long titleID, long messageID) =>
+        ShowRewardWindow([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))], titleID, messageID, confirmAction);
+
+    /// <summary>The same for rewards from elsewhere. Several that come at once are shown one after the other.</summary>
+    public static async Task ShowRewardWindow(IReadOnlyList<UIRewardWindow.RewardData> rewards, long titleID = 0, long messageID = 0, Action? confirmAction = null)
     {
+        using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(nameof(ShowRewardWindow));
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_REWARD, opened =>
         {
             opened.SetConfirmAction(confirmAction);
-            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
+            opened.SetRewards(rewards);
             opened.SetTitle(LocalizationManager.Get(titleID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE : titleID));
             opened.SetMessage(LocalizationManager.Get(messageID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE : messageID));
         });
@@ -44,10 +76,10 @@ public static partial class ZUtility
             _ => UIMallGeneralContentWindow.CurrencyType.Ticket,
         };
         UIMallGeneralContentWindow.OpenReason reason = isRequiredItemEnough ? UIMallGeneralContentWindow.OpenReason.Normal : UIMallGeneralContentWindow.OpenReason.CurrencyNotEnough;
-        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(ZDefine.WINDOW_MALL_GENERAL_CONTENT, window => window.Assign(currency, reason))
-            .Forget(ZDefine.WINDOW_MALL_GENERAL_CONTENT);
+        Open<UIMallGeneralContentWindow>(window => window.Assign(currency, reason));
     }
 
-    private static void Open<T>(string name, Action<T> fill) where T : UIGenericWindow =>
+    /// <summary>The same for a class with several templates.</summary>
+    public static void Open<T>(string name, Action<T>? fill = null) where T : UIGenericWindow =>
         UIWindowManager.Instance?.OpenWindow(name, fill).Forget(name);
 }

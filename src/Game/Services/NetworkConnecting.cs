@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Blocks the screen while a request runs. Its sign is seen only when the answer takes long.</summary>
+/// <summary>Blocks the screen while requests run, until the last one is over. Its sign is seen only when the answer takes long.</summary>
 public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
 {
     /// <summary>Seconds of game time.</summary>
@@ -11,9 +11,12 @@ public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
     [FromTemplate] private readonly CanvasGroup _group = null!;
 
     private Tween? _reveal;
+    private int _running;
 
     public void Show()
     {
+        if (_running++ > 0)
+            return;
         Object.SetActive(true);
         _group.Alpha = 0;
         _reveal?.Kill();
@@ -22,11 +25,13 @@ public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
 
     public void Hide()
     {
+        if (--_running > 0)
+            return;
         _reveal?.Kill();
         Object.SetActive(false);
     }
 
-    protected override void Init() => Hide();
+    protected override void Init() => Object.SetActive(false);
 
     private void _showGraphic() => _group.Alpha = 1;
 }

@@ -64,15 +64,15 @@ public sealed class CoreObjectManager
         return proxy;
     }
 
-    /// <summary>The stored object. A negative number that isn't stored yet is made from the category's defaults.</summary>
-    public CoreObject? getCoreObject(CoreID id)
-    {
-        if (getSchema(id.Category) is not { } schema)
-            return null;
-        if (schema.Objects.TryGetValue(id.ID, out CoreObject? stored))
-            return stored;
-        return id.ID < 0 ? createCoreObject(id) : null;
-    }
+    /// <summary>
+    /// The stored object. A negative number that isn't stored yet is made from the category's defaults: look at its Template
+    /// where it may name something that is gone.
+    /// </summary>
+    public CoreObject? getCoreObject(CoreID id) =>
+        findCoreObject(id) ?? (id.ID < 0 && getSchema(id.Category) is not null ? createCoreObject(id) : null);
+
+    /// <summary>The stored object; null for any other number. Servers ask with this one: whoever sends a number may have made it up.</summary>
+    public CoreObject? findCoreObject(CoreID id) => getSchema(id.Category)?.Objects.GetValueOrDefault(id.ID);
 
     public T? getCoreObject<T>(string category, long number) where T : CoreObject =>
         getCoreObject(new CoreID(category, number)) as T;

@@ -1,4 +1,3 @@
-using System.Buffers;
 
 namespace Zentor.Networking;
 
@@ -46,17 +45,13 @@ public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updat
     /// <summary>Cuts whole objects into blocks that each fit one frame beside an answer's other fields.</summary>
     public static IEnumerable<MultiCoreObjectSync> Split(CoreObjectManager store, IEnumerable<CoreObject> objects, int limit = 60_000)
     {
-        var measure = new ArrayBufferWriter<byte>();
-        var writer = new WireWriter(store);
+        var measure = new SyncMeasure(store);
         var part = new Dictionary<CoreID, CoreObject>();
         int size = 0;
         foreach (CoreObject item in objects)
         {
-            measure.ResetWrittenCount();
-            writer.Open(measure);
-            CoreObjectBlock.Write(writer, item);
-            writer.Close();
-            if (size + measure.WrittenCount > limit && part.Count > 0)
+            int more = measure.SizeOf(item);
+            if (size + more > limit && part.Count > 0)
             {
                 yield return new MultiCoreObjectSync(part, null);
                 part = [];
@@ -64,7 +59,7 @@ public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updat
             }
 
             part[item.ID] = item;
-            size += measure.WrittenCount;
+            size += more;
         }
 
         yield return new MultiCoreObjectSync(part, null);

@@ -6,7 +6,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>What every player's request needs around its handler: the player, one transaction and the answer's common parts.</summary>
-public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions, Settlement settlement, Answers answers, GameClock clock)
+public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions, Settlement settlement, SystemUnlocks systems, Answers answers, GameClock clock)
 {
     public NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
 
@@ -30,7 +30,8 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
             return PlayerAck<TAck>.Fill(PlayerAck<TAck>.Empty, Result(RESULT.ERROR_INTERNAL_SERVER), default);
         }
 
-        return PlayerAck<TAck>.Fill(ack, Result(code), PlayerAck<TAck>.HasSync ? player.Outbox.Take(player.Store) : default);
+        ack = PlayerAck<TAck>.Fill(ack, Result(code), default);
+        return PlayerAck<TAck>.HasSync ? PlayerAck<TAck>.Fill(ack, Result(code), player.Outbox.Take(player.Store, new SyncMeasure(player.Store).RoomBeside(ack))) : ack;
     });
 
     /// <summary>Null when another connection has taken the account over.</summary>
@@ -40,6 +41,7 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
     public void Settle(Player player, Action<Player>? prepare = null)
     {
         settlement.Settle(player);
+        systems.OpenReached(player);
         prepare?.Invoke(player);
         if (player.HasChanged)
             gate.Change(() => Save(player));
@@ -53,6 +55,7 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
             return code;
         if (code > RESULT.SUCCEED)
             throw new InvalidOperationException($"{handler.GetType().Name} changed the player and then refused with {code}");
+        systems.OpenReached(player);
         Save(player);
         answers.Keep(player.Id, session.Id, request, ack);
         return code;

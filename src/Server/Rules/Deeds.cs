@@ -26,8 +26,11 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
             if (mission.EventType == Collected || design.SeasonMission.GetValueOrDefault(mission.Template) is not { } row || row.MissionCondition != deed)
                 continue;
             int value = (int)Math.Min((long)mission.Value + count, row.MissionNumber);
-            if (value != mission.Value)
-                mission.Value = value;
+            if (value == mission.Value)
+                continue;
+            mission.Value = value;
+            if (value >= row.MissionNumber)
+                Notices.Raise(player, News.Missions);
         }
     }
 
@@ -72,6 +75,8 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
         bool isReached = conditions.Holds(player, phases[medal.Level - 1].UID);
         if (medal.HasReward != isReached)
             medal.HasReward = isReached;
+        if (isReached)
+            Notices.Raise(player, News.Medals);
     }
 
     private void Set(Player player, UnlockType.CatOneofCase deed, long value)

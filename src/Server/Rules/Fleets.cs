@@ -25,6 +25,9 @@ public sealed class Fleets
     public Fleet? Find(Player player, EFleetType type, int index) =>
         player.All<Fleet>(ListOf(player.Account, type)).ElementAtOrDefault(index);
 
+    /// <summary>Nobody takes off without a leader.</summary>
+    public static bool HasLeader(Player player, IReadOnlyList<CoreID>? leader) => player.All<AirplaneEntity>(leader).Any();
+
     /// <summary>Everybody in the hangar, in every formation.</summary>
     public void AddFirst(Player player)
     {
@@ -95,20 +98,23 @@ public sealed class Fleets
         player.Account.FleetPVP = list;
     }
 
-    /// <summary>All numbers of aircraft and pilots in any formation or on a dispatch mission: they can't be sold.</summary>
-    public static HashSet<long> Busy(Player player)
+    /// <summary>Empties the places of aircraft that the player parts with.</summary>
+    public static void TakeOut(Player player, HashSet<long> aircraft)
     {
         Account account = player.Account;
-        var busy = new HashSet<long>();
-        void Add(IReadOnlyList<CoreID>? members) => busy.UnionWith((members ?? []).Select(id => id.ID));
         for (EFleetType type = 0; type < EFleetType.EFleetTypeMax; type++)
             foreach (Fleet fleet in player.All<Fleet>(ListOf(account, type)))
-                Add([.. fleet.Leader ?? [], .. fleet.AirplaneList ?? []]);
+                (fleet.Leader, fleet.AirplaneList, fleet.WingmanList) = Without(fleet.Leader, fleet.AirplaneList, fleet.WingmanList);
         foreach (FleetPVP fleet in player.All<FleetPVP>(account.FleetPVP))
-            Add([.. fleet.Leader ?? [], .. fleet.AirplaneList ?? []]);
-        foreach (DispatchEntity mission in player.All<DispatchEntity>(account.DispatchBackpack))
-            Add(mission.OnDutyAirplane);
-        return busy;
+            (fleet.Leader, fleet.AirplaneList, fleet.WingmanList) = Without(fleet.Leader, fleet.AirplaneList, fleet.WingmanList);
+
+        (IReadOnlyList<CoreID>? Leader, IReadOnlyList<CoreID>? Wing, IReadOnlyList<CoreID>? Crew) Without(IReadOnlyList<CoreID>? leader, IReadOnlyList<CoreID>? wing, IReadOnlyList<CoreID>? crew)
+        {
+            bool IsGone(CoreID? id) => id is { } one && aircraft.Contains(one.ID);
+            CoreID[] Empty(IReadOnlyList<CoreID>? list, IReadOnlyList<CoreID>? places) =>
+                [.. (list ?? []).Select((id, i) => IsGone((places ?? []).ElementAtOrDefault(i)) ? new CoreID(id.Category, 0) : id)];
+            return (Empty(leader, leader), Empty(wing, wing), Empty(crew, wing));
+        }
     }
 
     private static long First(IReadOnlyList<CoreID>? list, int index) => list?.ElementAtOrDefault(index).ID ?? 0;

@@ -11,6 +11,9 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     /// <summary>What rewards, prices and letters call an item. The sheet is called Items.</summary>
     public const string Category = "Item";
 
+    /// <summary>What rewards call the skin of an aircraft.</summary>
+    public const string SkinCategory = "AirplaneSkin";
+
     public static RewardItem Reward(long item, int count) => new(new CoreID(Category, item), count);
 
     public int Held(Player player, long item)
@@ -67,7 +70,7 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         player.Remove(stack);
     }
 
-    /// <summary>Gives what a reward names: category "Airplane" or "Wingman", anything else is an item; the number is the design id.</summary>
+    /// <summary>Gives what a reward names: category "Airplane", "Wingman" or "AirplaneSkin", anything else is an item; the number is the design id.</summary>
     public RewardItem Give(Player player, CoreID what, int count)
     {
         switch (what.Category)
@@ -78,6 +81,9 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
                 break;
             case ZDefine.CORE_OBJECT_CATEGORY_WINGMAN:
                 AddPilot(player, what.ID);
+                break;
+            case SkinCategory:
+                AddSkin(player, what.ID);
                 break;
             default:
                 Give(player, what.ID, count);
@@ -145,17 +151,10 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         aircraft.EngineLv = aircraft.ArmorLv = aircraft.FireControlLv = aircraft.GunLv = aircraft.RocketLv = aircraft.MissileLv = 1;
         aircraft.EngineUpCD = aircraft.ArmorUpCD = aircraft.FireControlUpCD = aircraft.GunUpCD = aircraft.RocketUpCD = aircraft.MissileUpCD = -1;
         player.Account.AirplaneBackpack = With(player.Account.AirplaneBackpack, aircraft);
+        AddFirstSkin(player, id);
         if (isNew)
             deeds.Add(player, UnlockType.CatOneofCase.UnlockPlanes, 1);
         return aircraft;
-    }
-
-    public void Remove(Player player, AirplaneEntity[] aircraft)
-    {
-        HashSet<long> gone = [.. aircraft.Select(item => item.SerialNumber)];
-        player.Account.AirplaneBackpack = [.. (player.Account.AirplaneBackpack ?? []).Where(id => !gone.Contains(id.ID))];
-        foreach (AirplaneEntity item in aircraft)
-            player.Remove(item);
     }
 
     /// <summary>The pilot, who joins if he isn't there yet.</summary>
@@ -178,6 +177,13 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         }
 
         return pilot;
+    }
+
+    /// <summary>An aircraft comes with its first skin.</summary>
+    public void AddFirstSkin(Player player, long aircraft)
+    {
+        if (design.Airplanes.GetValueOrDefault(aircraft)?.SkinID.FirstOrDefault() is > 0 and var skin)
+            AddSkin(player, skin);
     }
 
     public void AddSkin(Player player, long id)

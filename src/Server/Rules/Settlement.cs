@@ -6,14 +6,29 @@ using Zentor.Server.State;
 namespace Zentor.Server.Rules;
 
 /// <summary>What happens to a player by itself as time goes by. Asked before each request.</summary>
-public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts, GameClock clock)
+public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts, Activities activities, WrongClock wrongClock, GameClock clock)
 {
     public void Settle(Player player)
     {
+        if (clock.Now < player.Served)
+            wrongClock.Heal(player);
+        player.Served = clock.Now;
         Energy(player.Account);
         tryouts.Settle(player);
         if (player.Records[Record.Day] != clock.Day)
             BeginDay(player);
+        Events(player);
+    }
+
+    private void Events(Player player)
+    {
+        HashSet<long> open = [.. activities.Open().Select(activity => activity.Id)];
+        foreach (long id in design.Activity.Keys)
+        {
+            if (open.Contains(id) && player.Records[Record.EventTold, id] == 0)
+                Notices.Raise(player, News.Events);
+            player.Records[Record.EventTold, id] = open.Contains(id) ? 1 : 0;
+        }
     }
 
     private void Energy(Account account)

@@ -75,6 +75,7 @@ public sealed class Trades(AllDataSheet design, Items items)
         {
             nameof(AllDataSheet.Airplanes) => ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE,
             nameof(AllDataSheet.Wingmen) => ZDefine.CORE_OBJECT_CATEGORY_WINGMAN,
+            nameof(AllDataSheet.AirplaneSkins) => Items.SkinCategory,
             _ => Items.Category,
         };
         if (scope.OS is { List.Count: > 0 } listed)

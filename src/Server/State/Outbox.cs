@@ -11,11 +11,9 @@ internal sealed class Outbox
     /// <summary>More answers than a client has calls under way.</summary>
     private const int Remembered = 32;
 
-    private const int PartSize = 40_000;
-
     private readonly Queue<CoreID[]> _sent = new();
-    private Dictionary<CoreID, CoreObject> _objects = [];
-    private List<CoreObjectSync> _updates = [];
+    private readonly Dictionary<CoreID, CoreObject> _objects = [];
+    private readonly List<CoreObjectSync> _updates = [];
     private List<CoreID> _missed = [];
     private bool _hasSpoken;
 
@@ -26,20 +24,38 @@ internal sealed class Outbox
         _updates.AddRange(changes.SyncList ?? []);
     }
 
-    /// <summary>What the next answer carries.</summary>
-    public MultiCoreObjectSync Take(CoreObjectManager store)
+    /// <summary>What the next answer carries. What doesn't fit waits for the one after it.</summary>
+    /// <param name="store">The player's.</param>
+    /// <param name="room">In bytes.</param>
+    public MultiCoreObjectSync Take(CoreObjectManager store, int room)
     {
-        if (_missed.Count > 0)
-            AddMissed(store);
-        if (_objects.Count == 0 && _updates.Count == 0)
+        if (_objects.Count == 0 && _updates.Count == 0 && _missed.Count == 0)
             return default;
 
-        var sync = new MultiCoreObjectSync(_objects, _updates);
-        _sent.Enqueue([.. _objects.Keys, .. _updates.Select(update => update.ID)]);
+        var measure = new SyncMeasure(store);
+        bool Fits(int size) => (room -= size) >= 0;
+
+        // New objects first: single fields may be lists that name them.
+        Dictionary<CoreID, CoreObject> objects = _objects.TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
+        foreach (CoreID id in objects.Keys)
+            _objects.Remove(id);
+        List<CoreObjectSync> updates = [.. _updates.TakeWhile(update => Fits(measure.SizeOf(update)))];
+        _updates.RemoveRange(0, updates.Count);
+
+        int told = 0;
+        for (; told < _missed.Count && room > 0; told++)
+            if (store.findCoreObject(_missed[told]) is { } item && !objects.ContainsKey(item.ID))
+            {
+                if (!Fits(measure.SizeOf(item)))
+                    break;
+                objects.Add(item.ID, item);
+            }
+
+        _missed.RemoveRange(0, told);
+        _sent.Enqueue([.. objects.Keys, .. updates.Select(update => update.ID)]);
         if (_sent.Count > Remembered)
             _sent.Dequeue();
-        (_objects, _updates) = ([], []);
-        return sync;
+        return new MultiCoreObjectSync(objects, updates);
     }
 
     /// <summary>A new connection has come. Nobody knows what the last one still heard.</summary>
@@ -58,14 +74,5 @@ internal sealed class Outbox
         _sent.Clear();
         _objects.Clear();
         _updates.Clear();
-    }
-
-    private void AddMissed(CoreObjectManager store)
-    {
-        CoreObject[] missed = [.. _missed.Select(store.getCoreObject).OfType<CoreObject>()];
-        Dictionary<CoreID, CoreObject> part = MultiCoreObjectSync.Split(store, missed, PartSize).First().UpdateList!;
-        foreach ((CoreID id, CoreObject item) in part)
-            _objects[id] = item;
-        _missed = [.. missed.Select(item => item.ID).Where(id => !part.ContainsKey(id))];
     }
 }

@@ -6,7 +6,7 @@ namespace Zentor.Server.State;
 public sealed class Player
 {
     /// <summary>Players' objects never have the same number: a client sees more than one player's.</summary>
-    private const long NumbersEach = 1_000_000_000;
+    internal const long NumbersEach = 1_000_000_000;
 
     private readonly HashSet<CoreID> _removed = [];
 
@@ -31,19 +31,24 @@ public sealed class Player
 
     internal Outbox Outbox { get; }
 
+    /// <summary>When the player was last served. A clock that shows less has been set back, perhaps while nobody played.</summary>
+    internal long Served { get; set; } = long.MaxValue;
+
     internal bool HasChanged => !Store.Changes!.IsEmpty || _removed.Count > 0 || Records.HasChanged;
 
     /// <summary>An object that the player has; null for any other number.</summary>
-    public T? Find<T>(long number) where T : CoreObject =>
-        number > 0 ? Store.getCoreObject<T>(typeof(T).Name, number) : null; // the store makes objects of negative numbers
+    public T? Find<T>(long number) where T : CoreObject => Store.findCoreObject(new CoreID(typeof(T).Name, number)) as T;
 
     /// <summary>The objects of a list that are still there.</summary>
     public IEnumerable<T> All<T>(IReadOnlyList<CoreID>? ids) where T : CoreObject =>
         (ids ?? []).Select(id => Find<T>(id.ID)).OfType<T>();
 
-    /// <summary>A new object with a number of its own, or with the given one. Put it into one of the account's lists.</summary>
+    /// <summary>
+    /// A new object with a number of its own, or with the given one. Put it into one of the account's lists. Own numbers are
+    /// negative: windows take 0 and above for "not there".
+    /// </summary>
     public T Add<T>(long? number = null) where T : CoreObject =>
-        (T)Store.createCoreObject(new CoreID(typeof(T).Name, number ?? Id * NumbersEach + ++Records[Record.LastObject]));
+        (T)Store.createCoreObject(new CoreID(typeof(T).Name, number ?? -(Id * NumbersEach + ++Records[Record.LastObject])));
 
     /// <summary>Take it out of the lists first.</summary>
     public void Remove(CoreObject item)

@@ -8,6 +8,9 @@ public sealed class Players(StateFile file)
 {
     private static readonly byte[] _schemas = CoreObjectFile.Build();
 
+    /// <summary>An object whole names its lists' categories once, a single field with each entry: from so many on the whole is shorter.</summary>
+    private const int LongList = 250;
+
     private readonly Dictionary<long, Player> _loaded = [];
     private readonly ArrayBufferWriter<byte> _buffer = new();
 
@@ -54,8 +57,14 @@ public sealed class Players(StateFile file)
         foreach (CoreObject item in changes.UpdateList?.Values ?? Enumerable.Empty<CoreObject>())
             Write(player, item);
         foreach (CoreObjectSync update in changes.SyncList ?? [])
-            if (player.Store.getCoreObject(update.ID) is { } item) // else it has been removed since
+            if (player.Store.findCoreObject(update.ID) is { } item) // else it has been removed since
+            {
                 Write(player, item);
+                if (update.Fields.Any(field => field.Value.ToCoreIDs()?.Count > LongList))
+                    changes.UpdateList![item.ID] = item;
+            }
+
+        changes.SyncList?.RemoveAll(update => changes.UpdateList!.ContainsKey(update.ID));
         return changes;
     }
 
@@ -88,17 +97,20 @@ public sealed class Players(StateFile file)
             MultiCoreObjectSync.Deserialize(new WireReader(player.Store, data));
         foreach ((string kind, long number, long value) in file.Query("SELECT Kind, Id, Value FROM Records WHERE Account = $0",
             row => (row.GetString(0), row.GetInt64(1), row.GetInt64(2)), id))
-            player.Records.Load(Enum.Parse<Record>(kind), number, value);
+            if (Enum.TryParse(kind, out Record known)) // else a later program's: they stay in the file
+                player.Records.Load(known, number, value);
         return player;
     }
 
-    private void Write(Player player, CoreObject item)
+    private void Write(Player player, CoreObject item) => Write(file, player.Id, item, _buffer);
+
+    internal static void Write(StateFile file, long account, CoreObject item, ArrayBufferWriter<byte> buffer)
     {
-        _buffer.ResetWrittenCount();
-        var writer = new WireWriter(player.Store);
-        writer.Open(_buffer);
+        buffer.ResetWrittenCount();
+        var writer = new WireWriter(item.Store);
+        writer.Open(buffer);
         MultiCoreObjectSync.Serialize(writer, new MultiCoreObjectSync(new Dictionary<CoreID, CoreObject> { [item.ID] = item }, null));
         writer.Close();
-        file.Execute("REPLACE INTO Objects VALUES($0, $1, $2, $3)", player.Id, item.ID.Category, item.ID.ID, _buffer.WrittenSpan.ToArray());
+        file.Execute("REPLACE INTO Objects VALUES($0, $1, $2, $3)", account, item.ID.Category, item.ID.ID, buffer.WrittenSpan.ToArray());
     }
 }

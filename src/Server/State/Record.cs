@@ -83,6 +83,9 @@ public enum Record
     /// <summary>[item] How many of it the last flight's advert offers.</summary>
     Offer,
 
+    /// <summary>[activity] 1 while it is open and the player has been told.</summary>
+    EventTold,
+
     /// <summary>[leaderboard] The last term whose reward was taken.</summary>
     ScoreRewarded,
 }

@@ -12,7 +12,12 @@ public sealed class StateFile : IDisposable
     /// <summary>In place of a folder: nothing is kept.</summary>
     public const string InMemory = ":memory:";
 
-    private const int Version = 1;
+    /// <summary>Of the copy that is kept of an earlier day.</summary>
+    internal const string CopyEnding = ".copy";
+
+    private const int Version = 2;
+
+    private static readonly TimeSpan _copyAge = TimeSpan.FromHours(20);
 
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS Accounts(Id INTEGER PRIMARY KEY AUTOINCREMENT, ShowID TEXT NOT NULL UNIQUE, Name TEXT UNIQUE COLLATE NOCASE, SocialID TEXT UNIQUE);
@@ -24,6 +29,7 @@ public sealed class StateFile : IDisposable
         CREATE TABLE IF NOT EXISTS Transfers(Code BLOB PRIMARY KEY, Account INTEGER NOT NULL UNIQUE, Salt BLOB NOT NULL, Expires INTEGER NOT NULL, TakenBy BLOB) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS Mails(Id INTEGER PRIMARY KEY AUTOINCREMENT, Account INTEGER NOT NULL, Type INTEGER NOT NULL, Title TEXT NOT NULL, Message TEXT NOT NULL,
             Sent INTEGER NOT NULL, Expires INTEGER NOT NULL, Attachments TEXT NOT NULL, Received TEXT);
+        CREATE TABLE IF NOT EXISTS Fields(Category TEXT NOT NULL, Name TEXT NOT NULL, PRIMARY KEY(Category, Name)) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS MailsByAccount ON Mails(Account, Sent);
         """;
 
@@ -35,7 +41,11 @@ public sealed class StateFile : IDisposable
     {
         string path = InMemory;
         if (folder != InMemory)
-            CreateForOwner(folder, path = Path.Combine(folder, "players.db"));
+        {
+            CreateFolder(folder);
+            CreateForOwner(path = Path.Combine(folder, "players.db"));
+        }
+
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
         {
@@ -43,7 +53,16 @@ public sealed class StateFile : IDisposable
             Execute("PRAGMA locking_mode = EXCLUSIVE");
             Execute("PRAGMA journal_mode = WAL");
             Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
+            StateCheck.Pages(this);
             Prepare(path);
+            StateCheck.Objects(this);
+            if (path != InMemory && !IsFresh(path + CopyEnding))
+                CopyTo(path + CopyEnding);
+        }
+        catch (InvalidDataException error)
+        {
+            _connection.Dispose();
+            throw new DamagedStateException(path, error);
         }
         catch (SqliteException error)
         {
@@ -93,15 +112,18 @@ public sealed class StateFile : IDisposable
         _connection.Dispose();
     }
 
-    private static void CreateForOwner(string folder, string path)
+    private static void CreateFolder(string folder)
     {
         if (OperatingSystem.IsWindows())
-        {
             Directory.CreateDirectory(folder); // a user's own folders are closed to others there
-            return;
-        }
+        else
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
 
-        Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    private static void CreateForOwner(string path)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
         const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         if (File.Exists(path))
             File.SetUnixFileMode(path, OwnerOnly);
@@ -113,12 +135,32 @@ public sealed class StateFile : IDisposable
     {
         long version = (long)Value("PRAGMA user_version")!;
         if (version > Version)
-            throw new IOException($"{path} was written by a later version of the game");
+            throw Later(path);
+        if (version is > 0 and < Version)
+            CopyTo($"{path}.version-{version}");
         Begin(); // tables are only ever added, so that each start can make those that are missing
         foreach (string table in Tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             Execute(table);
+        if (!StateCheck.KnowsFields(this))
+            throw Later(path);
+        if (version == 1)
+            FirstVersion.Convert(this);
         Execute($"PRAGMA user_version = {Version}");
         Commit();
+    }
+
+    private static IOException Later(string path) => new($"{path} was written by a later version of the game");
+
+    private static bool IsFresh(string copy) => File.Exists(copy) && (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < _copyAge;
+
+    /// <summary>Replaces what is there, once the new copy is whole.</summary>
+    private void CopyTo(string path)
+    {
+        string part = path + ".part";
+        File.Delete(part);
+        CreateForOwner(part);
+        Execute("VACUUM INTO $0", part);
+        File.Move(part, path, overwrite: true);
     }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)

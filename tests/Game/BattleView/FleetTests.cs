@@ -16,7 +16,6 @@ public sealed class FleetTests : IDisposable
     {
         _game.LogIn();
         Design.BattleConfig battle = ZentorDocument.Instance!.BattleConfigs;
-        battle.Supports.Add(battle.Clone().Wingmans);
         Design.BattleConfig before = battle.Clone();
         List<ZAircraftData> aircraft = ZUtility.GetOwnedAircraft();
         ZPilotData pilot = ZUtility.GetOwnedPilot()[0];
@@ -36,6 +35,13 @@ public sealed class FleetTests : IDisposable
         Assert.Equal(pilot.DesignID, config.Team.Wingmans[0].Pilot.WingManID);
         Assert.Same(aircraft[2].Design, Assert.Single(config.Team.Supports).Aircraft);
         Assert.Equal(before, battle); // the next battle begins with it
+    }
+
+    [Fact]
+    public void A_new_player_trains_alone()
+    {
+        ZTeamInfo team = ZGameModule.GetTrainingConfig(ZentorDocument.Instance!.BattleConfigs.TrainingStage).Team;
+        Assert.Empty(team.Wingmans.Concat(team.Supports));
     }
 
     /// <summary>A player's piece of level 0 is one whose skill isn't learnt yet.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 using Zentor.Networking;
@@ -90,7 +91,6 @@ public sealed class WindowTests : IDisposable
         NotedWindow window = _game.Run(() => first)!;
         Assert.False(_game.IsBlocked);
 
-        _game.Wait(0.5);
         Task<UIGenericWindow?> closing = _game.Start(() => _game.Windows.CloseWindow("A"));
         _game.Step(3);
         _game.Run(() => _game.Windows.OpenWindow<NotedWindow>("A", filled => Assert.False(filled.Performing)));
@@ -99,18 +99,60 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((true, 1f), (window.Object.ActiveSelf, window.Object.Get<CanvasGroup>()!.Alpha));
     }
 
+    [Fact]
+    public void Several_rewards_that_are_tapped_away_quickly_are_all_seen()
+    {
+        _game.Run(() => _game.Windows.LoadWindow("UIRewardWindow"));
+        Task[] shown = [.. new[] { 1, 2, 3 }.Select(amount => _game.Start(() =>
+            ZUtility.ShowRewardWindow([new UIRewardWindow.RewardData(RType.Item, ZDefine.ITEM_COIN, amount)])))];
+        for (int i = 0; i < shown.Length; i++)
+        {
+            _game.Wait(0.3);
+            Assert.True(_game.Windows.IsWindowOpened("UIRewardWindow"));
+            _game.TapText("OK");
+            _game.Wait(0.2);
+            Assert.Equal(i + 1, shown.Count(task => task.IsCompleted));
+        }
+    }
+
+    [Fact]
+    public void A_question_ends_with_its_answer_or_when_another_message_takes_its_place()
+    {
+        bool deleted = false;
+        _game.Run(() => _game.Windows.LoadWindow("UIMessageWindow"));
+        Task<bool> first = _game.Start(() => ZUtility.Ask("Delete?", "For good.", () => deleted = true, danger: true));
+        _game.Wait(0.6);
+        Task<bool> second = _game.Start(() => ZUtility.Ask("Really?", "For good.", danger: true));
+        _game.Wait(0.3);
+        _game.TapText("OK");
+        Assert.Equal((false, true, false), (_game.Run(() => first), _game.Run(() => second), deleted));
+    }
+
+    [Fact]
+    public void A_window_hears_events_until_it_is_destroyed()
+    {
+        NotedWindow window = Open("A");
+        int heard = 0;
+        window.Listen(EGameEvent.RESOURCE_CHANGED, () => heard++);
+        _game.Do(() => new ZentorEventResourceChangedArgs().SendEvent());
+        window.Object.Destroy();
+        _game.Step();
+        _game.Do(() => new ZentorEventResourceChangedArgs().SendEvent());
+        Assert.Equal(1, heard);
+    }
+
     [Theory]
     [InlineData("None", "None")]
     [InlineData("FromRight", "ToUp")]
     [InlineData("FadeIn", "FadeOut")]
     public void However_a_window_comes_it_is_seen_then(string comes, string goes)
     {
-        _game.Add("window/C", $"""<NotedWindow _openType="{comes}" _closeType="{goes}"><Image set="_content" size="200"/></NotedWindow>""");
+        _game.Add("window/C", $"""<NotedWindow _openType="{comes}" _closeType="{goes}"><Image set="_content" size="200" y="30"/></NotedWindow>""");
         for (int time = 0; time < 2; time++)
         {
             NotedWindow window = Open("C");
             RectTransform content = window.Object.Children[0].Rect;
-            Assert.Equal((1, 1, Vector3.Zero, Vector3.One), (window.Get<CanvasGroup>()!.Alpha, content.Object.Get<CanvasGroup>()!.Alpha, content.LocalPosition, content.LocalScale));
+            Assert.Equal((1, 1, new Vector2(0, 30), Vector3.One), (window.Get<CanvasGroup>()!.Alpha, content.Object.Get<CanvasGroup>()!.Alpha, content.AnchoredPosition, content.LocalScale));
             _game.Close(window);
             Assert.False(window.Object.ActiveSelf);
             _game.Wait(0.6); // nobody opens a window twice by a double tap
@@ -149,8 +191,6 @@ public sealed class WindowTests : IDisposable
 public sealed class NotedWindow : UIGenericWindow
 {
     public static readonly List<string> Steps = [];
-
-    public override string WindowName => Object.Name;
 
     public void Note(string step) => Steps.Add($"{WindowName} {step}");
 

@@ -13,17 +13,29 @@ internal static class BattleData
     {
         AllDataSheet document = Read(source);
         if (alone)
-            document.BattleConfigs.Wingmans.Clear();
+            LeaveAtHome(document);
         if (parts > 1)
             GiveParts(document, parts);
         return ZentorDocument.Instance = document;
     }
 
-    public static void CheckStage(AllDataSheet document, int stage)
+    public static void LeaveAtHome(AllDataSheet document)
     {
-        if (!document.Stages.ContainsKey(stage))
-            throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
+        document.BattleConfigs.Wingmans.Clear();
+        document.BattleConfigs.Supports.Clear();
     }
+
+    /// <summary>Refuses a stage that isn't there, and leaves the supports at home where players have none yet.</summary>
+    public static void Prepare(AllDataSheet document, long stage)
+    {
+        if (!document.Stages.TryGetValue(stage, out Stage? row))
+            throw new CommandException($"there is no stage {stage}; try one of {string.Join(' ', document.Stages.Keys.Order().Take(12))} ...");
+        if (!FliesWithSupports(row))
+            document.BattleConfigs.Supports.Clear();
+    }
+
+    /// <summary>Whoever reaches the second chapter owns five aircraft; until then there are three.</summary>
+    private static bool FliesWithSupports(Stage stage) => stage.SubType is StageSubType.Tier2;
 
     private static AllDataSheet Read(string? source)
     {

@@ -11,7 +11,7 @@ public sealed class BattleCommand : ICommand
 
     public string Usage =>
         "--stage N --seed S [--frames F] [--step SECONDS] [--data FILE] [--pilot] [--alone] [--top | --parts LEVEL] [--trace] [--watch SKILL[@AIRCRAFT]]: "
-        + "flies a battle without a picture; --top gives the team all parts at their top level, --alone leaves the wingmen at home, "
+        + "flies a battle without a picture; --top gives the team all parts at their top level, --alone leaves the others at home, "
         + "--watch tells when a skill fires";
 
     public int Run(Arguments arguments)
@@ -29,7 +29,7 @@ public sealed class BattleCommand : ICommand
             throw new CommandException("--step must be more than 0");
 
         AllDataSheet document = BattleData.Load(data, parts, alone);
-        BattleData.CheckStage(document, stage);
+        BattleData.Prepare(document, stage);
 
         try
         {

@@ -33,7 +33,7 @@ public sealed class FlyCommand : ICommand
             throw new CommandException("--sound listens while pictures are taken: it needs --shots");
 
         AllDataSheet document = BattleData.Load(null, parts, alone);
-        BattleData.CheckStage(document, stage);
+        BattleData.Prepare(document, stage);
         try
         {
             var log = new BattleLog { Pilot = pilot ? new Autopilot() : null };

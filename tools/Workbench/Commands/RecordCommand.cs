@@ -40,6 +40,7 @@ public sealed class RecordCommand : ICommand
         else
         {
             AllDataSheet document = BattleData.Load(data, parts, alone);
+            BattleData.Prepare(document, stage);
             using var runner = new BattleRunner(stage, seed, pilot: new Autopilot());
             runner.Run(10 * 60 * FixedTime.FramesPerSecond);
             recording = BattleRecording.Of(runner, seed, document);

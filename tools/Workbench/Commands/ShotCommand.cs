@@ -4,6 +4,7 @@ using Zentor.Engine.Raylib;
 using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Play;
+using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
 
@@ -14,7 +15,10 @@ public sealed class ShotCommand : ICommand
 
     public string Name => "shot";
 
-    public string Usage => "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS] [--show NAME]: draws one template with sample values; --show wakes an object that waits for its cue";
+    public string Usage =>
+        "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS]: "
+        + "window/NAME is opened by a player on real servers, [--player rich] by one who has much of everything, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
+        + "any other template is drawn with sample values, [--show NAME] with an object that waits for its cue";
 
     public int Run(Arguments arguments)
     {
@@ -22,10 +26,17 @@ public sealed class ShotCommand : ICommand
         string language = arguments.Text("lang") ?? "en_us";
         (int width, int height) = Size(arguments.Text("size") ?? "900x1600");
         double seconds = arguments.Number("after", Settled);
-        string? cue = arguments.Text("show");
+        string? cue = arguments.Text("show"), player = arguments.Text("player"), then = arguments.Text("then");
         arguments.Done();
         if (language is not ("en_us" or "zh_cn" or "zh_tw"))
             throw new CommandException($"there is no language '{language}': en_us, zh_cn and zh_tw are all");
+
+        if (player is not (null or "rich"))
+            throw new CommandException($"there is no player '{player}': a new one without --player, or rich");
+
+        if (path.StartsWith("window/", StringComparison.Ordinal))
+            return Played(["lobby" + (player == null ? "" : " " + player), "open " + path[7..], .. then?.Split(';', StringSplitOptions.TrimEntries) ?? [], $"pause {seconds.ToString(CultureInfo.InvariantCulture)}"],
+                file, new SessionSettings { Width = width, Height = height, Language = language, FirstTutorialStep = ZDefine.GUIDE_FINISHED_STEP });
 
         try
         {
@@ -50,6 +61,34 @@ public sealed class ShotCommand : ICommand
         catch (Exception error) when (error is WindowException or IOException or InvalidDataException or UnauthorizedAccessException)
         {
             throw new CommandException(error.Message);
+        }
+    }
+
+    /// <summary>The game itself, with a new player and without a picture until the last step is done.</summary>
+    private static int Played(string[] steps, string file, SessionSettings settings)
+    {
+        string data = Directory.CreateTempSubdirectory("zentor-shot-").FullName;
+        try
+        {
+            using var errors = new ErrorLog();
+            using (var session = new Session(settings with { Data = data }))
+            {
+                var script = new DriveScript(session.Window, session.Step, errors, Path.GetDirectoryName(Path.GetFullPath(file))!) { Seed = 1, Players = () => session.Players };
+                foreach (string step in steps)
+                    script.Do(step);
+                script.Do("shot " + Path.GetFileName(file));
+            }
+
+            errors.Check();
+            return 0;
+        }
+        catch (Exception error) when (error is WindowException or IOException or InvalidDataException or UnauthorizedAccessException or AssetBundleLoaderException)
+        {
+            throw new CommandException(error.Message);
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
         }
     }
 

@@ -24,21 +24,24 @@ public sealed class StagesCommand : ICommand
         AllDataSheet document = BattleData.Load(arguments.Text("data"), BattleData.Parts(arguments), alone: false);
         arguments.Done();
         long[] stages = [.. document.Stages.Keys.Where(id => id >= from && id <= to && document.Stages[id].AIID.Count > 0).Order()];
-        int[] parts = [.. stages.Select(stage => BattleData.FittingParts(document, stage))];
-        if (alone)
-            document.BattleConfigs.Wingmans.Clear();
+        BattleConfig team = document.BattleConfigs;
 
         Console.WriteLine("stage    parts seed result    time    hp  brought down  boss  most grades reputation hash");
         int failed = 0;
-        foreach ((int index, long stage) in stages.Index())
+        foreach (long stage in stages)
         {
+            document.BattleConfigs = team.Clone();
+            BattleData.Prepare(document, stage);
+            int parts = BattleData.FittingParts(document, stage);
             if (fitting)
-                BattleData.GiveParts(document, parts[index]);
+                BattleData.GiveParts(document, parts);
+            if (alone)
+                BattleData.LeaveAtHome(document);
             for (int seed = 1; seed <= seeds; seed++)
             {
                 try
                 {
-                    Console.WriteLine($"{stage,-8} {(fitting ? parts[index].ToString() : given),5} {Fly(stage, seed)}");
+                    Console.WriteLine($"{stage,-8} {(fitting ? parts.ToString() : given),5} {Fly(stage, seed)}");
                 }
                 catch (ArgumentException error)
                 {

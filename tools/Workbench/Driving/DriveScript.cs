@@ -8,6 +8,7 @@ using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -31,7 +32,8 @@ namespace Zentor.Workbench.Driving;
 /// mash 10                      seconds of wild taps, with Escape in between
 /// open UISampleWindow          any window of the lobby by its name
 /// top UISampleWindow           until it is the one with the focus
-/// lobby                        signs a guest in and waits until the lobby takes touches
+/// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything
+/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
@@ -75,6 +77,10 @@ public sealed class DriveScript
 
     private readonly List<Task<MessageBox.UserSelection>> _answers = [];
 
+    private Server.LocalServers Servers => Players?.Invoke() ?? throw new CommandException("the servers are elsewhere");
+
+    private static long PlayerNumber => SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
+
     public void Run(string file)
     {
         int number = 0;
@@ -102,7 +108,8 @@ public sealed class DriveScript
         }
     }
 
-    private void Do(string step)
+    /// <summary>One line of a script.</summary>
+    public void Do(string step)
     {
         (string verb, string rest) = step.IndexOf(' ') is > 0 and var gap ? (step[..gap], step[(gap + 1)..].Trim()) : (step, "");
         switch (verb)
@@ -140,12 +147,19 @@ public sealed class DriveScript
                 Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus");
                 break;
             case "lobby":
-                foreach (string part in (string[])["wait SignInChoice", "tap text 810008035", "wait text 800000200", "tap Status", "wait HangarPage", "gone Fade", "gone BlockMask"])
+                foreach (string part in (string[])["wait SignInChoice", "tap text 810008035", "wait text 800000200"])
                     Do(part);
+                if (rest == "rich")
+                    Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
+                foreach (string part in (string[])["tap Status", "wait HangarPage", "gone Fade", "gone BlockMask"])
+                    Do(part);
+                break;
+            case "give":
+                GiveToPlayer(rest);
                 break;
             case "letter":
                 string[] letter = rest.Split(' ');
-                (Players?.Invoke() ?? throw new CommandException("the servers are elsewhere")).Mails.Send(ZClient.Account!.SerialNumber, letter[0], $"{(long)long.Parse(letter[0]) + 1}",
+                Servers.Mails.Send(PlayerNumber, letter[0], $"{long.Parse(letter[0]) + 1}",
                     [.. letter.Skip(1).Select(item => item.Split('x')).Select(item => (long.Parse(item[0]), int.Parse(item[1])))]);
                 break;
             case "ask":
@@ -261,6 +275,17 @@ public sealed class DriveScript
             Post(new InputEvent(InputKind.PointerMove, 0, Vector2.Lerp(from, to, i / 20f)));
         Post(new InputEvent(InputKind.PointerUp, 0, to));
         Pause(0.2);
+    }
+
+    private void GiveToPlayer(string what)
+    {
+        if (what == "rich")
+            Servers.Patron.Endow(PlayerNumber);
+        else
+            foreach (string[] gift in what.Split(' ').Select(gift => gift.Split('x')))
+                if (!long.TryParse(gift[0], out long id) || !Servers.Patron.Give(PlayerNumber, id, gift.Length > 1 ? (int)Number(gift[1]) : 1))
+                    throw new CommandException($"nothing has the id {gift[0]}");
+        Wait(ZClient.Instance!.GetPlayerUpdate()); // any answer brings it
     }
 
     /// <summary>The finger that has steered until now.</summary>

@@ -8,6 +8,7 @@ public static partial class ZUtility
     public sealed record ZAirplaneUpgradeCooldown(DateTime Cooldown, double CountDown, long AirplaneEneityID, int EquipType);
 
     private const int NoPart = -1;
+    private const long Latest = -1;
 
     private static readonly List<ZAirplaneUpgradeCooldown> _AirplaneUpgradeCooldownList = [];
 
@@ -22,14 +23,14 @@ public static partial class ZUtility
         (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (airplaneEntityID, equipType);
     }
 
-    /// <summary>Numbers below 0 mean the one that was noted or found last.</summary>
+    /// <summary>-1 means the one that was noted or found last.</summary>
     public static void RemoveAirplaneUpgradeCooldown(long airplaneEntityID, int equipType)
     {
-        if (airplaneEntityID < 0)
+        if (airplaneEntityID == Latest)
             airplaneEntityID = _CurrentAirplaneUpgradeID;
-        if (equipType < 0)
+        if (equipType == NoPart)
             equipType = _CurrentAirplaneEquipType;
-        int index = airplaneEntityID < 0 || equipType < 0 ? -1 : _AirplaneUpgradeCooldownList.FindIndex(one => one.AirplaneEneityID == airplaneEntityID && one.EquipType == equipType);
+        int index = _AirplaneUpgradeCooldownList.FindIndex(one => one.AirplaneEneityID == airplaneEntityID && one.EquipType == equipType);
         if (index < 0)
             return;
         _AirplaneUpgradeCooldownList.RemoveAt(index);

@@ -23,7 +23,7 @@ public static partial class ZUtility
 
     /// <summary>Null for one that isn't learnt.</summary>
     public static ZSkillData? GetSkillData(long skillEntityID) =>
-        skillEntityID != 0 && SkillEntity.Resolve(skillEntityID) is { } entity ? new ZSkillData(entity, GetPlayerSkillDesign(entity.Template), entity.Template, true) : null;
+        skillEntityID != 0 && SkillEntity.Resolve(skillEntityID) is { Template: not 0 } entity ? new ZSkillData(entity, GetPlayerSkillDesign(entity.Template), entity.Template, true) : null;
 
     public static ZSkillData GetDummySkillData(long skillDesignID) => new(null, GetPlayerSkillDesign(skillDesignID), skillDesignID, false);
 

@@ -17,7 +17,7 @@ public static partial class ZUtility
 
     /// <summary>Null for a piece that isn't owned.</summary>
     public static ZSpEquipData? GetSpEquipData(long spEquipEntityID) =>
-        spEquipEntityID != 0 && SpecialEquipmentEntity.Resolve(spEquipEntityID) is { } entity ? new ZSpEquipData(entity, GetSpEquipDesign(entity.Template), entity.Template, false) : null;
+        spEquipEntityID != 0 && SpecialEquipmentEntity.Resolve(spEquipEntityID) is { Template: not 0 } entity ? new ZSpEquipData(entity, GetSpEquipDesign(entity.Template), entity.Template, false) : null;
 
     public static ZSpEquipData GetDummySpEquipData(long spEquipDesignID) => new(null, GetSpEquipDesign(spEquipDesignID), spEquipDesignID, false);
 

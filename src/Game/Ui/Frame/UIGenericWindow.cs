@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Ui;
 
@@ -14,14 +15,17 @@ public abstract class UIGenericWindow : Component
     [FromTemplate] private readonly bool _preventCloseOnPartialCloseAll = false;
     [FromTemplate] private readonly WindowTypes _type = WindowTypes.Inner;
     [FromTemplate] private readonly WindowOpenTypes _openType = WindowOpenTypes.ZoomIn;
-    [FromTemplate] private readonly float _openDuration = 0.3f;
+    [FromTemplate] private readonly float _openDuration = 0.18f;
     [FromTemplate] private readonly WindowCloseTypes _closeType = WindowCloseTypes.ZoomOut;
-    [FromTemplate] private readonly float _closeDuration = 0.3f;
+    [FromTemplate] private readonly float _closeDuration = 0.12f;
+
+    /// <summary>For windows that cover a page of the lobby: that page's own tab leads back to it, though it is the current one.</summary>
+    [FromTemplate] private readonly bool _forcesPageMoves = false;
 
     /// <summary>What fades. The whole window, unless the template names a part of it.</summary>
     [FromTemplate(Optional = true)] private readonly RectTransform? _frame = null;
 
-    /// <summary>What moves and grows. Its place at rest is the middle of its parent.</summary>
+    /// <summary>What moves and grows. At rest it is where the template puts it.</summary>
     [FromTemplate] private readonly RectTransform _content = null!;
 
     /// <summary>Empty for silence.</summary>
@@ -34,11 +38,12 @@ public abstract class UIGenericWindow : Component
     private bool _closing;
     private bool _closeAsked;
     private UserData? _data;
+    private Vector2 _rest;
     private Vector3 _cachedContentScale = Vector3.One;
     private float _cachedContentAlpha;
 
     /// <summary>The name under which it is opened, which is also its template's.</summary>
-    public abstract string WindowName { get; }
+    public virtual string WindowName => Object.Name;
 
     public WindowTypes Type => _type;
 
@@ -107,6 +112,9 @@ public abstract class UIGenericWindow : Component
     [BoundInTemplate]
     public Task Close() => UIWindowManager.Instance is { } manager ? manager.CloseWindow(WindowName) : DoClose();
 
+    /// <summary>What Escape does while this is the top window. It closes, unless a window knows better.</summary>
+    public virtual Task GoBack() => Close();
+
     public void ActiveFrameCanvasGroup(bool active) => FrameGroup.Alpha = active ? 1 : 0;
 
     public void ActiveContentCanvasGroup(bool active) => ContentGroup.Alpha = active ? 1 : 0;
@@ -127,15 +135,26 @@ public abstract class UIGenericWindow : Component
         _content.LocalScale = _cachedContentScale;
     }
 
-    protected sealed override void OnCreated() => OnWindowAwake();
+    protected sealed override void OnCreated()
+    {
+        _rest = _content.AnchoredPosition;
+        OnWindowAwake();
+    }
 
     protected sealed override void OnEnabled()
     {
         AudioManager.PlaySound(_openSound);
+        if (_forcesPageMoves)
+            ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true);
         OnWindowEnable();
     }
 
-    protected sealed override void OnDisabled() => OnWindowDisable();
+    protected sealed override void OnDisabled()
+    {
+        if (_forcesPageMoves)
+            ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
+        OnWindowDisable();
+    }
 
     protected sealed override void OnDestroyed() => OnWindowDestroy();
 
@@ -171,17 +190,16 @@ public abstract class UIGenericWindow : Component
             if (_openType == WindowOpenTypes.None && _frame == null)
                 ActiveFrameCanvasGroup(true); // nothing fades it in
             Vector2 size = _content.Size;
-            Vector3 start = _openType switch
+            _content.AnchoredPosition = _rest + _openType switch
             {
-                WindowOpenTypes.FromRight => new Vector3(size.X, 0, 0),
-                WindowOpenTypes.FromLeft => new Vector3(-size.X, 0, 0),
-                WindowOpenTypes.FromUp => new Vector3(0, size.Y, 0),
-                WindowOpenTypes.FromDown => new Vector3(0, -size.Y, 0),
-                _ => Vector3.Zero,
+                WindowOpenTypes.FromRight => new Vector2(size.X, 0),
+                WindowOpenTypes.FromLeft => new Vector2(-size.X, 0),
+                WindowOpenTypes.FromUp => new Vector2(0, size.Y),
+                WindowOpenTypes.FromDown => new Vector2(0, -size.Y),
+                _ => Vector2.Zero,
             };
-            _content.LocalPosition = start;
             _content.LocalScale = _openType == WindowOpenTypes.ZoomIn ? Vector3.Zero : Vector3.One;
-            await Play(Vector3.Zero, 1, _openType == WindowOpenTypes.None ? null : 1, _openDuration);
+            await Play(_rest, 1, _openType == WindowOpenTypes.None ? null : 1, _openDuration);
         }
         finally
         {
@@ -204,15 +222,15 @@ public abstract class UIGenericWindow : Component
             try
             {
                 Vector2 size = _content.Size;
-                Vector3 end = _closeType switch
+                Vector2 end = _rest + _closeType switch
                 {
-                    WindowCloseTypes.ToRight => new Vector3(size.X, 0, 0),
-                    WindowCloseTypes.ToLeft => new Vector3(-size.X, 0, 0),
-                    WindowCloseTypes.ToUp => new Vector3(0, size.Y, 0),
-                    WindowCloseTypes.ToDown => new Vector3(0, -size.Y, 0),
-                    _ => Vector3.Zero,
+                    WindowCloseTypes.ToRight => new Vector2(size.X, 0),
+                    WindowCloseTypes.ToLeft => new Vector2(-size.X, 0),
+                    WindowCloseTypes.ToUp => new Vector2(0, size.Y),
+                    WindowCloseTypes.ToDown => new Vector2(0, -size.Y),
+                    _ => Vector2.Zero,
                 };
-                _content.LocalPosition = Vector3.Zero;
+                _content.AnchoredPosition = _rest;
                 _content.LocalScale = Vector3.One;
                 ContentGroup.Alpha = 1;
                 await Play(end, _closeType == WindowCloseTypes.ZoomOut ? 0 : 1, _closeType == WindowCloseTypes.None ? null : 0, _closeDuration);
@@ -229,9 +247,9 @@ public abstract class UIGenericWindow : Component
     }
 
     /// <summary>Moves, else scales, and fades, all on real time: windows open in a paused game too.</summary>
-    private Task Play(Vector3 position, float scale, float? alpha, float seconds)
+    private Task Play(Vector2 position, float scale, float? alpha, float seconds)
     {
-        Tween? move = _content.LocalPosition != position ? _content.LocalMoveTo(position, seconds).Unscaled()
+        Tween? move = _content.AnchoredPosition != position ? _content.MoveTo(position, seconds).Unscaled()
             : _content.LocalScale != new Vector3(scale) ? _content.ScaleTo(scale, seconds).Unscaled()
             : null;
         Tween? fade = alpha is { } goal ? FrameGroup.FadeTo(goal, seconds).Unscaled() : null;

@@ -14,6 +14,7 @@ public sealed class UIWindowManager : Component
 
     private readonly List<UIGenericWindow> _loadedList = [];
     private readonly List<UIGenericWindow> _openedList = []; // the top one is the last
+    private readonly Dictionary<string, ZMonitor.Lockable> _justOpened = [];
 
     /// <summary>That of the loaded scene.</summary>
     public static UIWindowManager? Instance { get; private set; }
@@ -35,7 +36,7 @@ public sealed class UIWindowManager : Component
 
     /// <summary>
     /// The action fills the window before it is seen. Null when there is no such window, and for a second call within half
-    /// a second: a double tap opens once.
+    /// a second, unless the window was closed in between: a double tap opens once.
     /// </summary>
     public async Task<T?> OpenWindow<T>(string windowName, Action<T>? action) where T : UIGenericWindow
     {
@@ -47,6 +48,7 @@ public sealed class UIWindowManager : Component
             ZMonitor.Lockable entry = ZMonitor.TryEnter(windowName);
             if (!entry)
                 return null;
+            _justOpened[windowName] = entry;
             return await Show<T>(window, entry, action == null ? null : filled =>
             {
                 action(filled);
@@ -115,6 +117,8 @@ public sealed class UIWindowManager : Component
     {
         if (FindWindow(windowName) is not { } window)
             return null;
+        if (_justOpened.Remove(windowName, out ZMonitor.Lockable entry))
+            entry.Dispose();
         window.InvokeOnFocus = true;
         await window.DoClose();
         return window;

@@ -5,10 +5,10 @@ namespace Zentor.Game.Ui;
 /// <summary>Tells a tap from a long press. Both count real time: a paused game is pressed as well.</summary>
 public abstract class Pressable : Component, IPointerClick, IPointerDown, IPointerUp
 {
-    private const float LongPressSeconds = 0.45f;
-
     private Tween? _timer;
     private bool _invokeOnClick = true;
+
+    protected virtual float LongPressSeconds => 0.45f;
 
     /// <summary>Whether the release after a long press is a tap too.</summary>
     protected virtual bool ClicksAfterLongPress => true;

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Highlights;
 using Zentor.Game.Ui;
 using static Zentor.Game.Windows.UIAircraftUnit;
 
@@ -9,6 +10,8 @@ public sealed class UIAircraftTesselItem : ZTesselItem<ZAircraftGridItemData>
 {
     [FromTemplate] private readonly SceneObject _goNoInfo = null!;
     [FromTemplate] private readonly UIAircraftUnit _uiAircraftUnit = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighlight = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighlightNewShower = null!;
 
     public bool HasEntity => Data?.Data?.Entity != null;
 
@@ -21,6 +24,8 @@ public sealed class UIAircraftTesselItem : ZTesselItem<ZAircraftGridItemData>
 
     protected override void Show(ZAircraftGridItemData item)
     {
+        _uiHighlight.Assign(item.HighlightNodeName);
+        _uiHighlightNewShower.Assign(item.HighlightNodeNameNew);
         _goNoInfo.SetActive(!HasDesign);
         _uiAircraftUnit.Object.SetActive(HasDesign);
         if (!HasDesign)

@@ -12,8 +12,6 @@ public sealed class UIFloatingWindow : UIGenericWindow
 
     private Tween? _countdown;
 
-    public override string WindowName => ZDefine.WINDOW_FLOATING;
-
     /// <summary>Says something else and begins to count anew.</summary>
     public void Assign(string title, bool IsShowIcon)
     {

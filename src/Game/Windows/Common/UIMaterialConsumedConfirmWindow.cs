@@ -43,8 +43,6 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     private long _CostStone;
     private int _assigned; // pictures that come late belong to an older use
 
-    public override string WindowName => ZDefine.WINDOW_MATERIAL_CONSUMED_CONFIRM_WINDOW;
-
     private static long Coin => ZClient.Account?.Coin ?? 0;
 
     private static long Stone => ZClient.Account?.Stone ?? 0;

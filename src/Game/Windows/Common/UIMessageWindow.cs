@@ -22,6 +22,10 @@ public sealed class UIMessageWindow : UIGenericWindow
     {
         public DisplayStyle DisplayStyle;
         public ButtonMode ButtonMode;
+
+        /// <summary>Whether the confirming button is red: what is lost then doesn't come back.</summary>
+        public bool Danger;
+
         public string? Title;
         public string? Msg;
 
@@ -43,22 +47,28 @@ public sealed class UIMessageWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textCancel = null!;
     [FromTemplate] private readonly SceneObject _goWarningRoot = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIButton _btnDanger = null!;
+    [FromTemplate] private readonly UIText _textDanger = null!;
     [FromTemplate] private readonly UIButton _btnCancel = null!;
 
     private MessageCmd _cmd;
     private Action? _cbClosed;
     private int _commands; // the delay of an older one shows no buttons
+    private TaskCompletionSource<bool> _answer = new();
+    private bool _confirmed;
 
-    public override string WindowName => ZDefine.WINDOW_MESSAGE;
+    /// <summary>To the command that it shows now. No, too, when another message takes its place.</summary>
+    public Task<bool> Answer => _answer.Task;
 
     public void SetMessageCommand(MessageCmd cmd)
     {
+        EndAnswer(false);
         _cmd = cmd;
         _commands++;
         _textTitle.Text = TextOr(cmd.Title, ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE);
         _textMsg.Text = cmd.Msg ?? "";
         _goWarningRoot.SetActive(cmd.DisplayStyle == DisplayStyle.Warning);
-        _textConfirm.Text = TextOr(cmd.ConfirmBtnText, ZDefine.LOCALIZATION_CONFIRM);
+        _textConfirm.Text = _textDanger.Text = TextOr(cmd.ConfirmBtnText, ZDefine.LOCALIZATION_CONFIRM);
         _textCancel.Text = TextOr(cmd.CancelBtnText, ZDefine.LOCALIZATION_CANCEL);
         ShowButtons(cmd.ShowBtnDelay <= 0);
         if (cmd.ShowBtnDelay > 0)
@@ -66,33 +76,52 @@ public sealed class UIMessageWindow : UIGenericWindow
     }
 
     /// <summary>Refuses; where there is nothing to refuse it takes note. Not before the buttons are there.</summary>
-    public Task GoBack() =>
-        !_btnConfirm.Object.ActiveSelf ? Task.CompletedTask : CloseWith(_cmd.ButtonMode == ButtonMode.YesNo ? _cmd.ActionCancel : _cmd.ActionConfirm);
+    public override Task GoBack() => !_btnConfirm.Object.ActiveSelf && !_btnDanger.Object.ActiveSelf ? Task.CompletedTask : CloseWith(_cmd.ButtonMode != ButtonMode.YesNo);
 
     protected override void OnWindowAwake()
     {
-        _btnConfirm.Click.Add(() => CloseWith(_cmd.ActionConfirm));
-        _btnCancel.Click.Add(() => CloseWith(_cmd.ActionCancel));
+        _btnConfirm.Click.Add(() => CloseWith(true));
+        _btnDanger.Click.Add(() => CloseWith(true));
+        _btnCancel.Click.Add(() => CloseWith(false));
     }
+
+    protected override void OnWindowDestroy() => EndAnswer(false);
 
     protected override void OnClosed()
     {
         Action? chosen = _cbClosed;
-        _cbClosed = null;
-        chosen?.Invoke();
+        bool confirmed = _confirmed;
+        (_cbClosed, _confirmed) = (null, false);
+        try
+        {
+            chosen?.Invoke();
+        }
+        finally
+        {
+            EndAnswer(confirmed);
+        }
+    }
+
+    private void EndAnswer(bool confirmed)
+    {
+        TaskCompletionSource<bool> answer = _answer;
+        _answer = new TaskCompletionSource<bool>();
+        answer.TrySetResult(confirmed);
     }
 
     private static string TextOr(string? text, long otherwise) => string.IsNullOrEmpty(text) ? LocalizationManager.Get(otherwise) : text;
 
-    private Task CloseWith(Action? chosen)
+    private Task CloseWith(bool confirmed)
     {
-        _cbClosed = chosen;
+        _confirmed = confirmed;
+        _cbClosed = confirmed ? _cmd.ActionConfirm : _cmd.ActionCancel;
         return Close();
     }
 
     private void ShowButtons(bool show)
     {
-        _btnConfirm.Object.SetActive(show);
+        _btnConfirm.Object.SetActive(show && !_cmd.Danger);
+        _btnDanger.Object.SetActive(show && _cmd.Danger);
         _btnCancel.Object.SetActive(show && _cmd.ButtonMode == ButtonMode.YesNo);
     }
 

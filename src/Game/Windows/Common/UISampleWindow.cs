@@ -8,7 +8,5 @@ public sealed class UISampleWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
-    public override string WindowName => ZDefine.WINDOW_SAMPLE;
-
     protected override void OnWindowAwake() => _btnClose.Click.Add(Close);
 }

@@ -25,8 +25,6 @@ public sealed class UIToastWindow : UIGenericWindow
     private Action? _confirmAction;
     private Tween? _countdown;
 
-    public override string WindowName => ZDefine.WINDOW_TOAST;
-
     /// <param name="pos">From the middle of the screen.</param>
     /// <param name="_behaviour">0 closes by itself.</param>
     public void Assign(Vector2 pos, int _behaviour)

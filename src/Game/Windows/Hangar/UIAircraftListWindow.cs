@@ -11,8 +11,6 @@ public sealed class UIAircraftListWindow : UIGenericWindow
     [FromTemplate] private readonly UIAircraftTesselGridAdapter _grid = null!;
     [FromTemplate] private readonly UIAircraftTesselSortMenu _sortMenu = null!;
 
-    public override string WindowName => nameof(UIAircraftListWindow);
-
     protected override void OnOpening() => Fill();
 
     private void Fill()

@@ -45,7 +45,7 @@ public sealed class UILobbyHangarPage : IUILobbyPageBase, IDrag, IScroll
     private static AirplaneEntity? FindLeader(Account account)
     {
         Fleet? fleet = account.FleetMain is [var first, ..] ? Fleet.Resolve(first.ID) : null;
-        return fleet?.Leader is [var leader, ..] && AirplaneEntity.Resolve(leader.ID) is { } chosen ? chosen
+        return fleet?.Leader is [var leader, ..] && AirplaneEntity.Resolve(leader.ID) is { Template: not 0 } chosen ? chosen
             : account.AirplaneBackpack is [var any, ..] ? AirplaneEntity.Resolve(any.ID) : null;
     }
 

@@ -5,5 +5,4 @@ namespace Zentor.Game.Windows;
 /// <summary>Trial: holds the mail page until the profile window is there.</summary>
 public sealed class UIMailWindow : UIGenericWindow
 {
-    public override string WindowName => nameof(UIMailWindow);
 }

@@ -24,6 +24,7 @@ public sealed class AchievementRewardHandler(AllDataSheet design, Trades trades,
         }
 
         medal.HasReward = false;
+        Notices.Clear(player, News.Medals);
         if (medal.Level == phases.Count)
             medal.Done = true;
         else

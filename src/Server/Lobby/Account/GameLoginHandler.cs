@@ -40,6 +40,7 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
             return Answer(RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, ttl: pending.SecondsLeft, transferCode: pending.CodeFor(request.RCode));
 
         Player player = players.Find(account) ?? Create(request.RCode);
+        newAccount.Complete(player);
         Note(player.Account, request.header.JsonData);
         player.Outbox.Add(players.Save(player));
         player.Outbox.Reconnect(players.ObjectsOf(player));

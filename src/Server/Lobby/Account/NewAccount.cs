@@ -9,7 +9,7 @@ namespace Zentor.Server.Lobby;
 
 /// <summary>What a player begins with.</summary>
 public sealed class NewAccount(
-    Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets, Conditions conditions, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
+    Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets, SystemUnlocks systems, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
 {
     private const int Coins = 20_000;
     private const int Stones = 500;
@@ -49,12 +49,19 @@ public sealed class NewAccount(
         return player;
     }
 
+    /// <summary>Gives an older account what has been added to the game since.</summary>
+    public void Complete(Player player)
+    {
+        deeds.AddMedals(player);
+        foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(player.Account.AirplaneBackpack))
+            items.AddFirstSkin(player, aircraft.Template);
+    }
+
     /// <summary>Whoever skips the tutorial, or some of it, has what it would have handed out and opened.</summary>
     public void EndTutorial(Player player)
     {
-        if (player.Records[Record.TutorialPilot] == 0)
-            foreach (long pilot in design.GameConfigs?.TutorialWingman.Where(design.Wingmen.ContainsKey) ?? [])
-                items.AddPilot(player, pilot);
+        if (player.Records[Record.TutorialPilot] == 0 && design.GameConfigs?.TutorialWingman.FirstOrDefault(design.Wingmen.ContainsKey) is > 0 and var pilot)
+            items.AddPilot(player, player.Records[Record.TutorialPilot] = pilot);
         OpenSystems(player);
     }
 
@@ -88,10 +95,10 @@ public sealed class NewAccount(
     private void OpenSystems(Player player)
     {
         JsonObject prefs = JsonNode.Parse(player.Account.Prefs)!.AsObject();
-        foreach ((long id, Design.SystemUnlock row) in design.SystemUnlock.Where(system => conditions.Holds(player, system.Value.UnlockID)))
+        foreach (long id in systems.Due(player).ToArray())
         {
-            if (player.Account.SystemUnlocks?.Any(open => open.ID == id) != true)
-                SystemUnlocks.Add(player, id);
+            systems.Add(player, id);
+            Design.SystemUnlock row = design.SystemUnlock[id];
             const long Both = ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW | ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM;
             _ = long.TryParse((string?)prefs[row.PlayedKey], out long played);
             prefs[row.PlayedKey] = $"{played | row.PlayedBits(Both)}";

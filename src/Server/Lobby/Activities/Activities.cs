@@ -46,10 +46,9 @@ public sealed class Activities(AllDataSheet design, GameClock clock)
         if (row.DaySetting.Count > 0)
         {
             // 1 is Monday; Sunday may be 0 or 7.
-            var day = (int)DateTimeOffset.FromUnixTimeSeconds(now).DayOfWeek;
-            if (!row.DaySetting.Any(open => open % WeekDays == day))
+            if (!row.DaySetting.Any(open => open % WeekDays == (int)clock.WeekDay))
                 return 0;
-            left = Math.Min(left, GameClock.DaySeconds - now % GameClock.DaySeconds);
+            left = Math.Min(left, clock.Tomorrow - now);
         }
 
         if (row.DayTimeSetting.Count == 0)

@@ -16,13 +16,12 @@ public sealed class PVPStageEnterHandler(AllDataSheet design, Arena arena, Trade
             return RESULT.ERROR_PVP_ID_NOT_MATCHING;
         if (request.StageID != arena.StageOf(player, term) || design.Stages.GetValueOrDefault(request.StageID) is not { } stage)
             return RESULT.ERROR_PVP_STAGE_INVALID;
-        if (player.All<FleetPVP>(player.Account.FleetPVP).ElementAtOrDefault(request.FleetIndex)?.Leader is not [{ ID: > 0 }, ..])
+        if (!Fleets.HasLeader(player, player.All<FleetPVP>(player.Account.FleetPVP).ElementAtOrDefault(request.FleetIndex)?.Leader))
             return RESULT.ERROR_INVALID_ENTITY;
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost);
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;
 
-        trades.Pay(player, cost!);
         player.Records[Record.Entered] = request.StageID;
         ack = ack with { OpponentList = replays.Rivals(player, request.StageID, (int)design.GameConfigs.PVPPlayerNum - 1) };
         return RESULT.SUCCEED;

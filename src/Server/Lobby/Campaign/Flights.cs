@@ -6,7 +6,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>What a flight costs and brings: whether a stage is open, and everything that follows from a won one.</summary>
-public sealed class Flights(AllDataSheet design, Conditions conditions, Activities activities, Trades trades, Levels levels, Deeds deeds, Leaderboards leaderboards, Tryouts tryouts)
+public sealed class Flights(AllDataSheet design, Conditions conditions, Activities activities, Trades trades, Items items, Levels levels, Deeds deeds, Leaderboards leaderboards, Tryouts tryouts)
 {
     private const int Grades = 3;
 
@@ -23,7 +23,9 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     public Result Win(Player player, long id, IReadOnlyList<CoreID>? pilots, IReadOnlyList<CoreID>? leader, int reputation, int[] grades, int kills, int mileage, Report report)
     {
         Stage stage = design.Stages[id];
-        Account account = player.Account;
+        Pay(player, stage);
+        if (stage.GameMode == GameMode.TryOut && !tryouts.Waits(player, id))
+            return new Result(0, 0, 0, 0, 0, 0, 0, [], [], [], [], []);
         int ranking = (int)Math.Round(grades.Sum() / (double)Grades);
         bool isFirst = player.Records[Record.StageWins, id] == 0, isBest = ranking == (int)StageGrade.S && player.Records[Record.StageS, id] == 0;
 
@@ -36,7 +38,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         RewardItem[] bonus = TakeBonus(player, stage);
         RewardItem[] advert = Offer(player, stage.ADReward);
 
-        int coins = stage.CoinMax > 0 ? (int)Math.Min(report.FoundGold, stage.CoinMax) : report.FoundGold;
+        int coins = (int)Math.Min(report.FoundGold * Math.Max(1, stage.CoinValue), stage.CoinMax > 0 ? stage.CoinMax : int.MaxValue);
         if (coins > 0)
             trades.Give(player, [Items.Reward(ZDefine.ITEM_COIN, coins)]);
         double share = SkinBonus(player, leader);
@@ -45,6 +47,15 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         AddPilotExp(player, pilots, (int)stage.WingmanExp);
         Count(player, stage, kills, mileage, total, report);
         return new Result(reputation, share, total, ranking, (int)stage.PlayerExp, (int)stage.WingmanExp, coins, rewards, first, best, bonus, advert);
+    }
+
+    /// <summary>A story is heard, not flown, and nobody enters it. Its reward comes with the first time.</summary>
+    public RewardItem[] Tell(Player player, long id)
+    {
+        if (player.Records[Record.StageWins, id] > 0)
+            return [];
+        player.Records[Record.StageWins, id] = player.Records[Record.StageS, id] = 1;
+        return trades.Give(player, design.Stages[id].FirstReward);
     }
 
     /// <summary>Several runs without flying, for a ticket each.</summary>
@@ -69,6 +80,13 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         RewardItem[] offer = [.. player.Records.Of(Record.Offer).Select(item => Items.Reward(item.Id, (int)item.Value))];
         ClearOffer(player);
         return trades.Give(player, offer);
+    }
+
+    /// <summary>With the result: a lost flight costs nothing. What was spent meanwhile isn't asked for.</summary>
+    private void Pay(Player player, Stage stage)
+    {
+        Dictionary<long, int> cost = trades.CostOf(stage.StageCost) ?? [];
+        trades.Pay(player, cost.ToDictionary(part => part.Key, part => Math.Min(part.Value, items.Held(player, part.Key))));
     }
 
     private static void ClearOffer(Player player)

@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Sweeps a stage that was won before: a ticket and the price of a flight for each run.</summary>
+/// <summary>Sweeps a stage that was won with the highest grade before: a ticket and the price of a flight for each run.</summary>
 public sealed class StageExpressHandler(AllDataSheet design, Flights flights, Fleets fleets, Trades trades) : IPlayerHandler<NetStageExpress, NetStageExpressAck>
 {
     private const int MostRuns = 10;
@@ -14,7 +14,7 @@ public sealed class StageExpressHandler(AllDataSheet design, Flights flights, Fl
     {
         if (request.ItemCount is < 1 or > MostRuns)
             return RESULT.ERROR_OUT_OF_RANGE;
-        if (design.Stages.GetValueOrDefault(request.StageID) is not { DirectWin.CatCase: DirectWinType.CatOneofCase.Main } stage || player.Records[Record.StageWins, request.StageID] == 0)
+        if (design.Stages.GetValueOrDefault(request.StageID) is not { DirectWin.CatCase: DirectWinType.CatOneofCase.Main } stage || player.Records[Record.StageS, request.StageID] == 0)
             return RESULT.ERROR_NOT_QUALIFIED;
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost, request.ItemCount);
         if (cost is not null)

@@ -10,6 +10,14 @@ public sealed class StageResultHandler(AllDataSheet design, Flights flights, Fle
 {
     public RESULT Handle(Player player, NetStageResult request, ref NetStageResultAck ack)
     {
+        if (design.Stages.GetValueOrDefault(request.StageID) is { DialogueID.Length: > 0 })
+        {
+            if (!flights.IsOpen(player, request.StageID))
+                return RESULT.ERROR_NO_UNLOCK;
+            ack = ack with { FirstReward = flights.Tell(player, request.StageID) };
+            return RESULT.SUCCEED;
+        }
+
         int[] grades = [request.GradeRank1, request.GradeRank2, request.GradeRank3];
         if (player.Records[Record.Entered] != request.StageID || !design.Stages.ContainsKey(request.StageID))
             return RESULT.ERROR_PROCEDURE;

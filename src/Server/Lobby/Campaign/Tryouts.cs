@@ -26,6 +26,8 @@ public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock)
         account.TryoutStartTs = clock.Now - (clock.Now - account.TryoutStartTs) % wait;
     }
 
+    public bool Waits(Player player, long stage) => player.Account.TryoutIDs?.Any(id => design.StageTryout.GetValueOrDefault(id.ID)?.StageID == stage) == true;
+
     /// <summary>The team has landed: the try-out of this stage is used up and paid for.</summary>
     public RewardItem[] Finish(Player player, long stage)
     {

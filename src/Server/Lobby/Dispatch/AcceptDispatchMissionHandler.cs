@@ -20,7 +20,7 @@ public sealed class AcceptDispatchMissionHandler(AllDataSheet design, Errands er
         Dispatch errand = design.Dispatch[mission.Template];
         if (aircraft.Length != errand.Number || pilots.Length != errand.Number || request.AirplaneList.Length != errand.Number || request.WingmanList.Length != errand.Number)
             return RESULT.ERROR_INVALID_ENTITY;
-        HashSet<long> busy = [.. missions.SelectMany(one => (one.OnDutyAirplane ?? []).Concat(one.OnDutyWingman ?? [])).Select(id => id.ID)];
+        HashSet<long> busy = Errands.Crews(player);
         if (busy.Overlaps(request.AirplaneList) || busy.Overlaps(request.WingmanList))
             return RESULT.ERROR_UNAVAILABLE;
 

@@ -18,7 +18,7 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
         while (missions.Count < design.GameConfigs.MaximumDispatchTask && design.Dispatch.Count > 0)
         {
             var mission = player.Add<DispatchEntity>();
-            Renew(player, mission);
+            Renew(player, mission, missions);
             missions.Add(mission);
         }
 
@@ -27,12 +27,22 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
         return [.. missions];
     }
 
-    /// <summary>Puts another errand in the place of one.</summary>
-    public void Renew(Player player, DispatchEntity mission)
+    /// <summary>The numbers of all aircraft and pilots who are away.</summary>
+    public static HashSet<long> Crews(Player player) =>
+        [.. player.All<DispatchEntity>(player.Account.DispatchBackpack).SelectMany(one => (one.OnDutyAirplane ?? []).Concat(one.OnDutyWingman ?? [])).Select(id => id.ID)];
+
+    /// <summary>Puts another errand in the place of one. None is on offer twice: the window tells them apart by their rows.</summary>
+    public void Renew(Player player, DispatchEntity mission) => Renew(player, mission, player.All<DispatchEntity>(player.Account.DispatchBackpack));
+
+    private void Renew(Player player, DispatchEntity mission, IEnumerable<DispatchEntity> offered)
     {
-        long[] fitting = [.. design.Dispatch.Where(row => row.Value.PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max)).Select(row => row.Key)];
+        HashSet<long> present = [.. offered.Append(mission).Select(one => one.Template)];
+        long[] others = [.. design.Dispatch.Keys.Where(row => !present.Contains(row))];
+        if (others.Length == 0)
+            others = [.. design.Dispatch.Keys];
+        long[] fitting = [.. others.Where(row => design.Dispatch[row].PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max))];
         if (fitting.Length == 0)
-            fitting = [.. design.Dispatch.Keys];
+            fitting = others;
         mission.Template = fitting[_random.Next(fitting.Length)];
         Dispatch errand = design.Dispatch[mission.Template];
         mission.Labels = Draw(errand.LabelScope, errand.Number);

@@ -25,6 +25,9 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
         if (request.UpgradeMode == EEquipUpMode.CD && end > clock.Now)
             return RESULT.ERROR_STILL_CD;
 
+        if (!parts.IsNextOpen(aircraft, present))
+            return RESULT.ERROR_NO_UNLOCK;
+
         if (end != NoEnd) // it runs, or waits to be taken over
         {
             var stones = new Dictionary<long, int> { [ZDefine.ITEM_STONE] = (int)Math.Ceiling(Math.Max(0, end - clock.Now) / (double)design.GameConfigs.SecondStone) };

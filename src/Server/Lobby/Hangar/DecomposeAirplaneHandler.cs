@@ -6,11 +6,11 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Takes aircraft apart. It costs coins, and stones for what is installed.</summary>
-public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, Items items, Trades trades) : IPlayerHandler<NetAirplaneDecompose, NetAirplaneDecomposeAck>
+public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, Surplus surplus, Items items, Trades trades) : IPlayerHandler<NetAirplaneDecompose, NetAirplaneDecomposeAck>
 {
     public RESULT Handle(Player player, NetAirplaneDecompose request, ref NetAirplaneDecomposeAck ack)
     {
-        if (!Surplus.TryFind(player, request.AirplaneList, out AirplaneEntity[] taken))
+        if (!surplus.TryFind(player, request.AirplaneList, out AirplaneEntity[] taken))
             return RESULT.ERROR_INVALID_ENTITY;
         var cost = new Dictionary<long, int>();
         foreach (AirplaneEntity aircraft in taken)
@@ -27,7 +27,9 @@ public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, I
         trades.Pay(player, cost);
         RewardItem[] yield = [.. taken.SelectMany(aircraft => trades.Draw(parts.RowOf(aircraft).DecomposeID)).GroupBy(reward => reward.cid)
             .Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
-        items.Remove(player, taken);
+        foreach (long component in taken.SelectMany(Parts.AllInstalled))
+            items.Give(player, component, 1); // the window lists them by itself
+        surplus.Remove(player, taken);
         ack = ack with { DecomposeReward = trades.Give(player, yield) };
         return RESULT.SUCCEED;
     }

@@ -27,6 +27,11 @@ public sealed class Parts(AllDataSheet design)
         _ => [],
     };
 
+    /// <summary>The level after some need another part at a certain one. Any of those that are listed will do.</summary>
+    public bool IsNextOpen(AirplaneEntity aircraft, EquipmentLV present) =>
+        design.Equipments.GetValueOrDefault(present.Equipment) is not { UpgradePrecondition: { Count: > 0 } needed }
+        || Enumerable.Range(0, Kinds).Cast<EAirplaneEquipmentType>().Any(part => Track(RowOf(aircraft), part).Take(LevelOf(aircraft, part)).Any(reached => needed.Contains(reached.Equipment)));
+
     public static int LevelOf(AirplaneEntity aircraft, EAirplaneEquipmentType part) => aircraft.getAttribute(_names[(int)part] + "Lv").ToInt32();
 
     public static void SetLevel(AirplaneEntity aircraft, EAirplaneEquipmentType part, int level) => aircraft.setAttribute(_names[(int)part] + "Lv", level);

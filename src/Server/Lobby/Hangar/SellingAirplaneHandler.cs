@@ -6,11 +6,11 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Sells aircraft with what is installed in them.</summary>
-public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Items items) : IPlayerHandler<NetAirplaneSelling, NetAirplaneSellingAck>
+public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Surplus surplus, Items items) : IPlayerHandler<NetAirplaneSelling, NetAirplaneSellingAck>
 {
     public RESULT Handle(Player player, NetAirplaneSelling request, ref NetAirplaneSellingAck ack)
     {
-        if (!Surplus.TryFind(player, request.AirplaneList, out AirplaneEntity[] sold))
+        if (!surplus.TryFind(player, request.AirplaneList, out AirplaneEntity[] sold))
             return RESULT.ERROR_INVALID_ENTITY;
         long price = sold.Sum(aircraft =>
         {
@@ -18,7 +18,7 @@ public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Ite
             return row.SellingPrice + Parts.AllInstalled(aircraft).Sum(id => (design.Items.GetValueOrDefault(id)?.SellingPrice ?? 0) * parts.ItemsPerSlot(row));
         });
 
-        items.Remove(player, sold);
+        surplus.Remove(player, sold);
         int total = (int)Math.Min(price, int.MaxValue);
         items.Give(player, ZDefine.ITEM_COIN, total);
         ack = ack with { TotalSellingPrice = total };

@@ -1,15 +1,31 @@
+using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-internal static class Surplus
+/// <summary>Aircraft that the player may part with.</summary>
+public sealed class Surplus(Parts parts)
 {
-    /// <summary>The named aircraft, if the player has them all and none flies in a formation or on an errand.</summary>
-    public static bool TryFind(Player player, long[] numbers, out AirplaneEntity[] aircraft)
+    /// <summary>The named aircraft, if the player has them all, none is on an errand, and somebody of the first tier is left to fly the first chapter.</summary>
+    public bool TryFind(Player player, long[] numbers, out AirplaneEntity[] aircraft)
     {
         aircraft = [.. numbers.Select(player.Find<AirplaneEntity>).OfType<AirplaneEntity>()];
-        return numbers.Length > 0 && aircraft.Length == numbers.Length && numbers.Distinct().Count() == numbers.Length && !Fleets.Busy(player).Overlaps(numbers);
+        if (numbers.Length == 0 || aircraft.Length != numbers.Length || numbers.Distinct().Count() != numbers.Length || Errands.Crews(player).Overlaps(numbers))
+            return false;
+        return !aircraft.Any(IsFirstTier) || player.All<AirplaneEntity>(player.Account.AirplaneBackpack).Except(aircraft).Any(IsFirstTier);
     }
+
+    /// <summary>Also out of all formations, their pilots with them.</summary>
+    public void Remove(Player player, AirplaneEntity[] aircraft)
+    {
+        HashSet<long> gone = [.. aircraft.Select(item => item.SerialNumber)];
+        Fleets.TakeOut(player, gone);
+        player.Account.AirplaneBackpack = [.. (player.Account.AirplaneBackpack ?? []).Where(id => !gone.Contains(id.ID))];
+        foreach (AirplaneEntity item in aircraft)
+            player.Remove(item);
+    }
+
+    private bool IsFirstTier(AirplaneEntity aircraft) => parts.RowOf(aircraft).Tier == Tier.Tier1;
 }

@@ -7,7 +7,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Players' letters. One whose attachments were taken is kept until it expires, only to answer a repeated request.</summary>
-public sealed class Mailbox(StateFile file, AllDataSheet design, GameClock clock)
+public sealed class Mailbox(StateFile file, Players players, AllDataSheet design, GameClock clock)
 {
     private const int WelcomeTitle = 840000011;
     private const int NewsTitle = 840000041;
@@ -30,7 +30,10 @@ public sealed class Mailbox(StateFile file, AllDataSheet design, GameClock clock
         long life = design.GameConfigs?.MailExpireTime ?? 0;
         file.Execute("INSERT INTO Mails(Account, Type, Title, Message, Sent, Expires, Attachments) VALUES($0, $1, $2, $3, $4, $5, $6)",
             account, (int)type, title, message, clock.Now, life > 0 ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
-        return (long)file.Value("SELECT last_insert_rowid()")!;
+        long letter = (long)file.Value("SELECT last_insert_rowid()")!;
+        if (players.Find(account) is { } player)
+            Notices.Raise(player, News.Mail);
+        return letter;
     }
 
     public void Welcome(long account)
@@ -43,10 +46,13 @@ public sealed class Mailbox(StateFile file, AllDataSheet design, GameClock clock
     public int Count(long account) =>
         (int)(long)file.Value("SELECT COUNT(*) FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1)", account, clock.Now)!;
 
-    /// <summary>Newest first unless ascending.</summary>
-    public List<Letter> List(long account, int offset, int count, bool ascending) => file.Query(
-        $"SELECT * FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1) ORDER BY Sent {(ascending ? "ASC" : "DESC")}, Id {(ascending ? "ASC" : "DESC")} LIMIT $2 OFFSET $3",
-        Read, account, clock.Now, count, offset);
+    /// <summary>The oldest has offset 0, whatever the order: a client that knows how many there are asks for the last ones.</summary>
+    public IEnumerable<Letter> List(long account, int offset, int count, bool ascending)
+    {
+        List<Letter> letters = file.Query("SELECT * FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1) ORDER BY Sent, Id LIMIT $2 OFFSET $3",
+            Read, account, clock.Now, count, offset);
+        return ascending ? letters : letters.AsEnumerable().Reverse();
+    }
 
     /// <summary>Null for somebody else's letter, and for one that has expired.</summary>
     public Letter? Find(long account, long id) =>
@@ -54,9 +60,6 @@ public sealed class Mailbox(StateFile file, AllDataSheet design, GameClock clock
 
     public void Close(Letter letter, Attachment[] received) =>
         file.Execute("UPDATE Mails SET Received = $1 WHERE Id = $0", letter.Id, JsonSerializer.Serialize(received));
-
-    /// <summary>Letters that nobody can ask for any more.</summary>
-    public void Clean() => file.Execute("DELETE FROM Mails WHERE Expires > 0 AND Expires <= $0", clock.Now);
 
     private static Letter Read(Microsoft.Data.Sqlite.SqliteDataReader row) => new(
         row.GetInt64(0), (EMailType)row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt64(5), row.GetInt64(6),

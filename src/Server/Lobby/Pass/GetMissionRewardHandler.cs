@@ -35,6 +35,7 @@ public sealed class GetMissionRewardHandler(AllDataSheet design, Seasons seasons
                 deeds.Add(player, MissisonConditionType.McompleteWeeklyMission, 1);
         }
 
+        Notices.Clear(player, News.Missions);
         deeds.RaiseSeason(player);
         ack = ack with { MissionEntityList = [.. finished.Select(mission => mission.SerialNumber)], Rewards = [.. rewards] };
         return RESULT.SUCCEED;

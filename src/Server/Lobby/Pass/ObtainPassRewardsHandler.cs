@@ -18,11 +18,11 @@ public sealed class ObtainPassRewardsHandler(AllDataSheet design, ElitePasses pa
         if (request.RewardType == Paid && player.Records[Record.PassOwned, request.PassID] == 0)
             return RESULT.ERROR_NOT_QUALIFIED;
         Record track = request.RewardType == Free ? Record.PassFree : Record.PassPaid;
-        int collected = (int)player.Records[track, request.PassID], last = Math.Min(request.TargetIndex, passes.Top(player, request.PassID));
-        if (last < collected)
-            return RESULT.ERROR_NOT_QUALIFIED;
-
-        int[] rows = [.. Enumerable.Range(collected, last - collected + 1)];
+        int collected = (int)player.Records[track, request.PassID];
+        // The growth package goes row by row: its window names a level of the season there.
+        int target = pass.Type?.CatCase == PassType.CatOneofCase.GrowthPackage ? collected : request.TargetIndex;
+        int last = Math.Max(collected - 1, Math.Min(target, passes.Top(player, request.PassID)));
+        int[] rows = [.. Enumerable.Range(collected, last - collected + 1)]; // none is no error: "Receive all" asks for both tracks
         RewardItem[] rewards = [.. rows.Select(row => design.ElitePassReward[pass.ElitePassRewardID[row]])
             .SelectMany(row => trades.Give(player, Math.Max(0, request.RewardType == Free ? row.FreeRewardID : row.PassRewardID)))];
         player.Records[track, request.PassID] = last + 1;

@@ -95,8 +95,6 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
     /// <param name="number">How many of the pool; 0 for all.</param>
     private CoreID[] Replace(Player player, IReadOnlyList<CoreID>? before, IEnumerable<long> pool, long number)
     {
-        foreach (MissionEntity old in player.All<MissionEntity>(before).ToArray())
-            player.Remove(old);
         long[] fitting = [.. pool.Where(id => design.SeasonMission.GetValueOrDefault(id) is { } row && (row.PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max)))];
         if (number > 0 && number < fitting.Length)
         {
@@ -104,10 +102,15 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
             fitting = fitting[..(int)number];
         }
 
-        return [.. fitting.Select(id =>
+        // New missions take over the old ones' objects: the window keeps its cells.
+        MissionEntity[] old = [.. player.All<MissionEntity>(before)];
+        foreach (MissionEntity surplus in old.Skip(fitting.Length))
+            player.Remove(surplus);
+        return [.. fitting.Select((id, i) =>
         {
-            var mission = player.Add<MissionEntity>();
+            MissionEntity mission = old.ElementAtOrDefault(i) ?? player.Add<MissionEntity>();
             mission.Template = id;
+            mission.Value = 0;
             mission.EventType = Math.Max(1, (int)design.SeasonMission[id].MissionCondition); // 0 says that it was rewarded
             return mission.ID;
         })];

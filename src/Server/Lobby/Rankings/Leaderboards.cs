@@ -104,8 +104,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Tra
             case LeaderboardPeriod.CatOneofCase.Day:
                 return (clock.Day, clock.Tomorrow);
             case LeaderboardPeriod.CatOneofCase.Week:
-                long week = (clock.Day + 3) / 7; // 1970 began on a Thursday, weeks do on a Monday
-                return (week, clock.Tomorrow + ((week + 1) * 7 - 4 - clock.Day) * GameClock.DaySeconds);
+                int day = ((int)clock.WeekDay + 6) % 7; // weeks begin on a Monday
+                return ((clock.Day - day) / 7, clock.Tomorrow + (6 - day) * GameClock.DaySeconds);
             case LeaderboardPeriod.CatOneofCase.Month:
                 return (now.Year * 12L + now.Month, new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(1).ToUnixTimeSeconds());
             default:

@@ -1,0 +1,77 @@
+using Zentor.Core;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>Something that can be new. It counts for itself and for all that lie below it.</summary>
+public sealed partial class Highlight(string key, Func<Task<int>>? checker)
+{
+    private readonly List<Highlight> _children = [];
+    private Highlight? _parent;
+    private CacheExecute<int>? _callControl = new(checker);
+
+    public string Key { get; } = key;
+
+    public void AddChild(Highlight child)
+    {
+        if (child._parent is { } before)
+        {
+            Log.Warning($"[HighlightManager] Moving node from: {before.Key} to {Key}");
+            before._children.Remove(child);
+        }
+
+        child._parent = this;
+        _children.Add(child);
+    }
+
+    public void RemoveChild(Highlight child)
+    {
+        if (child._parent != this)
+        {
+            Log.Error($"[HighlightManager] Parent of {child.Key} is not match {Key}");
+            return;
+        }
+
+        child._parent = null;
+        _children.Remove(child);
+    }
+
+    /// <summary>Whoever counts it now still gets an answer.</summary>
+    public void Destroy()
+    {
+        _parent?.RemoveChild(this);
+        _callControl = null;
+    }
+
+    public void SetDirty() => _callControl?.SetDirty();
+
+    public Task<int> CheckSelf() => _callControl?.Check() ?? Task.FromResult(0);
+
+    public async Task<int> CheckChildren() => _children.Count == 0 ? 0 : (await Task.WhenAll(_children.Select(child => child.Check()))).Sum();
+
+    public async Task<int> Check() => await CheckSelf() + await CheckChildren();
+
+    private bool IsBelow(Highlight node)
+    {
+        for (Highlight? at = this; at != null; at = at._parent)
+            if (at == node)
+                return true;
+        return false;
+    }
+
+    private void Replace(Func<Task<int>>? checker, Highlight? parent)
+    {
+        if (_callControl is { } control && !control.MethodEqual(checker))
+        {
+            control.SetMethod(checker);
+            Log.Warning($"[HighlightManager] Trying to replace checker: {Key}");
+        }
+
+        if (_parent == parent)
+            return;
+        if (parent != null)
+            parent.AddChild(this);
+        else
+            _parent!.RemoveChild(this);
+        Log.Warning($"[HighlightManager] Trying to replace parent: {Key}");
+    }
+}

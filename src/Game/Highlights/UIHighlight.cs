@@ -1,0 +1,106 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>
+/// The red mark on whatever has news below its node. It may be bound before anybody has made the node, and shows nothing
+/// until the tutorial is over.
+/// </summary>
+public sealed class UIHighlight : Component
+{
+    private const int MostCounted = 9;
+
+    [FromTemplate] private readonly SceneObject _highlightImage = null!;
+    [FromTemplate(Optional = true)] private readonly UIText? _highlightText = null;
+    [FromTemplate] private string _nodeName = "";
+
+    /// <summary>A more specific mark: while it or one that follows it is shown, this one stays as it is.</summary>
+    [FromTemplate(Optional = true)] private readonly UIHighlight? _excludeHighlight = null;
+
+    private CacheExecute<int>? _control;
+
+    private CacheExecute<int> _callControl => _control ??= new CacheExecute<int>(_Check);
+
+    /// <summary>Nothing for an empty name.</summary>
+    public void Assign(string nodeName)
+    {
+        if (nodeName.Length == 0 && _nodeName.Length == 0 && !_highlightImage.ActiveSelf)
+            return; // cells without news scroll by
+        GameEventManager.UnregisterEvent(this);
+        _highlightImage.SetActive(false);
+        _nodeName = nodeName;
+        if (nodeName.Length > 0)
+            Init().Forget($"{this}, {nodeName}");
+    }
+
+    public Task<int> Check() => _callControl.Check();
+
+    protected override void OnCreated() => Assign(_nodeName);
+
+    protected override void OnDestroyed() => GameEventManager.UnregisterEvent(this);
+
+    private async Task Init()
+    {
+        GameEventManager.UnregisterEvent(this);
+        if (!GameTools.IsGuideFinished())
+        {
+            GameEventManager.RegisterEvent(EGameEvent.TUTORIAL_STEP_SYNCED, _OnTutorialStepSynced, this);
+            return;
+        }
+
+        string node = _nodeName;
+        await Wait.Until(static () => ZUtility.HighlightInited, Destroyed);
+        if (node != _nodeName)
+            return; // a reused cell shows something else by now
+        GameEventManager.UnregisterEvent(this);
+        GameEventManager.RegisterEvent(EGameEvent.HIGH_LIGHT_CHECK, _OnHighlightEvent, this);
+        _QueueCheck();
+    }
+
+    private void _OnTutorialStepSynced(GameEventArgs args)
+    {
+        if (args is ZentorEventTutorialStepSyncedArgs { TutorialStepsType: ETutorialStepsType.ETutorialStepsType_Steps } && GameTools.IsGuideFinished())
+            Init().Forget($"{this}, {_nodeName}");
+    }
+
+    private void _OnHighlightEvent(GameEventArgs args)
+    {
+        if (args is not ZentorHighlightEvent { NodeName: var changed } || Highlight.Manager.Instance is not { } manager)
+            return;
+        for (UIHighlight? mark = this; mark != null; mark = mark._excludeHighlight)
+            if (manager.IsRelatived(mark._nodeName, changed))
+            {
+                _QueueCheck();
+                return;
+            }
+    }
+
+    private void _QueueCheck()
+    {
+        _callControl.SetDirty();
+        Check().Forget($"{this}, {_nodeName}");
+    }
+
+    private async Task<int> _Check()
+    {
+        if (_nodeName.Length == 0)
+            return Show(0);
+        for (UIHighlight? other = _excludeHighlight; other != null; other = other._excludeHighlight)
+            if (await other.Check() > 0)
+                return 0;
+        return Show(Highlight.Manager.Instance is { } manager ? await manager.Check(_nodeName) : 0);
+    }
+
+    private int Show(int count)
+    {
+        if (IsDestroyed)
+            return 0;
+        _highlightImage.SetActive(count > 0);
+        if (count > 0 && _highlightText != null)
+            _highlightText.Text = count > MostCounted ? $"{MostCounted}+" : count.ToString(CultureInfo.InvariantCulture);
+        return Math.Max(count, 0);
+    }
+}

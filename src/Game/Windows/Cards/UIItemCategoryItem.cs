@@ -1,0 +1,32 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Items of one kind, each a button, below their title. It only grows: whoever owns it makes a new one.</summary>
+public sealed class UIItemCategoryItem : Component
+{
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly SceneObject _goItemRoot = null!;
+
+    /// <summary>One button, asleep.</summary>
+    [FromTemplate] private readonly UIRewardItem _goItemRes = null!;
+
+    private Action<long>? _itemOnClickAction;
+
+    public void SetTitle(string title) => _textTitle.Text = title;
+
+    public void SetItemOnClickAction(Action<long>? action) => _itemOnClickAction = action;
+
+    public void AddItem(long itemDesignID)
+    {
+        SceneObject item = _goItemRes.Object.Copy(_goItemRoot);
+        item.SetActive(true);
+        item.Get<UIRewardItem>()!.Assign(itemDesignID, ZItemManager.Instance.GetOwnedItemCount(itemDesignID).ToString(CultureInfo.InvariantCulture));
+        item.Get<UIButton>()!.Click.Add(() => OnItemClick(itemDesignID));
+    }
+
+    public void OnItemClick(long itemDesignID) => _itemOnClickAction?.Invoke(itemDesignID);
+}

@@ -1,0 +1,18 @@
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <inheritdoc cref="ZTesselGridAdapter{TData, TCell}"/>
+public sealed class UIItemTesselGridAdapter : ZTesselGridAdapter<ZItemGridItemData, UIItemTesselItem>
+{
+    /// <summary>The favourite gift first, then whatever came last into the backpack.</summary>
+    public void SortByFavorite(long itemID, bool doRefresh)
+    {
+        ZItemGridItemData[] sorted = [.. Data.OrderByDescending(item => item.Data?.DesignID == itemID).ThenByDescending(item => item.Data?.Entity?.ID ?? CoreID.Empty)];
+        for (int i = 0; i < sorted.Length; i++)
+            Data[i] = sorted[i];
+        if (doRefresh)
+            ResetItems();
+    }
+}

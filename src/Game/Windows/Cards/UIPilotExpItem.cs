@@ -1,0 +1,106 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Platform;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// What a flight taught a pilot: the bar runs from where they were before the battle to where they are now, level by level.
+/// The result calls <see cref="Setup"/>, then <see cref="Play"/> for each step of its animation.
+/// </summary>
+public sealed class UIPilotExpItem : Component
+{
+    /// <summary>The row of upgrades that says what the step from level 0 to 1 needs.</summary>
+    private const long LevelRows = 21040100;
+
+    [FromTemplate] private readonly UIPilotUnit _pilotUnit = null!;
+    [FromTemplate] private readonly UIText _expGainText = null!;
+    [FromTemplate] private readonly UIImage _expProgressImage = null!;
+    [FromTemplate] private readonly UIImage _expProgressTargetImage = null!;
+
+    private long _currentLvExp;
+
+    /// <summary>What the present level needs; 0 at the last one.</summary>
+    private long _currentLvExpTotal;
+
+    private long _totalExpGain;
+    private long _totalGained;
+    private int _currentLv;
+    private WingmanEntity? _new;
+
+    /// <summary>All experience from one level and its experience to another.</summary>
+    public static long CalculateWingmanExpGain(long fromLv, long fromExp, long toLv, long toExp)
+    {
+        long sum = toExp - fromExp;
+        for (; fromLv < toLv && NeedOf(fromLv) is { } need; fromLv++)
+            sum += need;
+        return sum;
+    }
+
+    public void Setup(ZPilotData wingman)
+    {
+        _new = wingman.Entity ?? throw new ArgumentException($"pilot {wingman.DesignID} is only a preview");
+        var before = GameData.GetData<ZBattlePreResultData?>(ZDefine.KEY_GAME_LAST_WINGMAN_LIST, null);
+        if (before == null || !before.Wingmans.TryGetValue(_new.SerialNumber, out ZBattlePreResultData.Wingman old))
+        {
+            Log.Error($"[BattleResult] Wingman is not exist before battle: {_new.SerialNumber}");
+            old = default;
+        }
+
+        _pilotUnit.SetGoFlag(UIPilotUnit.FLAG_NORMAL);
+        _pilotUnit.Assign(wingman, "");
+        _pilotUnit.AssignLevel(old.Lv);
+        (_currentLv, _currentLvExp, _totalGained) = (old.Lv, old.Exp, 0);
+        _totalExpGain = CalculateWingmanExpGain(old.Lv, old.Exp, _new.Lv, _new.Exp);
+        _currentLvExpTotal = NeedOf(old.Lv) ?? 0;
+        _expGainText.Text = _totalExpGain > 0 ? "+0" : "";
+        ShowBars();
+    }
+
+    /// <param name="time">From 0 to the total.</param>
+    public void Play(double time, double total)
+    {
+        if (_totalExpGain < 1 || _currentLvExpTotal < 1)
+            return;
+        long gained = total > 0 ? (long)MathF.Ceiling((float)(time / total * _totalExpGain)) : _totalExpGain;
+        if (gained == _totalGained)
+            return;
+        _currentLvExp += gained - _totalGained;
+        _totalGained = gained;
+        // One level a step, so that each is seen; the last step passes all that remain.
+        while (_currentLvExpTotal > 0 && _currentLvExp >= _currentLvExpTotal)
+        {
+            PassLevel();
+            if (time < total)
+                break;
+        }
+
+        ShowBars();
+        _expGainText.Text = $"+{_totalGained}";
+    }
+
+    private static long? NeedOf(long level) =>
+        ZentorDocument.Instance!.Upgrades.TryGetValue(LevelRows + level, out Upgrade? row) ? row.UpgradeValue?.WingmanExp ?? 0 : null;
+
+    private void PassLevel()
+    {
+        _currentLvExp -= _currentLvExpTotal;
+        _currentLv++;
+        _pilotUnit.PlayLvEffect(_currentLv);
+        QVAnalytics.LogWingmanLevelUp(_new!.SerialNumber, QVAnalytics.LevelUpSourceType.Missions);
+        _currentLvExpTotal = NeedOf(_currentLv) ?? 0;
+    }
+
+    private void ShowBars()
+    {
+        _expProgressImage.FillAmount = ShareOf(_currentLvExp);
+        _expProgressTargetImage.FillAmount = ShareOf(_currentLvExp + _totalExpGain - _totalGained);
+    }
+
+    /// <summary>Full where no further level waits.</summary>
+    private float ShareOf(long exp) => _currentLvExpTotal < 1 ? 1 : (float)exp / _currentLvExpTotal;
+}

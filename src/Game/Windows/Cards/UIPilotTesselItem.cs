@@ -1,0 +1,39 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+using static Zentor.Game.Windows.UIPilotUnit;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A cell of the pilot grid: a card with the marks of its item.</summary>
+public sealed class UIPilotTesselItem : ZTesselItem<ZPilotGridItemData>
+{
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goNoInfo = null;
+    [FromTemplate(Optional = true)] private readonly UIPilotUnit? _uiPilotUnit = null;
+
+    public bool HasEntity => Data?.Data?.Entity != null;
+
+    public bool HasDesign => Data?.Data?.Design != null;
+
+    /// <summary>How the grid is sorted.</summary>
+    public UIPilotTesselGridAdapter.SortType SortType { get; set; }
+
+    protected override void Show(ZPilotGridItemData item)
+    {
+        _goNoInfo?.SetActive(!HasDesign);
+        if (_uiPilotUnit is not { } card)
+            return;
+        card.Object.SetActive(HasDesign);
+        if (!HasDesign)
+            return;
+        card.SetDisplayableGoFlags(SortType);
+        card.AddGoFlag((item.IsSelected ? GoFlag.Selected : 0) | (item.IsEquipped ? GoFlag.Equipped : 0) | (item.IsDeployed ? GoFlag.Deployed : 0) | (item.IsUpgradable ? GoFlag.Upgradable : 0));
+        if (item.NotJoined)
+        {
+            card.RemoveGoFlag(GoFlag.Level);
+            card.AddGoFlag(GoFlag.Lock | GoFlag.Bond);
+        }
+
+        card.RefreshUnitGameobject();
+        card.Assign(item.Data, item.UserName);
+    }
+}

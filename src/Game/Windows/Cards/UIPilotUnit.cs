@@ -1,0 +1,125 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The one picture of a pilot.</summary>
+public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORMAL)
+{
+    private const float LevelUpGrowth = 10, LevelUpSeconds = 0.3f;
+
+    [FromTemplate] private readonly UIType _uiType = UIType.Normal;
+    [FromTemplate(Optional = true)] private readonly UIRarity? _rarity = null;
+    [FromTemplate] private readonly UIImage _imageIcon = null!;
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageType = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textLevel = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textDesc = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textTotlaDPS = null;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goSelectedUserNameRoot = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textSelectedUserName = null;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goEquippedUserNameRoot = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textEquippedUserName = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textBondLevel = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textBondExp = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageBondExpBar = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate(Optional = true)] private readonly Sprite[] _frames = [];
+
+    private float _levelFontSize;
+    private ZPilotData? _data;
+    private string _userName = "";
+
+    public bool HasEntity => _data?.Entity != null;
+
+    public bool HasDesign => _data?.Design != null;
+
+    protected override GoFlag FlagOfPlace => GetDisplayableGoFlagByUIType(_uiType);
+
+    /// <param name="userName">Whose pilot this is in a fleet: "Wingman 1". Empty for nobody's.</param>
+    public void Assign(ZPilotData? data, string userName)
+    {
+        (_data, _userName) = (data, userName);
+        Refresh();
+    }
+
+    /// <summary>Shows another level than the pilot's own, until the next <see cref="Assign"/>.</summary>
+    public void AssignLevel(int level)
+    {
+        if (_textLevel != null)
+            _textLevel.Text = level.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void SetDisplayableGoFlags(UIPilotTesselGridAdapter.SortType sortType) =>
+        SetGoFlag(GetDisplayableGoFlagBySortType(sortType) & GetDisplayableGoFlagByUIType(_uiType));
+
+    public void Refresh()
+    {
+        ZWingmanContent? content = HasDesign ? ZContentManager.Assets.GetWingman(_data!.DesignID) : null;
+        if (Has(GoFlag.Icon))
+            ZUtility.SetImageAsync(_imageIcon, HasDesign ? _data!.DesignID : 0).Forget(nameof(ZUtility.SetImageAsync));
+        if (_frame != null && HasDesign)
+            _frame.Sprite = _frames[(int)ZUtility.GetRarity(_data!.DesignID) - 1];
+        Say(GoFlag.Name, _textName, content?.Name ?? "");
+        Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
+        if (Has(GoFlag.Rarity) && _rarity != null)
+            _rarity.Rarity = _data?.Entity?.Star ?? 0;
+        if (Has(GoFlag.Level))
+            AssignLevel(_data?.Entity?.Lv ?? 1);
+        if (Has(GoFlag.Type) && HasDesign && _imageType != null)
+            ZUtility.SetUnitTypeSprite(_imageType, (int)_data!.Design.Label);
+        SayUser(GoFlag.Selected, _goSelectedUserNameRoot, _textSelectedUserName);
+        SayUser(GoFlag.Equipped, _goEquippedUserNameRoot, _textEquippedUserName);
+        Say(GoFlag.TotalDPS, _textTotlaDPS, (_data?.TotalDPS ?? 0).ToString("N0", CultureInfo.InvariantCulture));
+        if (Has(GoFlag.Bond) && HasDesign)
+            ShowBond();
+    }
+
+    /// <summary>The level swells, changes and shrinks again.</summary>
+    public void PlayLvEffect(int lv) => SwellLevel(lv).Forget(nameof(PlayLvEffect));
+
+    protected override void OnCreated()
+    {
+        _levelFontSize = _textLevel?.FontSize ?? 0;
+        base.OnCreated();
+    }
+
+    /// <summary>At the highest star there is no way to go: the bar stays as it is.</summary>
+    private void ShowBond()
+    {
+        (int star, int exp) = (_data!.Entity?.Star ?? 0, _data.Entity?.SExp ?? 0);
+        if (star >= _data.Design.StarInfo.Count)
+            return;
+        StartInformation step = _data.Design.StarInfo[star];
+        Say(GoFlag.Bond, _textBondLevel, $"{star}");
+        Say(GoFlag.Bond, _textBondExp, $"{exp} / {step.STU}");
+        if (_imageBondExpBar != null)
+            _imageBondExpBar.FillAmount = step.STU > 0 ? (float)exp / step.STU : 1;
+    }
+
+    private async Task SwellLevel(int lv)
+    {
+        if (_textLevel is not { } text)
+            return;
+        Tween.To(() => text.FontSize, size => text.FontSize = size, _levelFontSize + LevelUpGrowth, LevelUpSeconds, text);
+        await Wait.Seconds(LevelUpSeconds);
+        if (!text.Exists())
+            return;
+        AssignLevel(lv);
+        Tween.To(() => text.FontSize, size => text.FontSize = size, _levelFontSize, LevelUpSeconds, text);
+    }
+
+    private void SayUser(GoFlag flag, SceneObject? plate, UIText? name)
+    {
+        if (!Has(flag))
+            return;
+        plate?.SetActive(_userName.Length > 0);
+        Say(flag, name, _userName);
+    }
+}

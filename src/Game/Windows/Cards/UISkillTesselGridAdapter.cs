@@ -1,0 +1,6 @@
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <inheritdoc cref="ZTesselGridAdapter{TData, TCell}"/>
+public sealed class UISkillTesselGridAdapter : ZTesselGridAdapter<ZSkillGridItemData, UISkillTesselItem>;

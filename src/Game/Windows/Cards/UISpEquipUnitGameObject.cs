@@ -1,0 +1,4 @@
+namespace Zentor.Game.Windows;
+
+/// <inheritdoc cref="UIUnitPart{TFlag}"/>
+public sealed class UISpEquipUnitGameObject : UIUnitPart<UIUpgradeUnit.GoFlag>;

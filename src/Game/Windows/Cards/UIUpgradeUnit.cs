@@ -1,0 +1,49 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The picture of something that is raised level by level, and of the lock on it.</summary>
+public abstract class UIUpgradeUnit() : UIUnit<UIUpgradeUnit.GoFlag>(FLAG_NORMAL)
+{
+    /// <summary>Each bit is one part of the card.</summary>
+    [Flags]
+    public enum GoFlag
+    {
+        None = 0,
+        Icon = 1,
+        Name = 2,
+        Desc = 4,
+        Level = 8,
+        Lock = 16,
+        Selected = 32,
+        Equipped = 64,
+    }
+
+    public const GoFlag FLAG_NORMAL = GoFlag.Icon | GoFlag.Level | GoFlag.Lock;
+
+    [FromTemplate] private readonly UIImage _imageIcon = null!;
+    [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textLevel = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textMaxLevel = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textDesc = null;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goLock = null;
+
+    protected override GoFlag FlagOfPlace => FLAG_NORMAL;
+
+    /// <param name="data">Null without a design.</param>
+    /// <param name="ownLevel">Null for what the player doesn't have: then name, picture and words are those of level 1.</param>
+    protected void Show(ZUpgradeData? data, int? ownLevel, bool locked)
+    {
+        int level = ownLevel ?? 1;
+        if (Has(GoFlag.Icon))
+            ZUtility.SetImageAsync(_imageIcon, data?.GetUpgradeDesignID(level) ?? 0).Forget(nameof(ZUtility.SetImageAsync));
+        Say(GoFlag.Name, _textName, data?.GetName(level) ?? "");
+        Say(GoFlag.Desc, _textDesc, data?.GetDesc(level) ?? "");
+        Say(GoFlag.Level, _textLevel, ownLevel?.ToString(CultureInfo.InvariantCulture) ?? "");
+        Say(GoFlag.Level, _textMaxLevel, data?.GetMaxLevel().ToString(CultureInfo.InvariantCulture) ?? "");
+        if (Has(GoFlag.Lock))
+            _goLock?.SetActive(locked);
+    }
+}

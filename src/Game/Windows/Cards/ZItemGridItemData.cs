@@ -1,0 +1,27 @@
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What a grid shows of one item.</summary>
+public sealed class ZItemGridItemData : ZTesselGridItemData<ZItemGridItemData>
+{
+    public int Index { get; set => Set(ref field, value); }
+
+    public ZItemData? Data { get; set => Set(ref field, value); }
+
+    /// <summary>Who would get it as a gift: the cell then says what it is worth to them.</summary>
+    public ZPilotData? Pilot { get; set => Set(ref field, value); }
+
+    public bool IsSelectedBarVer { get; set => Set(ref field, value); }
+
+    public bool IsSelectedHelmetVer { get; set => Set(ref field, value); }
+
+    public bool IsEquipped { get; set => Set(ref field, value); }
+
+    public bool IsFavorite { get; set => Set(ref field, value); }
+
+    public bool NotOwned { get; set => Set(ref field, value); }
+
+    public string HighlightNodeName { get; set => Set(ref field, value); } = "";
+}

@@ -1,0 +1,91 @@
+using Zentor.Game.App;
+using Zentor.Game.Highlights;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Tests.Highlights;
+
+public sealed class HighlightTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly Dictionary<string, int> _counts = [];
+    private int _asked;
+
+    public HighlightTests()
+    {
+        _game.SignIn();
+        _game.Run(() => Client.ZClient.Instance!.SetTutorialSteps(Networking.ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        _game.Run(ZUtility.InitHighlightInfo);
+    }
+
+    private static Highlight.Manager Nodes => Highlight.Manager.Instance!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_mark_counts_all_below_its_node_also_one_that_comes_later()
+    {
+        UIHighlight mark = Mark("Shop"), exact = Mark("Shop.Package.New");
+        Assert.Equal("", Shown(mark));
+        Node("Shop.Package.New", "Shop.Package", 2);
+        Node("Shop.Package", "Shop", 0); // the parent's own provider comes last
+        Node("Shop.Free", "Shop", 7);
+        Tell("Shop.Package.New");
+        Assert.Equal(("9", "2"), (Shown(mark), Shown(exact)));
+
+        Node("Shop.Free", "Shop", 8);
+        _asked = 0;
+        for (int i = 0; i < 10; i++)
+            Nodes.Notify("Shop.Free");
+        _game.Step(4);
+        Assert.Equal(("9+", "2", 1), (Shown(mark), Shown(exact), _asked));
+
+        _game.Do(() => exact.Assign("Shop.Free")); // a reused cell
+        Assert.Equal("", Shown(exact));
+        _game.Step(4);
+        Assert.Equal("8", Shown(exact));
+
+        _game.Do(() => new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent());
+        Assert.Equal(0, _game.Run(() => Nodes.Check("Shop")));
+    }
+
+    [Fact]
+    public void A_general_mark_waits_while_a_special_one_is_shown()
+    {
+        Node("Deal", "", 1);
+        Node("All", "", 3);
+        UIHighlight[] marks = Marks($"""<Panel>{Template("Deal", "name='Special'")}{Template("All", "_excludeHighlight='#Special'")}</Panel>""");
+        (UIHighlight special, UIHighlight general) = (marks[0], marks[1]);
+        _game.Step(6);
+        Assert.Equal(("1", ""), (Shown(special), Shown(general)));
+        Node("Deal", "", 0);
+        Tell("Deal");
+        Assert.Equal(("", "3"), (Shown(special), Shown(general)));
+    }
+
+    private UIHighlight Mark(string node) => Marks(Template(node, ""))[0];
+
+    private UIHighlight[] Marks(string template) => _game.Start(() => new Template("t", template).Instantiate().AllBelow<UIHighlight>().ToArray());
+
+    private static string Template(string node, string more) =>
+        $"""<UIHighlight _nodeName="{node}" {more}><Image set="_highlightImage" active="false"><Text set="_highlightText"/></Image></UIHighlight>""";
+
+    private static string Shown(UIHighlight mark) => mark.Object.GetBelow<UIText>() is { } text ? text.Text : "";
+
+    private void Node(string key, string parent, int count)
+    {
+        bool known = _counts.ContainsKey(key);
+        _counts[key] = count;
+        if (!known)
+            Nodes.CreateNode(key, parent, () =>
+            {
+                _asked++;
+                return Task.FromResult(_counts[key]);
+            });
+    }
+
+    private void Tell(string key)
+    {
+        _game.Do(() => Nodes.Notify(key));
+        _game.Step(6);
+    }
+}

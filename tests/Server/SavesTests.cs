@@ -1,0 +1,95 @@
+using System.IO.Compression;
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Tests;
+
+/// <summary>Files that other programs, or worse, have left behind.</summary>
+public sealed class SavesTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+
+    private string Players => Path.Combine(_folder, "players.db");
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task Save_of_the_first_version_keeps_everything_under_new_numbers()
+    {
+        using (var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Saves", "version-1.db.gz")), CompressionMode.Decompress))
+        using (FileStream file = File.Create(Players))
+            packed.CopyTo(file);
+
+        for (int start = 0; start < 2; start++) // the second one finds nothing to do
+        {
+            await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
+            using Device device = new Device(servers.LoginAddress, "second") { Code = "LoV3G9w5WXe9LfD0YmIsfD97U9NzIzFeFEBgjUtt8yI" }.Enter();
+            Account account = device.Account;
+            T[] Owned<T>(IReadOnlyList<CoreID>? list) where T : CoreObject => [.. list!.Select(id => (T)device.Store.findCoreObject(id)!)];
+            Assert.Equal(("Günther 空", 27000, 600), (account.PlayerName, account.Coin, account.Stone));
+            Assert.All(account.AirplaneBackpack!, id => Assert.True(id.ID < 0));
+            Assert.Equal([210200, 210100, 210300], Owned<AirplaneEntity>(account.AirplaneBackpack).Select(aircraft => aircraft.Template));
+            Assert.Equal((14, 11, 2), (Owned<AchievementEntity>(account.Achievements).Length, Owned<ItemEntity>(account.ItemBackpack).Length, Owned<WingmanEntity>(account.WingmanBackpack).Length));
+            Fleet fleet = Owned<Fleet>(account.FleetMain).Single();
+            Assert.Equal((account.AirplaneBackpack![0], account.SpEquipBackpack![0].ID), (fleet.Leader!.Single(), fleet.LeaderEquipment));
+            Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, 20000101, 0, 0)).Result.ResponseCode);
+        }
+
+        Assert.True(File.Exists(Players + ".version-1"));
+    }
+
+    [Fact]
+    public async Task Damaged_page_does_no_harm_or_leads_back_to_the_copy()
+    {
+        const int Page = 4096;
+        for (int start = 0; start < 2; start++)
+        {
+            await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
+            using Device device = new Device(servers.LoginAddress).Enter();
+        }
+
+        File.Delete(Players + ".copy");
+        List<string> whole = Content();
+        (byte[] file, byte[] copy) = (File.ReadAllBytes(Players), File.ReadAllBytes(Players + ".copy"));
+        var random = new Random(1);
+        int restored = 0;
+        for (int page = 0; page < file.Length / Page; page++)
+            foreach (bool isZero in new[] { true, false })
+            {
+                byte[] damaged = [.. file];
+                damaged.AsSpan(page * Page, Page).Clear();
+                if (!isZero)
+                    random.NextBytes(damaged.AsSpan(page * Page, Page));
+                File.WriteAllBytes(Players, damaged);
+                File.WriteAllBytes(Players + ".copy", copy);
+                try
+                {
+                    Assert.Equal(whole, Content());
+                }
+                catch (DamagedStateException error)
+                {
+                    Assert.True(error.HasCopy);
+                    error.Mend();
+                    Assert.Equal(whole, Content());
+                    restored++;
+                }
+            }
+
+        Assert.True(restored > file.Length / Page);
+    }
+
+    [Fact]
+    public void Save_of_a_later_program_is_left_alone()
+    {
+        using (var file = new StateFile(_folder))
+            file.Execute("INSERT INTO Fields VALUES('Account', 'Zeppelins')");
+        Assert.Contains("later version", Assert.Throws<IOException>(() => new StateFile(_folder)).Message);
+    }
+
+    private List<string> Content()
+    {
+        using var file = new StateFile(_folder);
+        return [.. file.Query("SELECT Category, Number, Data FROM Objects", row => $"{row.GetString(0)} {row.GetInt64(1)} {Convert.ToHexString(row.GetFieldValue<byte[]>(2))}"),
+            .. file.Query("SELECT Kind, Id, Value FROM Records", row => $"{row.GetString(0)} {row.GetInt64(1)} {row.GetInt64(2)}")];
+    }
+}

@@ -1,0 +1,75 @@
+using Zentor.Game.Rules;
+using Zentor.Networking;
+using static Zentor.Game.Windows.UIPilotTesselGridAdapter;
+
+namespace Zentor.Windows.Tests.Cards;
+
+public sealed class PilotCardTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly List<CoreID> _made = [];
+
+    public PilotCardTests() => CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
+
+    public void Dispose()
+    {
+        _made.ForEach(id => CoreObjectManager.Instance.removeCoreObject(id));
+        _game.Dispose();
+    }
+
+    [Theory]
+    [InlineData(SortType.None, false, "nobody 1001 1002 1003 1009")]
+    [InlineData(SortType.Level, false, "nobody 1003 1001 1002 1009")]
+    [InlineData(SortType.Level, true, "nobody 1002 1001 1003 1009")]
+    [InlineData(SortType.Star, false, "nobody 1002 1003 1001 1009")] // 1003 and 1001 have as many stars: the higher level first
+    [InlineData(SortType.Star, true, "nobody 1001 1003 1002 1009")]
+    public void Pilots_are_sorted_between_nobody_and_those_who_have_not_joined(SortType type, bool ascending, string expected)
+    {
+        var grid = SceneObject.CreateUi("grid").Add<UIPilotTesselGridAdapter>();
+        grid.SetNewData([.. new[] { Pilot(1001, 5, 1), Pilot(1002, 3, 2), null, Pilot(1003, 9, 1), Pilot(1009, 30, 0) }
+            .Select(pilot => new ZPilotGridItemData { Data = pilot, NotJoined = pilot?.Entity!.Star == 0 })]);
+        grid.Sort(type, ascending, false);
+        Assert.Equal(expected, string.Join(' ', grid.Data.Select(item => item.Data == null ? "nobody" : $"{item.Data.DesignID}")));
+        Assert.Equal([0, 1, 2, 3, 4], grid.Data.Select(item => item.Index));
+    }
+
+    [Theory]
+    [InlineData(UIPilotUnit.UIType.Formation, SortType.Level, "Icon, Name, Rarity, Level, Type")]
+    [InlineData(UIPilotUnit.UIType.Bar, SortType.TotalDPS, "Icon, Rarity, Type, TotalDPS")]
+    [InlineData(UIPilotUnit.UIType.Normal, SortType.TotalDPS, "Icon, Rarity")]
+    public void A_card_says_what_it_is_sorted_by(UIPilotUnit.UIType place, SortType type, string expected) =>
+        Assert.Equal(expected, $"{UIPilotUnit.GetDisplayableGoFlagBySortType(type) & UIPilotUnit.GetDisplayableGoFlagByUIType(place)}");
+
+    [Fact]
+    public void A_flight_fills_the_bar_level_by_level()
+    {
+        long[] needs = [.. Enumerable.Range(3, 3).Select(level => (long)ZentorDocument.Instance!.Upgrades[21040100 + level].UpgradeValue.WingmanExp)];
+        ZPilotData pilot = Pilot(1001, 6, 1);
+        var before = new ZBattlePreResultData();
+        (pilot.Entity!.Lv, pilot.Entity.Exp) = (3, 10);
+        before.Add(pilot.Entity);
+        (pilot.Entity.Lv, pilot.Entity.Exp) = (6, 7);
+        GameData.SetData(ZDefine.KEY_GAME_LAST_WINGMAN_LIST, before);
+
+        UIPilotExpItem item = Assets.Find<Template>("cards/PilotExpItem")!.Instantiate().Get<UIPilotExpItem>()!;
+        item.Setup(pilot);
+        long gain = needs.Sum() - 10 + 7;
+        Assert.True(_game.Shows("3") && _game.Shows("+0"));
+        item.Play(0.5, 1);
+        Assert.True(_game.Shows($"+{(gain + 1) / 2}"));
+        item.Play(1, 1);
+        _game.Wait(1);
+        Assert.True(_game.Shows("6") && _game.Shows($"+{gain}"));
+        Assert.Empty(_game.Errors);
+    }
+
+    private ZPilotData Pilot(long design, int level, int stars)
+    {
+        var id = new CoreID(WingmanEntity.Category, design);
+        CoreObjectManager.Instance.removeCoreObject(id); // an earlier test may have left one
+        _made.Add(id);
+        var entity = (WingmanEntity)CoreObjectManager.Instance.createCoreObject(id);
+        (entity.Template, entity.Lv, entity.Star) = (design, level, stars);
+        return new ZPilotData(entity, ZentorDocument.Instance!.Wingmen[design], design);
+    }
+}
