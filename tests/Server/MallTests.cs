@@ -63,12 +63,13 @@ public sealed class MallTests
     public void Draw_is_free_once_a_day_and_the_first_paid_one_cheap()
     {
         using Play play = New();
-        GachaEntity state = play.Get<GachaEntity>(play.Do<NetGachaInfo, NetGachaInfoAck>(new(play.Header, [Draws, 999])).Gacha2EntityList.Single().ID2);
+        long State() => play.Do<NetGachaInfo, NetGachaInfoAck>(new(play.Header, [Draws, 999])).Gacha2EntityList.Single().ID2;
+        Assert.Equal(0, State()); // nothing was drawn yet
         int owned = play.Account.AirplaneBackpack!.Count;
         NetGachaponAck Draw(EGachaType type) => play.Do<NetGachapon, NetGachaponAck>(new(play.Header, Draws, type));
 
         Assert.Equal("Airplane", Draw(EGachaType.EGachaType_Free).Rewards.Single().cid.Category);
-        Assert.Equal((1, owned + 1), (state.FreeCount, play.Account.AirplaneBackpack!.Count));
+        Assert.Equal((1, owned + 1), (play.Get<GachaEntity>(State()).FreeCount, play.Account.AirplaneBackpack!.Count));
         Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetGachapon, NetGachaponAck>(new(play.Header, Draws, EGachaType.EGachaType_Free)));
         int stones = play.Account.Stone, tickets = play.Count(ZDefine.ITEM_GOLD_GACHA_TICKET);
         Draw(EGachaType.EGachaType_General);

@@ -13,6 +13,7 @@ public sealed class AllWindowsTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
+        AudioManager.StopMusic(); // its source stays from now on
         string[] names = [.. AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)
             .Where(name => Assets.Find<Template>($"window/{name}")!.RootType?.Name == type)];
         Assert.True(names.Length > 0, $"no template has a {type}");

@@ -8,6 +8,7 @@ public static partial class ZUtility
 {
     public const string GIVE_SCOPE_ITEM_CATEGORY = "Items";
     public const string GIVE_SCOPE_AIRCRAFT_CATEGORY = "Airplanes";
+    public const string GIVE_SCOPE_PAINT_CATEGORY = "AirplaneSkins";
 
     /// <summary>What a package surely holds. What is drawn from several things isn't listed.</summary>
     public static List<ZGiveReceivableItem> GetGiveReceivableItemList(long giveDesignID)
@@ -21,7 +22,7 @@ public static partial class ZUtility
                 { ObjList.ID: [var only] } => only,
                 _ => 0,
             };
-            if (!Sheets.GiveScopePro.TryGetValue(id, out GiveScopePro? scope) || scope.Table is not (GIVE_SCOPE_ITEM_CATEGORY or GIVE_SCOPE_AIRCRAFT_CATEGORY))
+            if (!Sheets.GiveScopePro.TryGetValue(id, out GiveScopePro? scope) || scope.Table is not (GIVE_SCOPE_ITEM_CATEGORY or GIVE_SCOPE_AIRCRAFT_CATEGORY or GIVE_SCOPE_PAINT_CATEGORY))
                 continue;
             if (scope.Table == GIVE_SCOPE_ITEM_CATEGORY && scope.CS?.CV is [var column] && long.TryParse(column.V, CultureInfo.InvariantCulture, out long item))
                 items.Add(new ZGiveReceivableItem(scope.Table, item, (int)(scope.CS.NM?.Value ?? 0)));

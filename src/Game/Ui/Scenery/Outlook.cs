@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
@@ -13,6 +14,15 @@ public sealed class Outlook : Component
 
     private Template? _shown;
     private SceneObject? _world;
+    private Camera? _eye;
+    private Vector3 _ahead;
+
+    /// <summary>Turns the eye as far as a picture moves by so much on the screen, so that what lies on it stays in its place.</summary>
+    public void Look(Vector2 moved)
+    {
+        if (_eye.Exists())
+            _eye.Transform.LocalAngles = _ahead + new Vector3(moved.Y, -moved.X, 0) * _eye.FieldOfView / Screen.Height;
+    }
 
     protected override void OnEnabled()
     {
@@ -22,6 +32,8 @@ public sealed class Outlook : Component
             GameTools.Destroy(_world);
             _world = view.Instantiate();
             _shown = view;
+            _eye = _world.GetBelow<Camera>();
+            _ahead = _eye?.Transform.LocalAngles ?? Vector3.Zero;
         }
 
         _world.SetActive(true);

@@ -1,26 +1,22 @@
-using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
 /// <summary>How often a player has drawn from each gacha. Free draws are counted anew each day.</summary>
-public sealed class GachaStates(AllDataSheet design)
+public static class GachaStates
 {
-    public GachaEntity Of(Player player, long gacha)
+    /// <summary>Null before the first draw: the client offers that one in its own words.</summary>
+    public static GachaEntity? Find(Player player, long gacha) => player.Find<GachaEntity>(player.Records[Record.Gacha, gacha]);
+
+    public static GachaEntity Of(Player player, long gacha)
     {
-        if (player.Find<GachaEntity>(player.Records[Record.Gacha, gacha]) is { } known)
+        if (Find(player, gacha) is { } known)
             return known;
         var state = player.Add<GachaEntity>();
         state.Template = gacha;
         player.Records[Record.Gacha, gacha] = state.SerialNumber;
         return state;
-    }
-
-    public void AddAll(Player player)
-    {
-        foreach (long gacha in design.Gacha.Keys)
-            Of(player, gacha);
     }
 
     public static void BeginDay(Player player)

@@ -6,10 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>One draw: free and for an advert so many times a day with a wait between, else for its price.</summary>
-public sealed class GachaponHandler(AllDataSheet design, GachaStates states, Shops shops, Trades trades, Deeds deeds, GameClock clock) : IPlayerHandler<NetGachapon, NetGachaponAck>
+public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades trades, Deeds deeds, GameClock clock) : IPlayerHandler<NetGachapon, NetGachaponAck>
 {
-    public void Prepare(Player player) => states.AddAll(player);
-
     public RESULT Handle(Player player, NetGachapon request, ref NetGachaponAck ack)
     {
         if (design.Gacha.GetValueOrDefault(request.GachaID) is not { } gacha)
@@ -17,49 +15,51 @@ public sealed class GachaponHandler(AllDataSheet design, GachaStates states, Sho
         if (!shops.Open(player).Any(shop => design.ShopSetting[shop].PageType is { CatCase: PageType.CatOneofCase.Gacha } page && page.Gacha == request.GachaID))
             return RESULT.ERROR_SHOP_NOT_OPENED;
 
-        GachaEntity state = states.Of(player, request.GachaID);
-        RewardItem[] rewards;
-        RESULT drawn;
-        switch (request.GachaType)
+        GachaEntity? known = GachaStates.Find(player, request.GachaID);
+        RewardItem[] rewards = [];
+        RESULT drawn = request.GachaType switch
         {
-            case EGachaType.EGachaType_Free:
-                drawn = Free(player, gacha.FreeCycle, state.FreeCount, state.FreeCD, out rewards);
-                if (drawn == RESULT.SUCCEED)
-                    (state.FreeCount, state.FreeCD) = (state.FreeCount + 1, clock.Now + gacha.FreeCycle.Interval);
-                break;
-            case EGachaType.EGachaType_NFree:
-                drawn = Free(player, gacha.NFreeCycle, state.NFreeCount, state.NFreeCD, out rewards);
-                if (drawn == RESULT.SUCCEED)
-                    (state.NFreeCount, state.NFreeCD) = (state.NFreeCount + 1, clock.Now + gacha.NFreeCycle.Interval);
-                break;
-            case EGachaType.EGachaType_AD:
-                drawn = Free(player, gacha.ADFreeCycle, state.ADFreeCount, state.ADFreeCD, out rewards);
-                if (drawn == RESULT.SUCCEED)
-                    (state.ADFreeCount, state.ADFreeCD) = (state.ADFreeCount + 1, clock.Now + gacha.ADFreeCycle.Interval);
-                break;
-            case EGachaType.EGachaType_General:
-                drawn = Paid(player, gacha.GeneralSetting, state.GeneralCount, out rewards);
-                if (drawn == RESULT.SUCCEED)
-                    state.GeneralCount++;
-                break;
-            case EGachaType.EGachaType_NGeneral:
-                drawn = Paid(player, gacha.NGeneralSetting, state.NGeneralCount, out rewards);
-                if (drawn == RESULT.SUCCEED)
-                    state.NGeneralCount++;
-                break;
-            default:
-                return RESULT.ERROR_INVALID_PARAM;
-        }
-
+            EGachaType.EGachaType_Free => Free(player, gacha.FreeCycle, known?.FreeCount, known?.FreeCD, out rewards),
+            EGachaType.EGachaType_NFree => Free(player, gacha.NFreeCycle, known?.NFreeCount, known?.NFreeCD, out rewards),
+            EGachaType.EGachaType_AD => Free(player, gacha.ADFreeCycle, known?.ADFreeCount, known?.ADFreeCD, out rewards),
+            EGachaType.EGachaType_General => Paid(player, gacha.GeneralSetting, known?.GeneralCount, out rewards),
+            EGachaType.EGachaType_NGeneral => Paid(player, gacha.NGeneralSetting, known?.NGeneralCount, out rewards),
+            _ => RESULT.ERROR_INVALID_PARAM,
+        };
         if (drawn != RESULT.SUCCEED)
             return drawn;
+
+        GachaEntity state = GachaStates.Of(player, request.GachaID);
+        Count(state, gacha, request.GachaType);
         deeds.Add(player, gacha.SeasonMissionCondition, 1);
         deeds.Add(player, UnlockType.CatOneofCase.OpenSupplyDrop, 1);
         ack = ack with { GachaEntityID = state.SerialNumber, Rewards = rewards };
         return RESULT.SUCCEED;
     }
 
-    private RESULT Free(Player player, FreeGacha? cycle, int count, long waitEnds, out RewardItem[] rewards)
+    private void Count(GachaEntity state, Gacha gacha, EGachaType type)
+    {
+        switch (type)
+        {
+            case EGachaType.EGachaType_Free:
+                (state.FreeCount, state.FreeCD) = (state.FreeCount + 1, clock.Now + gacha.FreeCycle.Interval);
+                break;
+            case EGachaType.EGachaType_NFree:
+                (state.NFreeCount, state.NFreeCD) = (state.NFreeCount + 1, clock.Now + gacha.NFreeCycle.Interval);
+                break;
+            case EGachaType.EGachaType_AD:
+                (state.ADFreeCount, state.ADFreeCD) = (state.ADFreeCount + 1, clock.Now + gacha.ADFreeCycle.Interval);
+                break;
+            case EGachaType.EGachaType_General:
+                state.GeneralCount++;
+                break;
+            case EGachaType.EGachaType_NGeneral:
+                state.NGeneralCount++;
+                break;
+        }
+    }
+
+    private RESULT Free(Player player, FreeGacha? cycle, int? count, long? waitEnds, out RewardItem[] rewards)
     {
         rewards = [];
         if (cycle is null || count >= cycle.Number)
@@ -70,12 +70,12 @@ public sealed class GachaponHandler(AllDataSheet design, GachaStates states, Sho
         return RESULT.SUCCEED;
     }
 
-    private RESULT Paid(Player player, GachaSetting? setting, int count, out RewardItem[] rewards)
+    private RESULT Paid(Player player, GachaSetting? setting, int? count, out RewardItem[] rewards)
     {
         rewards = [];
         if (setting is null)
             return RESULT.ERROR_UNAVAILABLE;
-        long give = setting.FirstDraw.FirstOrDefault(first => first.N == count + 1)?.GID is > 0 and var special ? special : setting.GeneralDraw;
+        long give = setting.FirstDraw.FirstOrDefault(first => first.N == (count ?? 0) + 1)?.GID is > 0 and var special ? special : setting.GeneralDraw;
         Dictionary<long, int>? cost = trades.CostOf(give);
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;

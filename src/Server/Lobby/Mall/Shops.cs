@@ -26,7 +26,7 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
     public SShop Show(Player player, long shop)
     {
         ShopSetting row = design.ShopSetting[shop];
-        long refresh = row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? clock.Tomorrow - clock.Now : ZDefine.UNLIMIT_REMAIN_TIME;
+        long refresh = row.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? clock.Tomorrow - clock.Now : ZDefine.UNLIMIT_TIME_STAMP;
         return new SShop(shop, [.. ItemsOf(row).Select(item => new SShopItem(item, Left(player, row, item), Limit(row, item)))], refresh, SecondsLeft(player, shop));
     }
 

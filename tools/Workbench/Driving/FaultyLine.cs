@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 
-namespace Zentor.Game.Tests;
+namespace Zentor.Workbench.Driving;
 
 /// <summary>Lies between client and server and does to each frame what a test wants. Runs off the main thread.</summary>
 internal sealed class FaultyLine : IDisposable
@@ -33,6 +33,19 @@ internal sealed class FaultyLine : IDisposable
 
     /// <summary>New connections end at once.</summary>
     public bool IsDown { get; set; }
+
+    /// <summary>The server does what the next request asks, but the line breaks before its answer arrives, or right after.</summary>
+    public void CutAtNextAnswer(bool arrives)
+    {
+        Meddler before = Answer;
+        Answer = (id, body) =>
+        {
+            Answer = before;
+            if (arrives)
+                Send(id, body);
+            throw new IOException("cut");
+        };
+    }
 
     public void Cut()
     {
