@@ -13,7 +13,7 @@ public sealed class AllWindowsTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000101L); // what a sweep leaves for its result
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000101L); // what the campaign and a sweep leave for formation and result
         GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new Battle.ZCalcuateScore());
         AudioManager.StopMusic(); // its source stays from now on
         string[] names = [.. AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)

@@ -13,8 +13,10 @@ public abstract class UIBattleResult_Pagination : UIBattleResult_AnimatedPartGro
     public override async Task Animate(UIBattleResult_Context context)
     {
         await base.Animate(context);
-        if (_actionCanvasGroup != null)
-            await FadeIn(_actionCanvasGroup).Task;
+        if (_actionCanvasGroup == null)
+            return;
+        _actionCanvasGroup.Object.SetActive(true);
+        await FadeIn(_actionCanvasGroup).Task;
     }
 
     public void DisableAction()
@@ -26,7 +28,9 @@ public abstract class UIBattleResult_Pagination : UIBattleResult_AnimatedPartGro
     protected override void OnCreated()
     {
         base.OnCreated();
-        if (_actionCanvasGroup != null)
-            Hide(_actionCanvasGroup);
+        if (_actionCanvasGroup == null)
+            return;
+        Hide(_actionCanvasGroup);
+        _actionCanvasGroup.Object.SetActive(false);
     }
 }
