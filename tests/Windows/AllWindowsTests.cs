@@ -13,6 +13,7 @@ public sealed class AllWindowsTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000101L); // the campaign's choice, which the fleet is put together for
         AudioManager.StopMusic(); // its source stays from now on
         string[] names = [.. AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)
             .Where(name => Assets.Find<Template>($"window/{name}")!.RootType?.Name == type)];

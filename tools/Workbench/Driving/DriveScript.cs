@@ -28,6 +28,7 @@ namespace Zentor.Workbench.Driving;
 /// expect music lobby           until that piece, and no other, can be heard
 /// open UISampleWindow          any window of the lobby by its name
 /// top UISampleWindow           until it is the one with the focus
+/// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
 /// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d
@@ -133,6 +134,10 @@ public sealed partial class DriveScript
             case "answers": Answers(rest); break;
             case "restart": ZUtility.RestartGame(); break;
 
+            case "note":
+                string[] note = rest.Split(' ', 2);
+                GameData.SetData(note[0], long.Parse(note[1]));
+                break;
             case "give": Give(rest); break;
             case "letter": SendLetter(rest); break;
             case "later": PassTime(rest); break;

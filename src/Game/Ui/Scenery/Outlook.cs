@@ -4,11 +4,13 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// A living picture behind a page that has no scene of its own. It stands in the world only while the page is seen, and may
-/// be another one while the sun is up.
+/// A living picture behind a page or a window that has no scene of its own. It stands in the world only while it is seen, and
+/// may be another one while the sun is up. Of several the last one is seen; the others and the page's scene sleep meanwhile.
 /// </summary>
 public sealed class Outlook : Component
 {
+    private static readonly List<Outlook> Open = [];
+
     [FromTemplate] private readonly Template _view = null!;
     [FromTemplate(Optional = true)] private readonly Template? _viewByDay = null;
 
@@ -36,14 +38,23 @@ public sealed class Outlook : Component
             _ahead = _eye?.Transform.LocalAngles ?? Vector3.Zero;
         }
 
-        _world.SetActive(true);
+        Open.Add(this);
+        WakeLast();
     }
 
     protected override void OnDisabled()
     {
-        if (_world.Exists())
-            _world.SetActive(false);
+        Open.Remove(this);
+        _world.OrNone()?.SetActive(false);
+        WakeLast();
     }
 
     protected override void OnDestroyed() => GameTools.Destroy(_world);
+
+    private static void WakeLast()
+    {
+        GameTools.SetSceneAwake(Open.Count == 0);
+        foreach (Outlook outlook in Open)
+            outlook._world.OrNone()?.SetActive(outlook == Open[^1]);
+    }
 }
