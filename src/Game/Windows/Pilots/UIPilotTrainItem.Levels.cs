@@ -37,6 +37,7 @@ public sealed partial class UIPilotTrainItem
             if (item.Type != ItemType.TrainingManual)
                 continue;
             UIPilotTrainLevelItem row = _levelRow.Object.Copy(_levelRow.Object.Parent!).Get<UIPilotTrainLevelItem>()!;
+            row.Object.Name = $"Manual_{id}";
             row.Object.SetActive(true);
             row.SetManual(id, item.Value);
             row.SetOnClickAction(checkLevelBooksToUpgrade);
