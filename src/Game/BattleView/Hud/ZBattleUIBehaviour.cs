@@ -67,7 +67,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         }
 
         ApplyPlayer();
-        ApplyStage(cfg.StageID);
+        ApplyStage(_stageId = cfg.StageID);
         SetSpecialEquipmentId(cfg.LeaderSpecialEquipment);
         EnableDispersionButton(cfg.Team.Supports.Length);
         SetDispersionButtonYellID(cfg.StraightFtypeDialogueID, cfg.HorizontalFtypeDialogueID);
