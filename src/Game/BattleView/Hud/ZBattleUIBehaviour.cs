@@ -141,6 +141,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             return;
         if (Input.WentDown(Key.Escape))
             GoBack();
+        PressKeys();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
             m_Mileage.AssignUnlimited(way);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -31,6 +32,7 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
     public override async Task Animate(UIBattleResult_Context context)
     {
         await base.Animate(context);
+        ZUtility.SetTodayBestRecord(context.MissionID, result_TotalPrestige);
         AudioManager.PlaySound(CountSound);
         _reputationText.Rect.ScaleTo(1.2f, StepSeconds).Unscaled();
         Tween.Count((long)context.Score.StageTotalReputation, result_Prestige, StepSeconds, value => _reputationText.Text = $"{value}", this).Unscaled();
