@@ -13,11 +13,14 @@ public sealed class ShotCommand : ICommand
     /// <summary>By then whatever moves in has arrived.</summary>
     private const double Settled = 1.5;
 
+    /// <summary>Real milliseconds for pictures that are still on their way: the game's own time has run much faster.</summary>
+    private const int LoadTime = 400;
+
     public string Name => "shot";
 
     public string Usage =>
         "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS]: "
-        + "window/NAME is opened by a player on real servers, [--player rich] by one who has much of everything, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
+        + "window/NAME is opened by a player on real servers, [--player rich] by one who has much of everything, [--with \"210100 0\"] what the window's Assign wants, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
         + "any other template is drawn with sample values, [--show NAME] with an object that waits for its cue";
 
     public int Run(Arguments arguments)
@@ -26,7 +29,7 @@ public sealed class ShotCommand : ICommand
         string language = arguments.Text("lang") ?? "en_us";
         (int width, int height) = Size(arguments.Text("size") ?? "900x1600");
         double seconds = arguments.Number("after", Settled);
-        string? cue = arguments.Text("show"), player = arguments.Text("player"), then = arguments.Text("then");
+        string? cue = arguments.Text("show"), player = arguments.Text("player"), with = arguments.Text("with"), then = arguments.Text("then");
         arguments.Done();
         if (language is not ("en_us" or "zh_cn" or "zh_tw"))
             throw new CommandException($"there is no language '{language}': en_us, zh_cn and zh_tw are all");
@@ -35,7 +38,7 @@ public sealed class ShotCommand : ICommand
             throw new CommandException($"there is no player '{player}': a new one without --player, or rich");
 
         if (path.StartsWith("window/", StringComparison.Ordinal))
-            return Played(["lobby" + (player == null ? "" : " " + player), "open " + path[7..], .. then?.Split(';', StringSplitOptions.TrimEntries) ?? [], $"pause {seconds.ToString(CultureInfo.InvariantCulture)}"],
+            return Played(["lobby" + (player == null ? "" : " " + player), $"open {path[7..]} {with}", .. then?.Split(';', StringSplitOptions.TrimEntries) ?? [], $"pause {seconds.ToString(CultureInfo.InvariantCulture)}"],
                 file, new SessionSettings { Width = width, Height = height, Language = language, FirstTutorialStep = ZDefine.GUIDE_FINISHED_STEP });
 
         try
@@ -77,6 +80,8 @@ public sealed class ShotCommand : ICommand
                 var script = new DriveScript(session.Window, session.Step, errors, Path.GetDirectoryName(Path.GetFullPath(file))!) { Around = around };
                 foreach (string step in steps)
                     script.Do(step);
+                Thread.Sleep(LoadTime);
+                script.Do("pause 0.1");
                 script.Do("shot " + Path.GetFileName(file));
             }
 

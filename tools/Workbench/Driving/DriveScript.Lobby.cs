@@ -28,10 +28,11 @@ public sealed partial class DriveScript
             Do(part);
     }
 
-    private void Open(string window)
+    private void Open(string rest)
     {
-        (UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(window).Forget(window);
-        Find(window);
+        string[] words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Wait((UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow<UIGenericWindow>(words[0], window => WindowFiller.Fill(window, words[1..])));
+        Find(words[0]);
     }
 
     private void Ask(string question) =>
