@@ -77,6 +77,7 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
             _game = new HeadlessGame();
             _game.SignIn();
             GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000101L); // the campaign's choice, which the fleet is put together for
+            GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new Battle.ZCalcuateScore()); // as a sweep leaves it for its result
             AudioManager.StopMusic(); // its source stays from now on
             Templates = AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)
                 .ToLookup(name => Assets.Find<Template>($"window/{name}")!.RootType?.Name ?? "");

@@ -13,9 +13,6 @@ public sealed class ShotCommand : ICommand
     /// <summary>By then whatever moves in has arrived.</summary>
     private const double Settled = 1.5;
 
-    /// <summary>Real milliseconds for pictures that are still on their way: the game's own time has run much faster.</summary>
-    private const int LoadTime = 400;
-
     public string Name => "shot";
 
     public string Usage =>
@@ -80,8 +77,6 @@ public sealed class ShotCommand : ICommand
                 var script = new DriveScript(session.Window, session.Step, errors, Path.GetDirectoryName(Path.GetFullPath(file))!) { Around = around };
                 foreach (string step in steps)
                     script.Do(step);
-                Thread.Sleep(LoadTime);
-                script.Do("pause 0.1");
                 script.Do("shot " + Path.GetFileName(file));
             }
 

@@ -120,7 +120,7 @@ public sealed partial class DriveScript
             case "expect": Expect(rest); break;
             case "pause": Pause(Number(rest)); break;
 
-            case "tap": Tap(Find(rest).Rect); break;
+            case "tap": Tap(FindReady(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
             case "type": Type(rest); break;
@@ -174,6 +174,13 @@ public sealed partial class DriveScript
     {
         SceneObject? found = null;
         Until(() => (found = Sight.Find(what)) != null, "it doesn't come");
+        return found!;
+    }
+
+    private SceneObject FindReady(string what)
+    {
+        SceneObject? found = null;
+        Until(() => (found = Sight.Find(what)) != null && Sight.TakesTouches(found), found == null ? "it doesn't come" : "something lies over it");
         return found!;
     }
 

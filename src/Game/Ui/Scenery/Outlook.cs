@@ -19,8 +19,8 @@ public sealed class Outlook : Component
     private Camera? _eye;
     private Vector3 _ahead;
 
-    /// <summary>Something in the picture, while it stands in the world.</summary>
-    public T? Find<T>() where T : class => _world.Exists() ? _world.GetBelow<T>(includeInactive: true) : null;
+    /// <summary>What stands in the picture. Null until it was seen once.</summary>
+    public SceneObject? World => _world.OrNone();
 
     /// <summary>Turns the eye as far as a picture moves by so much on the screen, so that what lies on it stays in its place.</summary>
     public void Look(Vector2 moved)

@@ -3,21 +3,20 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One value of an aircraft as a bar against the best there is, and in another colour what it would become.</summary>
+/// <summary>One value of an aircraft as a bar, and what it would be after an upgrade.</summary>
 public sealed class UIAbilityItem : Component
 {
     private const float Seconds = 0.5f;
 
-    private static readonly Colour _grey = new(0.5f, 0.5f, 0.5f);
+    private static readonly Colour _DIFF_VALUE_GREEN = new(0.37254903f, 0.827451f, 0.5411765f), _grey = new(0.56078434f, 0.6627451f, 0.7607843f);
 
     [FromTemplate] private readonly UIText _textCurrentValue = null!;
     [FromTemplate(Optional = true)] private readonly UIText? _textDiffValue = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textFormulaDesc = null;
     [FromTemplate] private readonly UIImage _imageCurrentValue = null!;
     [FromTemplate(Optional = true)] private readonly UIImage? _imagePreviewValue = null;
-    [FromTemplate] private readonly Colour _DIFF_VALUE_GREEN = new(0, 1, 6 / 255f);
 
-    private float _maxValue = 1;
+    private float _maxValue;
     private float _currentValue;
     private Tween? _tweenCurrentValue;
     private Tween? _tweenPreviewValue;
@@ -26,15 +25,21 @@ public sealed class UIAbilityItem : Component
 
     public bool IsPerformingPreviewValue => _tweenPreviewValue is { IsActive: true };
 
-    public void SetMaxValue(float value) => _maxValue = value;
+    /// <summary>How the value comes about.</summary>
+    public void SetFormulaDescription(string text)
+    {
+        if (_textFormulaDesc != null)
+            _textFormulaDesc.Text = text;
+    }
 
-    public void SetFormulaDescription(string text) => Say(_textFormulaDesc, text);
+    /// <summary>At which the bar is full.</summary>
+    public void SetMaxValue(float value) => _maxValue = value;
 
     public void SetAndPlayCurrentValue(float cur, bool skipTween)
     {
         _currentValue = cur;
-        _textCurrentValue.Text = cur.ToString("N0", CultureInfo.CurrentCulture);
-        Fill(ref _tweenCurrentValue, _imageCurrentValue, cur, skipTween);
+        _textCurrentValue.Text = cur.ToString("N0", CultureInfo.InvariantCulture);
+        Play(ref _tweenCurrentValue, _imageCurrentValue, cur, skipTween);
     }
 
     public void ClearCurrentValue()
@@ -46,8 +51,9 @@ public sealed class UIAbilityItem : Component
 
     public void SetAndPlayPreviewValue(float previewValue, bool skipTween)
     {
-        ShowDifference(Math.Max(previewValue - _currentValue, 0));
-        Fill(ref _tweenPreviewValue, _imagePreviewValue, previewValue, skipTween);
+        ShowDifference(MathF.Max(previewValue - _currentValue, 0));
+        if (_imagePreviewValue != null)
+            Play(ref _tweenPreviewValue, _imagePreviewValue, previewValue, skipTween);
     }
 
     public void ClearPreviewValue()
@@ -58,30 +64,18 @@ public sealed class UIAbilityItem : Component
             _imagePreviewValue.FillAmount = 0;
     }
 
-    private void ShowDifference(float more)
+    private void ShowDifference(float difference)
     {
-        Say(_textDiffValue, "+" + more.ToString("N0", CultureInfo.CurrentCulture));
-        if (_textDiffValue != null)
-            _textDiffValue.Colour = more > 0 ? _DIFF_VALUE_GREEN : _grey;
+        if (_textDiffValue == null)
+            return;
+        _textDiffValue.Text = "+" + difference.ToString("N0", CultureInfo.InvariantCulture);
+        _textDiffValue.Colour = difference > 0 ? _DIFF_VALUE_GREEN : _grey;
     }
 
-    /// <summary>Also while the game is paused.</summary>
-    private void Fill(ref Tween? running, UIImage? bar, float value, bool skipTween)
+    private void Play(ref Tween? running, UIImage bar, float value, bool skip)
     {
         running?.Kill();
-        running = null;
-        if (bar == null)
-            return;
-        float share = _maxValue > 0 ? value / _maxValue : 0;
-        if (skipTween)
-            bar.FillAmount = share;
-        else
-            running = Tween.To(() => bar.FillAmount, amount => bar.FillAmount = amount, share, Seconds, bar).Unscaled();
-    }
-
-    private static void Say(UIText? label, string text)
-    {
-        if (label != null)
-            label.Text = text;
+        float share = _maxValue > 0 ? Math.Clamp(value / _maxValue, 0, 1) : 0;
+        running = Tween.To(() => bar.FillAmount, filled => bar.FillAmount = filled, share, skip ? 0 : Seconds, bar).Unscaled();
     }
 }

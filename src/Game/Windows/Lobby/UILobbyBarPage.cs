@@ -81,7 +81,16 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
             UISubPageType.Expedition => ZDefine.WINDOW_DEPLOYMENT,
             _ => ZDefine.WINDOW_BAR_LEGENDARY,
         };
-        if (UIWindowManager.Instance is { } manager && await manager.OpenWindow(name) is UIBarWindow bar)
-            await Wait.While(() => bar.IsInitializing, bar.Destroyed);
+        if (UIWindowManager.Instance is not { } manager)
+            return;
+        switch (await manager.OpenWindow<UIGenericWindow>(name, FillAhead))
+        {
+            case UIBarWindow bar:
+                await Wait.While(() => bar.IsInitializing, bar.Destroyed);
+                break;
+        }
     }
+
+    /// <summary>Lists are complete when they are seen.</summary>
+    private static Task FillAhead(UIGenericWindow window) => window is UIPilotTraining training ? training.Init() : Task.CompletedTask;
 }

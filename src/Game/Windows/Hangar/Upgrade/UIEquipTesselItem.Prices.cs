@@ -90,12 +90,11 @@ public sealed partial class UIEquipTesselItem
     private void ShowRemainSecond(EquipmentLV? row)
     {
         string format = _textUpgradeRemainSecondsTemplate.Text;
-        int left = Remaining;
         long whole = Math.Max(row?.CDU?.Time ?? 0, 1);
-        _btnUpgradeSpeedUp.Object.SetActive(left > 0);
-        _btnUpgradeComplete.Object.SetActive(left == 0);
-        _textUpgradeRemainSeconds.Begin(left, () => ShowRemainSecond(row), seconds =>
+        _textUpgradeRemainSeconds.Begin(Remaining, null, seconds =>
         {
+            _btnUpgradeSpeedUp.Object.SetActive(seconds > 0);
+            _btnUpgradeComplete.Object.SetActive(seconds == 0);
             _imageProgress.FillAmount = 1 - Math.Min((float)seconds / whole, 1);
             _textSpeedUpStone.Text = $"{GetRequiredStonBySpeedUp()}";
             TimeSpan time = TimeSpan.FromSeconds(seconds);

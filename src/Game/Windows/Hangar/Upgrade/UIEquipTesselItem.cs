@@ -73,7 +73,11 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
 
         _btnAutoInstallComponents.Click.Add(() => Data?.BtnAutoInstallCompontentsOnClickAction?.Invoke(_componentsItemList));
         _btnAutoInstallComponentsFully.Click.Add(() => Data?.BtnAutoInstallCompontentsFullyOnClickAction?.Invoke(_componentsItemList));
-        this.Listen(EGameEvent.RESOURCE_CHANGED, RefreshEquipDetail);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, () =>
+        {
+            RefreshComponentInfo();
+            RefreshEquipDetail();
+        });
     }
 
     protected override void OnDestroyed()

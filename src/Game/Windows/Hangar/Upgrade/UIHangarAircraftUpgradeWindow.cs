@@ -336,9 +336,9 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private void RefreshAircraftView()
     {
-        _bay.Find<UpgradeBay>()?.Show(_aircraftData).Forget(nameof(UpgradeBay));
+        _bay.World?.GetBelow<UpgradeBay>()?.Show(_aircraftData).Forget(nameof(UpgradeBay));
         TurnAircraft();
     }
 
-    private void TurnAircraft() => _bay.Find<UpgradeBay>()?.Turn(_curViewingEquipType);
+    private void TurnAircraft() => _bay.World?.GetBelow<UpgradeBay>()?.Turn(_curViewingEquipType);
 }
