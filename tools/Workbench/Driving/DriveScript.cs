@@ -26,8 +26,9 @@ namespace Zentor.Workbench.Driving;
 /// expect text "云雀"            fails when it isn't seen now
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// expect music lobby           until that piece, and no other, can be heard
-/// open UISampleWindow          any window of the lobby by its name
+/// open UISampleWindow          any window of the lobby by its name, with what its Assign wants: open UIXWindow 210100 0
 /// top UISampleWindow           until it is the one with the focus
+/// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
 /// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d
@@ -119,7 +120,7 @@ public sealed partial class DriveScript
             case "expect": Expect(rest); break;
             case "pause": Pause(Number(rest)); break;
 
-            case "tap": Tap(Find(rest).Rect); break;
+            case "tap": Tap(FindReady(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
             case "type": Type(rest); break;
@@ -133,6 +134,10 @@ public sealed partial class DriveScript
             case "answers": Answers(rest); break;
             case "restart": ZUtility.RestartGame(); break;
 
+            case "note":
+                string[] note = rest.Split(' ', 2);
+                GameData.SetData(note[0], long.Parse(note[1]));
+                break;
             case "give": Give(rest); break;
             case "letter": SendLetter(rest); break;
             case "later": PassTime(rest); break;
@@ -169,6 +174,13 @@ public sealed partial class DriveScript
     {
         SceneObject? found = null;
         Until(() => (found = Sight.Find(what)) != null, "it doesn't come");
+        return found!;
+    }
+
+    private SceneObject FindReady(string what)
+    {
+        SceneObject? found = null;
+        Until(() => (found = Sight.Find(what)) != null && Sight.TakesTouches(found), found == null ? "it doesn't come" : "something lies over it");
         return found!;
     }
 
