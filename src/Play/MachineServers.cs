@@ -22,7 +22,7 @@ internal sealed class MachineServers : IDisposable
     private readonly BundleManifest? _manifest = BundleManifestUtility.PackageManifest;
     private readonly ServerHostsConfiguration _hosts;
     private readonly (string LoginUrl, string BundleUrl) _configured;
-    private readonly int _firstTutorialStep;
+    private readonly SessionSettings _settings;
     private readonly bool _needsPlayers;
     private readonly bool _needsContent;
     private Task<LocalServers>? _players;
@@ -38,7 +38,7 @@ internal sealed class MachineServers : IDisposable
         _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
         _needsPlayers = _hosts.LoginUrl.Length == 0;
         _needsContent = _hosts.BundleUrl.Length == 0;
-        _firstTutorialStep = settings.FirstTutorialStep;
+        _settings = settings;
         TransferKey = configuration.TransferKey;
         Begin();
     }
@@ -96,9 +96,12 @@ internal sealed class MachineServers : IDisposable
             Folder = _folder,
             Design = ReadDesign(),
             TransferKey = TransferKey,
-            FirstTutorialStep = _firstTutorialStep,
+            FirstTutorialStep = _settings.FirstTutorialStep,
+            Clock = _settings.Clock,
         };
         LocalServers servers = LocalServers.Start(settings);
+        if (_settings.Between != null)
+            servers.AnnouncedLobby = _settings.Between(servers.AnnouncedLobby);
         _ = Rehearsal.Start(settings);
         return servers;
     }

@@ -23,6 +23,12 @@ public sealed record SessionSettings
     /// <summary>What a new account begins with: 0 for the first flight, 10000 for the lobby.</summary>
     public int FirstTutorialStep { get; init; }
 
+    /// <summary>What the servers of this machine go by.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// <summary>Puts something between the client and the lobby of this machine: takes the one address and gives another.</summary>
+    public Func<string, string>? Between { get; init; }
+
     /// <summary>Reads "--data DIR --login ADDRESS --content ADDRESS". Null when it says anything else.</summary>
     public static SessionSettings? Parse(ReadOnlySpan<string> arguments)
     {

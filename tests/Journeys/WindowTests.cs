@@ -10,11 +10,13 @@ public sealed class WindowTests
     [InlineData(":4711", ":4711")]
     public async Task Without_a_display_one_line_says_so(string display, string culprit)
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(LocalContent).Assembly.Location]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        string data = Directory.CreateTempSubdirectory("zentor-window-").FullName;
+        var start = new ProcessStartInfo("dotnet", [typeof(LocalContent).Assembly.Location, "--data", data]) { RedirectStandardError = true, RedirectStandardOutput = true };
         start.Environment["DISPLAY"] = display;
         using Process game = Process.Start(start)!;
         string[] lines = (await game.StandardError.ReadToEndAsync()).TrimEnd().Split('\n');
         await game.WaitForExitAsync();
+        Directory.Delete(data, recursive: true);
         Assert.Equal(1, game.ExitCode);
         Assert.Contains(culprit, Assert.Single(lines));
     }

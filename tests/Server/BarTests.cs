@@ -25,8 +25,9 @@ public sealed class BarTests
         pilot = Known(play, stranger)!;
 
         ItemEntity manuals = play.Stack(50920001)!;
+        int left = manuals.Count - 2;
         play.Do<NetWingmanGiveExp, NetWingmanGiveExpAck>(new(play.Header, pilot.SerialNumber, [new RewardItem(manuals.ID, 2)]));
-        Assert.Equal((2, 200 - 80, 18), (pilot.Lv, pilot.Exp, manuals.Count));
+        Assert.Equal((2, 200 - 80, left), (pilot.Lv, pilot.Exp, manuals.Count));
         foreach (long cost in play.Design.Give[play.Design.Upgrades[play.Design.Wingmen[stranger].UpgradeSkill[1].UpgradeID[0]].UpgradeCost].GiveCostID)
             foreach (IDNumber part in play.Design.GiveCost[cost].OC.ID)
                 play.Supply(part.ID, (int)part.Number);
@@ -43,6 +44,30 @@ public sealed class BarTests
         Assert.Equal(tickets + 1, play.Account.BarFreeShot);
         Assert.Equal(14400, play.Do<NetBarFreeShotCoolDown, NetBarFreeShotCoolDownAck>(new(play.Header)).remainingSec);
         Assert.Equal(RESULT.ERROR_STILL_CD, play.Fail<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(play.Header)));
+    }
+
+    [Fact]
+    public void Gifts_bring_presents_until_no_star_is_left()
+    {
+        const long Gift = 50300001;
+        using var play = new Play(design =>
+        {
+            design.Give[design.GameConfigs.GiveGiftsFeedback].GiveType[0].ST.CS.ID.RemoveAt(2); // the chance of nothing
+            foreach (Wingman pilot in design.Wingmen.Values)
+                while (pilot.StarInfo.Count > 2)
+                    pilot.StarInfo.RemoveAt(2);
+        });
+        int gifts = play.Count(Gift);
+        NetBarGiveSTU To(CoreID pilot) => new(play.Header, pilot, play.Stack(Gift)!.ID);
+
+        CoreID friend = play.Account.WingmanBackpack![0];
+        Assert.True(play.Fail<NetBarGiveSTU, NetBarGiveSTUAck>(To(friend)) < 0); // one star is the highest here; nobody is bothered about it
+        Assert.Equal(gifts, play.Count(Gift));
+
+        long stranger = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList.First(id => Known(play, id) is null);
+        RewardItem present = Assert.Single(play.Do<NetBarGiveSTU, NetBarGiveSTUAck>(To(new CoreID("Wingman", stranger))).FeedbackRewards);
+        Assert.Equal(gifts - 1, play.Count(Gift));
+        Assert.InRange(present.num, 1, play.Count(present.cid.ID));
     }
 
     private static WingmanEntity? Known(Play play, long template) => play.All<WingmanEntity>(play.Account.WingmanBackpack).FirstOrDefault(pilot => pilot.Template == template);

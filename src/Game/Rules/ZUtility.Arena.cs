@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Rules;
@@ -29,6 +30,11 @@ public static partial class ZUtility
     /// <summary>The servers have switched the arena off.</summary>
     public static bool IsPVPForbidden() =>
         ZClient.Instance?.SystemForbidden is JsonObject forbidden && forbidden["pvp"] is { } pvp && pvp.GetValueKind() == JsonValueKind.True;
+
+    /// <summary>Says so, and offers to look for a newer version.</summary>
+    public static Task TellPVPForbidden() => MessageBox.Instance!.Show(
+        ZDefine.LOCALIZATION_SYSTEM_NOTIFICATION_TITLE, ZDefine.LOCALIZATION_SYSTEM_PVP_FORBIDDEN, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Maintenance,
+        () => Browser.Open(Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl ?? ""));
 
     public static void SetPVPGroupPerformanceData(long pvpID, int rankFrom, int rankTo)
     {

@@ -39,6 +39,7 @@ public static partial class ZUtility
         private long _account;
         private Task _asked = Task.CompletedTask;
         private bool _ObtainPass;
+        private int _told; // how often somebody knew better than the servers' last answer
 
         public async Task<bool> IsElitePassUser()
         {
@@ -52,15 +53,22 @@ public static partial class ZUtility
             return _ObtainPass;
         }
 
-        public void SetElitePassUser(bool obtainPass) => _ObtainPass = obtainPass;
+        /// <summary>Holds against an answer that is still on its way.</summary>
+        public void SetElitePassUser(bool obtainPass)
+        {
+            _ObtainPass = obtainPass;
+            _told++;
+        }
 
         private async Task Ask()
         {
             _ObtainPass = false;
+            int told = _told;
             try
             {
                 ZHighlightCache.PassInfo = await GetPassInfo();
-                _ObtainPass = ZHighlightCache.PassInfo?.ObtainPass == true;
+                if (told == _told)
+                    _ObtainPass = ZHighlightCache.PassInfo?.ObtainPass == true;
             }
             catch (Exception error)
             {

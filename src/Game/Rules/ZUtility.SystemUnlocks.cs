@@ -1,14 +1,19 @@
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Rules;
 
 // What the player was already told about parts of the game that opened. The server keeps it.
 public static partial class ZUtility
 {
+    private const long ClearStageHint = 810800009;
+
     /// <param name="bitLong">SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW or …_ITEM. True too when there is nothing to tell.</param>
     public static bool SystemUnlockPlayed(long id, long bitLong) =>
         id < 1 || !Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || (PlayedOf(system) & system.PlayedBits(bitLong)) != 0;
@@ -26,6 +31,43 @@ public static partial class ZUtility
     /// <summary>What the part of the game is called; empty for none.</summary>
     public static string GetSystemUnlockString(long id) =>
         Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) && system.ShowOnIconID > 0 ? LocalizationManager.Get(system.ShowOnIconID) : "";
+
+    /// <summary>What the player has to do so that the part opens. Empty when nobody can say.</summary>
+    public static string GetSystemUnlockHint(long id)
+    {
+        if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockID < 1)
+            return "";
+        return ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.StageID } condition
+            ? Format(ClearStageHint, ZContentManager.Assets.GetStage(condition.StageID).Name)
+            : GetUnlockHint(system.UnlockID);
+    }
+
+    /// <summary>Tells the player that a part of the game has opened, whether they were told before or not.</summary>
+    /// <param name="waitFinish">Whether it ends only when the player has seen it.</param>
+    public static async Task TryPlaySystemUnlockWindow(long id, bool waitFinish)
+    {
+        if (!UISystemLocker.HasWindowInfo(id))
+        {
+            TryPlaySystemUnlockGuide(id).Forget(nameof(TryPlaySystemUnlockGuide));
+            return;
+        }
+
+        Task? shown = null;
+        await UIWindowManager.Instance!.OpenWindow<UISystemUnlockedWindow>(ZDefine.WINDOW_SYSYEM_UNLOCKED, window =>
+        {
+            shown = window.WaitFinish();
+            return window.Assign(id);
+        });
+        if (waitFinish && shown != null)
+            await shown;
+    }
+
+    /// <summary>For parts without a window of their own.</summary>
+    public static async Task TryPlaySystemUnlockGuide(long id)
+    {
+        await SyncSystemUnlockInfo(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
+        new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKED, id).SendEvent();
+    }
 
     private static long PlayedOf(SystemUnlock system) =>
         Account.GetParsedPrefs()[system.PlayedKey] is JsonValue word && long.TryParse(word.ToString(), CultureInfo.InvariantCulture, out long played) ? played : 0;

@@ -37,6 +37,14 @@ public static partial class GameTools
             Scenes.SetActive(scene);
     }
 
+    /// <summary>A backdrop that nobody sees costs nothing while it sleeps.</summary>
+    public static void SetSceneAwake(bool awake)
+    {
+        if (Scenes.Find(_currentLoadedScene) is { } scene)
+            foreach (SceneObject root in scene.Roots.ToArray())
+                root.SetActive(awake);
+    }
+
     /// <summary>Adds the scene that the bundle "scene" has under that name.</summary>
     internal static async Task<Scene> LoadScene(string sceneName)
     {

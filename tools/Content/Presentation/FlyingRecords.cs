@@ -8,6 +8,8 @@ internal sealed class FlyingRecords : IRecords
     /// <summary>Where the ids of skills in battle begin that a pilot brings along, ten for each pilot.</summary>
     private const long PilotSkills = 62000000;
 
+    private const int MostStars = 5;
+
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
@@ -17,7 +19,9 @@ internal sealed class FlyingRecords : IRecords
             .With("SmallImageAddr", $"pilot-face/{row.Key}")
             .With("CardImageAddr", $"pilot-card/{row.Key}")
             .With("HalfPortraitImageAddr", $"pilot-half/{row.Key}")
-            .With("FullPortraitImageAddr", $"pilot-half/{row.Key}")
+            .With("FullPortraitImageAddr", $"pilot-evening/{row.Key}")
+            .With("CallSignID", rows.Text(row.Key, 3))
+            .With("JoinID", rows.Text(row.Key, 5))
             .With("BarSelectChatIDs", Texts(rows, row.Key, 4, 8))
             .With("BarDrinkChatIDs", Texts(rows, row.Key, 9))
             .With("BarGiftChatIDs", Texts(rows, row.Key, 0))));
@@ -40,7 +44,8 @@ internal sealed class FlyingRecords : IRecords
             .Named(rows.Text(step.Owner, 1))
             .Described(rows.Text(step.Owner, 2))
             .With("ImageAddr", PictureOf(rows, step.Owner))
-            .With("StarDescIDs", rows.Text(step.Owner, 4) is > 0 and var better ? new[] { 0, 0, better } : null))); // from three stars on
+            .With("StarNameIDs", new long[MostStars]) // an entry for each star; 0 for no change
+            .With("StarDescIDs", new long[] { 0, 0, rows.Text(step.Owner, 4), 0, 0 })));
         yield return ("skills", steps.Where(step => rows.Text(step.Owner, 3) > 0)
             .SelectMany(step => SkillsOf(data.Upgrades[step.Upgrade]).Select(skill => (Skill: skill, step.Owner))).DistinctBy(step => step.Skill)
             .Select(step => new Record(step.Skill).With("YellID", rows.Text(step.Owner, 3)).With("SoundName", "skill-use")));
@@ -56,7 +61,7 @@ internal sealed class FlyingRecords : IRecords
 
     /// <summary>A pilot's skill that nobody has drawn shows what the pilot is good at.</summary>
     private static string PictureOf(Rows rows, long id) =>
-        rows.Picture($"skill/{id}", $"item/{id}", rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
+        rows.Picture($"skill/{id}", $"item/{id}", rows.Document.BattleItems.TryGetValue(id, out BattleItem? drop) ? $"thing/{drop.Icon}" : "", rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
 
     private static string SignOf(AirplaneLabel label) => label switch
     {

@@ -8,6 +8,18 @@ internal sealed class PlaceRecords : IRecords
     // Where the texts of things begin that have no sheet of their own.
     private const long Chapters = 82010000, Ranks = 82020000, Seasons = 82030000, StarChest = 82020100;
 
+    /// <summary>The lock of chapter n is 100 x n further; the first chapter has none.</summary>
+    private const long Unlocks = 41010000;
+
+    /// <summary>What a chapter's card shows: its land, and who waits at its end.</summary>
+    private static readonly Dictionary<long, (string Ground, string Guard)> _countries = new()
+    {
+        [1] = ("amber-strait", "old-keelhaul"),
+        [2] = ("saltglass-flats", "old-hornbeak"),
+        [3] = ("canyon-bends", "ironwake"),
+        [4] = ("north-round", "ironwake"),
+    };
+
     /// <summary>Chests of stars stand behind the ranks.</summary>
     private const long StarChests = 100;
 
@@ -21,8 +33,10 @@ internal sealed class PlaceRecords : IRecords
         yield return ("chapters", chapters.Select(chapter => new Record(chapter.Number)
             .Named(rows.Text(Chapters + chapter.Number, 1)).Described(rows.Text(Chapters + chapter.Number, 2))
             .With("LimitID", rows.Text(Chapters + chapter.Number, 3))
-            .With("DefaultImageAddr", "ground/sea")
-            .With("ImageAddr", GroundOf(data, chapter.Stages))
+            .With("SystemUnlockID", data.SystemUnlock.ContainsKey(Unlocks + 100 * chapter.Number) ? Unlocks + 100 * chapter.Number : 0)
+            .With("DefaultImageAddr", "vista/amber-strait")
+            .With("ImageAddr", $"vista/{_countries[chapter.Number].Ground}")
+            .With("GuardImageAddr", $"enemy/{_countries[chapter.Number].Guard}")
             .With("CinemaImageAddr", GroundOf(data, chapter.Stages))
             .With("CinemaIds", stories.Skip((int)chapter.Number - 1).Take(1).ToArray())));
         yield return ("cinemas", stories.Zip(chapters).Select(story => new Record(story.First)

@@ -12,8 +12,9 @@ public sealed class DriveCommand : ICommand
     public string Name => "drive";
 
     public string Usage =>
-        "SCRIPT [--seed S [--record]] [--measure] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
+        "SCRIPT [--seed S [--record]] [--measure, which draws every picture] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
         + "with a seed its battles are the same each time, on any machine, and --record lets the autopilot fly anew what the script has recorded; "
+        + "[--from LINE] begins there; "
         + "[--tutorial 10000] begins a new account in the lobby; "
         + "[--login tcp://HOST:PORT] [--content http://HOST:PORT] with other servers; [--template gallery] one template alone";
 
@@ -32,9 +33,13 @@ public sealed class DriveCommand : ICommand
         };
         using CompiledMethods? compiled = arguments.Has("measure") ? new CompiledMethods() : null;
         FrameCosts? costs = compiled == null ? null : new FrameCosts(limit: 8, compiled);
+        int first = arguments.Number("from", 0);
+        TimeSpan ahead = TimeSpan.FromSeconds(arguments.Number("ahead", 0L));
         arguments.Done();
         if (!File.Exists(script))
             throw new CommandException($"there is no file {script}");
+        if (first == 0 && template == null && Legs.HasSeveral(script))
+            return Legs.Run(data);
 
         using var errors = new ErrorLog();
         try
@@ -46,9 +51,16 @@ public sealed class DriveCommand : ICommand
             }
             else
             {
-                using var session = new Session(settings);
-                new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots) { Seed = seed, Records = records, Players = () => session.Players }.Run(script);
+                using var around = new Surroundings(ahead);
+                using Session session = around.Start(settings);
+                int next = new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots)
+                {
+                    Seed = seed, Records = records, DrawsAll = costs != null, Around = around,
+                }.Run(script, Math.Max(first, 0));
                 costs?.Print("pictures");
+                errors.Check();
+                if (next > 0)
+                    Legs.End(settings.Data, next, around.Clock.Ahead);
             }
 
             errors.Check();

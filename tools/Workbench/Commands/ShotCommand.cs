@@ -71,9 +71,10 @@ public sealed class ShotCommand : ICommand
         try
         {
             using var errors = new ErrorLog();
-            using (var session = new Session(settings with { Data = data }))
+            using var around = new Surroundings();
+            using (Session session = around.Start(settings with { Data = data }))
             {
-                var script = new DriveScript(session.Window, session.Step, errors, Path.GetDirectoryName(Path.GetFullPath(file))!) { Seed = 1, Players = () => session.Players };
+                var script = new DriveScript(session.Window, session.Step, errors, Path.GetDirectoryName(Path.GetFullPath(file))!) { Around = around };
                 foreach (string step in steps)
                     script.Do(step);
                 script.Do("shot " + Path.GetFileName(file));

@@ -8,7 +8,7 @@ namespace Zentor.Workbench.Driving;
 internal static class Sight
 {
     /// <summary>The topmost one whose middle lies on the screen.</summary>
-    /// <param name="what">A name, the end of a path, or: text "Claim all".</param>
+    /// <param name="what">A name, names on a path, or: text "Claim all".</param>
     public static SceneObject? Find(string what)
     {
         string? text = what.StartsWith("text ", StringComparison.Ordinal) ? what[5..].Trim().Trim('"') : null;
@@ -24,17 +24,49 @@ internal static class Sight
     public static IEnumerable<string> Music() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots)
         .SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source is { IsPlaying: true, Volume: > 0 } && source.Group == SoundGroup.Music).Select(source => source.Clip!.Name);
 
+    /// <summary>Windows, what takes taps with the text on it, and all other texts: what a script may have meant.</summary>
+    public static string Describe()
+    {
+        SceneObject[] seen = [.. Everything().Where(node => Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)))];
+        HashSet<SceneObject> told = [];
+        var lines = new List<string>();
+        foreach (SceneObject node in seen.Where(node => node.Get<UIGenericWindow>() != null || node.Get<IPointerClick>() != null))
+        {
+            SceneObject[] texts = [.. seen.Where(text => text.Get<UIText>() is { Text.Length: > 0 } && IsBelow(text, node))];
+            told.UnionWith(texts);
+            lines.Add($"  {ShortPath(node)} {string.Join(' ', texts.Take(4).Select(Quoted))}");
+        }
+
+        lines.Add("  " + string.Join(' ', seen.Where(node => node.Get<UIText>() is { Text.Length: > 0 } && !told.Contains(node)).Select(Quoted)));
+        return string.Join('\n', lines.Distinct());
+    }
+
+    private static bool IsBelow(SceneObject? node, SceneObject above)
+    {
+        while (node != null && node != above)
+            node = node.Parent;
+        return node != null;
+    }
+
+    private static string Quoted(SceneObject text) => $"\"{text.Get<UIText>()!.Text}\"";
+
+    private static string ShortPath(SceneObject node) => node.Parent is { } parent ? $"{parent.Name}/{node.Name}" : node.Name;
+
     private static IEnumerable<SceneObject> Below(SceneObject node) =>
         node is not { ActiveInHierarchy: true, Transform: RectTransform } ? [] : node.Children.SelectMany(Below).Prepend(node);
 
     private static bool Named(SceneObject node, string path)
     {
-        SceneObject? at = node;
-        foreach (string name in path.Split('/').Reverse())
+        string[] names = path.Split('/');
+        if (node.Name != names[^1])
+            return false;
+        SceneObject? at = node.Parent;
+        for (int left = names.Length - 2; left >= 0; at = at.Parent)
         {
-            if (at?.Name != name)
+            if (at == null)
                 return false;
-            at = at.Parent;
+            if (at.Name == names[left])
+                left--;
         }
 
         return true;

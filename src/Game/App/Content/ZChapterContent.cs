@@ -17,6 +17,9 @@ public sealed class ZChapterContent : IZContent<ZChapterContent>
 
     public AssetReferenceSprite ImageAddr = new();
 
+    /// <summary>Who waits at its end.</summary>
+    public AssetReferenceSprite GuardImageAddr = new();
+
     /// <summary>Its story on the campaign's window.</summary>
     public AssetReferenceSprite CinemaImageAddr = new();
 

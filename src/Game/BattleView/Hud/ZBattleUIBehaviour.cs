@@ -67,7 +67,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         }
 
         ApplyPlayer();
-        ApplyStage(cfg.StageID);
+        ApplyStage(_stageId = cfg.StageID);
         SetSpecialEquipmentId(cfg.LeaderSpecialEquipment);
         EnableDispersionButton(cfg.Team.Supports.Length);
         SetDispersionButtonYellID(cfg.StraightFtypeDialogueID, cfg.HorizontalFtypeDialogueID);
@@ -141,6 +141,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             return;
         if (Input.WentDown(Key.Escape))
             GoBack();
+        PressKeys();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
             m_Mileage.AssignUnlimited(way);

@@ -22,6 +22,9 @@ public abstract class UIGenericWindow : Component
     /// <summary>For windows that cover a page of the lobby: that page's own tab leads back to it, though it is the current one.</summary>
     [FromTemplate] private readonly bool _forcesPageMoves = false;
 
+    /// <summary>Nothing of the page and the windows below shows through, once it is open.</summary>
+    [FromTemplate] private readonly bool _fillsScreen = false;
+
     /// <summary>What fades. The whole window, unless the template names a part of it.</summary>
     [FromTemplate(Optional = true)] private readonly RectTransform? _frame = null;
 
@@ -31,6 +34,7 @@ public abstract class UIGenericWindow : Component
     /// <summary>Empty for silence.</summary>
     [FromTemplate] private readonly string _openSound = "panel-open";
 
+    private readonly List<(CanvasGroup Group, float Alpha)> _hidden = [];
     private CanvasGroup? _frameCG;
     private CanvasGroup? _contentCG;
     private SceneObject? _lid;
@@ -206,6 +210,8 @@ public abstract class UIGenericWindow : Component
             _opening = false;
         }
 
+        if (_fillsScreen)
+            HideBelow();
         OnOpened();
         new ZentorEventWindowOpenedArgs(WindowName).SendEvent();
     }
@@ -213,6 +219,7 @@ public abstract class UIGenericWindow : Component
     private async Task PlayClose()
     {
         _closing = true;
+        ShowBelow();
         try
         {
             OnClosing();
@@ -244,6 +251,28 @@ public abstract class UIGenericWindow : Component
             Object.SetActive(false);
             OnClosed();
         }
+    }
+
+    private void HideBelow()
+    {
+        ShowBelow();
+        IEnumerable<SceneObject> covered = UIWindowManager.Instance?.Below(this) ?? [];
+        if (_type == WindowTypes.Outer && ZLobbyModule.Instance is { } lobby)
+            covered = covered.Append(lobby.Bars);
+        foreach (SceneObject below in covered.ToArray())
+        {
+            CanvasGroup group = below.GetOrAdd<CanvasGroup>();
+            _hidden.Add((group, group.Alpha));
+            group.Alpha = 0;
+        }
+    }
+
+    private void ShowBelow()
+    {
+        foreach ((CanvasGroup group, float alpha) in _hidden)
+            if (group.Exists())
+                group.Alpha = alpha;
+        _hidden.Clear();
     }
 
     /// <summary>Moves, else scales, and fades, all on real time: windows open in a paused game too.</summary>

@@ -142,6 +142,16 @@ public sealed class UIWindowManager : Component
         return _loadedList.Find(window => window.WindowName == windowName);
     }
 
+    /// <summary>What a window covers: the lobby's page and whatever was opened before.</summary>
+    internal IEnumerable<SceneObject> Below(UIGenericWindow window)
+    {
+        if (ZLobbyModule.Instance is { } lobby)
+            yield return lobby.Pages;
+        foreach (UIGenericWindow other in _openedList)
+            if (other != window)
+                yield return other.Object;
+    }
+
     /// <summary>False while it comes or goes.</summary>
     public bool IsWindowOpened(string windowName) =>
         _openedList.Find(window => window.WindowName == windowName) is { Performing: false, Object.ActiveSelf: true };

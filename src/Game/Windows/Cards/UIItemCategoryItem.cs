@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zentor.Engine;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -25,6 +26,7 @@ public sealed class UIItemCategoryItem : Component
         SceneObject item = _goItemRes.Object.Copy(_goItemRoot);
         item.SetActive(true);
         item.Get<UIRewardItem>()!.Assign(itemDesignID, ZItemManager.Instance.GetOwnedItemCount(itemDesignID).ToString(CultureInfo.InvariantCulture));
+        item.GetBelow<UIHighlight>(includeInactive: true)?.Assign($"Hangar.Warehouse.New.Item.{itemDesignID}");
         item.Get<UIButton>()!.Click.Add(() => OnItemClick(itemDesignID));
     }
 

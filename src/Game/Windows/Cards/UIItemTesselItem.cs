@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Highlights;
 using Zentor.Game.Ui;
 using static Zentor.Game.Windows.UIItemUnit;
 
@@ -8,6 +9,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIItemTesselItem : ZTesselItem<ZItemGridItemData>
 {
     [FromTemplate(Optional = true)] private readonly UIItemUnit? _uiItemUnit = null;
+    [FromTemplate(Optional = true)] private readonly UIHighlight? _uiHighlightNew = null;
 
     public bool HasEntity => Data?.Data?.Entity != null;
 
@@ -17,6 +19,7 @@ public sealed class UIItemTesselItem : ZTesselItem<ZItemGridItemData>
 
     protected override void Show(ZItemGridItemData item)
     {
+        _uiHighlightNew?.Assign(item.HighlightNodeName);
         if (_uiItemUnit is not { } card)
             return;
         card.Object.SetActive(HasDesign);

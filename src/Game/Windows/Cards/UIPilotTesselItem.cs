@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Highlights;
 using Zentor.Game.Ui;
 using static Zentor.Game.Windows.UIPilotUnit;
 
@@ -9,6 +10,7 @@ public sealed class UIPilotTesselItem : ZTesselItem<ZPilotGridItemData>
 {
     [FromTemplate(Optional = true)] private readonly SceneObject? _goNoInfo = null;
     [FromTemplate(Optional = true)] private readonly UIPilotUnit? _uiPilotUnit = null;
+    [FromTemplate(Optional = true)] private readonly UIHighlight? _uiHighlightNewShower = null;
 
     public bool HasEntity => Data?.Data?.Entity != null;
 
@@ -19,6 +21,7 @@ public sealed class UIPilotTesselItem : ZTesselItem<ZPilotGridItemData>
 
     protected override void Show(ZPilotGridItemData item)
     {
+        _uiHighlightNewShower?.Assign(item.HighlightNodeName);
         _goNoInfo?.SetActive(!HasDesign);
         if (_uiPilotUnit is not { } card)
             return;

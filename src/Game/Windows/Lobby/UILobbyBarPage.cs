@@ -70,13 +70,27 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
         }
     });
 
-    private static Task Open(UISubPageType page) => UIWindowManager.Instance?.OpenWindow(page switch
+    private static async Task Open(UISubPageType page)
     {
-        UISubPageType.LeaderTraining => ZDefine.WINDOW_LEADER_TRAINING,
-        UISubPageType.TechCenter => ZDefine.WINDOW_TECH,
-        UISubPageType.WingmanTraining => ZDefine.WINDOW_PILOT_TRAINING,
-        UISubPageType.Bar => ZDefine.WINDOW_BAR,
-        UISubPageType.Expedition => ZDefine.WINDOW_DEPLOYMENT,
-        _ => ZDefine.WINDOW_BAR_LEGENDARY,
-    }) ?? Task.CompletedTask;
+        string name = page switch
+        {
+            UISubPageType.LeaderTraining => ZDefine.WINDOW_LEADER_TRAINING,
+            UISubPageType.TechCenter => ZDefine.WINDOW_TECH,
+            UISubPageType.WingmanTraining => ZDefine.WINDOW_PILOT_TRAINING,
+            UISubPageType.Bar => ZDefine.WINDOW_BAR,
+            UISubPageType.Expedition => ZDefine.WINDOW_DEPLOYMENT,
+            _ => ZDefine.WINDOW_BAR_LEGENDARY,
+        };
+        if (UIWindowManager.Instance is not { } manager)
+            return;
+        switch (await manager.OpenWindow<UIGenericWindow>(name, FillAhead))
+        {
+            case UIBarWindow bar:
+                await Wait.While(() => bar.IsInitializing, bar.Destroyed);
+                break;
+        }
+    }
+
+    /// <summary>Lists are complete when they are seen.</summary>
+    private static Task FillAhead(UIGenericWindow window) => window is UIPilotTraining training ? training.Init() : Task.CompletedTask;
 }

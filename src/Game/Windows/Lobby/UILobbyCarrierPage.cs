@@ -83,9 +83,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
         Log.Info("PVP button on click");
         if (ZUtility.IsPVPForbidden())
         {
-            await MessageBox.Instance!.Show(
-                ZDefine.LOCALIZATION_SYSTEM_NOTIFICATION_TITLE, ZDefine.LOCALIZATION_SYSTEM_PVP_FORBIDDEN, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Maintenance,
-                () => Browser.Open(Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl ?? ""));
+            await ZUtility.TellPVPForbidden();
             return;
         }
 

@@ -1,5 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -16,7 +18,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         PVP,
     }
 
-    private const string SceneName = "WarRoom001";
+    private const string SceneName = "WarRoom001", HangarScene = "Hangar001";
 
     /// <summary>In the order of <see cref="UISubPageType"/>.</summary>
     [FromTemplate] private readonly IUIMissionPage[] _goMenus = null!;
@@ -33,9 +35,30 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
             if (i == (int)menuType)
                 _goMenus[i].RefreshPage();
         }
+
+        if (menuType == UISubPageType.Tryout)
+            EnterTryout();
     }
 
     public bool IsGameObjectMenusActive(int gameObjectIndex) => gameObjectIndex < _goMenus.Length && _goMenus[gameObjectIndex].Object.ActiveSelf;
+
+    public void EnterTryout() => OpenNextTryout().Forget(nameof(EnterTryout));
+
+    /// <summary>Tries out any aircraft that the design data lends, without a reward.</summary>
+    public void EnterTestingTryout(long stageTryoutID)
+    {
+        foreach (IUIMissionPage menu in _goMenus)
+            menu.Object.SetActive(false);
+        OpenTryout(stageTryoutID, isTestMode: true).Forget(nameof(EnterTestingTryout));
+    }
+
+    /// <summary>The coast on the table rests while something else is shown in its place.</summary>
+    public static void ActivateScene(bool active)
+    {
+        foreach (SceneObject root in Scenes.Find(SceneName)?.Roots ?? [])
+            if (root.Name == SceneName)
+                root.SetActive(active);
+    }
 
     protected override Task OnPreload()
     {
@@ -65,5 +88,41 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     {
         Log.Info("UILobbyMissionPage, OnUnload");
         return Task.CompletedTask;
+    }
+
+    private async Task OpenNextTryout()
+    {
+        await ZClient.Instance!.GetPlayerUpdate();
+        if (ZClient.Account?.TryoutIDs is [var next, ..])
+        {
+            await OpenTryout(next.ID, isTestMode: false);
+            return;
+        }
+
+        Log.Error("No enought tryout quota to execute, abort");
+        EnterMenu(UISubPageType.Menu);
+    }
+
+    private async Task OpenTryout(long stageTryoutID, bool isTestMode)
+    {
+        ZLobbyModule lobby = ZLobbyModule.Instance!;
+        await lobby.FadeIn();
+        try
+        {
+            await GameTools.TryLoadScene(HangarScene);
+            GameTools.TrySetSceneActive(HangarScene);
+            await UIWindowManager.Instance!.OpenWindow<UITryoutWindow>(ZDefine.WINDOW_TRYOUT, window => window.Assign(stageTryoutID, isTestMode));
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            await GameTools.TryLoadScene(SceneName);
+            GameTools.TrySetSceneActive(SceneName);
+            EnterMenu(UISubPageType.Menu);
+            throw;
+        }
+        finally
+        {
+            await lobby.FadeOut(); // nobody can do anything in the dark
+        }
     }
 }

@@ -3,6 +3,7 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -94,9 +95,13 @@ public sealed partial class ZLobbyModule
         // A tap just before the lobby came may still hold the lock, and a move that is refused would leave the lobby empty.
         await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE), Destroyed);
         await UIPageButtonBar.Instance!.GoPage(page, preload: false, showFadeEffect: false);
-        if (!GameTools.IsGuideFinished())
-            return;
         await Wait.Frames(2, Destroyed);
+        if (!GameTools.IsGuideFinished())
+        {
+            await CheckSystemUnlocked();
+            return;
+        }
+
         GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the bar counts up once, when all has been shown
         try
         {
@@ -109,6 +114,16 @@ public sealed partial class ZLobbyModule
             GameData.RemoveData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK);
             new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent();
         }
+
+        await CheckSystemUnlocked();
+    }
+
+    /// <summary>Tells of each part of the game that has opened since the player was here.</summary>
+    public static async Task CheckSystemUnlocked()
+    {
+        foreach (CoreID system in ZClient.Account?.SystemUnlocks?.ToArray() ?? [])
+            if (!ZUtility.SystemUnlockPlayed(system.ID, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW))
+                await ZUtility.TryPlaySystemUnlockWindow(system.ID, waitFinish: true);
     }
 
     private static Task UnloadPipeline()

@@ -58,6 +58,9 @@ public sealed partial class ZLobbyModule : Module
     /// <summary>The same, or something covers the lobby: a question, or one of the shows.</summary>
     public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf;
 
+    /// <summary>All that the pages show, without the bars around them.</summary>
+    public SceneObject Pages => _lobbyPageController.Object;
+
     /// <summary>Where the mall places its opening show.</summary>
     public SceneObject GachaOpeningRoot => _goGachaOpeningRoot;
 
@@ -141,6 +144,9 @@ public sealed partial class ZLobbyModule : Module
         _cgMainPanel.Alpha = active ? 1 : 0.5f;
         _cgMainPanel.Interactable = active;
     }
+
+    /// <summary>What stands above and below the pages.</summary>
+    public SceneObject Bars => _cgMainPanel.Object;
 
     public void ActivateFullScreen(bool active) => _goFullScreen.SetActive(active);
 

@@ -6,8 +6,11 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>A drink or a gift for a pilot, who likes the player better for it.</summary>
-public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items, Deeds deeds) : IPlayerHandler<NetBarGiveSTU, NetBarGiveSTUAck>
+public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items, Trades trades, Deeds deeds) : IPlayerHandler<NetBarGiveSTU, NetBarGiveSTUAck>
 {
+    /// <summary>Below 0, so that the client passes over it: there is nothing more that this pilot could be given.</summary>
+    private const RESULT NoWish = (RESULT)(-(int)RESULT.ERROR_MAX_LEVEL);
+
     public void Prepare(Player player) => bar.Guests(player);
 
     public RESULT Handle(Player player, NetBarGiveSTU request, ref NetBarGiveSTUAck ack)
@@ -18,7 +21,11 @@ public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items,
         if (design.Wingmen.GetValueOrDefault(template) is not { } row || (known is null && !bar.Guests(player).Contains(template)))
             return RESULT.ERROR_INVALID_ENTITY;
 
+        if (known?.Star >= row.StarInfo.Count - 1)
+            return NoWish;
+
         GameConfig config = design.GameConfigs;
+        long present;
         if (request.itemUse.Category == ItemEntity.Category)
         {
             if (player.Find<ItemEntity>(request.itemUse.ID) is not { } gift || bar.Worth(row, gift.Template) is not (> 0 and var worth))
@@ -30,6 +37,7 @@ public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items,
             known.GiftCount++;
             bar.AddAffection(player, known, worth);
             deeds.Add(player, MissisonConditionType.MgiveGift, 1);
+            present = config.GiveGiftsFeedback;
         }
         else
         {
@@ -45,9 +53,10 @@ public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items,
             known.ShotCount++;
             bar.AddAffection(player, known, (int)config.WineTacit);
             deeds.Add(player, MissisonConditionType.Mdrink, 1);
+            present = config.WineFeedback;
         }
 
-        ack = ack with { WingmanID = known.SerialNumber };
+        ack = ack with { WingmanID = known.SerialNumber, FeedbackRewards = trades.Give(player, present) };
         return RESULT.SUCCEED;
     }
 }

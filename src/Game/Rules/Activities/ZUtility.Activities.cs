@@ -1,0 +1,116 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Game.Client;
+using Zentor.Networking;
+using Kind = Zentor.Design.ActivityType.CatOneofCase;
+
+namespace Zentor.Game.Rules;
+
+// Events: the servers say which are open and for how long, the design data what they are.
+public static partial class ZUtility
+{
+    /// <summary>Open stage events of every kind, with their leaderboards.</summary>
+    public static Task<List<ZActivityData>> GetActivities() => GetStageActivities(null);
+
+    /// <summary>Open stage events of one kind. Among real events are those that never end.</summary>
+    public static async Task<List<ZActivityData>> GetActivities(StageSubType type)
+    {
+        List<ZActivityData> found = await GetStageActivities(type);
+        if (type == StageSubType.Activity)
+            foreach (long id in Sheets.GameConfigs.ResidentActivity)
+                if (ActivityOf(id, "activity id") is { } row && FirstStageOf(row)?.SubType == type)
+                    found.Add(new ZActivityData { DesignID = id, Design = row });
+        return found;
+    }
+
+    /// <summary>Open leaderboards of one kind.</summary>
+    public static async Task<List<ZActivityData>> GetActivities(LeaderboardType type)
+    {
+        List<ZActivityData> found = [];
+        foreach (ActivityInfo open in await OpenActivities())
+        {
+            if (ActivityOf(open.ActivityID, "activity id") is not { ActivityType: { CatCase: Kind.LeaderboardEnable } kind } row || kind.LeaderboardEnable.ID.Count == 0)
+                continue;
+            long setting = kind.LeaderboardEnable.ID[0];
+            if (!Sheets.LeaderboardSetting.TryGetValue(setting, out LeaderboardSetting? board))
+                Log.Error($"[Activity] leaderboard setting id not found: {setting}");
+            else if (board.Type == type)
+                found.Add(new ZActivityData { LBActivityDesignID = open.ActivityID, LBActivityDesign = row, LBActivityRemainingTime = open.RemainingTime });
+        }
+
+        return found;
+    }
+
+    public static async Task<List<ZActivityData>> GetShopActivities() =>
+    [
+        .. from open in await OpenActivities()
+           let row = ActivityOf(open.ActivityID)
+           where row?.ActivityType is { CatCase: Kind.ShopEnable } kind && kind.ShopEnable.ID.Count > 0
+           select new ZActivityData { DesignID = open.ActivityID, Design = row, DesignRemainingTime = open.RemainingTime },
+    ];
+
+    /// <summary>The player's own leaderboard of the present reputation event. Empty without one.</summary>
+    public static async Task<NetLeaderboardGetAck> GetActivitiesLeaderboard()
+    {
+        if ((await GetActivities(LeaderboardType.TotalReputation)).FirstOrDefault() is not { } board)
+            return default;
+        NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, board.LBActivityDesign!.ActivityType.LeaderboardEnable.ID[0]);
+        return ack.Succeed() ? ack : default;
+    }
+
+    /// <summary>Seconds; -1 when no run without an end is open.</summary>
+    public static async Task<int> GetEndlessRunCountDown() =>
+        (await GetStageActivities(StageSubType.Unlimited)).FirstOrDefault()?.DesignRemainingTime ?? -1;
+
+    /// <summary>Seconds; -1 when no reputation event is open.</summary>
+    public static async Task<int> GetTotalReputationCountDown() =>
+        (await GetActivities(LeaderboardType.TotalReputation)).FirstOrDefault()?.LBActivityRemainingTime ?? -1;
+
+    /// <summary>Seconds by the servers' clock until the event that opens a shop ends; -1 when there is none.</summary>
+    public static int GetActivitiesSeasonEnableCountDown(long shopID)
+    {
+        Activity? row = Sheets.Activity.Values.FirstOrDefault(row => row.ActivityType is { CatCase: Kind.ShopEnable } kind && kind.ShopEnable.ID.FirstOrDefault() == shopID);
+        return row == null ? -1
+            : row.EndDateTime == null ? (int)ZDefine.UNLIMIT_REMAIN_TIME
+            : (int)Math.Clamp(row.EndDateTime.ToUnixSeconds() - ZDayChangedNotifier.GetCurrentServerTimeStamp(), int.MinValue, int.MaxValue);
+    }
+
+    private static async Task<List<ZActivityData>> GetStageActivities(StageSubType? type)
+    {
+        List<ZActivityData> found = [];
+        ActivityInfo[] open = await OpenActivities();
+        foreach (ActivityInfo one in open)
+        {
+            if (ActivityOf(one.ActivityID) is not { } row || FirstStageOf(row) is not { } stage || (type != null && stage.SubType != type))
+                continue;
+            var activity = new ZActivityData { DesignID = one.ActivityID, Design = row, DesignRemainingTime = one.RemainingTime };
+            ActivityInfo board = row.ActivityLeaderboard == 0 ? default : Array.Find(open, other => other.ActivityID == row.ActivityLeaderboard);
+            if (board.ActivityID != 0 && ActivityOf(board.ActivityID) is { } boardRow)
+                (activity.LBActivityDesignID, activity.LBActivityDesign, activity.LBActivityRemainingTime) = (board.ActivityID, boardRow, board.RemainingTime);
+            found.Add(activity);
+        }
+
+        return found;
+    }
+
+    /// <summary>In the servers' order. Nothing is open for somebody who isn't connected.</summary>
+    private static async Task<ActivityInfo[]> OpenActivities() =>
+        ZClient.HasInstance() ? (await ZClient.Instance!.OpenActivities()).ActivityInfoList ?? [] : [];
+
+    private static Activity? ActivityOf(long id, string what = "id")
+    {
+        if (!Sheets.Activity.TryGetValue(id, out Activity? row))
+            Log.Error($"[Activity] {what} not found: {id}");
+        return row;
+    }
+
+    /// <summary>Null for events that have nothing to do with stages.</summary>
+    private static Stage? FirstStageOf(Activity row)
+    {
+        if (row.ActivityType is not { CatCase: Kind.StageEnable } kind || kind.StageEnable.ID.Count == 0)
+            return null;
+        if (!Sheets.Stages.TryGetValue(kind.StageEnable.ID[0], out Stage? stage))
+            Log.Error($"[Activity] stage id not found: {kind.StageEnable.ID[0]}");
+        return stage;
+    }
+}

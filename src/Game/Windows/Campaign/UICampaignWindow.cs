@@ -1,0 +1,268 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A chapter's map: choose a difficulty and a stage, see what it brings and what it asks for, take off.</summary>
+public sealed partial class UICampaignWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIButton _formationBtn = null!;
+    [FromTemplate] private readonly UIButton _closeBtn = null!;
+
+    /// <summary>The chapter's map lies in it, below whatever else it holds.</summary>
+    [FromTemplate] private readonly SceneObject _mapRoot = null!;
+
+    /// <summary>Flashes in the colour of a chosen difficulty.</summary>
+    [FromTemplate] private readonly UIImage _mapDifficultyEffect = null!;
+
+    /// <summary>Normal, Hard, Expert.</summary>
+    [FromTemplate] private readonly UIDifficultyItem[] _difficultyItems = null!;
+
+    /// <summary>Those before Hard and Expert.</summary>
+    [FromTemplate] private readonly UISystemLocker[] _difficultyLockers = null!;
+
+    private UIChapterMap? _chapterMap;
+    private readonly List<UIStageItem> _stageItems = [];
+    private int _selectedDifficulty = 1;
+    private long _selectedStageID = -1;
+    private bool _initSelectedInfo; // difficulties can be chosen
+    private bool _tapped; // the player has chosen a stage since the map is there
+    private int _setUp;
+    private UIStageItem? _selectedStageItem;
+
+    public UIStageItem? SelectedStageItem => _selectedStageItem;
+
+    private static int Chapter => SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER);
+
+    private long StageID => _selectedStageItem?.GetCurrentStgaeID() ?? 0;
+
+    public static string GetStageSaveKey() => $"{ZDefine.KEY_GAME_STAGE_ID} {Chapter}";
+
+    public static string GetStageDifficultySaveKey() => $"{ZDefine.KEY_GAME_STAGE_DIFFICULTY} {Chapter}";
+
+    /// <summary>The stage chosen last on this chapter's map; -1 for none.</summary>
+    public static long GetStageSave() => GameData.GetData(GetStageSaveKey(), SaveManager.GetInt64(GetStageSaveKey(), -1));
+
+    /// <summary>1 to 3.</summary>
+    public static int GetStageDifficultySave() => GameData.GetData(GetStageDifficultySaveKey(), SaveManager.GetInt(GetStageDifficultySaveKey(), 1));
+
+    /// <summary>Fills the window for the chapter chosen last. Belongs into its opening.</summary>
+    public async Task InitStageInfo()
+    {
+        _setUp++;
+        _selectedDifficulty = Math.Clamp(GetStageDifficultySave(), 1, _difficultyItems.Length);
+        _selectedStageID = GetStageSave();
+        _selectedStageItem = null;
+        _initSelectedInfo = _tapped = false;
+        await Task.WhenAll(UpdateStageStatus(), LoadMap());
+
+        CheckDifficulty();
+        foreach (UIStageItem item in _stageItems)
+            item.OnInit(_selectedDifficulty, OnStageTapped);
+        RefreshDifficulty();
+        PlayUnlockEffect(_stageItems.FindLast(item => item.GetCurrentStgaeID() == _selectedStageID) ?? _selectedStageItem!, _setUp).Forget(nameof(PlayUnlockEffect));
+    }
+
+    public override Task GoBack()
+    {
+        OnCloseClicked();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Back to the chapters.</summary>
+    public void OnCloseClicked()
+    {
+        if (GetData<UILobbyMissionPage>("missionMenu") is not { } mission)
+            return; // it is closing already
+        mission.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
+        Close().Forget(nameof(OnCloseClicked));
+    }
+
+    public void StageItemOnClick(UIStageItem? item)
+    {
+        if (item == null)
+            return;
+        PlayFadeEffect(isFadeIn: true);
+        if (item != _selectedStageItem)
+            _selectedStageItem?.Refresh(selected: false);
+        _selectedStageItem = item;
+        item.Refresh(selected: true);
+        _selectedStageID = StageID;
+        GameData.SetData(GetStageSaveKey(), _selectedStageID);
+        Refresh();
+    }
+
+    /// <param name="difficulty">1 to 3.</param>
+    public void DifficultItemOnClick(int difficulty)
+    {
+        if (!_initSelectedInfo || difficulty == _selectedDifficulty)
+            return;
+        _selectedDifficulty = difficulty;
+        GameData.SetData(GetStageDifficultySaveKey(), difficulty);
+        RefreshDifficulty();
+    }
+
+    /// <summary>Hands the stage to the formation, which flies it.</summary>
+    public async Task OnFormationClicked()
+    {
+        if (!ZUtility.RequestUIInteractable())
+            return;
+        long stage = StageID;
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage);
+        GameData.SetData(ZDefine.KEY_FLEET_INDEX, GetFleetIndex(stage));
+        GameData.SetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain);
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE, !ZUtility.GetStageStatus(stage).Pass && _selectedStageItem?.NextStage != null);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, (int)UILobbyMissionPage.UISubPageType.Campaign);
+        await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);
+    }
+
+    /// <summary>The fleet that flies the stages of a chapter.</summary>
+    public static int GetFleetIndex(long stageDesignID)
+    {
+        if (!ZentorDocument.Instance!.Stages.TryGetValue(stageDesignID, out Stage? stage))
+        {
+            Log.Error($"Invalid stage ID {stageDesignID}");
+            return 0;
+        }
+
+        if (stage.SubType is >= StageSubType.Tier1 and <= StageSubType.Tier4)
+            return stage.SubType - StageSubType.Tier1;
+        Log.Error($"Stage {stageDesignID} of the kind {stage.SubType} has no place in the campaign");
+        return 0;
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _formationBtn.Click.Add(OnFormationClicked);
+        _closeBtn.Click.Add(OnCloseClicked);
+        for (int i = 0; i < _difficultyItems.Length; i++)
+        {
+            int difficulty = i + 1;
+            _difficultyItems[i].AddOnValueChange(on =>
+            {
+                if (on)
+                    DifficultItemOnClick(difficulty);
+            });
+        }
+
+        this.Listen<ZentorSystemUnlockedEvent>(EGameEvent.SYSTEM_ITEM_UNLOCKED, _OnDifficultyUnlocked);
+        this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed => _OnWindowClosed(closed).Forget());
+        this.Listen(EGameEvent.DAY_CHANGED, OnDayChanged);
+    }
+
+    protected override void OnWindowEnable() => UILobbyMissionPage.ActivateScene(false);
+
+    protected override void OnWindowDisable()
+    {
+        UILobbyMissionPage.ActivateScene(true);
+        KillAllTween();
+    }
+
+    private static Task UpdateStageStatus() => ZUtility.UpdateStageStatus([], SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE));
+
+    private async Task LoadMap()
+    {
+        string path = string.Format(CultureInfo.InvariantCulture, "zentor/chapter/UIChapterMap{0}", Chapter);
+        Template template = await ResourceBundle.LoadAsync<Template>(path) ?? throw new AssetBundleLoaderException($"There is no map '{path}'");
+        Destroyed.ThrowIfCancellationRequested();
+        GameTools.Destroy(_chapterMap?.Object);
+        SceneObject map = template.Instantiate(_mapRoot);
+        map.SiblingIndex = 0;
+        _chapterMap = map.Get<UIChapterMap>()!;
+        _chapterMap.SetOnBeginDragAction(OnMapBeginDrag);
+        _stageItems.Clear();
+        for (UIStageItem? item = _chapterMap.EntryStageItem; item != null; item = item.NextStage)
+            _stageItems.Add(item);
+    }
+
+    /// <summary>A difficulty that this player hasn't reached gives way to the first.</summary>
+    private void CheckDifficulty()
+    {
+        IReadOnlyList<long> locks = _chapterMap!.DifficultySystemUnlockID;
+        for (int i = 0; i < _difficultyLockers.Length; i++)
+        {
+            _difficultyLockers[i].Assign(locks[i]);
+            bool locked = !ZUtility.SystemUnlockPlayed(locks[i], ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM);
+            _difficultyItems[i + 1].SetLockedDisplay(locked);
+            if (locked && _selectedDifficulty == i + 2)
+                _selectedDifficulty = 1;
+        }
+    }
+
+    private void RefreshDifficulty()
+    {
+        _difficultyItems[_selectedDifficulty - 1].Select();
+        int chosen = 0, lastUnlocked = 0;
+        for (int i = 0; i < _stageItems.Count; i++)
+        {
+            UIStageItem item = _stageItems[i];
+            item.SetDifficulty(_selectedDifficulty);
+            if (item.IsUnlocked)
+                lastUnlocked = i;
+            // Remembered is a stage of any difficulty: the place stays the same.
+            if (_selectedStageID >= 1 && (_selectedStageID == item.StageID_Normal || _selectedStageID == item.StageID_Hard || _selectedStageID == item.StageID_Expert))
+                chosen = i;
+        }
+
+        chosen = Math.Min(chosen, lastUnlocked);
+        for (int i = 0; i < _stageItems.Count; i++)
+        {
+            _stageItems[i].Refresh(selected: i == chosen);
+            _stageItems[i].RefreshRoute();
+        }
+
+        _selectedStageItem = _stageItems[chosen];
+        PlayFadeEffect(isFadeIn: true);
+        _chapterMap!.SetDifficulty(_selectedDifficulty);
+        FlashDifficulty();
+        Refresh();
+    }
+
+    private void FlashDifficulty()
+    {
+        Tween.KillAll(_mapDifficultyEffect);
+        _mapDifficultyEffect.Colour = GameTools.GetConfiguration<GameConfiguration>()!.difficultyColor[_selectedDifficulty - 1].SetAlpha(1);
+        _mapDifficultyEffect.FadeTo(0, 0.3f).Unscaled();
+    }
+
+    private void OnStageTapped(UIStageItem item)
+    {
+        _tapped = true;
+        StageItemOnClick(item);
+    }
+
+    private void _OnDifficultyUnlocked(ZentorSystemUnlockedEvent system)
+    {
+        for (int i = 0; i < _difficultyLockers.Length; i++)
+            if (_difficultyLockers[i].ID == system.SystemID)
+                _difficultyItems[i + 1].SetLockedDisplay(false);
+    }
+
+    /// <summary>After stages were swept in the formation.</summary>
+    private async Task _OnWindowClosed(ZentorEventWindowClosedArgs closed)
+    {
+        if (closed.WindowName != ZDefine.WINDOW_FORMATION || _chapterMap == null
+            || GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetMain || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
+            return;
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false);
+        await UpdateStageStatus();
+        RefreshDifficulty();
+    }
+
+    private async Task OnDayChanged()
+    {
+        if (!Object.ActiveInHierarchy || _chapterMap == null)
+            return;
+        await UpdateStageStatus();
+        RefreshDifficulty();
+    }
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+using System.Numerics;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A chapter's card: its country, whoever still guards it, and how far the player has come.</summary>
+public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>
+{
+    /// <summary>Screen units a second at which the description wanders by.</summary>
+    private const float MarqueeSpeed = 100;
+
+    private const float ProgressStart = -20;
+
+    [FromTemplate] private readonly UIText _textIndex = null!;
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly UIText _textMainDesc = null!;
+    [FromTemplate] private readonly UIText _textFormationDesc = null!;
+    [FromTemplate] private readonly UIImage _image = null!;
+    [FromTemplate] private readonly UIImage _guard = null!;
+    [FromTemplate] private readonly SceneObject _goLock = null!;
+    [FromTemplate] private readonly UISystemLocker _locker = null!;
+
+    /// <summary>Plays the breaking of the lock.</summary>
+    [FromTemplate] private readonly TimelineDirector _pdLocker = null!;
+
+    [FromTemplate] private readonly RectTransform _goProgressRoot = null!;
+    [FromTemplate] private readonly SceneObject _goProgressComplete = null!;
+    [FromTemplate] private readonly SceneObject _goProgressNotComplete = null!;
+    [FromTemplate] private readonly UIImage _imageProgressBar = null!;
+    [FromTemplate] private readonly UIText _textProgress = null!;
+
+    /// <summary>Rides on the end of the bar.</summary>
+    [FromTemplate] private readonly RectTransform _rtProgressEffect = null!;
+
+    [FromTemplate] private readonly RectTransform _rtMainDescRoot = null!;
+    [FromTemplate] private readonly RectTransform _rtMainDesc = null!;
+
+    private int _refreshed; // a cell that stands for another chapter meanwhile shows only that one
+    private Tween? _tweenDescMarquee;
+
+    public Task TryPlayUnlock() => _locker.TryPlayUnlock();
+
+    protected override void Show(ZChapterGridItemData item) => Fill(item).Forget(nameof(UIChapterTesselGridItem));
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        StopDescMarquee();
+    }
+
+    private async Task Fill(ZChapterGridItemData data)
+    {
+        int refreshed = ++_refreshed;
+        ZChapterContent content = ZContentManager.Assets.GetChapter(data.ChapterID);
+        _textIndex.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_CHAPTER_TITLE), data.ChapterID);
+        _textName.Text = content.Name;
+        _textMainDesc.Text = content.Description;
+        _textFormationDesc.Text = content.Limit;
+        SetImage(content).Forget(nameof(SetImage));
+        ShowProgress(data);
+
+        bool gated = content.SystemUnlockID != 0, played = _locker.Assign(content.SystemUnlockID), breaks = gated && data.IsUnlocked && !played;
+        _goLock.SetActive(gated && (!data.IsUnlocked || !played));
+        _goProgressRoot.Object.SetActive(false);
+        StopDescMarquee();
+        if (breaks)
+            await Wait.Seconds(_pdLocker.Duration, Disabled);
+        if (refreshed != _refreshed || gated && !data.IsUnlocked)
+            return;
+        _goProgressRoot.Object.SetActive(true);
+        PlayDescMarquee();
+        if (breaks)
+            PlayProgressRootFadeIn();
+    }
+
+    private void ShowProgress(ZChapterGridItemData data)
+    {
+        bool complete = data.TotalPoint > 0 && data.GainedPoint == data.TotalPoint;
+        float share = data.TotalPoint > 0 ? (float)data.GainedPoint / data.TotalPoint : 0;
+        _goProgressComplete.SetActive(complete);
+        _goProgressNotComplete.SetActive(!complete);
+        _textProgress.Text = string.Format(CultureInfo.InvariantCulture, "{0:N0}%", share * 100);
+        if (complete)
+            return;
+        _imageProgressBar.FillAmount = share;
+        _rtProgressEffect.AnchoredPosition = new Vector2(share * _imageProgressBar.Rect.Width, _rtProgressEffect.AnchoredPosition.Y);
+    }
+
+    private async Task SetImage(ZChapterContent content)
+    {
+        ZChapterGridItemData? data = Data;
+        Sprite? ground = await ZUtility.GetCachedSprite(content.ImageAddr) ?? await ZUtility.GetCachedSprite(content.DefaultImageAddr);
+        Sprite? guard = await ZUtility.GetCachedSprite(content.GuardImageAddr);
+        if (data != Data)
+            return;
+        _image.OverrideSprite = ground;
+        _guard.OverrideSprite = guard;
+        _guard.Object.SetActive(guard != null);
+    }
+
+    /// <summary>The description enters on the right and leaves on the left, again and again.</summary>
+    private void PlayDescMarquee()
+    {
+        StopDescMarquee();
+        UILayout.Rebuild(_rtMainDescRoot.Object);
+        float frame = _rtMainDescRoot.Width, text = _rtMainDesc.Width;
+        _tweenDescMarquee = Tween.To(() => frame, x => _rtMainDesc.AnchoredPosition = new Vector2(x, 0), -text, (frame + text) / MarqueeSpeed, this).Ease(Ease.Linear).Repeat().Unscaled();
+    }
+
+    private void StopDescMarquee()
+    {
+        _tweenDescMarquee?.Kill();
+        _rtMainDesc.AnchoredPosition = new Vector2(_rtMainDescRoot.Width, 0);
+    }
+
+    private void PlayProgressRootFadeIn()
+    {
+        float rest = _goProgressRoot.AnchoredPosition.X;
+        _goProgressRoot.AnchoredPosition += new Vector2(ProgressStart, 0);
+        _goProgressRoot.MoveTo(new Vector2(rest, _goProgressRoot.AnchoredPosition.Y), 0.3f).Unscaled();
+    }
+}

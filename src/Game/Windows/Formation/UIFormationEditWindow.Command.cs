@@ -1,0 +1,116 @@
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// What the opener tells the window, and what it gets back.
+public sealed partial class UIFormationEditWindow
+{
+    /// <summary>What kind of place is edited.</summary>
+    public enum UIEditType
+    {
+        /// <summary>The leader's aircraft and special equipment.</summary>
+        LeaderAircraft = 0,
+
+        /// <summary>The leader's two skills.</summary>
+        LeaderSkill = 1,
+
+        /// <summary>An aircraft and its pilot, in a fleet or on an errand.</summary>
+        Wingman = 2,
+    }
+
+    public enum UIPageType
+    {
+        Aircraft = 0,
+        Pilot = 1,
+        SpEquip = 2,
+        SkillA = 3,
+        SkillB = 4,
+    }
+
+    /// <summary>Whom a place has. Places are known by their names.</summary>
+    public readonly record struct UsingInfo(long ID, string UserName);
+
+    public sealed class FormationEditCmd
+    {
+        /// <summary>Whose rule about tiers holds; 0 for none.</summary>
+        public long StageID;
+
+        public UIEditType EditType;
+        public UIPageType PageType;
+
+        /// <summary>The place that is edited.</summary>
+        public string CurUserName = "";
+
+        public readonly List<UsingInfo> UsingAircrafts = [];
+        public readonly List<UsingInfo> UsingPilots = [];
+
+        /// <summary>Those who are away on errands.</summary>
+        public readonly List<UsingInfo> OnDutyAircrafts = [], OnDutyPilots = [];
+
+        public UsingInfo UsingSpEquip { get; private set; } = new(0, "");
+
+        public UsingInfo UsingSkillA { get; private set; } = new(0, "");
+
+        public UsingInfo UsingSkillB { get; private set; } = new(0, "");
+
+        public void AddToUsingAircrafts(long id, string userName) => Add(UsingAircrafts, id, userName);
+
+        public void AddToUsingAircrafts(ZAircraftData? aircraft, string userName) => Add(UsingAircrafts, aircraft?.Entity?.SerialNumber, userName);
+
+        public void AddToUsingPilots(long id, string userName) => Add(UsingPilots, id, userName);
+
+        public void AddToUsingPilots(ZPilotData? pilot, string userName) => Add(UsingPilots, pilot?.Entity?.SerialNumber, userName);
+
+        public void AddToOnDutyAircrafts(long id, string userName) => Add(OnDutyAircrafts, id, userName);
+
+        public void AddToOnDutyPilots(long id, string userName) => Add(OnDutyPilots, id, userName);
+
+        public void SetUsingSpEquip(ZSpEquipData? equipment, string userName) => UsingSpEquip = Known(equipment?.Entity?.SerialNumber, userName) ?? UsingSpEquip;
+
+        public void SetUsingSkillA(ZSkillData? skill, string userName) => UsingSkillA = Known(skill?.Entity?.SerialNumber, userName) ?? UsingSkillA;
+
+        public void SetUsingSkillB(ZSkillData? skill, string userName) => UsingSkillB = Known(skill?.Entity?.SerialNumber, userName) ?? UsingSkillB;
+
+        private static void Add(List<UsingInfo> list, long? id, string userName)
+        {
+            if (Known(id, userName) is { } user)
+                list.Add(user);
+        }
+
+        private static UsingInfo? Known(long? id, string userName) => id is { } number and not 0 ? new UsingInfo(number, userName) : null;
+    }
+
+    /// <summary>Numbers of what the player has; 0 for none.</summary>
+    public sealed class FormationEditResult
+    {
+        public long SelectedAircraft;
+        public long SelectedPilot;
+        public long SelectedSpEquip;
+        public long SelectedSkillA;
+        public long SelectedSkillB;
+    }
+
+    /// <summary>Opens the window for one place. The callback hears of the choice only when the player confirms it.</summary>
+    public static async Task Open(FormationEditCmd cmd, Action<FormationEditResult> callback) =>
+        await UIWindowManager.Instance!.OpenWindow<UIFormationEditWindow>(ZDefine.WINDOW_FORMATION_EDIT, async window =>
+        {
+            await window.Assign(cmd);
+            window.SetConfirmCallback(callback);
+        });
+
+    /// <summary>What the edited place has now.</summary>
+    private static FormationEditResult InitResult(FormationEditCmd cmd)
+    {
+        return new FormationEditResult
+        {
+            SelectedAircraft = cmd.UsingAircrafts.FindLast(IsOwn).ID,
+            SelectedPilot = cmd.UsingPilots.FindLast(IsOwn).ID,
+            SelectedSpEquip = IsOwn(cmd.UsingSpEquip) ? cmd.UsingSpEquip.ID : 0,
+            SelectedSkillA = IsOwn(cmd.UsingSkillA) ? cmd.UsingSkillA.ID : 0,
+            SelectedSkillB = IsOwn(cmd.UsingSkillB) ? cmd.UsingSkillB.ID : 0,
+        };
+
+        bool IsOwn(UsingInfo user) => user.UserName == cmd.CurUserName;
+    }
+}

@@ -1,0 +1,111 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// Aircraft and pilots: cards say who flies elsewhere, who is away and who may not come.
+public sealed partial class UIFormationEditWindow
+{
+    [FromTemplate] private readonly UIAircraftInfo _aircraftInfo = null!;
+    [FromTemplate] private readonly UIAircraftTesselGridAdapter _aircraftAdapter = null!;
+    [FromTemplate] private readonly UIAircraftTesselSortMenu _aircraftSortMenu = null!;
+    [FromTemplate] private readonly UIPilotInfo _pilotInfo = null!;
+    [FromTemplate] private readonly UIPilotTesselGridAdapter _pilotAdapter = null!;
+    [FromTemplate] private readonly UIPilotTesselSortMenu _pilotSortMenu = null!;
+
+    private void ShowAircraft(bool load)
+    {
+        if (load)
+            _aircraftAdapter.SetNewData(AircraftItems());
+        foreach (ZAircraftGridItemData item in _aircraftAdapter.Data)
+            if (item.Data?.Entity is { } entity)
+                (item.IsSelected, item.IsEquipped, item.UserName) = Holder(entity.SerialNumber, _result.SelectedAircraft, _cmd.UsingAircrafts);
+        if (load)
+        {
+            _aircraftSortMenu.SortByPreviousMethod(false);
+            _aircraftAdapter.ResetItems();
+        }
+
+        _aircraftAdapter.RefreshItems();
+        _aircraftInfo.Assign(_aircraftAdapter.Data.Find(item => item.IsSelected)?.Data);
+    }
+
+    private void ShowPilots(bool load)
+    {
+        if (load)
+            _pilotAdapter.SetNewData(PilotItems());
+        foreach (ZPilotGridItemData item in _pilotAdapter.Data)
+            if (item.Data?.Entity is { } entity)
+                (item.IsSelected, item.IsEquipped, item.UserName) = Holder(entity.SerialNumber, _result.SelectedPilot, _cmd.UsingPilots);
+        if (load)
+        {
+            _pilotSortMenu.SortByPreviousMethod(false);
+            _pilotAdapter.ResetItems();
+        }
+
+        _pilotAdapter.RefreshItems();
+        _pilotInfo.Assign(_pilotAdapter.Data.Find(item => item.IsSelected)?.Data);
+    }
+
+    private List<ZAircraftGridItemData> AircraftItems()
+    {
+        Action<ZAircraftGridItemData> choose = item => AircraftItemOnClick(item).Forget(nameof(AircraftItemOnClick));
+        List<Tier> tiers = ZUtility.GetAvailableTierByStage(_cmd.StageID);
+        List<ZAircraftGridItemData> items = [.. ZUtility.GetOwnedAircraft().Select(aircraft => new ZAircraftGridItemData
+        {
+            Data = aircraft,
+            IsTierNotMatch = !tiers.Contains(aircraft.Design.Tier),
+            IsDeployed = IsAmong(_cmd.OnDutyAircrafts, aircraft.Entity!.SerialNumber),
+            OnClick = choose,
+        })];
+        if (_cmd.EditType != UIEditType.LeaderAircraft) // nobody flies without a leader
+            items.Insert(0, new ZAircraftGridItemData { OnClick = choose });
+        return items;
+    }
+
+    private List<ZPilotGridItemData> PilotItems()
+    {
+        Action<ZPilotGridItemData> choose = item => PilotItemOnClick(item).Forget(nameof(PilotItemOnClick));
+        return
+        [
+            new ZPilotGridItemData { OnClick = choose },
+            .. ZUtility.GetJoinedPilot().Select(pilot => new ZPilotGridItemData
+            {
+                Data = pilot,
+                IsDeployed = IsAmong(_cmd.OnDutyPilots, pilot.Entity!.SerialNumber),
+                OnClick = choose,
+            }),
+        ];
+    }
+
+    private async Task AircraftItemOnClick(ZAircraftGridItemData item)
+    {
+        if (item.IsEquipped && !await MaySwap())
+            return;
+        if (item.IsTierNotMatch)
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_TIER_NOT_MATCH), true);
+        if (item.IsTierNotMatch || item.IsDeployed)
+            return;
+        _result.SelectedAircraft = item.Data?.Entity?.SerialNumber ?? 0;
+        ShowAircraft(load: false);
+        ShowChosen();
+    }
+
+    private async Task PilotItemOnClick(ZPilotGridItemData item)
+    {
+        if (item.IsEquipped && !await MaySwap() || item.IsDeployed)
+            return;
+        _result.SelectedPilot = item.Data?.Entity?.SerialNumber ?? 0;
+        ShowPilots(load: false);
+        ShowChosen();
+    }
+
+    /// <summary>Whether the edited place has it, another one has it, and the name on the card.</summary>
+    private (bool IsSelected, bool IsEquipped, string UserName) Holder(long id, long selected, List<UsingInfo> users) => id == selected
+        ? (true, false, _cmd.CurUserName)
+        : (false, users.Exists(user => user.ID == id && user.UserName != _cmd.CurUserName), users.Find(user => user.ID == id).UserName ?? "");
+
+    private static bool IsAmong(List<UsingInfo> users, long id) => users.Exists(user => user.ID == id);
+}

@@ -1,0 +1,154 @@
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Chooses who or what takes a place. It changes nothing itself: the opener gets the choice.</summary>
+public sealed partial class UIFormationEditWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UITabButton _uiTabBtnAircraft = null!;
+    [FromTemplate] private readonly UITabButton _uiTabBtnPilot = null!;
+    [FromTemplate] private readonly UITabButton _uiTabBtnSpEquip = null!;
+    [FromTemplate] private readonly UITabButton _uiTabBtnSkillA = null!;
+    [FromTemplate] private readonly UITabButton _uiTabBtnSkillB = null!;
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly UIText _textPlace = null!;
+
+    /// <summary>Aircraft, pilots, special equipment, and one for both skills.</summary>
+    [FromTemplate] private readonly SceneObject[] _pages = null!;
+
+    /// <summary>As the place will look.</summary>
+    [FromTemplate] private readonly UIFormationAircraftInfo _chosenAircraft = null!;
+
+    [FromTemplate] private readonly UIFormationPilotInfo _chosenPilot = null!;
+    [FromTemplate] private readonly TimelineController _timelineCtrl = null!;
+
+    private readonly bool[] _loaded = new bool[4];
+
+    private FormationEditCmd _cmd = new();
+    private FormationEditResult _result = new();
+    private Action<FormationEditResult>? _confirmCallback;
+    private UIPageType _pageType;
+    private bool _isPageChanging;
+
+    public Task Assign(FormationEditCmd cmd)
+    {
+        (_cmd, _pageType, _result) = (cmd, cmd.PageType, InitResult(cmd));
+        Array.Clear(_loaded);
+        return Refresh(playTween: false);
+    }
+
+    public void SetConfirmCallback(Action<FormationEditResult> callback) => _confirmCallback = callback;
+
+    protected override void OnWindowAwake()
+    {
+        _btnClose.Click.Add(Close);
+        _btnConfirm.Click.Add(ButtonConfirmOnClick);
+        foreach ((UITabButton tab, UIPageType page) in Tabs())
+            tab.SetOnClickAction(() => ToPage(page).Forget($"{this}, {page}"));
+    }
+
+    protected override void OnClosed() => _confirmCallback = null;
+
+    private async Task ToPage(UIPageType type)
+    {
+        if (type == _pageType || _isPageChanging)
+            return;
+        _isPageChanging = true;
+        try
+        {
+            _pageType = type;
+            await Refresh(playTween: true);
+        }
+        finally
+        {
+            _isPageChanging = false;
+        }
+
+        new ZentorEventUIFormationEditPageChangedArgs().SendEvent();
+    }
+
+    private async Task Refresh(bool playTween)
+    {
+        foreach ((UITabButton tab, UIPageType page) in Tabs())
+        {
+            tab.Object.SetActive(EditTypeOf(page, _cmd.EditType));
+            tab.SetTabActive(page == _pageType);
+        }
+
+        if (playTween)
+            await _timelineCtrl.Play("FadeOut");
+        _textTitle.Text = _cmd.EditType switch
+        {
+            UIEditType.LeaderAircraft => LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_EDIT_TITLE_LEADER),
+            UIEditType.LeaderSkill => LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_EDIT_TITLE_SKILL),
+            UIEditType.Wingman => LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_EDIT_TITLE_WINGMAN),
+            _ => "",
+        };
+        _textPlace.Text = _cmd.CurUserName;
+        ShowPage();
+        if (playTween)
+            await _timelineCtrl.Play("FadeIn");
+    }
+
+    private void ShowChosen()
+    {
+        _chosenAircraft.Assign(ZUtility.GetAircraftData(_result.SelectedAircraft), useFullImage: true, 0);
+        _chosenPilot.Assign(ZUtility.GetPilotData(_result.SelectedPilot));
+    }
+
+    private void ShowPage()
+    {
+        ShowChosen();
+        int shown = Math.Min((int)_pageType, (int)UIPageType.SkillA); // both skills are chosen from one list
+        for (int i = 0; i < _pages.Length; i++)
+            _pages[i].SetActive(i == shown);
+        bool load = !_loaded[shown];
+        _loaded[shown] = true;
+        switch (_pageType)
+        {
+            case UIPageType.Aircraft:
+                ShowAircraft(load);
+                break;
+            case UIPageType.Pilot:
+                ShowPilots(load);
+                break;
+            case UIPageType.SpEquip:
+                ShowSpEquip(load);
+                break;
+            default:
+                ShowSkills(load);
+                break;
+        }
+    }
+
+    /// <summary>Closes first: the opener shows the choice as soon as it is seen again.</summary>
+    private void ButtonConfirmOnClick()
+    {
+        if (_confirmCallback is not { } callback)
+            return;
+        _confirmCallback = null; // a second tap confirms nothing
+        Close().Forget($"{this}");
+        callback(_result);
+    }
+
+    private static bool EditTypeOf(UIPageType page, UIEditType edited) => page switch
+    {
+        UIPageType.Aircraft => edited is UIEditType.LeaderAircraft or UIEditType.Wingman,
+        UIPageType.Pilot => edited == UIEditType.Wingman,
+        UIPageType.SpEquip => edited == UIEditType.LeaderAircraft,
+        _ => edited == UIEditType.LeaderSkill,
+    };
+
+    private IEnumerable<(UITabButton Tab, UIPageType Page)> Tabs() =>
+    [
+        (_uiTabBtnAircraft, UIPageType.Aircraft), (_uiTabBtnPilot, UIPageType.Pilot), (_uiTabBtnSpEquip, UIPageType.SpEquip),
+        (_uiTabBtnSkillA, UIPageType.SkillA), (_uiTabBtnSkillB, UIPageType.SkillB),
+    ];
+
+    /// <summary>Whether somebody may leave the place where they stand.</summary>
+    private static Task<bool> MaySwap() => ZUtility.Ask("", LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_SWAP_HINT));
+}

@@ -1,0 +1,40 @@
+using Zentor.Engine;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Somebody or something in a place of a team, or the place while it is empty.</summary>
+public abstract class UIFormationInfo<TData> : Component where TData : class
+{
+    /// <summary>Asks for somebody. Whoever places the card decides when.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _imageAddTip = null;
+
+    /// <summary>Takes the colour of the rarity.</summary>
+    [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate(Optional = true)] private readonly Sprite[] _frames = [];
+
+    protected TData? Data { get; set; }
+
+    public abstract bool HasEntity { get; }
+
+    public abstract bool HasDesign { get; }
+
+    public void Assign(TData? data)
+    {
+        Data = data;
+        Refresh();
+    }
+
+    public abstract void Refresh();
+
+    public void ShowAddTip(bool show) => _imageAddTip?.SetActive(show);
+
+    /// <param name="designID">0 for an empty place.</param>
+    protected void ShowRarity(long designID)
+    {
+        if (_frame != null && _frames.Length > 0)
+            _frame.Sprite = _frames[designID == 0 ? 0 : (int)ZUtility.GetRarity(designID) - 1];
+    }
+}

@@ -1,0 +1,111 @@
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using static Zentor.Game.Windows.UIFormationAutoWindow;
+
+namespace Zentor.Game.Windows;
+
+// The best fleet by a simple plan: five aircraft, the strongest leader among them, and for the others whoever flies them best.
+public sealed partial class UIFormationWindow
+{
+    public enum AutoFormationSortingType
+    {
+        TotalDPS = 0,
+        Armor = 1,
+        Speed = 2,
+    }
+
+    /// <summary>So many of the best by one value.</summary>
+    private readonly record struct AutoFormationCmd(AutoFormationSortingType Type, int Count);
+
+    /// <summary>The strongest teams are made first; wingmen and supports take turns.</summary>
+    private static readonly int[] PlaceOfTeam = [0, 2, 1, 3];
+
+    public void FormationAutoTypeSelected(AutoType type)
+    {
+        List<ZAircraftData> aircraft = GetAutoFormationTargetAircraft(type);
+        if (aircraft.Count == 0)
+            return;
+        ZFormationInfo leader = GetMaxMightLeaderFormation(aircraft);
+        (_leaderFormationInfo.Aircraft, _leaderFormationInfo.SpEquip, _leaderFormationInfo.SkillA, _leaderFormationInfo.SkillB) = (leader.Aircraft, leader.SpEquip, leader.SkillA, leader.SkillB);
+        aircraft.Remove(leader.Aircraft!);
+        List<ZPilotData> pilots = ZUtility.GetJoinedPilot();
+        foreach (int place in PlaceOfTeam)
+        {
+            ZAircraftData? next = aircraft.FirstOrDefault();
+            ZPilotData? pilot = next == null ? null : GetPairedPilot(next, pilots);
+            (_wingmanFormationInfo[place].Aircraft, _wingmanFormationInfo[place].Pilot) = (pilot == null ? null : next, pilot);
+            if (pilot == null)
+                continue;
+            aircraft.Remove(next!);
+            pilots.Remove(pilot);
+        }
+
+        Refresh();
+    }
+
+    private async Task ButtonAutoOnClicked() =>
+        await UIWindowManager.Instance!.OpenWindow<UIFormationAutoWindow>(ZDefine.WINDOW_FORMATION_AUTO, window => window.SetConfirmAction(FormationAutoTypeSelected));
+
+    private static AutoFormationCmd[] CommandsOf(AutoType type) => type switch
+    {
+        AutoType.Balance => [new(AutoFormationSortingType.TotalDPS, 2), new(AutoFormationSortingType.Speed, 1), new(AutoFormationSortingType.Armor, 2)],
+        AutoType.Defence => [new(AutoFormationSortingType.Armor, 3), new(AutoFormationSortingType.Speed, 1), new(AutoFormationSortingType.Armor, 1)],
+        _ => [new(AutoFormationSortingType.TotalDPS, 3), new(AutoFormationSortingType.Speed, 1), new(AutoFormationSortingType.TotalDPS, 1)],
+    };
+
+    private static List<ZAircraftData> GetAutoFormationTargetAircraft(AutoType type)
+    {
+        List<ZAircraftData> pool = ZUtility.GetSelectableAircraftsByStage(StageID), target = [];
+        var ranked = new Dictionary<AutoFormationSortingType, ZAircraftData[]>(); // values are slow: each is worked out once
+        foreach (AutoFormationCmd cmd in CommandsOf(type))
+        {
+            if (!ranked.TryGetValue(cmd.Type, out ZAircraftData[]? best))
+                ranked[cmd.Type] = best = [.. pool.OrderByDescending(aircraft => ValueOf(aircraft, cmd.Type))];
+            target.AddRange([.. best.Except(target).Take(cmd.Count)]);
+        }
+
+        return target;
+    }
+
+    private static double ValueOf(ZAircraftData aircraft, AutoFormationSortingType type) => type switch
+    {
+        AutoFormationSortingType.TotalDPS => aircraft.TotalDPS,
+        AutoFormationSortingType.Armor => aircraft.ArmorValue,
+        _ => aircraft.SpeedValue,
+    };
+
+    /// <summary>A player who has learnt one skill, or none, has a leader as well.</summary>
+    private static ZFormationInfo GetMaxMightLeaderFormation(List<ZAircraftData> aircraft)
+    {
+        List<ZSkillData?> skills = [.. ZUtility.GetAllSkillData().Where(skill => skill.Unlocked), null, null];
+        var leader = new ZFormationInfo { SpEquip = ZUtility.GetAllSpEquipData().Where(piece => piece is { Unlocked: true, Might: > 0 }).MaxBy(piece => piece.Might) };
+        int best = -1;
+        foreach (ZAircraftData candidate in aircraft)
+            for (int a = 0; a < skills.Count - 1; a++)
+                for (int b = a + 1; b < skills.Count; b++)
+                {
+                    ZUtility.GetLeaderTeamMightAndSpeed(candidate, null, skills[a], skills[b], out int might, out _);
+                    if (might <= best)
+                        continue;
+                    best = might;
+                    (leader.Aircraft, leader.SkillA, leader.SkillB) = (candidate, skills[a], skills[b]);
+                }
+
+        return leader;
+    }
+
+    /// <summary>Who gets the most out of the aircraft.</summary>
+    private static ZPilotData? GetPairedPilot(ZAircraftData aircraft, List<ZPilotData> pilots)
+    {
+        ZPilotData? paired = null;
+        int best = 0;
+        foreach (ZPilotData pilot in pilots)
+        {
+            ZUtility.GetWingmanTeamMightAndSpeed(aircraft, pilot, out int might, out _);
+            if (might > best)
+                (best, paired) = (might, pilot);
+        }
+
+        return paired;
+    }
+}

@@ -1,0 +1,133 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// Every way out saves the fleet first: back to the map, to another page, into the battle.
+public sealed partial class UIFormationWindow
+{
+    /// <summary>Seconds that the energy takes to fly into the button.</summary>
+    private const double EnergyShow = 1.2;
+
+    private const long EnergyShort = 810005503, LeaveTitle = 810005504, LeaveMessage = 810005505;
+
+    private bool _leaving;
+
+    private static bool IsSkipLocked => ZUtility.GetStageStatus(StageID).RankS != 0;
+
+    public override Task GoBack() => ButtonCloseOnClicked();
+
+    /// <returns>False when the servers refuse the fleet; they have said why.</returns>
+    public Task<bool> ServerFleetChange() =>
+        _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
+
+    /// <summary>For ways out that lead nowhere in particular. Nobody is held here by a fleet that the servers refuse.</summary>
+    public async Task<bool> SaveOrGiveUp() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
+
+    private ZFleetData Fleet()
+    {
+        var fleet = new ZFleetData
+        {
+            LeaderAircraft = _leaderFormationInfo.Aircraft?.Entity?.SerialNumber ?? 0,
+            LeaderEquipment = _leaderFormationInfo.SpEquip?.Entity?.SerialNumber ?? 0,
+            LeaderS1 = _leaderFormationInfo.SkillA?.Entity?.SerialNumber ?? 0,
+            LeaderS2 = _leaderFormationInfo.SkillB?.Entity?.SerialNumber ?? 0,
+            LeaderMight = _leaderFormationInfo.CalculatedMight,
+            LeaderSpeed = _leaderFormationInfo.CalculatedSpeed,
+        };
+        foreach (ZFormationInfo team in _wingmanFormationInfo)
+        {
+            fleet.AircraftsList.Add(team.Aircraft?.Entity?.SerialNumber ?? 0);
+            fleet.PilotList.Add(team.Pilot?.Entity?.SerialNumber ?? 0);
+            fleet.WingmanMightList.Add(team.CalculatedMight);
+            fleet.WingmanSpeedList.Add(team.CalculatedSpeed);
+        }
+
+        return fleet;
+    }
+
+    private Task ButtonCloseOnClicked() => Leave(async () =>
+    {
+        if (await SaveOrGiveUp())
+            await Close();
+    });
+
+    private Task ButtonConfirmOnClicked() => Leave(async () =>
+    {
+        if (!CheckApEnough())
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(EnergyShort), true);
+        else if (MayGo() && await ServerFleetChange())
+            await ServerStageEnter();
+    });
+
+    private Task ButtonSkipOnClicked() => Leave(() =>
+    {
+        if (IsSkipLocked)
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_NOT_REACHED_S_RANK), true);
+        return Task.CompletedTask;
+    });
+
+    /// <summary>One way at a time: the second of two quick taps would pay again.</summary>
+    private async Task Leave(Func<Task> way)
+    {
+        if (_leaving)
+            return;
+        _leaving = true;
+        try
+        {
+            await way();
+        }
+        finally
+        {
+            _leaving = false;
+        }
+    }
+
+    private bool MayGo()
+    {
+        if (CheckFormationValid())
+            return true;
+        ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_ILLEGAL_FLEET), true);
+        return false;
+    }
+
+    private async Task ServerStageEnter()
+    {
+        if (!(await ZClient.Instance!.StageEnter(StageID, FleetType, FleetIndex)).Succeed())
+            return;
+        int energy = GameTools.GetCurrentAP();
+        await ShowEnergy(energy, energy - (int)_costAP, toBattle: true);
+        EnterGameScene();
+        await Wait.While(() => Object.ActiveInHierarchy, Destroyed); // the lobby goes in its own time
+    }
+
+    private async Task ShowEnergy(int from, int to, bool toBattle)
+    {
+        ZLobbyModule.Instance!.SetBlockMask(true);
+        try
+        {
+            new ZentorEvenAPPerformArgs(from, to, _imageCostAP.Transform, toBattle).SendEvent();
+            await Wait.Seconds(EnergyShow, Destroyed);
+        }
+        finally
+        {
+            ZLobbyModule.Instance?.SetBlockMask(false);
+        }
+    }
+
+    /// <summary>Notes where the lobby opens after the battle.</summary>
+    private static void EnterGameScene()
+    {
+        GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, -1));
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE));
+        SaveManager.DeleteKey(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE);
+        SaveManager.SetInt(UICampaignWindow.GetStageDifficultySaveKey(), UICampaignWindow.GetStageDifficultySave());
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), UICampaignWindow.GetStageSave());
+        ModuleManager.Instance!.LoadModule(ZDefine.MODULE_GAME);
+    }
+}

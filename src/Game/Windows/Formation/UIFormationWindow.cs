@@ -1,0 +1,261 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using static Zentor.Game.Windows.UIFormationEditWindow;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// The fleet before a flight: the leader with equipment and two skills, and four places for an aircraft with its pilot. Who
+/// opens it names stage and fleet in <see cref="GameData"/> first; the arena also leaves what it knows of itself there.
+/// </summary>
+public sealed partial class UIFormationWindow : UIGenericWindow
+{
+    /// <summary>One team while the window works on it.</summary>
+    public sealed class ZFormationInfo
+    {
+        public ZAircraftData? Aircraft;
+
+        /// <summary>The leader has none.</summary>
+        public ZPilotData? Pilot;
+
+        public ZSpEquipData? SpEquip;
+        public ZSkillData? SkillA;
+        public ZSkillData? SkillB;
+        public int CalculatedMight;
+        public int CalculatedSpeed;
+    }
+
+    /// <summary>The leader's place.</summary>
+    public const int Leader = -1;
+
+    /// <summary>The fleet has enough of something from this share of what the stage asks for; from the other on, plenty.</summary>
+    private const float Enough = 0.85f, Plenty = 1.15f;
+
+    private static readonly Colour _COLOR_RED = new(1, 0.48235294f, 0.48235294f);
+
+    private static readonly int[] UserNames =
+    [
+        ZDefine.LOCALIZATION_FORMATION_LEADER, ZDefine.LOCALIZATION_FORMATION_WINGMAN1, ZDefine.LOCALIZATION_FORMATION_WINGMAN2,
+        ZDefine.LOCALIZATION_FORMATION_SUPPORT1, ZDefine.LOCALIZATION_FORMATION_SUPPORT2,
+    ];
+
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIButton _btnAuto = null!;
+    [FromTemplate] private readonly UIButton _btnSkip = null!;
+    [FromTemplate] private readonly SceneObject _goSkipLock = null!;
+    [FromTemplate] private readonly SceneObject _goSkipUnlock = null!;
+    [FromTemplate] private readonly SceneObject _goConfirmEffect = null!;
+    [FromTemplate] private readonly UILeaderFormation _leaderFormationUI = null!;
+    [FromTemplate] private readonly UIWingmanFormation[] _wingmanFormationUI = null!;
+    [FromTemplate] private readonly UIText _textCostAP = null!;
+    [FromTemplate] private readonly SceneObject _imageCostAP = null!;
+    [FromTemplate] private readonly UIMightInfo _totalMightInfo = null!;
+    [FromTemplate] private readonly UIMightInfo _totalSpeedInfo = null!;
+    [FromTemplate] private readonly UIText _textNeededMight = null!;
+    [FromTemplate] private readonly UIText _textNeededSpeed = null!;
+
+    private readonly ZFormationInfo _leaderFormationInfo = new();
+    private readonly ZFormationInfo[] _wingmanFormationInfo = [new(), new(), new(), new()];
+
+    private bool _isPVP;
+    private long _costAP;
+    private float _recommendMight;
+    private float _recommendSpeed;
+    private Colour _costColour;
+
+    private static long StageID => GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
+
+    private static EFleetType FleetType => GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain);
+
+    private static int FleetIndex => GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0);
+
+    /// <summary>How a place is called, <see cref="Leader"/> or 0 to 3. Pickers find the place's own members by it.</summary>
+    public static string GetUserName(int wingman) => wingman >= Leader && wingman + 1 < UserNames.Length ? LocalizationManager.Get(UserNames[wingman + 1]) : "";
+
+    public bool CheckFormationValid() =>
+        _leaderFormationInfo.Aircraft != null && Array.TrueForAll(_wingmanFormationInfo, team => team.Aircraft == null == (team.Pilot == null));
+
+    public bool CheckApEnough() => GameTools.GetCurrentAP() >= _costAP;
+
+    public void Refresh()
+    {
+        RefreshLeader();
+        int freeAircraft = ZUtility.GetSelectableAircraftsByStage(StageID).Count - (_leaderFormationInfo.Aircraft != null ? 1 : 0) - _wingmanFormationInfo.Count(team => team.Aircraft != null);
+        int freePilots = ZUtility.GetJoinedPilot().Count - _wingmanFormationInfo.Count(team => team.Pilot != null);
+        int might = _leaderFormationInfo.CalculatedMight, speed = _leaderFormationInfo.CalculatedSpeed;
+        for (int i = 0; i < _wingmanFormationInfo.Length; i++)
+        {
+            ZFormationInfo team = _wingmanFormationInfo[i];
+            _wingmanFormationUI[i].Show(team, freeAircraft > 0, freePilots > 0);
+            might += team.CalculatedMight;
+            speed += team.CalculatedSpeed;
+        }
+
+        _totalMightInfo.Assign(might, Plenty * _recommendMight, Enough * _recommendMight);
+        _totalSpeedInfo.Assign(speed, Plenty * _recommendSpeed, Enough * _recommendSpeed);
+        RefreshConfirmButton();
+    }
+
+    public void RefreshConfirmButton()
+    {
+        bool enough = CheckApEnough(), go = enough && CheckFormationValid();
+        _btnConfirm.Object.SetActive(!_isPVP);
+        _textCostAP.Text = $"{_costAP}";
+        _textCostAP.Colour = enough ? _costColour : _COLOR_RED;
+        _btnConfirm.LooksDisabled = !go; // a tap says what is missing
+        _goConfirmEffect.SetActive(go);
+    }
+
+    public void RefreshSkipButton()
+    {
+        bool offered = !_isPVP && ZentorDocument.Instance!.Stages.GetValueOrDefault(StageID) is { DirectWin.CatCase: DirectWinType.CatOneofCase.Main };
+        _btnSkip.Object.SetActive(offered);
+        if (!offered)
+            return;
+        bool locked = IsSkipLocked;
+        _goSkipLock.SetActive(locked);
+        _goSkipUnlock.SetActive(!locked);
+        _btnSkip.LooksDisabled = locked || !CheckFormationValid();
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _costColour = _textCostAP.Colour;
+        _btnClose.Click.Add(ButtonCloseOnClicked);
+        _btnConfirm.Click.Add(ButtonConfirmOnClicked);
+        _btnSkip.Click.Add(ButtonSkipOnClicked);
+        _btnAuto.Click.Add(ButtonAutoOnClicked);
+        _leaderFormationUI.AircraftBtn.Click.Add(() => OpenFormationEditWindow(UIEditType.LeaderAircraft, UIPageType.Aircraft, Leader));
+        _leaderFormationUI.SpEquipBtn.Click.Add(() => OpenFormationEditWindow(UIEditType.LeaderAircraft, UIPageType.SpEquip, Leader));
+        _leaderFormationUI.SkillABtn.Click.Add(() => OpenFormationEditWindow(UIEditType.LeaderSkill, UIPageType.SkillA, Leader));
+        _leaderFormationUI.SkillBBtn.Click.Add(() => OpenFormationEditWindow(UIEditType.LeaderSkill, UIPageType.SkillB, Leader));
+        for (int i = 0; i < _wingmanFormationUI.Length; i++)
+        {
+            int place = i;
+            _wingmanFormationUI[i].AircraftBtn.Click.Add(() => OpenFormationEditWindow(UIEditType.Wingman, UIPageType.Aircraft, place));
+            _wingmanFormationUI[i].PilotBtn.Click.Add(() => OpenFormationEditWindow(UIEditType.Wingman, UIPageType.Pilot, place));
+        }
+
+        this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshConfirmButton);
+    }
+
+    protected override void OnWindowEnable()
+    {
+        _isPVP = GameData.HasData(ZDefine.KEY_PVP_INFO_IN_FORMATION);
+        InitStage();
+        InitFormationInfo();
+        Refresh();
+    }
+
+    protected override void OnWindowDisable()
+    {
+        GameData.RemoveData(ZDefine.KEY_PVP_INFO_IN_FORMATION);
+        GameData.RemoveData(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION);
+    }
+
+    /// <summary>What the stage costs and asks for.</summary>
+    private void InitStage()
+    {
+        (_costAP, _recommendMight, _recommendSpeed) = (0, 0, 0);
+        if (ZentorDocument.Instance!.Stages.GetValueOrDefault(StageID) is not { } stage)
+        {
+            Log.Error($"Invalid stage ID {StageID}");
+        }
+        else
+        {
+            _costAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+            if (!_isPVP && stage.GameMode == GameMode.Main)
+                (_recommendMight, _recommendSpeed) = ((float)stage.DefaultPower, (float)stage.DefaultThrust);
+        }
+
+        Needed(_textNeededMight, _recommendMight);
+        Needed(_textNeededSpeed, _recommendSpeed);
+    }
+
+    private static void Needed(UIText text, float value)
+    {
+        text.Object.SetActive(value > 0);
+        text.Text = $"/ {value:N0}";
+    }
+
+    private void InitFormationInfo()
+    {
+        ZFleetData fleet = (_isPVP ? ZUtility.GetPVPFleetData(0) : ZUtility.GetFleetData(FleetType, FleetIndex)) ?? ZUtility.GetLatestMainFleetData() ?? new ZFleetData();
+        // Fleets name whom they had when they were saved: those who have left since aren't found among the player's own.
+        Dictionary<long, ZAircraftData> aircraft = ZUtility.GetOwnedAircraft().ToDictionary(own => own.Entity!.SerialNumber);
+        Dictionary<long, ZPilotData> pilots = ZUtility.GetJoinedPilot().ToDictionary(own => own.Entity!.SerialNumber);
+        _leaderFormationInfo.Aircraft = aircraft.GetValueOrDefault(fleet.LeaderAircraft);
+        _leaderFormationInfo.SpEquip = ZUtility.GetSpEquipData(fleet.LeaderEquipment);
+        _leaderFormationInfo.SkillA = ZUtility.GetSkillData(fleet.LeaderS1);
+        _leaderFormationInfo.SkillB = ZUtility.GetSkillData(fleet.LeaderS2);
+        for (int i = 0; i < _wingmanFormationInfo.Length; i++)
+        {
+            _wingmanFormationInfo[i].Aircraft = i < fleet.AircraftsList.Count ? aircraft.GetValueOrDefault(fleet.AircraftsList[i]) : null;
+            _wingmanFormationInfo[i].Pilot = i < fleet.PilotList.Count ? pilots.GetValueOrDefault(fleet.PilotList[i]) : null;
+        }
+    }
+
+    private void RefreshLeader()
+    {
+        ZFormationInfo team = _leaderFormationInfo;
+        _leaderFormationUI.Aircraft.Assign(team.Aircraft, useFullImage: true, 0);
+        _leaderFormationUI.Aircraft.ShowAddTip(team.Aircraft == null);
+        _leaderFormationUI.SpEquip.Assign(team.SpEquip);
+        _leaderFormationUI.SpEquip.ShowAddTip(team.SpEquip == null);
+        _leaderFormationUI.SkillA.Assign(team.SkillA);
+        _leaderFormationUI.SkillA.ShowAddTip(team.SkillA == null);
+        _leaderFormationUI.SkillB.Assign(team.SkillB);
+        _leaderFormationUI.SkillB.ShowAddTip(team.SkillB == null);
+        ZUtility.GetLeaderTeamMightAndSpeed(team.Aircraft, team.SpEquip, team.SkillA, team.SkillB, out team.CalculatedMight, out team.CalculatedSpeed);
+        _leaderFormationUI.Might.Assign(team.CalculatedMight, 0, 0);
+    }
+
+    private async Task OpenFormationEditWindow(UIEditType editType, UIPageType pageType, int wingman)
+    {
+        var cmd = new FormationEditCmd { StageID = StageID, EditType = editType, PageType = pageType, CurUserName = GetUserName(wingman) };
+        string leader = GetUserName(Leader);
+        cmd.AddToUsingAircrafts(_leaderFormationInfo.Aircraft, leader);
+        cmd.SetUsingSpEquip(_leaderFormationInfo.SpEquip, leader);
+        cmd.SetUsingSkillA(_leaderFormationInfo.SkillA, leader);
+        cmd.SetUsingSkillB(_leaderFormationInfo.SkillB, leader);
+        for (int i = 0; i < _wingmanFormationInfo.Length; i++)
+        {
+            cmd.AddToUsingAircrafts(_wingmanFormationInfo[i].Aircraft, GetUserName(i));
+            cmd.AddToUsingPilots(_wingmanFormationInfo[i].Pilot, GetUserName(i));
+        }
+
+        await UIFormationEditWindow.Open(cmd, result => Take(result, wingman));
+    }
+
+    /// <summary>Whoever was chosen leaves the place where they stood before.</summary>
+    private void Take(FormationEditResult result, int wingman)
+    {
+        foreach (ZFormationInfo team in _wingmanFormationInfo.Prepend(_leaderFormationInfo))
+        {
+            if (team.Aircraft?.Entity?.SerialNumber == result.SelectedAircraft)
+                team.Aircraft = null;
+            if (team.Pilot?.Entity?.SerialNumber == result.SelectedPilot)
+                team.Pilot = null;
+        }
+
+        ZFormationInfo edited = wingman == Leader ? _leaderFormationInfo : _wingmanFormationInfo[wingman];
+        edited.Aircraft = ZUtility.GetAircraftData(result.SelectedAircraft);
+        if (wingman == Leader)
+        {
+            edited.SpEquip = ZUtility.GetSpEquipData(result.SelectedSpEquip);
+            edited.SkillA = ZUtility.GetSkillData(result.SelectedSkillA);
+            edited.SkillB = ZUtility.GetSkillData(result.SelectedSkillB);
+        }
+        else
+        {
+            edited.Pilot = ZUtility.GetPilotData(result.SelectedPilot);
+        }
+
+        Refresh();
+    }
+}

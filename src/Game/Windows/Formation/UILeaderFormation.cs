@@ -1,0 +1,18 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What stands in the leader's place.</summary>
+public sealed class UILeaderFormation
+{
+    public UIButton AircraftBtn = null!;
+    public UIButton SpEquipBtn = null!;
+    public UIButton SkillABtn = null!;
+    public UIButton SkillBBtn = null!;
+    public UIMightInfo Might = null!;
+    public UIFormationAircraftInfo Aircraft = null!;
+    public UIFormationSpEquipInfo SpEquip = null!;
+    public UIFormationSkillInfo SkillA = null!;
+    public UIFormationSkillInfo SkillB = null!;
+}

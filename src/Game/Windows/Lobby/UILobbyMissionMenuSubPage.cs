@@ -1,0 +1,129 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using static Zentor.Game.Windows.UILobbyMissionPage;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The coast on the war room's table: five ways out, what is left of their time, and the locks of those still shut.</summary>
+public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
+{
+    private const int Hour = 60 * 60, Day = 24 * Hour;
+
+
+    /// <summary>Has the timeline "showMenu".</summary>
+    [FromTemplate] private readonly TimelineController _effectController = null!;
+
+    [FromTemplate] private readonly UIButton _btnTryout = null!;
+    [FromTemplate] private readonly UIButton _btnCampaign = null!;
+    [FromTemplate] private readonly UIButton _btnEndless = null!;
+    [FromTemplate] private readonly UIButton _btnEvent = null!;
+    [FromTemplate] private readonly UIButton _btnPVP = null!;
+    [FromTemplate] private readonly UIText _textCountDown = null!;
+    [FromTemplate] private readonly UISystemLocker[] _lockers = null!;
+    [FromTemplate] private readonly UIText _textTryoutCountDown = null!;
+
+    /// <summary>One for each test flight that can wait for the player.</summary>
+    [FromTemplate] private readonly UIImage[] _imageTryoutCount = null!;
+
+    [FromTemplate] private readonly Sprite _imageTryoutResLight = null!;
+    [FromTemplate] private readonly Sprite _imageTryoutResDark = null!;
+
+    private UILobbyMissionPage _uiLobbyMission = null!;
+    private int _countDown;
+    private float _repeatRate = 1;
+    private int _countDownRun; // only the last countdown goes on
+    private bool _tryoutCountEnough;
+
+    public override void RefreshPage()
+    {
+        CheckActivities().Forget(nameof(CheckActivities));
+        GetEndlessRunCountDown();
+        PlayZoomIn();
+    }
+
+    public async Task PlayButtonEffect() => await _effectController.Play("showMenu");
+
+    public void PlayZoomIn() => ZoomIn().Forget(nameof(PlayZoomIn));
+
+    public void GetEndlessRunCountDown() => StartCountDown().Forget(nameof(GetEndlessRunCountDown));
+
+    protected override void OnCreated()
+    {
+        _uiLobbyMission = Object.GetInParents<UILobbyMissionPage>()!;
+        _btnTryout.Click.Add(ButtonTryoutOnClick);
+        _btnCampaign.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Campaign));
+        _btnEndless.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Endless));
+        _btnEvent.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Activity));
+        _btnPVP.Click.Add(ButtonPVPOnClick);
+    }
+
+    protected override void OnEnabled() => CountTryouts().Forget(nameof(CountTryouts));
+
+    private void ButtonTryoutOnClick()
+    {
+        if (_tryoutCountEnough)
+            _uiLobbyMission.EnterMenu(UISubPageType.Tryout);
+        else
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_MISSION_TRYOUT_COUNT_NOT_ENOUGH), showIcon: true);
+    }
+
+    private async Task ButtonPVPOnClick()
+    {
+        if (ZUtility.IsPVPForbidden())
+            await ZUtility.TellPVPForbidden();
+        else
+            _uiLobbyMission.EnterMenu(UISubPageType.PVP);
+    }
+
+    private async Task CheckActivities() => _btnEvent.Interactable = (await ZUtility.GetActivities(StageSubType.Activity)).Count > 0;
+
+    private async Task ZoomIn()
+    {
+        await Wait.NextFrame(Disabled);
+        await PlayButtonEffect();
+        foreach (UISystemLocker locker in _lockers)
+            locker.TryPlayUnlock().Forget(nameof(UISystemLocker.TryPlayUnlock));
+    }
+
+    private async Task StartCountDown()
+    {
+        int run = ++_countDownRun;
+        _countDown = await ZUtility.GetEndlessRunCountDown() is var left and < (int)ZDefine.UNLIMIT_REMAIN_TIME ? left : -1;
+        _repeatRate = _countDown is >= Hour and < Day ? 60 : 1; // hours and minutes are shown then
+        for (; run == _countDownRun; await Wait.Seconds(_repeatRate, Disabled))
+        {
+            _countDown -= _countDown > 0 ? (int)_repeatRate : 0;
+            _textCountDown.Text = _countDown > 0 ? Format(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT, _countDown) : "";
+        }
+    }
+
+    private async Task CountTryouts()
+    {
+        for (; ; await Wait.Seconds(1, Disabled))
+            if (ZClient.Account is { } account && ZentorDocument.Instance?.GameConfigs is { } config)
+                ShowTryouts(account, config);
+    }
+
+    /// <summary>The servers count those that have come back only when somebody asks.</summary>
+    private void ShowTryouts(Account account, GameConfig config)
+    {
+        long wait = config.StageTryoutResetTime, elapsed = Math.Max(ZDayChangedNotifier.GetCurrentServerTimeStamp() - account.TryoutStartTs, 0);
+        long regained = wait > 0 ? elapsed / wait : 0, count = (account.TryoutIDs?.Count ?? 0) + regained;
+        for (int i = 0; i < _imageTryoutCount.Length; i++)
+            _imageTryoutCount[i].Sprite = i < count ? _imageTryoutResLight : _imageTryoutResDark;
+        bool comes = count < config.StageTryoutMaxNum;
+        _textTryoutCountDown.Object.SetActive(comes);
+        if (comes)
+            _textTryoutCountDown.Text = Format(ZDefine.LOCALIZATION_COUNT_DOWN_COOLDOWN, (int)(wait - (elapsed - regained * wait)));
+        _tryoutCountEnough = count > 0;
+        _btnTryout.LooksDisabled = !_tryoutCountEnough;
+    }
+
+    private static string Format(long text, int seconds) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(text), ZUtility.GetTimeSpanString(seconds));
+}

@@ -1,0 +1,187 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The campaign's chapters. One that is open leads to its map.</summary>
+public sealed class UILobbyMissionStageSubPage : IUIMissionPage
+{
+    public sealed class ChapterProgressData
+    {
+        public int TotalPoint { get; set; }
+
+        public int GainedPoint { get; set; }
+    }
+
+    private static readonly StageSubType[] _campaign = [StageSubType.Tier1, StageSubType.Tier2, StageSubType.Tier3, StageSubType.Tier4];
+
+    /// <summary>The training flight belongs to no chapter.</summary>
+    private static readonly long[] _STAGES_IGNORE_CHECKING = [20000000];
+
+    [FromTemplate] private readonly UIChapterTesselGridAdapter _chapterGridAdapter = null!;
+
+    /// <summary>Tells that there are more chapters below.</summary>
+    [FromTemplate] private readonly SceneObject _goArrowRoot = null!;
+
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+
+    private readonly List<ZChapterGridItemData> _stageItemData = [];
+    private UILobbyMissionPage _uiLobbyMission = null!;
+    private StageStatus[] _chapterStates = [];
+
+    public override void RefreshPage() => Refresh().Forget(nameof(RefreshPage));
+
+    public void ButtonCloseOnClick() => _uiLobbyMission.EnterMenu(UILobbyMissionPage.UISubPageType.Menu);
+
+    public void ChapterItemOnClick(ZChapterGridItemData data)
+    {
+        if (!data.IsUnlocked || !ZUtility.RequestUIInteractable())
+            return;
+        Choose(data);
+        _OpenCampaignWindow().Forget(nameof(_OpenCampaignWindow));
+    }
+
+    public bool CheckStageUnlocked(long stageDesignID) => _chapterStates.Any(state => state.Stage_id == stageDesignID && ZUtility.Unlocked(state));
+
+    protected override void OnCreated()
+    {
+        _uiLobbyMission = Object.GetInParents<UILobbyMissionPage>()!;
+        _btnClose.Click.Add(ButtonCloseOnClick);
+        _chapterGridAdapter.Changed.Add(_ => CheckItemAndShowArrow());
+    }
+
+    protected override void OnDisabled() => ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
+
+    private async Task Refresh()
+    {
+        await CheckStageStatus();
+        await CheckToOpenCampaignWindow();
+        if (IsRunning)
+            ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true);
+    }
+
+    private async Task CheckStageStatus()
+    {
+        long[] stages = [.. from type in _campaign from stage in ZentorDocument.Instance!.Stages where stage.Value.SubType == type && !_STAGES_IGNORE_CHECKING.Contains(stage.Key) select stage.Key];
+        NetStageStatusAck ack = await ZClient.Instance!.StageStatus(stages, 0);
+        if (!ack.Succeed())
+            return;
+        _chapterStates = ack.StageStatusList;
+        FillChapters();
+        if (!GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, false))
+            await ShowChapters();
+    }
+
+    private void FillChapters()
+    {
+        Dictionary<StageSubType, ChapterProgressData> progress = CountProgress();
+        long[] first = GameTools.GetConfiguration<GameConfiguration>()!.chapterFirstStageID;
+        for (int i = 0; i < first.Length; i++)
+        {
+            if (i == _stageItemData.Count)
+                _stageItemData.Add(MakeChapter(i + 1, first[i]));
+            ZChapterGridItemData chapter = _stageItemData[i];
+            ChapterProgressData? points = progress.GetValueOrDefault((StageSubType)chapter.SubType);
+            chapter.IsUnlocked = CheckStageUnlocked(chapter.FirstStageID);
+            (chapter.TotalPoint, chapter.GainedPoint) = (points?.TotalPoint ?? 0, points?.GainedPoint ?? 0);
+        }
+    }
+
+    private ZChapterGridItemData MakeChapter(int number, long firstStage)
+    {
+        if (!ZentorDocument.Instance!.Stages.TryGetValue(firstStage, out Stage? stage))
+            Log.Error($"First stage (ID:{firstStage}) of chapter {number} is not found");
+        return new ZChapterGridItemData { ChapterID = number, FirstStageID = firstStage, SubType = (int)(stage?.SubType ?? 0), OnClick = ChapterItemOnClick };
+    }
+
+    private Dictionary<StageSubType, ChapterProgressData> CountProgress()
+    {
+        Dictionary<StageSubType, ChapterProgressData> progress = [];
+        foreach (StageStatus state in _chapterStates)
+        {
+            if (!ZentorDocument.Instance!.Stages.TryGetValue(state.Stage_id, out Stage? stage))
+            {
+                Log.Error($"Invalid stage ID {state.Stage_id} detected, abort");
+                break;
+            }
+
+            if (!progress.TryGetValue(stage.SubType, out ChapterProgressData? points))
+                progress[stage.SubType] = points = new ChapterProgressData();
+            points.TotalPoint += 2;
+            points.GainedPoint += (state.Pass ? 1 : 0) + (state.RankS == 0 ? 1 : 0);
+        }
+
+        return progress;
+    }
+
+    private async Task ShowChapters()
+    {
+        await Wait.Until(() => _chapterGridAdapter.IsInitialized, Disabled);
+        _chapterGridAdapter.SetNewData(_stageItemData);
+        if (_chapterGridAdapter.ItemsCount == _stageItemData.Count)
+            _chapterGridAdapter.RefreshItems();
+        else
+            _chapterGridAdapter.ResetItems();
+        for (int i = 0; i < _stageItemData.Count; i++)
+            if (UISystemLocker.CanPlayUnlock(ZContentManager.Assets.GetChapter(_stageItemData[i].ChapterID).SystemUnlockID))
+                await PlayUnlock(i);
+        await Wait.Frames(5, Disabled);
+        CheckItemAndShowArrow();
+        new ZentorEventUIMissionChapterPageEnteredArgs().SendEvent();
+    }
+
+    private async Task PlayUnlock(int item)
+    {
+        _chapterGridAdapter.SmoothScrollTo(item, 0.3f);
+        await Wait.Seconds(0.3, Disabled);
+        if (_chapterGridAdapter.FindVisible(item) is ZTesselGridItemViewsHolder<UIChapterTesselGridItem> cell)
+            await cell.Item.TryPlayUnlock();
+    }
+
+    private void CheckItemAndShowArrow() =>
+        _goArrowRoot.SetActive(_chapterGridAdapter.IsInitialized && _chapterGridAdapter.Content.Height - _chapterGridAdapter.Offset > _chapterGridAdapter.Rect.Height + _chapterGridAdapter.GroupStep / 2);
+
+    private async Task CheckToOpenCampaignWindow()
+    {
+        if (!GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, false))
+            return;
+        // The choice was saved on this device, perhaps by somebody else, or never made.
+        int last = SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER);
+        if ((_stageItemData.Find(chapter => chapter.ChapterID == last && chapter.IsUnlocked) ?? _stageItemData.FindLast(chapter => chapter.IsUnlocked)) is { } open)
+        {
+            Choose(open);
+            await _OpenCampaignWindow();
+        }
+    }
+
+    private static void Choose(ZChapterGridItemData chapter)
+    {
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, chapter.ChapterID);
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE, chapter.SubType);
+    }
+
+    private async Task _OpenCampaignWindow()
+    {
+        Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(ZDefine.WINDOW_CAMPAIGN, window =>
+        {
+            window.SetData("missionMenu", _uiLobbyMission);
+            return window.InitStageInfo();
+        });
+        Object.SetActive(false);
+        try
+        {
+            await opened;
+        }
+        catch (Exception error) when (error is not OperationCanceledException && Object.Exists())
+        {
+            _uiLobbyMission.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign); // never an empty page
+            throw;
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The counter: a line from the barkeeper, the vouchers for drinks, and when new faces come.</summary>
+public sealed class UIBarCounterPage : Component
+{
+    private const long FirstLine = 805090000;
+    private const int Lines = 4;
+
+    [FromTemplate] private readonly UIButton _btnCancel = null!;
+    [FromTemplate] private readonly UIText _textBarTenderChat = null!;
+    [FromTemplate] private readonly SceneObject _goNormalUI = null!;
+    [FromTemplate] private readonly SceneObject _goTutorialUI = null!;
+    [FromTemplate] private readonly UIButton _btnTicket = null!;
+    [FromTemplate] private readonly SceneObject _ticketMark = null!;
+    [FromTemplate] private readonly UIText _textOwnedTicketCount = null!;
+    [FromTemplate] private readonly SceneObject _goFreeTicketCDRoot = null!;
+    [FromTemplate] private readonly Countdown _textFreeTicketCD = null!;
+    [FromTemplate] private readonly SceneObject _goFreeTicketReceivableRoot = null!;
+    [FromTemplate] private readonly SceneObject _goFreeTicketReachedMaxRoot = null!;
+    [FromTemplate] private readonly UIButton _btnEnter = null!;
+    [FromTemplate] private readonly SceneObject _goPilotUpdateCDRoot = null!;
+    [FromTemplate] private readonly Countdown _textPilotUpdateCD = null!;
+    [FromTemplate] private readonly UIButton _btnEnterTutorial = null!;
+
+    private UIBarWindow _uiBarWindow = null!;
+
+    protected override void OnCreated()
+    {
+        _uiBarWindow = Object.GetInParents<UIBarWindow>()!;
+        _btnCancel.Click.Add(_uiBarWindow.CloseWithLobbyMask);
+        _btnEnter.Click.Add(Enter);
+        _btnEnterTutorial.Click.Add(Enter);
+        _btnTicket.Click.AddOnce(Claim);
+    }
+
+    protected override void OnEnabled()
+    {
+        Refresh();
+        _textBarTenderChat.Object.GetOrAdd<TypewriterEffect>().Show(_textBarTenderChat, LocalizationManager.Get(FirstLine + Random.Shared.Next(Lines)), 80, null, 0);
+        new ZentorEventUIBarCounterEnteredArgs().SendEvent();
+    }
+
+    private void Refresh()
+    {
+        bool normal = _uiBarWindow.IsBarTutorialFinished;
+        _goNormalUI.SetActive(normal);
+        _goTutorialUI.SetActive(!normal);
+        if (!normal)
+            return;
+        long held = ZClient.Account!.BarFreeShot, most = ZentorDocument.Instance!.GameConfigs.MaxWineTicket;
+        double seconds = _uiBarWindow.SecondsToFreeTicket;
+        _textOwnedTicketCount.Text = $"{held} / {most}";
+        _goFreeTicketCDRoot.SetActive(seconds > 0);
+        _goFreeTicketReceivableRoot.SetActive(seconds <= 0 && held < most);
+        _goFreeTicketReachedMaxRoot.SetActive(seconds <= 0 && held >= most);
+        _btnTicket.Interactable = seconds <= 0 && held < most;
+        _ticketMark.SetActive(_btnTicket.Interactable);
+        if (seconds > 0)
+            _textFreeTicketCD.Begin(seconds, Refresh, ZUtility.GetClockString);
+        _goPilotUpdateCDRoot.SetActive(_uiBarWindow.HasCountDown);
+        if (_uiBarWindow.HasCountDown)
+            _textPilotUpdateCD.Begin(_uiBarWindow.SecondsToNewPilots, () => Update().Forget(), ZUtility.GetClockString);
+    }
+
+    private async Task Update()
+    {
+        await _uiBarWindow.UpdatePilotInfo();
+        if (Object is { IsDestroyed: false, ActiveInHierarchy: true })
+            Refresh();
+    }
+
+    private void Enter()
+    {
+        if (ZUtility.RequestUIInteractable())
+            _uiBarWindow.MoveToPage(UIBarWindow.PageType.Room, true);
+    }
+
+    private async Task Claim()
+    {
+        await _uiBarWindow.GetFreeShot();
+        if (Object is { IsDestroyed: false, ActiveInHierarchy: true })
+            Refresh();
+    }
+}

@@ -1,0 +1,75 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// The heart, the bar beside it, and what the pilot says.
+public sealed partial class UIBarRoomPage
+{
+    private const float RollSeconds = 0.9f;
+    private const int CharactersPerSecond = 60;
+    private const double ReadingSeconds = 1.1;
+
+    [FromTemplate] private readonly UIText _textPilotBondLevel = null!;
+    [FromTemplate] private readonly UIText _textPilotBondExp = null!;
+    [FromTemplate] private readonly UIImage _imageBondExpBar = null!;
+    [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
+
+    private Tween? _rolling;
+
+    /// <summary>What the step from a star to the next one needs; 0 at the last.</summary>
+    private static long NeedOf(Wingman pilot, int star) => star < pilot.StarInfo.Count ? pilot.StarInfo[star].STU : 0;
+
+    private void ShowBond(int star, long exp)
+    {
+        _rolling?.Kill();
+        long need = NeedOf(_selectedPilot!.Design, star);
+        _textPilotBondLevel.Text = $"{star}";
+        _textPilotBondExp.Text = need > 0 ? $"{exp} / {need}" : LocalizationManager.Get(800300059);
+        _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
+        _uiRarityPilot.Object.SetActive(star > 0);
+        _uiRarityPilot.Rarity = star;
+        _goPilotBondLevelNotJoinedLower.SetActive(star < 1);
+        _textDrinksToJoin.Text = $"{Math.Max(need - exp + Config.WineTacit - 1, 0) / Config.WineTacit}";
+    }
+
+    /// <summary>Runs through all stars between, each with its flash.</summary>
+    private void BondExpBarRolling(Wingman pilot, int oldStar, int oldExp, int newStar, int newExp)
+    {
+        float start = oldStar + ShareOf(oldStar, oldExp), end = newStar + ShareOf(newStar, newExp);
+        int shown = oldStar;
+        AudioManager.PlaySound("counting");
+        _UIEffectPlayer.Rect.Punch(new System.Numerics.Vector3(0.18f), 0.4f);
+        ShowBond(oldStar, oldExp);
+        _rolling = Tween.Count((double)start, end, RollSeconds, value =>
+        {
+            int star = Math.Min((int)value, newStar);
+            ShowStep(star, (long)((value - star) * NeedOf(pilot, star)));
+        }, this).Unscaled().OnComplete(() => ShowStep(newStar, newExp));
+
+        float ShareOf(int star, int exp) => NeedOf(pilot, star) is > 0 and var need ? Math.Min((float)exp / need, 0.999f) : 0;
+
+        void ShowStep(int star, long exp)
+        {
+            Tween? rolling = _rolling;
+            _rolling = null; // showing a value ends a run, but not the one that shows it
+            ShowBond(star, exp);
+            _rolling = rolling;
+            if (star <= shown)
+                return;
+            shown = star;
+            _UIEffectPlayer.Play();
+            AudioManager.PlaySound("levelup");
+        }
+    }
+
+    private async Task DoTalk(long text)
+    {
+        string line = GameStringParser.Parse(LocalizationManager.Get(text));
+        TypewriterEffect writer = _textPilotLine.Object.GetOrAdd<TypewriterEffect>();
+        writer.Show(_textPilotLine, line, CharactersPerSecond, null, 0);
+        await Wait.Until(() => writer.IsWriterFinish, Disabled);
+        await Wait.RealSeconds(ReadingSeconds, Disabled);
+    }
+}

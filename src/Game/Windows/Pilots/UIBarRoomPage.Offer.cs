@@ -1,0 +1,86 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// When others come, and what it costs not to wait for them.
+public sealed partial class UIBarRoomPage
+{
+    [FromTemplate] private readonly UIButton _btnPilotRefreshing = null!;
+    [FromTemplate] private readonly SceneObject _goPilotRefreshingPay = null!;
+    [FromTemplate] private readonly UIText _textPilotRefreshingPayCost = null!;
+    [FromTemplate] private readonly Countdown _textPilotUpdateCD = null!;
+    [FromTemplate] private readonly Colour _short = Colour.White;
+
+    /// <summary>0 for free.</summary>
+    private long _refreshingRequiredStone;
+
+    private bool _othersCame;
+
+    public void UpdatePilotRefreshingInfo()
+    {
+        _btnPilotRefreshing.Object.SetActive(_uiBarWindow is { IsBarTutorialFinished: true, HasCountDown: true });
+        _refreshingRequiredStone = GetRefreshCost();
+        _goPilotRefreshingPay.SetActive(_refreshingRequiredStone > 0);
+        _textPilotRefreshingPayCost.Text = $"{_refreshingRequiredStone}";
+        _textPilotRefreshingPayCost.Colour = ZClient.Account!.Stone < _refreshingRequiredStone ? _short : Colour.White;
+    }
+
+    /// <summary>It grows with each time today.</summary>
+    private static long GetRefreshCost()
+    {
+        long key = Config.BarResetItem;
+        if (!ZentorDocument.Instance!.Items.TryGetValue(key, out Item? row))
+        {
+            Log.Error($"Invalid item ID {key} to calculate cost of pilot refreshing");
+            return 0;
+        }
+
+        long price = ZUtility.GetGiveCostData(row.SynthesisID)?.Item.GetValueOrDefault(ZDefine.ITEM_STONE) ?? 0;
+        string start = $"{key}:";
+        string? times = ZClient.Account!.CostGrowing.Split([',', ' ']).FirstOrDefault(entry => entry.StartsWith(start, StringComparison.Ordinal))?[start.Length..];
+        return row.CostGrowing is not { } growing ? price
+            : Math.Min(price + growing.GrowingCost * (int.TryParse(times, CultureInfo.InvariantCulture, out int number) ? number : 0), growing.MaxCost);
+    }
+
+    private void UpdateCountDown()
+    {
+        UpdatePilotRefreshingInfo();
+        if (_uiBarWindow.HasCountDown)
+            _textPilotUpdateCD.Begin(_uiBarWindow.SecondsToNewPilots, () => NewPilotsCome(_uiBarWindow.UpdatePilotInfo).Forget(), ZUtility.GetClockString);
+    }
+
+    private async Task ButtonPilotRefreshingOnClick()
+    {
+        if (_refreshingRequiredStone < 1)
+            await NewPilotsCome(_uiBarWindow.RefreshPilotInfo);
+        else if (ZClient.Account!.Stone < _refreshingRequiredStone)
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false);
+        else
+            ZUtility.Open<UIBarRefreshingConfirmWindow>(window =>
+            {
+                window.SetRequiredStone(_refreshingRequiredStone);
+                window.SetOnClickAction(() => NewPilotsCome(_uiBarWindow.RefreshPilotInfo).Forget());
+            });
+    }
+
+    /// <summary>Whoever sits with somebody stays with them: the others are there when they get up.</summary>
+    private async Task NewPilotsCome(Func<Task<bool>> ask)
+    {
+        bool others = await ask();
+        if (!Object.Exists() || !Object.ActiveInHierarchy)
+            return;
+        UpdateCountDown();
+        if (!others)
+            return;
+        if (_cgSelectMenu.Interactable)
+            await ReloadPilot();
+        else
+            _othersCame = true;
+    }
+}

@@ -1,0 +1,191 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// Drinks and gifts, and the first pilot of all.
+public sealed partial class UIBarRoomPage
+{
+    public enum CostType
+    {
+        Ticket,
+        Coin,
+        Gift,
+    }
+
+    [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;
+    [FromTemplate] private readonly UIItemInfo _itemInfo = null!;
+    [FromTemplate] private readonly UIText _textReceivableTacit = null!;
+    [FromTemplate] private readonly UIButton _btnGiftConfirm = null!;
+    [FromTemplate] private readonly UIButton _btnGiftCancel = null!;
+
+    private ZItemGridItemData? _selectedItem;
+
+    /// <summary>The first pilot has been chosen; the bar learns of it when it opens again.</summary>
+    private bool _isRecruited;
+
+    /// <summary>The favourite first.</summary>
+    private async Task ReloadGift()
+    {
+        await Wait.Until(() => _itemAdapter.IsInitialized, Disabled);
+        if (_selectedPilot is not { } pilot)
+            return;
+        _itemAdapter.SetNewData([.. ZUtility.GetOwnedItemByType(ItemType.Gift).Where(gift => gift.Count > 0).Select((gift, index) => new ZItemGridItemData
+        {
+            Index = index,
+            Data = gift,
+            Pilot = pilot,
+            IsFavorite = gift.DesignID == pilot.Design.FavoriteGift,
+            OnClick = ItemItemOnClick,
+        })]);
+        _itemAdapter.SortByFavorite(pilot.Design.FavoriteGift, false);
+        _itemAdapter.ResetItems();
+        ItemItemOnClick(_itemAdapter.Data.Find(item => item.Data!.DesignID == _selectedItem?.Data!.DesignID) ?? _itemAdapter.Data.FirstOrDefault());
+    }
+
+    private void ItemItemOnClick(ZItemGridItemData? item)
+    {
+        if (_selectedItem != null)
+            _selectedItem.IsSelectedBarVer = false;
+        _selectedItem = item;
+        if (item != null)
+            item.IsSelectedBarVer = true;
+        _itemAdapter.RefreshItems();
+        _itemInfo.Assign(item?.Data!.DesignID ?? 0);
+        _textReceivableTacit.Text = $"+{(item == null ? 0 : ZUtility.GetReceivableTacit(item.Data!.DesignID, _selectedPilot!.DesignID))}";
+        _btnGiftConfirm.Interactable = item != null;
+    }
+
+    private async Task ButtonOptionDrinkOnClick()
+    {
+        if (!_canSendShotToPilot)
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(800300083), true);
+        else if (!_uiBarWindow.IsBarTutorialFinished)
+            await SendGetTutorialPilot();
+        else
+            await SendDrinkOrGift(ZClient.Account!.BarFreeShot < 1 ? CostType.Coin : CostType.Ticket);
+    }
+
+    private async Task ButtonOptionGiftOnClick()
+    {
+        if (_canEnterGiftMenu)
+        {
+            await _timelineCtrl.Play("OptionMenuFadeOut");
+            await _timelineCtrl.Play("GiftMenuFadeIn");
+        }
+        else
+        {
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(_uiBarWindow.IsBarTutorialFinished ? 800300084 : 800300085), true);
+        }
+    }
+
+    /// <summary>Asks how many, and sends them.</summary>
+    private async Task SendDrinkOrGift(CostType cost)
+    {
+        if (_selectedPilot is not { } pilot || (cost == CostType.Gift && _selectedItem == null))
+            return;
+        (long item, long amount, CoreID used) = cost switch
+        {
+            CostType.Ticket => (ZDefine.ITEM_BAR_FREE_SHOT, 1, new CoreID("Item", ZDefine.ITEM_BAR_FREE_SHOT)),
+            CostType.Coin => (ZDefine.ITEM_COIN, Config.WineCoin, new CoreID("Item", ZDefine.ITEM_COIN)),
+            _ => (_selectedItem!.Data!.DesignID, 1L, _selectedItem.Data.Entity!.ID),
+        };
+        long most = Config.WineNumber - (pilot.Entity?.ShotCount ?? 0);
+        if (cost == CostType.Ticket)
+            most = Math.Min(most, ZClient.Account!.BarFreeShot);
+        await UIWindowManager.Instance!.OpenWindow<UIBarSliderConfirmWindow>(ZDefine.WINDOW_BAR_SLIDER_CONFIRM, window =>
+        {
+            window.Assign((UIBarSliderConfirmWindow.ConfirmType)cost, item, amount, cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
+            window.setItemMax((int)most);
+            window.SetConfirmAction(count => ServerSendMultiDrinkOrGift(pilot, used, item, amount, cost, count).Forget());
+        });
+    }
+
+    /// <summary>One after the other: as many are shown as were paid, wherever it ends.</summary>
+    private async Task ServerSendMultiDrinkOrGift(ZPilotData pilot, CoreID used, long item, long amount, CostType cost, long count)
+    {
+        // Somebody new keeps this name for all drinks, though the first one makes the player know them.
+        CoreID target = pilot.Entity?.ID ?? new CoreID("Wingman", pilot.DesignID);
+        (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
+        var rewards = new OrderedDictionary<CoreID, int>();
+        int done = 0;
+        for (; count > 0; count--)
+        {
+            if (ZItemManager.Instance.GetOwnedItemCount(item) < amount)
+            {
+                await MessageBox.Instance!.Show("", LocalizationManager.Get(800000064), MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
+                break;
+            }
+
+            NetBarGiveSTUAck ack = await ZClient.Instance!.BarGiveSTU(target, used);
+            if (!ack.Succeed())
+                continue;
+            done++;
+            foreach (RewardItem reward in ack.FeedbackRewards)
+                rewards[reward.cid] = rewards.GetValueOrDefault(reward.cid) + reward.num;
+        }
+
+        if (done > 0 && Object.Exists())
+            await Celebrate(pilot.DesignID, star, exp, cost == CostType.Gift, [.. rewards.Select(reward => new RewardItem(reward.Key, reward.Value))]);
+    }
+
+    private async Task SendGetTutorialPilot()
+    {
+        ZPilotData pilot = _selectedPilot!;
+        if (await MessageBox.Instance!.Show("", LocalizationManager.Get(800300024), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
+            return;
+        (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
+        if (!(await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())
+            return;
+        _isRecruited = true;
+        new ZentorEventTutorialPilotGainedArgs().SendEvent();
+        await Celebrate(pilot.DesignID, star, exp, false, []);
+        ZLobbyModule.Instance?.ActivateMailPanel(true);
+    }
+
+    /// <summary>The heart fills, the pilot says something, joins perhaps, and leaves a present now and then.</summary>
+    private async Task Celebrate(long designID, int oldStar, int oldExp, bool gift, RewardItem[] rewards)
+    {
+        ZPilotData pilot = ZUtility.GetPilotDataInBar(designID);
+        if (_pilotAdapter.Data.Find(item => item.Data?.DesignID == designID) is { } card)
+        {
+            (card.Data, card.NotJoined) = (pilot, pilot.Entity is not { Star: > 0 });
+            _pilotAdapter.RefreshItems();
+        }
+
+        int star = pilot.Entity?.Star ?? 0;
+        if (_selectedPilot?.DesignID == designID && Object.ActiveInHierarchy)
+        {
+            UpdatePilotInfo();
+            BondExpBarRolling(pilot.Design, oldStar, oldExp, star, pilot.Entity?.SExp ?? 0);
+            _timelineCtrl.Play(gift ? "GiftMenuFadeOut" : "OptionMenuFadeOut").Forget();
+            ZWingmanContent content = ZContentManager.Assets.GetWingman(designID);
+            await DoTalk(OneOf(gift ? content.BarGiftChatIDs : content.BarDrinkChatIDs));
+        }
+
+        if (oldStar == 0 && star > 0)
+            await showPilotJoinedWindow(designID);
+        if (rewards.Length > 0)
+            await ZUtility.ShowRewardWindow(null, rewards, 800000416, 800000418);
+        if (!Object.Exists() || !Object.ActiveInHierarchy || _cgSelectMenu.Interactable)
+            return;
+        if (gift && _canEnterGiftMenu)
+            await _timelineCtrl.Play("GiftMenuFadeIn");
+        else
+            await ShowOptionMenu();
+    }
+
+    private static async Task showPilotJoinedWindow(long designID)
+    {
+        UIPilotJoinedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(ZDefine.WINDOW_PILOT_JOINED, opened => opened.Assign(designID));
+        if (window == null)
+            return;
+        window.PlayTimelineEffect();
+        await window.WaitFinish();
+    }
+}

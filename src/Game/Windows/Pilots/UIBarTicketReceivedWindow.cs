@@ -1,0 +1,15 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A voucher for a drink, on the house.</summary>
+public sealed class UIBarTicketReceivedWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIText _textTicketReceived = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+
+    public void Assign(long amount) => _textTicketReceived.Text = $"{amount}";
+
+    protected override void OnWindowAwake() => _btnConfirm.Click.Add(Close);
+}

@@ -1,0 +1,146 @@
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The Slow Letter, where pilots are met: the counter first, then the tables. It knows who sits there tonight, and until when.</summary>
+public sealed class UIBarWindow : UIGenericWindow
+{
+    public enum PageType
+    {
+        Counter,
+        Room,
+    }
+
+    /// <summary>Seconds until the next try, when new faces were due and the servers didn't say who.</summary>
+    private const int Patience = 10;
+
+    [FromTemplate] private readonly UIBarCounterPage _uiCounterPage = null!;
+    [FromTemplate] private readonly UIBarRoomPage _uiRoomPage = null!;
+    [FromTemplate] private readonly TimelineController _timelineController = null!;
+
+    private double _freeTicketTime, _pilotTime;
+    private string _musicBefore = "";
+
+    /// <summary>The lobby stays dark until it is over.</summary>
+    public bool IsInitializing { get; private set; }
+
+    /// <summary>Decided when the bar opens: until then a new player chooses the first pilot of their own here.</summary>
+    public bool IsBarTutorialFinished { get; private set; }
+
+    /// <summary>Design ids of tonight's pilots.</summary>
+    public long[] PilotList { get; private set; } = [];
+
+    /// <summary>Whether others will come by themselves.</summary>
+    public bool HasCountDown { get; private set; }
+
+    public double SecondsToFreeTicket => Math.Max(_freeTicketTime - Time.RealNow, 0);
+
+    public double SecondsToNewPilots => Math.Max(_pilotTime - Time.RealNow, 0);
+
+    public void MoveToPage(PageType pageType, bool playEffect)
+    {
+        _uiCounterPage.Object.SetActive(pageType == PageType.Counter);
+        _uiRoomPage.Object.SetActive(pageType == PageType.Room);
+        if (playEffect)
+            _timelineController.Play(pageType == PageType.Room ? "enterRoom" : "leaveRoom").Forget();
+    }
+
+    public Task<bool> UpdatePilotInfo() => AskForPilots(EBarWingmanListType.BarWingmanListType_Get);
+
+    /// <summary>Asks for other pilots at once. The servers take the price.</summary>
+    public Task<bool> RefreshPilotInfo() => AskForPilots(EBarWingmanListType.BarWingmanListType_Refresh);
+
+    public async Task UpdateFreeShotInfo()
+    {
+        NetBarFreeShotCoolDownAck ack = await ZClient.Instance!.BarFreeShotCoolDown();
+        if (ack.Succeed())
+            _freeTicketTime = Time.RealNow + ack.remainingSec;
+    }
+
+    public async Task GetFreeShot()
+    {
+        int before = ZClient.Account!.BarFreeShot;
+        if ((await ZClient.Instance!.BarFreeShotGet()).Succeed())
+            await UpdateFreeShotInfo();
+        if (ZClient.Account.BarFreeShot - before is > 0 and var received)
+            await UIWindowManager.Instance!.OpenWindow<UIBarTicketReceivedWindow>(ZDefine.WINDOW_BAR_TICKET_RECEIVED, window => window.Assign(received));
+    }
+
+    public async Task CloseWithLobbyMask()
+    {
+        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
+            return;
+        await lobby.FadeIn();
+        await Close();
+        await lobby.FadeOut();
+    }
+
+    /// <summary>From a table first back to the counter.</summary>
+    public override async Task GoBack()
+    {
+        if (_uiRoomPage.Object.ActiveSelf && IsBarTutorialFinished)
+            await _uiRoomPage.GoBack();
+        else
+            await CloseWithLobbyMask();
+    }
+
+    protected override void OnWindowEnable()
+    {
+        IsBarTutorialFinished = ZUtility.GetOwnedPilot().Exists(pilot => ZentorDocument.Instance!.GameConfigs.TutorialWingman.Contains(pilot.DesignID));
+        _musicBefore = AudioManager.CurrentBGM;
+        AudioManager.PlayMusic("slow-letter");
+        Init().Forget();
+    }
+
+    protected override void OnWindowDisable()
+    {
+        AudioManager.PlayMusic(_musicBefore);
+        ZLobbyModule.Instance?.ActivateMailPanel(true); // whoever leaves without a pilot finds the lobby as it was
+    }
+
+    private async Task Init()
+    {
+        IsInitializing = true;
+        try
+        {
+            _uiCounterPage.Object.SetActive(false);
+            _uiRoomPage.Object.SetActive(false);
+            if (IsBarTutorialFinished)
+            {
+                await UpdatePilotInfo();
+                await UpdateFreeShotInfo();
+            }
+            else
+            {
+                ZLobbyModule.Instance?.ActivateMailPanel(false);
+            }
+
+            MoveToPage(PageType.Counter, false);
+            _timelineController.Play("init").Forget();
+        }
+        finally
+        {
+            IsInitializing = false;
+        }
+    }
+
+    private async Task<bool> AskForPilots(EBarWingmanListType type)
+    {
+        NetBarWingmanListAck ack = await ZClient.Instance!.BarWingmanList(type);
+        if (ack.Succeed())
+        {
+            (PilotList, HasCountDown) = (ack.WingmanList, ack.remainingSec > 0);
+            _pilotTime = Time.RealNow + ack.remainingSec;
+        }
+        else if (SecondsToNewPilots <= 0)
+        {
+            _pilotTime = Time.RealNow + Patience;
+        }
+
+        return ack.Succeed();
+    }
+}

@@ -1,0 +1,40 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A shape at the counter, then a face, then a signed card: somebody flies with the player from now on.</summary>
+public sealed class UIPilotJoinedWindow : UIShowWindow
+{
+    [FromTemplate] private readonly UIImage _imagePilotPhoto = null!;
+    [FromTemplate] private readonly UIImage _imagePilotDarkness = null!;
+    [FromTemplate] private readonly UIText _textPilotName = null!;
+    [FromTemplate] private readonly UIText _textPilotCallSign = null!;
+    [FromTemplate] private readonly UIText _textPilotLine = null!;
+    [FromTemplate] private readonly UIImage _imagePilotType = null!;
+
+    /// <summary>0 once everybody has heard of them.</summary>
+    private long _pilotDesignID;
+
+    public void Assign(long pilotDesignID)
+    {
+        _pilotDesignID = pilotDesignID;
+        ZWingmanContent content = ZContentManager.Assets.GetWingman(pilotDesignID);
+        _textPilotName.Text = content.Name;
+        _textPilotCallSign.TextID = content.CallSignID;
+        _textPilotLine.TextID = content.JoinID;
+        ZUtility.SetUnitTypeSprite(_imagePilotType, (int)ZentorDocument.Instance!.Wingmen[pilotDesignID].Label);
+        ZUtility.SetCachedSprite(_imagePilotPhoto, content.FullPortraitImageAddr, false).Forget();
+        ZUtility.SetCachedSprite(_imagePilotDarkness, content.FullPortraitImageAddr, false).Forget();
+        Prepare();
+    }
+
+    /// <summary>Told once, however the show ended: marks for new faces wait for it.</summary>
+    protected override void OnShown()
+    {
+        if (_pilotDesignID != 0)
+            new ZentorEventUIPilotJoinedWindowCompletedArgs(_pilotDesignID).SendEvent();
+        _pilotDesignID = 0;
+    }
+}

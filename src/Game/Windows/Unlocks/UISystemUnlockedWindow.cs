@@ -1,0 +1,57 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Tells that a part of the game has opened, and closes by itself.</summary>
+public sealed class UISystemUnlockedWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIText _desc = null!;
+
+    /// <summary>Has the timeline "unlock". The window closes when it has ended.</summary>
+    [FromTemplate(Optional = true)] private readonly TimelineController? _effect = null;
+
+    private TaskCompletionSource<bool> _current = new();
+    private long _id;
+
+    /// <summary>Belongs into the opening: it is awaited while the window can't be seen yet.</summary>
+    public async Task Assign(long id)
+    {
+        _id = id;
+        if (ZentorDocument.Instance?.SystemUnlock.TryGetValue(id, out SystemUnlock? system) != true)
+            return;
+        new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKING, id).SendEvent();
+        _title.Text = LocalizationManager.Get(system!.TitleID);
+        _desc.Text = LocalizationManager.Get(system.DescID);
+        await ZUtility.SyncSystemUnlockInfo(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
+    }
+
+    /// <summary>Ends when the window has closed and everybody knows that the part is open.</summary>
+    public Task<bool> WaitFinish() => _current.Task;
+
+    protected override void OnOpened() => Present().Forget(nameof(Present));
+
+    protected override void OnWindowDestroy() => _current.TrySetResult(false);
+
+    private async Task Present()
+    {
+        try
+        {
+            if (_effect != null)
+                await _effect.Play(ZDefine.UI_UNLOCK_ANIMATION_NAME);
+            await Close();
+            new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKED, _id).SendEvent();
+        }
+        finally
+        {
+            // Whoever goes on here may open the window for the next part at once.
+            TaskCompletionSource<bool> shown = _current;
+            _current = new TaskCompletionSource<bool>();
+            shown.TrySetResult(true);
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Services;
+using Zentor.Game.Ui;
+
+namespace Zentor.Workbench.Driving;
+
+// The player's account, the lobby, and what comes from outside: gifts, letters, time, broken lines.
+public sealed partial class DriveScript
+{
+    private readonly List<Task<MessageBox.UserSelection>> _answers = [];
+
+    private Server.LocalServers Servers => Around?.Servers ?? throw new CommandException("the servers are elsewhere");
+
+    private static long PlayerNumber => SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
+
+    /// <summary>A new player is asked how to sign in, one who has played before isn't.</summary>
+    private void EnterLobby(string kind)
+    {
+        if (PlayerNumber == 0)
+            Do("tap text 810008035");
+        Do("wait text 800000200");
+        if (kind == "rich")
+            Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
+        foreach (string part in (string[])["tap Status", "wait HangarPage", "gone Fade", "gone BlockMask"])
+            Do(part);
+    }
+
+    private void Open(string window)
+    {
+        (UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(window).Forget(window);
+        Find(window);
+    }
+
+    private void Ask(string question) =>
+        _answers.Add(MessageBox.Instance!.Show(question, question, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning));
+
+    private void Answers(string expected)
+    {
+        Until(() => _answers.TrueForAll(answer => answer.IsCompleted), "somebody still waits");
+        if (string.Join(' ', _answers.Select(answer => answer.Result)) is var given && given != expected)
+            throw new CommandException($"the answers are {given}");
+    }
+
+    private void Give(string what)
+    {
+        if (what == "rich")
+            Servers.Patron.Endow(PlayerNumber);
+        else
+            foreach ((long id, int count) in Gifts(what))
+                if (!Servers.Patron.Give(PlayerNumber, id, count))
+                    throw new CommandException($"nothing has the id {id}");
+        HearOfIt();
+    }
+
+    private void SendLetter(string letter)
+    {
+        (string title, string attached) = letter.Split(' ', 2) is [var first, var rest] ? (first, rest) : (letter, "");
+        Servers.Mails.Send(PlayerNumber, title, $"{(int)Number(title, "a letter's title") + 1}", [.. Gifts(attached)]);
+    }
+
+    private void PassTime(string span)
+    {
+        long seconds = Number(span[..^1], "a time like 8h") * (span[^1] switch { 's' => 1, 'm' => 60, 'h' => 3600, 'd' => 86400, _ => throw new CommandException("later 90s, 5m, 8h or 2d") });
+        (Around ?? throw new CommandException("there is no clock here")).Clock.Pass(seconds);
+        HearOfIt();
+    }
+
+    private void Cut(string when)
+    {
+        if (when is not ("" or "after"))
+            throw new CommandException("cut, or cut after");
+        (Around ?? throw new CommandException("there is no line here")).Line?.CutAtNextAnswer(arrives: when == "after");
+    }
+
+    /// <summary>Any answer brings the servers' time and what has changed.</summary>
+    private void HearOfIt()
+    {
+        if (ZClient.Account != null)
+            Wait(ZClient.Instance!.GetPlayerUpdate());
+    }
+
+    /// <summary>"50000002x120 210100"</summary>
+    private static IEnumerable<(long Id, int Count)> Gifts(string list) =>
+        list.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(gift => gift.Split('x')).Select(gift => (Number(gift[0], "an id"), gift.Length > 1 ? (int)Number(gift[1], "an amount") : 1));
+
+    private static long Number(string text, string what) =>
+        long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : throw new CommandException($"'{text}' is not {what}");
+}

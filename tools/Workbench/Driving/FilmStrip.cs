@@ -1,0 +1,46 @@
+using Zentor.Engine;
+
+namespace Zentor.Workbench.Driving;
+
+/// <summary>Several pictures of the same size, small and side by side: a movement at one glance.</summary>
+internal sealed class FilmStrip(int count)
+{
+    private const int Columns = 6;
+    private const int Width = 225;
+    private const int Gap = 6;
+
+    private int _added;
+    private int _height;
+
+    public Texture Picture { get; private set; } = null!;
+
+    public void Add(Texture moment)
+    {
+        if (_added == 0)
+        {
+            _height = Width * moment.Height / moment.Width;
+            int rows = (count + Columns - 1) / Columns;
+            (int width, int height) = (Columns * (Width + Gap) - Gap, rows * (_height + Gap) - Gap);
+            Picture = new Texture(width, height, new byte[width * height * 4]);
+        }
+
+        (int left, int top) = (_added % Columns * (Width + Gap), _added / Columns * (_height + Gap));
+        for (int y = 0; y < _height; y++)
+            for (int x = 0; x < Width; x++)
+                Average(moment, x, y, Picture.Pixels.AsSpan(((top + y) * Picture.Width + left + x) * 4, 4));
+        _added++;
+    }
+
+    /// <summary>Of all pixels that fall together.</summary>
+    private void Average(Texture moment, int x, int y, Span<byte> into)
+    {
+        Span<int> sum = stackalloc int[4];
+        int count = 0;
+        for (int row = y * moment.Height / _height; row < Math.Max((y + 1) * moment.Height / _height, y * moment.Height / _height + 1); row++)
+            for (int column = x * moment.Width / Width; column < Math.Max((x + 1) * moment.Width / Width, x * moment.Width / Width + 1); column++, count++)
+                for (int i = 0; i < 4; i++)
+                    sum[i] += moment.Pixels![(row * moment.Width + column) * 4 + i];
+        for (int i = 0; i < 4; i++)
+            into[i] = (byte)(sum[i] / count);
+    }
+}

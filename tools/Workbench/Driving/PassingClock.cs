@@ -1,0 +1,11 @@
+namespace Zentor.Workbench.Driving;
+
+/// <summary>The machine's time, and what a script lets pass in addition.</summary>
+public sealed class PassingClock(TimeSpan ahead) : TimeProvider
+{
+    public TimeSpan Ahead { get; private set; } = ahead;
+
+    public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + Ahead;
+
+    public void Pass(long seconds) => Ahead += TimeSpan.FromSeconds(seconds);
+}
