@@ -1,40 +1,13 @@
 using System.Numerics;
 using System.Text;
 using Zentor.Engine;
-using Zentor.Game.App;
-using Zentor.Game.Rules;
-using Zentor.Game.Services;
 
 namespace Zentor.Workbench.Driving;
 
 // Fingers, wheel and keys.
 public sealed partial class DriveScript
 {
-    /// <summary>Somebody who waits until what is meant can be touched, for some seconds; then the finger comes down anyway.</summary>
     private void Tap(RectTransform rect)
-    {
-        for (double time = 0; time < 5 && rect.Object.Exists() && !IsWithinReach(rect); time += Frame)
-        {
-            Play();
-            Thread.Sleep(1); // servers answer in real time
-        }
-
-        Poke(rect);
-    }
-
-    private static bool IsWithinReach(RectTransform rect) =>
-        !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) // the lobby's half a second after each tap
-        && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(Sight.PointOf(rect, 0.5f, 0.5f))?.Object) is { } receiver
-        && (Holds(receiver, rect.Object) || Holds(rect.Object, receiver));
-
-    private static bool Holds(SceneObject outer, SceneObject? inner)
-    {
-        while (inner != null && inner != outer)
-            inner = inner.Parent;
-        return inner != null;
-    }
-
-    private void Poke(RectTransform rect)
     {
         Vector2 at = Sight.PointOf(rect, 0.5f, 0.5f);
         Lift();
