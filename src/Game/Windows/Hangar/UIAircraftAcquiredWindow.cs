@@ -35,7 +35,7 @@ public sealed class UIAircraftAcquiredWindow : UIGenericWindow
     private TaskCompletionSource<bool>? _taskCompletion;
 
     /// <summary>Opens it, plays its show, and ends when the player has seen it.</summary>
-    public static async Task Show(Action<UIAircraftAcquiredWindow> fill)
+    public static async Task Show(Func<UIAircraftAcquiredWindow, Task> fill)
     {
         UIAircraftAcquiredWindow? window = await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_AIRCRAFT_ACQUIRED, fill);
         if (window == null)
@@ -46,20 +46,23 @@ public sealed class UIAircraftAcquiredWindow : UIGenericWindow
 
     public void SetOnClickAction(Action? action) => _onClickAction = action;
 
-    public void Assign(long aircraftDesignID, long aircraftRarity, bool IsNewAircraftAcquired)
+    /// <summary>Ends when its pictures are there.</summary>
+    public Task Assign(long aircraftDesignID, long aircraftRarity, bool IsNewAircraftAcquired)
     {
         Design.Airplane design = ZentorDocument.Instance!.Airplanes[aircraftDesignID];
         ZAircraftContent content = ZContentManager.Assets.GetAircraft(aircraftDesignID);
-        Fill(content.Name, LocalizationManager.Get(design.NameID + 2), content.FullImageAddr, (int)aircraftRarity, IsNewAircraftAcquired);
         _TextTierName.Text = ZUtility.GetTierShortName(design.Tier);
         ZUtility.SetUnitTypeSprite(_ImageType, (int)design.Label);
+        return Fill(content.Name, LocalizationManager.Get(design.NameID + 2), content.FullImageAddr, (int)aircraftRarity, IsNewAircraftAcquired);
     }
 
-    public void AssignSkin(long aircraftSkinDesignID)
+    /// <inheritdoc cref="Assign"/>
+    public Task AssignSkin(long aircraftSkinDesignID)
     {
         ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(aircraftSkinDesignID);
-        Fill(content.Name, "", content.FullImageAddr, 0, isNew: false);
         _TextTierName.Text = "";
+        long wearer = ZentorDocument.Instance!.Airplanes.FirstOrDefault(row => row.Value.SkinID.Contains(aircraftSkinDesignID)).Key;
+        return Fill(content.Name, wearer == 0 ? "" : ZContentManager.Assets.GetAircraft(wearer).Name, content.FullImageAddr, 0, isNew: false);
     }
 
     public void PlayTimelineEffect()
@@ -107,20 +110,19 @@ public sealed class UIAircraftAcquiredWindow : UIGenericWindow
         }
     }
 
-    private void Fill(string name, string line, AssetReferenceSprite picture, int stars, bool isNew)
+    private async Task Fill(string name, string line, AssetReferenceSprite picture, int stars, bool isNew)
     {
         _taskCompletion?.TrySetResult(true);
         _taskCompletion = new TaskCompletionSource<bool>();
         (_isAnimaDone, _aircraftRarity) = (true, Math.Clamp(stars, 0, _gameObjectAircraftRarity.Length));
         (_textAircraftName.Text, _textLine.Text) = (name, line);
-        ZUtility.SetCachedSprite(_imageAircraftPhoto, picture, false).Forget();
-        ZUtility.SetCachedSprite(_imageAircraftDarkness, picture, false).Forget();
         _gameObjectNewAircraft.SetActive(isNew);
         _textAcquirePlane.SetActive(stars > 0);
         _textAcquireSkin.SetActive(stars == 0);
         _ImageType.Object.SetActive(stars > 0);
         for (int i = 0; i < _gameObjectAircraftRarity.Length; i++)
             _gameObjectAircraftRarity[i].SetActive(i < stars);
-        _timelineController.SetAsFirstFrame(ShowKey).Forget();
+        await Task.WhenAll(ZUtility.SetCachedSprite(_imageAircraftPhoto, picture, false), ZUtility.SetCachedSprite(_imageAircraftDarkness, picture, false));
+        await _timelineController.SetAsFirstFrame(ShowKey);
     }
 }
