@@ -104,7 +104,17 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         Speak(AudioManager.GetAudioClip(_clipNames[0]));
     }
 
-    public void ShowUI(bool shown) => m_UIRoot.SetActive(shown);
+    /// <summary>Parent of what a cinema asks the player for.</summary>
+    [FromTemplate]
+    public SceneObject m_QTERoot { get; private set; } = null!;
+
+    /// <summary>Also what hangs over the aircraft. Hidden instruments go on: switched off and on again, their animations would begin anew in the middle of the flight.</summary>
+    public void ShowUI(bool shown)
+    {
+        m_UIRoot.GetOrAdd<CanvasGroup>().BlocksTouches = shown;
+        foreach (SceneObject part in (SceneObject[])[m_UIRoot, m_WorldBehaviour.GeneralRect.Object, m_WorldBehaviour.HighlightRect.Object])
+            part.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
+    }
 
     public void AssignScore(int score)
     {
