@@ -10,6 +10,12 @@ internal sealed class FlyingRecords : IRecords
 
     private const int MostStars = 5;
 
+    /// <summary>From far to near.</summary>
+    private const int LegendLayers = 4;
+
+    /// <summary>The weekend's event hands out their badges; each has a bundle in the shop besides, in the order of the sheet.</summary>
+    private const long LegendEvent = 39000003, FirstLegendPackage = 37000105;
+
     /// <summary>Texts of parts, by part and level.</summary>
     private const long PartWords = 82070000;
 
@@ -29,7 +35,10 @@ internal sealed class FlyingRecords : IRecords
             .With("BarDrinkChatIDs", Texts(rows, row.Key, 9))
             .With("BarGiftChatIDs", Texts(rows, row.Key, 0))));
         yield return ("legendaryWingman", data.Wingmen.Where(row => row.Value.LegendaryEnbale).Select((row, place) => new Record(row.Key)
-            .With("BadgeID", data.Items.Where(item => item.Value.Type == ItemType.LegendaryShard).Select(item => item.Key).Order().ElementAtOrDefault(place))));
+            .With("BackgroundSpriteAddrs", Enumerable.Range(0, LegendLayers).Select(layer => $"legend/{row.Key}-{layer}").ToArray())
+            .With("BadgeID", data.Items.FirstOrDefault(item => item.Value.Type == ItemType.LegendaryShard && item.Value.ID1 == row.Key).Key)
+            .With("MissionID", LegendEvent)
+            .With("PackageID", FirstLegendPackage + place)));
         yield return ("spEquips", data.SpecialEquipments.Select(row => rows.Of(row.Key)
             .With("YellingID", rows.Text(row.Key, 3))
             .With("SmallImageAddr", PictureOf(rows, row.Key))
