@@ -25,8 +25,8 @@ public sealed partial class UIFormationWindow
     public Task<bool> ServerFleetChange() =>
         _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
 
-    /// <summary>For ways out that lead nowhere in particular. Nobody is held here by a fleet that the servers refuse.</summary>
-    public async Task<bool> SaveOrGiveUp() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
+    /// <summary>Nobody is held here by a fleet that the servers refuse.</summary>
+    public override async Task<bool> MayLeave() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
 
     private ZFleetData Fleet()
     {
@@ -52,7 +52,7 @@ public sealed partial class UIFormationWindow
 
     private Task ButtonCloseOnClicked() => Leave(async () =>
     {
-        if (await SaveOrGiveUp())
+        if (await MayLeave())
             await Close();
     });
 

@@ -81,7 +81,9 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
             UISubPageType.Expedition => ZDefine.WINDOW_DEPLOYMENT,
             _ => ZDefine.WINDOW_BAR_LEGENDARY,
         };
-        if (UIWindowManager.Instance is { } manager && await manager.OpenWindow(name) is UIBarWindow bar)
+        if (page == UISubPageType.Expedition)
+            await UIWindowManager.Instance!.OpenWindow<UIDeploymentWindow>(name, window => window.InitDeploymentInfo());
+        else if (UIWindowManager.Instance is { } manager && await manager.OpenWindow(name) is UIBarWindow bar)
             await Wait.While(() => bar.IsInitializing, bar.Destroyed);
     }
 }
