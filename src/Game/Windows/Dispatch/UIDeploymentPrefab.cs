@@ -11,9 +11,6 @@ namespace Zentor.Game.Windows;
 /// <summary>An errand's letter: where to, for what, how long, and how likely it is to go well.</summary>
 public sealed class UIDeploymentPrefab : Component
 {
-    /// <summary>The servers' own figure counts unless the clock says that they are so many seconds behind it.</summary>
-    private const int Trust = 5;
-
     private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly UIText _TextMissionName = null!;
@@ -44,7 +41,8 @@ public sealed class UIDeploymentPrefab : Component
     private Colour _costColour;
     private int _run;
 
-    private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds() + (ZClient.Instance?.TimeStampDiff ?? 0);
+    /// <summary>Seconds by the servers' clock, whatever this machine's says.</summary>
+    private long LeftTime => Math.Max(_Data!.FinishTimeStamp - (ZClient.Instance?.ServerTime ?? 0), 0);
 
     public void Assign(ZDeploymentGridItemData data)
     {
@@ -65,7 +63,7 @@ public sealed class UIDeploymentPrefab : Component
         _GameObjectMissionFinish.SetActive(back && !data.IsMissionFinish);
         _GameObjectMissionCompleted.SetActive(data.IsMissionFinish);
         _progress.SetActive(!data.IsFree);
-        ShowTime(data.State == eDispatchStatus.eDispatchStatus_Countdown ? data.LeftTime : back ? 0 : data.Design.Time);
+        ShowTime(data.State == eDispatchStatus.eDispatchStatus_Countdown ? LeftTime : back ? 0 : data.Design.Time);
         if (data.State == eDispatchStatus.eDispatchStatus_Countdown)
             CountDown(++_run).Forget($"{this}");
         else
@@ -126,22 +124,15 @@ public sealed class UIDeploymentPrefab : Component
     /// <summary>One text a second, as long as the card shows this errand.</summary>
     private async Task CountDown(int run)
     {
-        ZDeploymentGridItemData data = _Data!;
-        long byClock = data.FinishTimeStamp - Now;
-        if (byClock + Trust < data.LeftTime)
-            data.LeftTime = byClock;
-        double end = Time.RealNow + data.LeftTime;
-        while (true)
+        for (; LeftTime > 0; await Wait.RealSeconds(1, Destroyed))
         {
-            data.LeftTime = (long)Math.Ceiling(end - Time.RealNow);
-            ShowTime(data.LeftTime);
-            if (data.LeftTime <= 0)
-                break;
-            await Wait.RealSeconds(Math.Max(0.05, end - data.LeftTime + 1 - Time.RealNow), Destroyed);
             if (run != _run)
                 return;
+            ShowTime(LeftTime);
         }
 
+        if (run != _run || _Data is not { } data)
+            return;
         data.State = eDispatchStatus.eDispatchStatus_CanReport;
         Refresh();
         data._ActionMissionFinishOnClick?.Invoke(data);

@@ -120,7 +120,6 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     {
         item.DispatchEntityID = info.Mission_CID;
         item.State = info.Status;
-        item.LeftTime = info.LeftTime;
         item.FinishTimeStamp = entity.Finish_TS;
         item.IsExtraReward = entity.ExtraReward;
         Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;

@@ -27,9 +27,6 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
     public long DispatchEntityID;
     public eDispatchStatus State;
 
-    /// <summary>Seconds that the servers told last.</summary>
-    public long LeftTime;
-
     /// <summary>In the servers' seconds.</summary>
     public long FinishTimeStamp;
 
