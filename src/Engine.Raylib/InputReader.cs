@@ -24,6 +24,8 @@ internal sealed class InputReader
         (KeyboardKey.Space, Key.Space, false),
         (KeyboardKey.F11, Key.F11, false),
         (KeyboardKey.F12, Key.F12, false),
+        (KeyboardKey.LeftShift, Key.LeftShift, false),
+        (KeyboardKey.LeftShift, Key.LeftShift, false),
     ];
 
     private readonly StickyPress _sticky = new();
@@ -43,6 +45,10 @@ internal sealed class InputReader
         _slipped = fit != _fit || _slipped && mouse == _mouse;
         (_fit, _mouse) = (fit, mouse);
         ReadPointers(fit.ToScreen(mouse), slips);
+        if (Rl.IsMouseButtonPressed(MouseButton.Right))
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.RightButton));
+        if (Rl.IsMouseButtonReleased(MouseButton.Right))
+            Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.RightButton));
         ReadKeys();
     }
 
@@ -89,6 +95,11 @@ internal sealed class InputReader
 
     private void ReadKeys()
     {
+        if (Rl.IsMouseButtonPressed(MouseButton.Right))
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.RightButton));
+        if (Rl.IsMouseButtonReleased(MouseButton.Right))
+            Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.RightButton));
+
         // The queue also holds keys that were down for less than a frame.
         for (int raw; (raw = Rl.GetKeyPressed()) != 0;)
         {

@@ -7,11 +7,19 @@ namespace Zentor.Engine.Raylib;
 /// <summary>The game's window. It runs the frames, reads the player's hands and shows the picture.</summary>
 public sealed class RaylibWindow : IDisposable
 {
+    /// <summary>After so many seconds without a touch the processor has better things to do than to draw for nobody.</summary>
+    private const double Unwatched = 60;
+
+    /// <summary>Frames a second while nobody watches.</summary>
+    private const int UnwatchedRate = 5;
+
     private readonly InputReader _input;
+    private readonly bool _isSoftware;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly bool _followsMonitor;
     private Vector2 _monitor;
     private double _nextLook;
+    private double _touched;
     private bool _focused;
     private bool _awaitsPicture;
 
@@ -25,8 +33,10 @@ public sealed class RaylibWindow : IDisposable
         meanwhile?.Invoke();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        if (!hidden)
+            Rl.SetConfigFlags(ConfigFlags.VSyncHint); // no picture is torn
         Open(title, width, height, smooth: still);
-        if (DisplayCheck.IsSoftware())
+        if (_isSoftware = DisplayCheck.IsSoftware())
         {
             Engine.Graphics.Quality = still ? Quality.High : Quality.Medium;
         }
@@ -86,7 +96,7 @@ public sealed class RaylibWindow : IDisposable
             double now = _clock.Elapsed.TotalSeconds;
             step(now - last);
             last = now;
-            WaitUntil(now + 1.0 / Engine.Graphics.FrameRate);
+            WaitUntil(now + 1.0 / (IsWatched(now) ? Engine.Graphics.FrameRate : UnwatchedRate) - Margin);
         }
     }
 
@@ -108,6 +118,8 @@ public sealed class RaylibWindow : IDisposable
         }
 
         loop.Step(seconds);
+        if (Input.Events.Count > 0 || Rl.IsMouseButtonDown(MouseButton.Left))
+            _touched = _clock.Elapsed.TotalSeconds;
         if (Input.WentDown(Key.F11))
         {
             Rl.ToggleBorderlessWindowed();
@@ -131,6 +143,11 @@ public sealed class RaylibWindow : IDisposable
         if (!Rl.IsWindowReady())
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
     }
+
+    /// <summary>The monitor's own beat counts where the card follows it: whoever is a little early never misses one.</summary>
+    private double Margin => _isSoftware ? 0 : 0.0005;
+
+    private bool IsWatched(double now) => !Rl.IsWindowMinimized() && (!_isSoftware || now - _touched < Unwatched);
 
     private void Show()
     {

@@ -57,7 +57,7 @@ public sealed class Session : IDisposable
 
     public void Dispose()
     {
-        SaveManager.Save();
+        SaveManager.Flush();
         _loop.Dispose();
         _servers?.Dispose();
         AssetBundleLoader.UnloadAll(true);

@@ -22,7 +22,7 @@ internal static class ChildProcess
             SaveManager.SetInt("count", count);
             for (int i = 0; i < 200; i++)
                 SaveManager.SetString($"text.{i}", $"{count}");
-            SaveManager.Save();
+            SaveManager.Flush();
             Console.WriteLine(count);
         }
     }

@@ -69,6 +69,9 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     public UIWindowManager Windows => UIWindowManager.Instance!;
 
+    /// <summary>Those of the signed-in player: <see cref="Server.LocalServers.Patron"/> gives away what a test needs.</summary>
+    public Server.LocalServers Servers => _servers ?? throw new InvalidOperationException("nobody has signed in");
+
     /// <summary>Whether the lobby takes no touches now.</summary>
     public bool IsBlocked => _lobby.Find("BlockMask")!.ActiveSelf;
 

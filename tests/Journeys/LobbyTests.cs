@@ -26,5 +26,8 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void A_bought_aircraft_arrives_and_is_there_the_next_day() => _game.Play("new-aircraft", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+
+    [Fact]
     public void Windows_stack_and_questions_get_their_answers() => _game.Play("windows", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
 }

@@ -2,41 +2,45 @@ using System.Runtime.CompilerServices;
 
 namespace Zentor.Windows.Tests;
 
-/// <summary>Every window that there is, found by its class. New ones are tested by being there.</summary>
-public sealed class AllWindowsTests
+/// <summary>Every window that there is, found by its class. New ones are tested by being there. All are opened by the same player, one after the other.</summary>
+public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassFixture<AllWindowsTests.SharedGame>
 {
+    /// <summary>Real milliseconds for answers and pictures that are on their way.</summary>
+    private const int Patience = 5000;
+
     public static TheoryData<string> Classes() =>
         [.. typeof(UIGenericWindow).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(UIGenericWindow))).Select(type => type.Name).Order()];
 
     [Theory, MemberData(nameof(Classes))]
     public void A_window_opens_closes_and_leaves_nothing_behind(string type)
     {
-        using var game = new HeadlessGame();
-        game.SignIn();
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000101L); // the campaign's choice, which the fleet is put together for
-        AudioManager.StopMusic(); // its source stays from now on
-        string[] names = [.. AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)
-            .Where(name => Assets.Find<Template>($"window/{name}")!.RootType?.Name == type)];
+        HeadlessGame game = shared.Take();
+        string[] names = [.. shared.Templates[type]];
         Assert.True(names.Length > 0, $"no template has a {type}");
         foreach (string name in names)
         {
-            int objects = game.LiveObjects;
+            int objects = game.LiveObjects, errors = game.Errors.Count;
             WeakReference window = OpenAndClose(game, name);
             game.Wait(1.5); // its sound ends
+            Settle(game, () => game.LiveObjects == objects && !game.IsBlocked && !ZMonitor.Exist(name));
             Assert.Equal(objects, game.LiveObjects);
             Assert.False(game.IsBlocked || ZMonitor.Exist(name));
-            Assert.Empty(game.Errors);
-            for (int i = 0; i < 50 && window.IsAlive; i++) // answers and pictures that were on their way arrive in real time
+            Assert.Empty(game.Errors.Skip(errors));
+            Settle(game, () =>
             {
-                Thread.Sleep(20);
-                game.Step(2);
                 GC.Collect();
-                GC.WaitForPendingFinalizers();
-                GC.Collect();
-            }
-
+                return !window.IsAlive;
+            });
             Assert.False(window.IsAlive, $"{name} is still held: an event, a list or a task knows it");
         }
+
+        shared.GiveBack();
+    }
+
+    private static void Settle(HeadlessGame game, Func<bool> isSettled)
+    {
+        for (long end = Environment.TickCount64 + Patience; !isSettled() && Environment.TickCount64 < end; game.Step(2))
+            Thread.Sleep(10);
     }
 
     /// <summary>Apart, so that no variable of the test holds the window.</summary>
@@ -52,5 +56,40 @@ public sealed class AllWindowsTests
         game.Step();
         game.Windows.FindWindow(name); // forgets what is destroyed
         return new WeakReference(window);
+    }
+
+    /// <summary>A game with its player signed in. Whoever fails doesn't give it back, and the next window gets a new one.</summary>
+    public sealed class SharedGame : IDisposable
+    {
+        private HeadlessGame? _game;
+        private bool _isTaken;
+
+        /// <summary>Names of the windows' templates by the class of their root.</summary>
+        public ILookup<string, string> Templates { get; private set; } = null!;
+
+        public HeadlessGame Take()
+        {
+            if (_isTaken)
+                Dispose();
+            _isTaken = true;
+            if (_game != null)
+                return _game;
+            _game = new HeadlessGame();
+            _game.SignIn();
+            GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000101L); // the campaign's choice, which the fleet is put together for
+            GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new Battle.ZCalcuateScore()); // as a sweep leaves it for its result
+            AudioManager.StopMusic(); // its source stays from now on
+            Templates = AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name)
+                .ToLookup(name => Assets.Find<Template>($"window/{name}")!.RootType?.Name ?? "");
+            return _game;
+        }
+
+        public void GiveBack() => _isTaken = false;
+
+        public void Dispose()
+        {
+            _game?.Dispose();
+            _game = null;
+        }
     }
 }

@@ -1,3 +1,5 @@
+using Zentor.Content.Building;
+using Zentor.Engine;
 using Zentor.Workbench;
 
 // Switches take no value, so that a word after them is a word of its own.
@@ -15,6 +17,10 @@ if (args.Length == 0 || commands.FirstOrDefault(command => command.Name == args[
 
 try
 {
+    // Whoever changes a template, a text or a number sees it at once, without a build.
+    string root = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "..", ".."));
+    if (Directory.Exists(Path.Combine(root, "content")) && Task.Run(() => Packer.Pack(root, TextWriter.Null)).GetAwaiter().GetResult() != 0)
+        throw new CommandException("the content has faults");
     return chosen.Run(new Arguments(args.Skip(1), switches));
 }
 catch (CommandException error)

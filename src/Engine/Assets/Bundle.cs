@@ -118,7 +118,7 @@ public sealed class Bundle : IDisposable
         {
             return reader.Read(new AssetData(this, asset.Name, wanted, ReadBytes(entry)));
         }
-        catch (ObjectDisposedException)
+        catch (Exception error) when (error is ObjectDisposedException || _closed)
         {
             return null; // closed while it was read in the background: nobody waits for it any more
         }

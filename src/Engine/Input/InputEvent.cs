@@ -36,6 +36,10 @@ public enum Key
     Space,
     F11,
     F12,
+    LeftShift,
+
+    /// <summary>The mouse's. What a second finger would do: the first steers.</summary>
+    RightButton,
 }
 
 /// <summary>One thing that a person did. Positions are screen units from the bottom left.</summary>

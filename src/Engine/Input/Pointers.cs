@@ -17,6 +17,20 @@ public static class Pointers
     /// <summary>Raised for every press, also one that hits nothing.</summary>
     public static event Action<PointerEvent>? AnyDown;
 
+    /// <summary>Raised for every release, after whoever it was meant for has had it.</summary>
+    public static event Action<PointerEvent>? AnyUp;
+
+    public static bool IsAnyDown
+    {
+        get
+        {
+            foreach (PointerEvent pointer in All.Values)
+                if (pointer.IsDown)
+                    return true;
+            return false;
+        }
+    }
+
     /// <summary>Where the mouse or the last finger is.</summary>
     public static Vector2 Position { get; private set; }
 
@@ -180,6 +194,7 @@ public static class Pointers
             HandClick(pointer.Clicked, pointer);
         pointer.Pressed = pointer.Dragged = pointer.Clicked = null;
         SetOver(pointer, pointer.Id == 0 ? Interface.Hit(pointer.Position)?.Object : null);
+        AnyUp.Tell(pointer);
     }
 
     private static void SetOver(PointerEvent pointer, SceneObject? target)

@@ -7,7 +7,7 @@ namespace Zentor.Engine;
 /// <summary>
 /// Small values that survive restarts, in one file. Every key holds a whole number, a float or a text; whoever asks for
 /// another kind gets the default. Each save is a whole new file, and the one before stays beside it as its copy: whatever
-/// breaks off or gets damaged, the next start finds one of the two. Only their owner may read them. Main thread only.
+/// breaks off or gets damaged, the next start finds one of the two. Only their owner may read them. Called on the main thread.
 /// </summary>
 public sealed class Preferences
 {
@@ -30,6 +30,9 @@ public sealed class Preferences
 
     private readonly Dictionary<string, object> _values = [];
     private readonly string? _file;
+    private readonly Lock _writing = new();
+    private long _taken;
+    private long _written;
     private long _nextTry = long.MinValue;
 
     /// <param name="file">Without a file the values live as long as this object.</param>
@@ -69,23 +72,40 @@ public sealed class Preferences
 
     public void DeleteAll() => _values.Clear();
 
-    /// <summary>False when the values could not be written. They stay here, and the next tries are spaced out.</summary>
-    public bool Save()
+    /// <summary>
+    /// Waits for the disk. False when the values could not be written. They stay here, and the next tries are spaced out.
+    /// </summary>
+    public bool Save() => _file == null || Write(_file, Take(), ++_taken);
+
+    /// <summary>Writes the values of this moment on another thread.</summary>
+    public Task<bool> SaveAsync()
     {
         if (_file == null)
-            return true;
-        if (Environment.TickCount64 < _nextTry)
-            return false;
-        try
+            return Task.FromResult(true);
+        (Content content, long number) = (Take(), ++_taken);
+        return Task.Run(() => Write(_file, content, number));
+    }
+
+    private bool Write(string file, Content content, long number)
+    {
+        lock (_writing)
         {
-            Write(_file);
-            return true;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"The preferences cannot be saved: {error.Message}");
-            _nextTry = Environment.TickCount64 + RetryMilliseconds;
-            return false;
+            if (number < _written)
+                return true; // newer values are there already
+            if (Environment.TickCount64 < _nextTry)
+                return false;
+            try
+            {
+                Write(file, content);
+                _written = number;
+                return true;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"The preferences cannot be saved: {error.Message}");
+                _nextTry = Environment.TickCount64 + RetryMilliseconds;
+                return false;
+            }
         }
     }
 
@@ -127,9 +147,10 @@ public sealed class Preferences
         }
     }
 
-    private void Write(string file)
+    private Content Take() => new(Format, Select<int>(), Select<float>(), Select<string>());
+
+    private static void Write(string file, Content content)
     {
-        var content = new Content(Format, Select<int>(), Select<float>(), Select<string>());
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         string temporary = file + ".tmp";

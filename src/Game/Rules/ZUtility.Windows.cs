@@ -7,6 +7,8 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
+    private const int NotEnoughText = 800700015;
+
     public static void ShowMessageWindow(UIMessageWindow.MessageCmd cmd) =>
         Open<UIMessageWindow>(window => window.SetMessageCommand(cmd));
 
@@ -66,9 +68,16 @@ public static partial class ZUtility
             await window.WaitFinish();
     }
 
-    /// <summary>Opens the shop of the currency that an item stands for.</summary>
+    /// <summary>Opens the shop of the currency that an item stands for. As long as there is none, says what is short.</summary>
     public static void ShowMallGeneralContentWindow(long requiredItemID, bool isRequiredItemEnough)
     {
+        if (Assets.Find<Template>("window/" + ZDefine.WINDOW_MALL_GENERAL_CONTENT) == null)
+        {
+            if (!isRequiredItemEnough)
+                ShowFloatingWindow(LocalizationManager.Get(NotEnoughText), showIcon: false);
+            return;
+        }
+
         UIMallGeneralContentWindow.CurrencyType currency = requiredItemID switch
         {
             ZDefine.ITEM_COIN => UIMallGeneralContentWindow.CurrencyType.Coin,

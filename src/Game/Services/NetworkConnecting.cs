@@ -2,7 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Blocks the screen while requests run, until the last one is over. Its sign is seen only when the answer takes long.</summary>
+/// <summary>
+/// Blocks the screen while requests run, until the last one is over. Its sign is seen only when the answer takes long.
+/// A finger that is down already may still finish its tap: many requests begin by themselves.
+/// </summary>
 public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
 {
     /// <summary>Seconds of game time.</summary>
@@ -17,10 +20,8 @@ public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
     {
         if (_running++ > 0)
             return;
-        Object.SetActive(true);
-        _group.Alpha = 0;
-        _reveal?.Kill();
-        _reveal = Tween.After(PatienceOfPlayers, _showGraphic, _group);
+        if (!Pointers.IsAnyDown)
+            Cover();
     }
 
     public void Hide()
@@ -31,7 +32,27 @@ public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
         Object.SetActive(false);
     }
 
-    protected override void Init() => Object.SetActive(false);
+    protected override void Init()
+    {
+        Object.SetActive(false);
+        Pointers.AnyUp += OnAnyUp;
+    }
+
+    protected override void Finish() => Pointers.AnyUp -= OnAnyUp;
+
+    private void OnAnyUp(PointerEvent pointer)
+    {
+        if (_running > 0 && !Object.ActiveSelf && !Pointers.IsAnyDown)
+            Cover();
+    }
+
+    private void Cover()
+    {
+        Object.SetActive(true);
+        _group.Alpha = 0;
+        _reveal?.Kill();
+        _reveal = Tween.After(PatienceOfPlayers, _showGraphic, _group);
+    }
 
     private void _showGraphic() => _group.Alpha = 1;
 }

@@ -49,6 +49,13 @@ public sealed class DisplayTests
         Assert.True(battle.Scene.IsPause);
         battle.Game.Run(() => Wait.While(() => MessageBox.Instance!.Object.ActiveSelf));
         Escape();
+        Assert.True(battle.Scene.IsPause); // nobody would steer
+
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea));
+        battle.Game.Wait(0.5);
+        Escape();
+        Assert.True(battle.Scene.IsPause);
+        Escape();
         Assert.False(battle.Scene.IsPause || battle.Scene.IsFreezed);
 
         void Escape()
@@ -56,6 +63,29 @@ public sealed class DisplayTests
             Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
             battle.Game.Wait(0.5);
         }
+    }
+
+    /// <summary>The button that steers is held all the time: letting go would pause the battle.</summary>
+    [Theory]
+    [InlineData(Key.RightButton, 0)]
+    [InlineData(Key.Space, 0)]
+    [InlineData(Key.LeftShift, 1)]
+    public void Keys_fire_skills_while_the_mouse_steers(Key key, int skill)
+    {
+        using var battle = new BattleScene(BattleScene.First);
+        ZBattleSkillButton button = battle.Display.Object.AllBelow<ZBattleSkillButton>()[skill];
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400)));
+        battle.Game.Wait(0.5);
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
+        battle.Game.Wait(0.5);
+        Assert.True(button.fillAmount < 1 && !battle.Scene.IsPause && !battle.Scene.IsFreezed);
+
+        battle.Game.Wait(button.duration);
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, new(450, 400)));
+        battle.Game.Wait(1);
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
+        battle.Game.Wait(0.5);
+        Assert.True(button.fillAmount == 1 && battle.Scene.IsPause, "a pause is a pause");
     }
 
     [Fact]

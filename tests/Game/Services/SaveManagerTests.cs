@@ -22,7 +22,7 @@ public sealed class SaveManagerTests : IDisposable
 
     private void Restart()
     {
-        SaveManager.Save();
+        SaveManager.Flush();
         SaveManager.Store = new Preferences(PreferencesFile);
     }
 
@@ -76,14 +76,14 @@ public sealed class SaveManagerTests : IDisposable
     public void The_file_is_written_only_after_a_change_and_for_its_owner_only()
     {
         SaveManager.SetInt("a", 1);
-        SaveManager.Save();
+        SaveManager.Flush();
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(PreferencesFile));
         File.Delete(PreferencesFile);
-        SaveManager.Save();
+        SaveManager.Flush();
         Assert.False(File.Exists(PreferencesFile));
         SaveManager.DeleteKey("absent");
-        SaveManager.Save();
+        SaveManager.Flush();
         Assert.True(File.Exists(PreferencesFile));
     }
 
@@ -100,7 +100,7 @@ public sealed class SaveManagerTests : IDisposable
             File.WriteAllText(PreferencesFile, content);
             SaveManager.Store = new Preferences(PreferencesFile);
             SaveManager.SetInt("a", number);
-            SaveManager.Save();
+            SaveManager.Flush();
             Assert.Equal(content, File.ReadAllText($"{PreferencesFile}.damaged-{number}"));
         }
 
@@ -115,9 +115,9 @@ public sealed class SaveManagerTests : IDisposable
     public void The_save_before_takes_the_place_of_a_lost_one(string? content)
     {
         SaveManager.SetString("sign-in", "code");
-        SaveManager.Save();
+        SaveManager.Flush();
         SaveManager.SetInt("volume", 5);
-        SaveManager.Save();
+        SaveManager.Flush();
         File.Delete(PreferencesFile);
         if (content != null)
             File.WriteAllText(PreferencesFile, content);
@@ -133,8 +133,8 @@ public sealed class SaveManagerTests : IDisposable
     {
         File.WriteAllText(Path.Combine(_folder, "data"), "in the way of the folder");
         SaveManager.SetInt("a", 1);
-        SaveManager.Save();
-        SaveManager.Save();
+        SaveManager.Flush();
+        SaveManager.Flush();
         Assert.Single(_world.Errors); // the next try comes later, not in the next frame
         Assert.Equal(1, SaveManager.GetInt("a"));
     }

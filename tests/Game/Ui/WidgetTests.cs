@@ -67,7 +67,7 @@ public sealed class WidgetTests : IDisposable
             opened.SetMessage(false, "");
             opened.SetCoin(true, 100);
             opened.SetStone(true, 50);
-            opened.AssignItem(true, [50000003, 0, 50000004, 50000001], [2, 1, 0, 1], [1, 0, 0, 0]);
+            opened.AssignItem(true, [50000003, 0, 50000004, 0, 0, 50000001], [2, 1, 0, 0, 0, 1], [1, 0, 0, 0, 0, 0]);
             opened.SetOnClickAction(_ => paid++);
         });
         Assert.Single(window.Object.AllBelow<TooltipShower>()); // no item, none needed, or no room

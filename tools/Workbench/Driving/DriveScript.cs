@@ -26,7 +26,7 @@ namespace Zentor.Workbench.Driving;
 /// expect text "云雀"            fails when it isn't seen now
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// expect music lobby           until that piece, and no other, can be heard
-/// open UISampleWindow          any window of the lobby by its name
+/// open UISampleWindow          any window of the lobby by its name, with what its Assign wants: open UIXWindow 210100 0
 /// top UISampleWindow           until it is the one with the focus
 /// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
 /// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything
@@ -120,7 +120,7 @@ public sealed partial class DriveScript
             case "expect": Expect(rest); break;
             case "pause": Pause(Number(rest)); break;
 
-            case "tap": Tap(Find(rest).Rect); break;
+            case "tap": Tap(FindReady(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
             case "type": Type(rest); break;
@@ -174,6 +174,13 @@ public sealed partial class DriveScript
     {
         SceneObject? found = null;
         Until(() => (found = Sight.Find(what)) != null, "it doesn't come");
+        return found!;
+    }
+
+    private SceneObject FindReady(string what)
+    {
+        SceneObject? found = null;
+        Until(() => (found = Sight.Find(what)) != null && Sight.TakesTouches(found), found == null ? "it doesn't come" : "something lies over it");
         return found!;
     }
 

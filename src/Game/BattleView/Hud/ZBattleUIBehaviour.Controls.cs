@@ -106,15 +106,28 @@ public sealed partial class ZBattleUIBehaviour
     [BoundInTemplate]
     public void OnPause() => m_WorldBehaviour.PauseImmediate();
 
-    /// <summary>Escape: a pause, and the way out of it. Whoever is being asked something answers that first.</summary>
+    /// <summary>Escape: a pause, and the way out of it while the mouse button is held. Whoever is being asked something answers that first.</summary>
     private void GoBack()
     {
         if (m_WorldBehaviour.State != ZWorldBehaviourState.Playing || MessageBox.Instance is { Object.ActiveInHierarchy: true })
             return;
-        if (m_MenuBehaviour.ActionOccupied)
-            m_MenuBehaviour.Hide();
-        else
+        if (!m_MenuBehaviour.ActionOccupied)
             OnPause();
+        else if (m_WorldBehaviour.MoveBehaviour is not { HaveControl: false }) // or nobody would steer
+            m_MenuBehaviour.Hide();
+    }
+
+    /// <summary>What a second finger would do: the mouse is busy steering.</summary>
+    private void PressKeys()
+    {
+        if (!_uiPlayed || m_WorldBehaviour.IsPause)
+            return;
+        if ((Input.WentDown(Key.RightButton) || Input.WentDown(Key.Space)) && IsShown(m_SkillBtn))
+            OnSkillClicked();
+        if (Input.WentDown(Key.LeftShift) && IsShown(m_DispersionBtn))
+            OnDispersionClicked();
+
+        static bool IsShown(ZBattleSkillButton button) => button is { Object.ActiveInHierarchy: true, Transform.LocalScale.X: > 0 };
     }
 
     /// <summary>A short tap on the battle.</summary>

@@ -67,7 +67,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         }
 
         ApplyPlayer();
-        ApplyStage(cfg.StageID);
+        ApplyStage(_stageId = cfg.StageID);
         SetSpecialEquipmentId(cfg.LeaderSpecialEquipment);
         EnableDispersionButton(cfg.Team.Supports.Length);
         SetDispersionButtonYellID(cfg.StraightFtypeDialogueID, cfg.HorizontalFtypeDialogueID);
@@ -104,7 +104,17 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         Speak(AudioManager.GetAudioClip(_clipNames[0]));
     }
 
-    public void ShowUI(bool shown) => m_UIRoot.SetActive(shown);
+    /// <summary>Parent of what a cinema asks the player for.</summary>
+    [FromTemplate]
+    public SceneObject m_QTERoot { get; private set; } = null!;
+
+    /// <summary>Also what hangs over the aircraft. Hidden instruments go on: switched off and on again, their animations would begin anew in the middle of the flight.</summary>
+    public void ShowUI(bool shown)
+    {
+        m_UIRoot.GetOrAdd<CanvasGroup>().BlocksTouches = shown;
+        foreach (SceneObject part in (SceneObject[])[m_UIRoot, m_WorldBehaviour.GeneralRect.Object, m_WorldBehaviour.HighlightRect.Object])
+            part.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
+    }
 
     public void AssignScore(int score)
     {
@@ -141,6 +151,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             return;
         if (Input.WentDown(Key.Escape))
             GoBack();
+        PressKeys();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
             m_Mileage.AssignUnlimited(way);

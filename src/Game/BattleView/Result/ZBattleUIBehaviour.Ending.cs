@@ -22,8 +22,10 @@ public sealed partial class ZBattleUIBehaviour
     [FromTemplate] private readonly UIVictory _victoryRoot = null!;
     [FromTemplate] private readonly UIDefeat _defeatRoot = null!;
     [FromTemplate] private readonly UIText _defeatTitle = null!;
+    [FromTemplate] private readonly UIBattleResult2G _battleResult = null!;
 
     private AudioSource? _victorySound;
+    private long _stageId;
     private bool _reporting;
     private bool _failureTold;
 
@@ -88,6 +90,7 @@ public sealed partial class ZBattleUIBehaviour
         await m_WorldBehaviour.ShowVictoryAndWait();
         ShowUI(false);
         m_WorldBehaviour.UploadResult();
+        await m_WorldBehaviour.ShowVictoryCinema();
         if (Stage.MileageMode == ZMileageMode.Unlimited)
             _victoryRoot.Show(Texts.Get(JourneysEnd), "");
         else
@@ -146,13 +149,13 @@ public sealed partial class ZBattleUIBehaviour
     }
 
     /// <summary>
-    /// After a tap on the victory banner: tells the server, then leaves. When the server doesn't take it the banner stays, and
-    /// the next tap tries again.
+    /// After a tap on the victory banner: tells the server, then shows what came of it. When the server doesn't take it the
+    /// banner stays, and the next tap tries again.
     /// </summary>
     [BoundInTemplate]
     public async Task ShowBattleResult()
     {
-        if (IsLeaving || _reporting)
+        if (IsLeaving || _reporting || _battleResult.Object.ActiveSelf)
             return;
         IsResultShown = true;
         Design.AllDataSheet document = ZentorDocument.Instance!;
@@ -168,7 +171,9 @@ public sealed partial class ZBattleUIBehaviour
         _reporting = true;
         try
         {
-            IZentorNetworkResult ack = stage.SubType == Design.StageSubType.Pvp ? await SyncPVPBattleResult() : await SyncBattleResult();
+            bool race = stage.SubType == Design.StageSubType.Pvp;
+            UIBattleResult_Utility.SetupPreResultData(race);
+            IZentorNetworkResult ack = race ? await SyncPVPBattleResult() : await SyncBattleResult();
             if (!ack.Succeed())
                 return;
             GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
@@ -178,7 +183,11 @@ public sealed partial class ZBattleUIBehaviour
             _reporting = false;
         }
 
-        OnDirectExit();
+        _victoryRoot.Hide();
+        _defeatRoot.Object.SetActive(false);
+        FadeVictorySound();
+        AudioManager.PlaySound("BattleUI_pop");
+        _battleResult.Show();
     }
 
     [BoundInTemplate]
@@ -198,20 +207,25 @@ public sealed partial class ZBattleUIBehaviour
 
     private async Task Leave()
     {
-        if (_victorySound.OrNone() is { } sound)
-            AudioManager.FadeOutMusic(sound, null);
+        FadeVictorySound();
         AudioManager.FadeOutMusic(null, false);
         AudioManager.FadeOutMusic(null, true);
         try
         {
             // Won or lost, who has flown the first flight is no beginner any more.
-            if (Stage.ID == ZentorDocument.Instance!.BattleConfigs.TrainingStage && ZClient.Account != null)
+            if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage && ZClient.Account != null)
                 await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, TutorialDone, 0);
         }
         finally
         {
             ModuleManager.Instance?.LoadModule("Lobby");
         }
+    }
+
+    private void FadeVictorySound()
+    {
+        if (_victorySound.OrNone() is { } sound)
+            AudioManager.FadeOutMusic(sound, null);
     }
 
     private static Task<NetStageResultAck> SyncBattleResult()

@@ -144,8 +144,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     {
         Engine.Camera camera = WorldBehaviour.MainCamera;
         way = default;
-        if (!TouchCollider.Meets(camera.RayThrough(pointer.Position), camera.Far, out Vector3 now)
-            || !TouchCollider.Meets(camera.RayThrough(pointer.Position - pointer.Delta), camera.Far, out Vector3 before))
+        // A mouse may leave the screen and come back: the way outside doesn't count, so the aircraft keeps its distance to it.
+        Vector2 at = Vector2.Clamp(pointer.Position, Vector2.Zero, Screen.Size), from = Vector2.Clamp(pointer.Position - pointer.Delta, Vector2.Zero, Screen.Size);
+        if (!TouchCollider.Meets(camera.RayThrough(at), camera.Far, out Vector3 now) || !TouchCollider.Meets(camera.RayThrough(from), camera.Far, out Vector3 before))
             return false;
         way = (now - before) * new Vector3(MoveMultiplier.X, 1, MoveMultiplier.Y);
         return true;

@@ -13,8 +13,8 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
     public readonly Airplane Design = design;
     public readonly long DesignID = designID;
 
-    /// <summary>As of when this was made.</summary>
-    public readonly bool IsFavorite = isFavorite;
+    /// <summary>As of when this was made, or as whoever changed it since has noted.</summary>
+    public bool IsFavorite { get; set; } = isFavorite;
 
     /// <summary>How many levels its parts have gained.</summary>
     public int UpgradedCount => Entity == null ? 0 : Parts.Sum(GetEquipmentLevel) - Parts.Length;

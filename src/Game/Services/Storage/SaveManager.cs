@@ -6,11 +6,12 @@ namespace Zentor.Game.Services;
 
 /// <summary>
 /// Reads and writes the saved preferences. Reads see writes at once; the file follows with the next
-/// <see cref="Save"/>, which the client calls every frame and which writes only after a change.
+/// <see cref="Save"/>, which the client calls every frame and which writes only after a change. Main thread only.
 /// </summary>
 public static class SaveManager
 {
     private static bool m_save;
+    private static bool _isWriting;
 
     /// <summary>Where the values lie; in memory until the program names its file.</summary>
     public static Preferences Store { get; set; } = new();
@@ -87,13 +88,35 @@ public static class SaveManager
         m_save = true;
     }
 
+    /// <summary>Has the changes written behind the game's back: a disk can take a quarter of a second.</summary>
     public static void Save()
     {
-        if (m_save)
+        if (m_save && !_isWriting)
+            Write().Forget();
+    }
+
+    /// <summary>Waits until everything is on the disk: for the end of the program.</summary>
+    public static void Flush()
+    {
+        if (m_save || _isWriting)
             m_save = !Store.Save();
     }
 
     public static void Reset() => Store.DeleteAll();
+
+    private static async Task Write()
+    {
+        (m_save, _isWriting) = (false, true);
+        try
+        {
+            bool saved = await Store.SaveAsync();
+            m_save |= !saved; // something else may have changed meanwhile
+        }
+        finally
+        {
+            _isWriting = false;
+        }
+    }
 
     // Numbers that don't fit the store's integer are kept as texts. One that can't be read counts as 0, whatever the default.
     private static T GetNumber<T>(string key, T defaultValue) where T : struct, INumberBase<T> =>

@@ -259,7 +259,10 @@ public abstract class UIGenericWindow : Component
     private void HideBelow()
     {
         ShowBelow();
-        foreach (SceneObject below in UIWindowManager.Instance?.Below(this) ?? [])
+        IEnumerable<SceneObject> covered = UIWindowManager.Instance?.Below(this) ?? [];
+        if (_type == WindowTypes.Outer && ZLobbyModule.Instance is { } lobby)
+            covered = covered.Append(lobby.Bars);
+        foreach (SceneObject below in covered.ToArray())
         {
             CanvasGroup group = below.GetOrAdd<CanvasGroup>();
             _hidden.Add((group, group.Alpha));

@@ -42,6 +42,8 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
 
     private readonly List<OriginalCameraInfo> _oriCamInfo = [];
     private Camera _camMain = null!;
+    private int _cameraType;
+    private float _lookDown;
     private double _timer;
     private bool _autoRotate;
     private Vector3 _camAniRootGoalEulerAngles;
@@ -117,10 +119,18 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
         else
             Log.Warning("Got null ZHangarAircraftPerformSetting, use default setting");
 
+        _cameraType = type;
         OriginalCameraInfo preset = _oriCamInfo[type];
         Replace(ref _tweenCamLocalPosition, _camMain.Transform.LocalMoveTo(preset.LocalPosition, ResetSeconds));
-        Replace(ref _tweenCamLocalRotation, _camMain.Transform.TurnTo(preset.LocalRotation, ResetSeconds));
+        TurnCamera();
         Replace(ref _tweenCamFieldOfView, Tween.To(() => _camMain.FieldOfView, value => _camMain.FieldOfView = value, preset.FieldOfView, ResetSeconds, _camMain));
+    }
+
+    /// <summary>How many degrees further down than usual the camera looks: the aircraft stands higher in the picture then.</summary>
+    public void LookDown(float degrees)
+    {
+        _lookDown = degrees;
+        TurnCamera();
     }
 
     protected override void Init()
@@ -141,6 +151,9 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
         if (_autoRotate && Time.RealNow - _timer >= _autoRotateIdleTime)
             Rig.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, _autoHorRotateSpeed * MathF.PI / 180) * Rig.LocalRotation;
     }
+
+    private void TurnCamera() =>
+        Replace(ref _tweenCamLocalRotation, _camMain.Transform.TurnTo(_oriCamInfo[_cameraType].LocalRotation + new Vector3(_lookDown, 0, 0), ResetSeconds));
 
     /// <summary>The new one starts from where the old one stands.</summary>
     private static void Replace(ref Tween? running, Tween next)

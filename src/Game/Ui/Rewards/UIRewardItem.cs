@@ -15,8 +15,8 @@ public class UIRewardItem : Component
     [FromTemplate] private readonly UIImage _imageIcon = null!;
     [FromTemplate] private readonly UIText _textAmount = null!;
     [FromTemplate(Optional = true)] private readonly TestMeshTextContentSetter? _textSetter = null;
-    [FromTemplate] private readonly UIText _iconName = null!;
-    [FromTemplate] private readonly SceneObject[] _stars = null!;
+    [FromTemplate(Optional = true)] private readonly UIText? _iconName = null;
+    [FromTemplate(Optional = true)] private readonly SceneObject[] _stars = [];
     [FromTemplate] private readonly bool _setupTip = true;
 
     /// <summary>Drags that begin on the icon scroll the list around it.</summary>
@@ -86,7 +86,8 @@ public class UIRewardItem : Component
         }
 
         SetStars(stars);
-        _iconName.Text = name;
+        if (_iconName != null)
+            _iconName.Text = name;
         _tip?.SetWindow(designID, 0);
     }
 

@@ -19,6 +19,9 @@ public sealed class Outlook : Component
     private Camera? _eye;
     private Vector3 _ahead;
 
+    /// <summary>What stands in the picture. Null until it was seen once.</summary>
+    public SceneObject? World => _world.OrNone();
+
     /// <summary>Turns the eye as far as a picture moves by so much on the screen, so that what lies on it stays in its place.</summary>
     public void Look(Vector2 moved)
     {

@@ -15,6 +15,9 @@ public sealed class UITabButton : Component
     [FromTemplate] private readonly UIImage _imageResBtnActive = null!;
     [FromTemplate] private readonly UIImage _imageResBtnDisactive = null!;
 
+    [FromTemplate] private readonly Colour _activeColour = ZUtility.ColorTabPageSelected;
+    [FromTemplate] private readonly Colour _disactiveColour = ZUtility.ColorTabPageNonSelected;
+
     private Action? _onClickAction;
 
     public void SetOnClickAction(Action? action) => _onClickAction = action;
@@ -24,7 +27,7 @@ public sealed class UITabButton : Component
         if (_btn.Image is { } image)
             image.Sprite = (active ? _imageResBtnActive : _imageResBtnDisactive).Sprite;
         if (_textTabName != null)
-            _textTabName.Colour = active ? ZUtility.ColorTabPageSelected : ZUtility.ColorTabPageNonSelected;
+            _textTabName.Colour = active ? _activeColour : _disactiveColour;
         foreach (SceneObject shown in _goEnableList)
             shown.SetActive(active);
         foreach (SceneObject shown in _goDisableList)

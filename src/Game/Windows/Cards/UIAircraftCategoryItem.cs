@@ -19,6 +19,7 @@ public sealed class UIAircraftCategoryItem : Component
     [FromTemplate(Optional = true)] private readonly UIHighlight? _uiHighlightSynthesis = null;
     [FromTemplate(Optional = true)] private readonly SceneObject? _goOwnedInfo = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textOwnedCount = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textTitle = null;
 
     public UIButton Btn => _btn;
 
@@ -35,6 +36,12 @@ public sealed class UIAircraftCategoryItem : Component
         SeriesName = seriesName;
         if (_image != null)
             ZUtility.SetSeriesBannerSprite(_image, seriesName);
+    }
+
+    public void SetTitle(string title)
+    {
+        if (_textTitle != null)
+            _textTitle.Text = title;
     }
 
     public void ActivateSelectFrame(bool active) => _imageSelectFrame?.SetActive(active);

@@ -51,7 +51,7 @@ public sealed class UIPilotExpItem : Component
             old = default;
         }
 
-        _pilotUnit.SetGoFlag(UIPilotUnit.FLAG_NORMAL);
+        _pilotUnit.SetGoFlag(UIPilotUnit.FLAG_NORMAL | UIPilotUnit.GoFlag.Name);
         _pilotUnit.Assign(wingman, "");
         _pilotUnit.AssignLevel(old.Lv);
         (_currentLv, _currentLvExp, _totalGained) = (old.Lv, old.Exp, 0);

@@ -11,8 +11,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Says what something costs before it is done, and sends who can't pay to the shop.</summary>
 public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
 {
-    private const int MAX_CONSUME_MATERIAL_ITEM = 3;
-
     private static readonly Colour _enough = new(0.17254902f, 0.74509805f, 0.08235294f);
     private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
@@ -76,7 +74,7 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
         _GameObjectConsumeMaterialItem.SetActive(IsEnable);
         if (!IsEnable)
             return;
-        for (int i = 0; i < MAX_CONSUME_MATERIAL_ITEM; i++)
+        for (int i = 0; i < _GameObjectItem.Length; i++)
         {
             bool used = i < itemID.Length && itemID[i] > 0 && books[i] > 0;
             _GameObjectItem[i].SetActive(used);
@@ -144,7 +142,7 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
 
     private async Task ShowPictures(long[] items, int assigned)
     {
-        for (int i = 0; i < Math.Min(items.Length, MAX_CONSUME_MATERIAL_ITEM); i++)
+        for (int i = 0; i < Math.Min(items.Length, _GameObjectItem.Length); i++)
         {
             if (!_GameObjectItem[i].ActiveSelf)
                 continue;

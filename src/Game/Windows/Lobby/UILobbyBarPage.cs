@@ -81,9 +81,18 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
             UISubPageType.Expedition => ZDefine.WINDOW_DEPLOYMENT,
             _ => ZDefine.WINDOW_BAR_LEGENDARY,
         };
-        if (page == UISubPageType.Expedition)
-            await UIWindowManager.Instance!.OpenWindow<UIDeploymentWindow>(name, window => window.InitDeploymentInfo());
-        else if (UIWindowManager.Instance is { } manager && await manager.OpenWindow(name) is UIBarWindow bar)
+        if (UIWindowManager.Instance is not { } manager)
+            return;
+        if (await manager.OpenWindow<UIGenericWindow>(name, FillAhead) is UIBarWindow bar)
             await Wait.While(() => bar.IsInitializing, bar.Destroyed);
     }
+
+    /// <summary>Lists are complete when they are seen.</summary>
+    private static Task FillAhead(UIGenericWindow window) => window switch
+    {
+        UIPilotTraining training => training.Init(),
+        UIBarLegendaryWindow legends => legends.InitBarLegendary(),
+        UIDeploymentWindow dispatch => dispatch.InitDeploymentInfo(),
+        _ => Task.CompletedTask,
+    };
 }

@@ -94,7 +94,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     private async Task StartCountDown()
     {
         int run = ++_countDownRun;
-        _countDown = await ZUtility.GetEndlessRunCountDown();
+        _countDown = await ZUtility.GetEndlessRunCountDown() is var left and < (int)ZDefine.UNLIMIT_REMAIN_TIME ? left : -1;
         _repeatRate = _countDown is >= Hour and < Day ? 60 : 1; // hours and minutes are shown then
         for (; run == _countDownRun; await Wait.Seconds(_repeatRate, Disabled))
         {

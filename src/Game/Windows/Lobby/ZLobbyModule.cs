@@ -147,6 +147,9 @@ public sealed partial class ZLobbyModule : Module
         _cgMainPanel.Interactable = active;
     }
 
+    /// <summary>What stands above and below the pages.</summary>
+    public SceneObject Bars => _cgMainPanel.Object;
+
     public void ActivateFullScreen(bool active) => _goFullScreen.SetActive(active);
 
     /// <summary>While somebody asks for it, a move to the page that is shown takes place too: a window may cover it.</summary>

@@ -169,7 +169,7 @@ public sealed partial class UIBarRoomPage : Component
     private static void ShowPilot(ZPilotData? pilot)
     {
         if (pilot != null)
-            ZUtility.Open<UIGenericWindow>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW);
+            ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(pilot, true, true));
     }
 
     private Action WhileSeen(Action call) => () =>
@@ -194,6 +194,7 @@ public sealed partial class UIBarRoomPage : Component
             Data = pilot,
             NotJoined = pilot.Entity is not { Star: > 0 },
             OnClick = PilotItemOnClick,
+            OnLongPress = PilotItemOnLongPress,
         })]);
         _pilotAdapter.ResetItems();
         PilotItemOnClick(_pilotAdapter.Data.FirstOrDefault());

@@ -1,0 +1,41 @@
+using Zentor.Design;
+
+namespace Zentor.Game.Rules;
+
+/// <summary>What experience makes of a pilot: how far it leads, and how much of it still counts.</summary>
+/// <param name="cap">The highest level that the pilot's stars allow.</param>
+public readonly struct ZPilotTraining(int level, long exp, int cap)
+{
+    /// <summary>The row of upgrades that says what the step from level 0 to 1 needs.</summary>
+    private const long LevelRows = 21040100;
+
+    /// <summary>What is missing from here to the cap.</summary>
+    public long ExpToCap { get; } = Math.Max(Enumerable.Range(level, Math.Max(cap - level, 0)).Sum(step => NeedOf(step) ?? 0) - exp, 0);
+
+    /// <summary>Null when there is no such level.</summary>
+    public static long? NeedOf(long level) =>
+        ZentorDocument.Instance!.Upgrades.TryGetValue(LevelRows + level, out Upgrade? row) ? row.UpgradeValue?.WingmanExp ?? 0 : null;
+
+    /// <summary>The highest level with so many stars; 0 for none yet.</summary>
+    public static int CapOf(int stars) => (int)(ZentorDocument.Instance!.GameConfigs.Star2LevelMax.FirstOrDefault(entry => entry.Star == stars)?.LevelMax ?? 0);
+
+    /// <summary>Level, experience in it, and what it needs, after so much more. What goes past the cap is lost: the last level's bar is full then.</summary>
+    public (int Level, long Exp, long Need) After(long gained)
+    {
+        (int at, long left) = (level, exp + gained);
+        while (at < cap && NeedOf(at) is > 0 and var need)
+        {
+            if (left < need)
+                return (at, left, need);
+            left -= need;
+            at++;
+        }
+
+        long last = NeedOf(at - 1) ?? 0;
+        return (at, last, last);
+    }
+
+    /// <summary>How many manuals of that worth still teach something; the last one may teach more than is needed.</summary>
+    /// <param name="chosen">Experience of all others that are chosen.</param>
+    public int MostOf(double worth, double chosen) => worth <= 0 ? 0 : (int)Math.Ceiling(Math.Max(ExpToCap - chosen, 0) / worth);
+}

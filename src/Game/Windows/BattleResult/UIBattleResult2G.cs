@@ -1,0 +1,86 @@
+using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.BattleView;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// What came of a flight, on two pages. The answer, the score and the stage are taken from where the battle or the sweep has
+/// left them.
+/// </summary>
+public sealed class UIBattleResult2G : Component, IUpdated
+{
+    [FromTemplate] private readonly UIBattleResult_FirstPage _1 = null!;
+    [FromTemplate] private readonly UIBattleResult_SecondPage _2 = null!;
+
+    /// <summary>The player has seen both pages, and no battle is there to be left.</summary>
+    [FromTemplate] private readonly TemplateEvent _onSeen = new();
+
+    private UIBattleResult_Context _Context;
+
+    /// <summary>In a battle. Its window in the lobby fills and starts it by itself.</summary>
+    public void Show()
+    {
+        Object.SetActive(true);
+        Assign();
+        Animate();
+    }
+
+    public void Assign()
+    {
+        long stageId = GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
+        if (!ZentorDocument.Instance!.Stages.TryGetValue(stageId, out Design.Stage? stage))
+            throw new ArgumentException($"missing Stage reference #{stageId}");
+        _Context = new UIBattleResult_Context(
+            GameData.GetData<IZentorNetworkResult?>(ZDefine.KEY_GAME_BATTLE_RESULT, null), stageId, stage,
+            GameData.GetData<ZCalcuateScore>(ZDefine.KEY_GAME_STAGE_SCORE, null) ?? throw new InvalidOperationException("nobody has left a score"));
+        _1.Assign(_Context);
+        _2.Assign(_Context);
+    }
+
+    public void Animate() => Turn(_1);
+
+    [BoundInTemplate]
+    public void OnFirstPageContinueClicked()
+    {
+        if (!_1.IsReady)
+            return;
+        _1.DisableAction();
+        _1.FadeOut();
+        _2.Object.SetActive(true);
+        Turn(_2);
+    }
+
+    [BoundInTemplate]
+    public void OnSecondPageContinueClicked()
+    {
+        if (!_2.IsReady)
+            return;
+        _2.DisableAction();
+        if (ZBattleUIBehaviour.HasInstance())
+            ZBattleUIBehaviour.Instance!.OnDirectExit();
+        else
+            _onSeen.Raise();
+    }
+
+    /// <summary>Escape: as a tap on what is there to be tapped.</summary>
+    public void GoOn()
+    {
+        if (_1.DismissCongratulation())
+            return;
+        if (_2.Object.ActiveSelf)
+            OnSecondPageContinueClicked();
+        else
+            OnFirstPageContinueClicked();
+    }
+
+    public void Update()
+    {
+        if (Input.WentDown(Key.Escape) && ZBattleUIBehaviour.HasInstance()) // in the lobby the window hears of it
+            GoOn();
+    }
+
+    private void Turn(UIBattleResult_Pagination page) => page.Animate(_Context).Forget(page.Object.Name);
+}

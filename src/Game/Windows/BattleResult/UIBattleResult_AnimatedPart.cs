@@ -1,0 +1,62 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>One thing on the pages of a result: it fades in, with a sound and a timeline if it has them. All on real time.</summary>
+public abstract class UIBattleResult_AnimatedPart : Component
+{
+    protected const float FadeSeconds = 0.4f;
+
+    [FromTemplate(Optional = true)] private readonly CanvasGroup? _fadeInCanvasGroup = null;
+
+    /// <summary>Empty for silence.</summary>
+    [FromTemplate] private readonly string _fadeInSoundEffect = "";
+
+    [FromTemplate(Optional = true)] private readonly TimelineDirector? _fadeInTimeline = null;
+    [FromTemplate] private readonly bool _hideOnAwake = false;
+
+    /// <summary>The page waits for it, also when its parts come in side by side.</summary>
+    [FromTemplate] private readonly bool _exclusive = false;
+
+    internal bool Exclusive => _exclusive;
+
+    /// <summary>Ends, as cancelled, when the part is hidden meanwhile.</summary>
+    public virtual async Task Animate(UIBattleResult_Context context)
+    {
+        AudioManager.PlaySound(_fadeInSoundEffect);
+        Tween? fade = _fadeInCanvasGroup == null ? null : FadeIn(_fadeInCanvasGroup);
+        if (_fadeInTimeline != null)
+        {
+            _fadeInTimeline.Play();
+            await Wait.While(() => _fadeInTimeline.IsPlaying, Disabled); // not for its time: one that fails stands at 0 again
+        }
+
+        if (fade != null)
+            await Wait.While(() => fade.IsActive, Disabled);
+    }
+
+    public void FadeOut()
+    {
+        if (_fadeInCanvasGroup == null)
+            return;
+        _fadeInCanvasGroup.BlocksTouches = false;
+        Tween.KillAll(_fadeInCanvasGroup);
+        _fadeInCanvasGroup.FadeTo(0, FadeSeconds).Unscaled();
+    }
+
+    protected static Tween FadeIn(CanvasGroup group) => group.FadeTo(1, FadeSeconds).Unscaled().OnComplete(() => group.BlocksTouches = true);
+
+    protected static void Hide(CanvasGroup group)
+    {
+        group.Alpha = 0;
+        group.BlocksTouches = false;
+    }
+
+    protected override void OnCreated()
+    {
+        if (_hideOnAwake && _fadeInCanvasGroup != null)
+            Hide(_fadeInCanvasGroup);
+    }
+}

@@ -1,0 +1,46 @@
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Brings its parts in, one after the other or a moment apart.</summary>
+public abstract class UIBattleResult_AnimatedPartGroup : UIBattleResult_AnimatedPart
+{
+    [FromTemplate] private readonly UIBattleResult_AnimatedPart[] _animatedParts = [];
+    [FromTemplate] private readonly bool _animateSequential = false;
+
+    /// <summary>Seconds between two parts that come in side by side.</summary>
+    [FromTemplate] private readonly float _animateDuration = 0;
+
+    public override async Task Animate(UIBattleResult_Context context)
+    {
+        await base.Animate(context);
+        foreach (UIBattleResult_AnimatedPart part in _animatedParts)
+        {
+            if (!part.IsRunning)
+                continue;
+            Task animation = Play(part, context);
+            if (_animateSequential || part.Exclusive)
+                await animation;
+            else
+                await Wait.RealSeconds(_animateDuration, Disabled);
+        }
+    }
+
+    /// <summary>A part that fails costs itself: the player must get off the page.</summary>
+    private async Task Play(UIBattleResult_AnimatedPart part, UIBattleResult_Context context)
+    {
+        try
+        {
+            await part.Animate(context);
+        }
+        catch (OperationCanceledException)
+        {
+            Disabled.ThrowIfCancellationRequested();
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"{part} can't be animated");
+        }
+    }
+}

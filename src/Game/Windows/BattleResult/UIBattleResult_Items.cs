@@ -1,0 +1,80 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>All that the flight brought, one icon after the other.</summary>
+public class UIBattleResult_Items : UIBattleResult_AnimatedPart
+{
+    [FromTemplate] private readonly float _itemAnimateDuration = 0.4f;
+    [FromTemplate] private readonly UIBattleRewardItem _item = null!;
+
+    private readonly List<UIBattleRewardItem> _animateItems = [];
+
+    public virtual void Assign(UIBattleResult_Context context)
+    {
+        _item.Object.SetActive(false);
+        foreach (UIBattleRewardItem old in _animateItems)
+            old.Object.Destroy();
+        _animateItems.Clear();
+        switch (context.Result)
+        {
+            case NetStageResultAck ack:
+                AddRewardItems(MergeCoins(ack.StageReward, ack.DropCoin), UIBattleRewardItem.Type.Default);
+                AddRewardItems(ack.FirstReward, UIBattleRewardItem.Type.First);
+                AddRewardItems(ack.SReward, UIBattleRewardItem.Type.S);
+                AddRewardItems(ack.BonusReward, UIBattleRewardItem.Type.Bonus);
+                break;
+            case NetPVPStageResultAck ack:
+                AddRewardItems(MergeCoins(ack.Reward, ack.DropCoin), UIBattleRewardItem.Type.Default);
+                break;
+            case NetStageExpressAck ack:
+                AddRewardItems(Sum(ack.StageReward), UIBattleRewardItem.Type.Default);
+                AddRewardItems(ack.BonusReward, UIBattleRewardItem.Type.Bonus);
+                break;
+        }
+    }
+
+    public sealed override async Task Animate(UIBattleResult_Context context)
+    {
+        await base.Animate(context);
+        await AnimateContent(context);
+    }
+
+    protected virtual async Task AnimateContent(UIBattleResult_Context context)
+    {
+        foreach (UIBattleRewardItem item in _animateItems)
+        {
+            item.ShowAnimated();
+            await Wait.RealSeconds(_itemAnimateDuration, Disabled);
+        }
+    }
+
+    /// <summary>Coins found on the way lie with those that the stage pays, or behind the other rewards when it pays none.</summary>
+    private static List<RewardItem> MergeCoins(RewardItem[]? rewards, int coins)
+    {
+        List<RewardItem> merged = [.. rewards ?? []]; // the answer itself stays as it came: it may be shown again
+        int at = merged.FindIndex(reward => reward.cid.ID == ZDefine.ITEM_COIN);
+        if (at >= 0)
+            merged[at] = merged[at] with { num = merged[at].num + coins };
+        else if (coins > 0)
+            merged.Add(new RewardItem(new CoreID("Item", ZDefine.ITEM_COIN), coins));
+        return merged;
+    }
+
+    /// <summary>Of all passes of a sweep.</summary>
+    private static IEnumerable<RewardItem> Sum(IDtoRewardItems[]? passes) => (passes ?? []).SelectMany(pass => pass.Rewards ?? [])
+        .GroupBy(reward => reward.cid.ID).Select(same => new RewardItem(same.First().cid, same.Sum(reward => reward.num)));
+
+    private void AddRewardItems(IEnumerable<RewardItem>? rewards, UIBattleRewardItem.Type type)
+    {
+        foreach (RewardItem reward in rewards ?? [])
+        {
+            UIBattleRewardItem item = _item.Object.Copy(_item.Object.Parent!).Get<UIBattleRewardItem>()!;
+            item.SetReward(reward.cid, reward.num);
+            item.SetType(type);
+            _animateItems.Add(item);
+        }
+    }
+}

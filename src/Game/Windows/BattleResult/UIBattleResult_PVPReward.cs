@@ -1,0 +1,53 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The place in the race and its stars, then what it brought.</summary>
+public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
+{
+    [FromTemplate] private readonly UIText RankText = null!;
+    [FromTemplate] private readonly UIText RankSuffixText = null!;
+    [FromTemplate] private readonly int RankSuffixStringID = 801100101;
+    [FromTemplate] private readonly TimelineDirector StarPrefab = null!;
+    [FromTemplate] private readonly TimelineDirector SemiStarPrefab = null!;
+    [FromTemplate] private readonly float _starAnimateDuration = 0.4f;
+    [FromTemplate] private readonly SceneObject StarRoot = null!;
+
+    private readonly List<TimelineDirector> _animateStars = [];
+
+    public override void Assign(UIBattleResult_Context context)
+    {
+        base.Assign(context);
+        int place = context.Score.PVPRank - 1;
+        RankText.Text = $"{place + 1}";
+        RankSuffixText.Text = Texts.Get(RankSuffixStringID + place);
+
+        foreach (TimelineDirector old in _animateStars)
+            old.Object.Destroy();
+        _animateStars.Clear();
+        IReadOnlyList<long> stars = ZentorDocument.Instance!.GameConfigs.PVPStar;
+        long halves = place >= 0 && place < stars.Count ? stars[place] : 0;
+        for (; halves > 1; halves -= 2)
+            AddStar(StarPrefab);
+        if (halves > 0)
+            AddStar(SemiStarPrefab);
+    }
+
+    protected override async Task AnimateContent(UIBattleResult_Context context)
+    {
+        foreach (TimelineDirector star in _animateStars)
+        {
+            star.Play();
+            await Wait.RealSeconds(_starAnimateDuration, Disabled);
+        }
+
+        await base.AnimateContent(context);
+    }
+
+    private void AddStar(TimelineDirector prefab)
+    {
+        SceneObject star = prefab.Object.Copy(StarRoot);
+        star.SetActive(true);
+        _animateStars.Add(star.Get<TimelineDirector>()!);
+    }
+}

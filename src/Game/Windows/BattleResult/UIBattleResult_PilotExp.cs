@@ -1,0 +1,57 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The crew, and what the flight taught them: all bars fill together.</summary>
+public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
+{
+    [FromTemplate] private readonly UIPilotExpItem _pilotItem = null!;
+    [FromTemplate] private readonly SceneObject _pilotEmptyHint = null!;
+
+    private readonly List<UIPilotExpItem> _pilots = [];
+    private bool _started;
+    private AudioSource? _audio;
+
+    public void Assign(UIBattleResult_Context context)
+    {
+        _pilotItem.Object.SetActive(false);
+        foreach (UIPilotExpItem old in _pilots)
+            old.Object.Destroy();
+        _pilots.Clear();
+        if (context.Stage.SubType != Design.StageSubType.TryOut) // that crew was only lent
+            foreach (CoreID id in context.WingmanID ?? [])
+                if (id.ID != 0 && ZUtility.GetPilotData(id.ID) is { Entity: not null } pilot)
+                    Add(pilot);
+        _pilotEmptyHint.SetActive(_pilots.Count == 0);
+    }
+
+    /// <summary>Called by the part's timeline.</summary>
+    [BoundInTemplate]
+    public void UpdatePilotExpProgress(double time, double total)
+    {
+        if (!_started && _pilots.Count > 0)
+        {
+            _audio = AudioManager.PlaySound("CommonUI_calculatingLoop", Object, autoDestroy: false);
+            if (_audio != null)
+                _audio.Loops = true;
+        }
+
+        _started = true;
+        foreach (UIPilotExpItem pilot in _pilots)
+            pilot.Play(time, total);
+        if (time >= total && _audio.OrNone() is { } sound)
+            sound.Object.Destroy();
+    }
+
+    private void Add(ZPilotData pilot)
+    {
+        UIPilotExpItem item = _pilotItem.Object.Copy(_pilotItem.Object.Parent!).Get<UIPilotExpItem>()!;
+        item.Setup(pilot);
+        item.Object.SetActive(true);
+        _pilots.Add(item);
+    }
+}

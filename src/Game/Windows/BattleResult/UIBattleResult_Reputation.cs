@@ -1,0 +1,55 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The flight's reputation counts up to what the server made of it; what the leader's paint adds comes on top.</summary>
+public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
+{
+    private const float StepSeconds = 0.3f, RestSeconds = 1.5f;
+    private const string CountSound = "BattleUI_calculating";
+
+    [FromTemplate] private readonly UIText _reputationText = null!;
+    [FromTemplate] private readonly UIText _reputationExtraText = null!;
+    [FromTemplate] private readonly UIText _reputationBonusText = null!;
+
+    private int result_TotalPrestige;
+    private int result_Prestige;
+
+    public void Assign(UIBattleResult_Context context)
+    {
+        UIBattleResult_Context.Gain gained = context.Gained ?? default;
+        (result_TotalPrestige, result_Prestige) = (gained.TotalPrestige, gained.Prestige);
+        _reputationText.Text = $"{context.Score.StageTotalReputation}";
+        _reputationExtraText.Text = $"+{result_TotalPrestige - result_Prestige}";
+        long reason = GameTools.GetConfiguration<GameConfiguration>()?.battleResultExtraReputationStringKey ?? 0;
+        _reputationBonusText.Text = string.Create(CultureInfo.InvariantCulture, $"{Texts.Get(reason)}: {Math.Round(gained.PrestigeBonus * 100, 2)}%");
+    }
+
+    public override async Task Animate(UIBattleResult_Context context)
+    {
+        await base.Animate(context);
+        ZUtility.SetTodayBestRecord(context.MissionID, result_TotalPrestige);
+        AudioManager.PlaySound(CountSound);
+        _reputationText.Rect.ScaleTo(1.2f, StepSeconds).Unscaled();
+        Tween.Count((long)context.Score.StageTotalReputation, result_Prestige, StepSeconds, value => _reputationText.Text = $"{value}", this).Unscaled();
+        await Wait.RealSeconds(StepSeconds, Disabled);
+
+        int extra = result_TotalPrestige - result_Prestige;
+        _reputationText.Rect.ScaleTo(1, StepSeconds).Unscaled();
+        if (extra > 0)
+            _reputationBonusText.FadeTo(1, StepSeconds).Unscaled();
+        await Wait.RealSeconds(StepSeconds, Disabled);
+        if (extra < 1)
+            return;
+
+        _reputationExtraText.FadeTo(1, StepSeconds).Unscaled();
+        await Wait.RealSeconds(StepSeconds, Disabled);
+        AudioManager.PlaySound(CountSound);
+        Tween.Count(0L, extra, StepSeconds, value => _reputationExtraText.Text = $"+{value}", this).Unscaled();
+        await Wait.RealSeconds(RestSeconds, Disabled);
+    }
+}

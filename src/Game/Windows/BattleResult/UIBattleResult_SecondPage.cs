@@ -1,0 +1,21 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What the pilots learnt and what came back in the hold; after a race the place first.</summary>
+public sealed class UIBattleResult_SecondPage : UIBattleResult_Pagination
+{
+    [FromTemplate] private readonly UIBattleResult_PilotExp _PilotExp = null!;
+    [FromTemplate] private readonly UIBattleResult_Items _Items = null!;
+    [FromTemplate] private readonly UIBattleResult_PVPReward _PVPRewards = null!;
+
+    public void Assign(UIBattleResult_Context context)
+    {
+        bool race = context.Stage.SubType == Design.StageSubType.Pvp;
+        _Items.Object.SetActive(!race);
+        _PVPRewards.Object.SetActive(race);
+        _PilotExp.Object.SetActive(true);
+        _PilotExp.Assign(context);
+        (race ? _PVPRewards : _Items).Assign(context);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.BattleView;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The flight's name, the aircraft in its paint, three figures with their grades, and the grade of it all.</summary>
+public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
+{
+    private const long TryOutTitle = 800400012, UnlimitedTitle = 800400019, PvpTitle = 800100004;
+    private const long Armour = 809000005, FlightTime = 809000006, Distance = 809000026, BossDamage = 809000031;
+    private const float RecordSeconds = 0.3f;
+
+    [FromTemplate] private readonly UIText _missionTitleText = null!;
+    [FromTemplate] private readonly UIImage _aircraftImage = null!;
+    [FromTemplate] private readonly UIText _armorTitle = null!;
+    [FromTemplate] private readonly UIText _timeTitle = null!;
+    [FromTemplate] private readonly UIText _showdownText = null!;
+    [FromTemplate] private readonly UIImage _showdownRank = null!;
+    [FromTemplate] private readonly UIText _armorText = null!;
+    [FromTemplate] private readonly UIImage _armorRank = null!;
+    [FromTemplate] private readonly UIText _timeText = null!;
+    [FromTemplate] private readonly UIImage _timeRank = null!;
+
+    /// <summary>The grade of it all.</summary>
+    [FromTemplate] private readonly UIImage _evalutionRank = null!;
+
+    [FromTemplate] private readonly UIText _bestNewRecord = null!;
+
+    public void Assign(UIBattleResult_Context context)
+    {
+        Battle.ZCalcuateScore score = context.Score;
+        _missionTitleText.Text = TitleOf(context);
+        if (SkinOf(context) is not 0 and var skin)
+            UIBattleResult_Utility.SetAircraftSkin(_aircraftImage, skin);
+
+        _showdownText.Text = Share((double)score.KillEnemyPercentage);
+        ZUtility.SetRankSprite(_showdownRank, score.StageGrade2);
+        if (context.Stage.GameMode == GameMode.Unlimited)
+        {
+            (_armorTitle.Text, _timeTitle.Text) = (Texts.Get(Distance), Texts.Get(BossDamage));
+            (_armorText.Text, _timeText.Text) = ($"{Whole(score)}", Share((double)score.TotalBossHpPercentage));
+            ZUtility.SetRankSprite(_armorRank, score.StageGrade1);
+            ZUtility.SetRankSprite(_timeRank, score.StageGrade3);
+        }
+        else
+        {
+            (_armorTitle.Text, _timeTitle.Text) = (Texts.Get(Armour), Texts.Get(FlightTime));
+            int seconds = (int)(float)(score.Time - score.StartTime);
+            (_armorText.Text, _timeText.Text) = (Share((double)score.LeaderHPPercentage), score.Time == Battle.Fixed.Zero ? "--:--" : $"{seconds / 60:00}:{seconds % 60:00}");
+            ZUtility.SetRankSprite(_armorRank, score.StageGrade3);
+            ZUtility.SetRankSprite(_timeRank, score.StageGrade1);
+        }
+
+        if (context.Gained is { } gained)
+            ZUtility.SetRankSprite(_evalutionRank, gained.TotalRanking);
+    }
+
+    /// <summary>It is there with its page. The battle behind that isn't seen any more.</summary>
+    public override async Task Animate(UIBattleResult_Context context)
+    {
+        ZWorldBehaviour.Purge();
+        if (context.Stage.SubType != StageSubType.Unlimited || (double)context.Score.Mileage <= SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY))
+            return;
+        SaveManager.SetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY, Whole(context.Score));
+        _bestNewRecord.Object.SetActive(true);
+        _bestNewRecord.Rect.LocalScale = new(2);
+        await _bestNewRecord.Rect.ScaleTo(1, RecordSeconds).Unscaled().Task;
+    }
+
+    private static string TitleOf(UIBattleResult_Context context) => context.Stage.SubType switch
+    {
+        StageSubType.TryOut => Texts.Get(TryOutTitle),
+        StageSubType.Unlimited => Texts.Get(UnlimitedTitle),
+        StageSubType.Pvp => Texts.Get(PvpTitle),
+        StageSubType.Activity => ZContentManager.Assets.GetActivity(GameData.GetAndRemoveData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0L)).Name,
+        _ => ZContentManager.Assets.GetStage(context.MissionID).Name,
+    };
+
+    /// <summary>0 when nobody knows who led.</summary>
+    private static long SkinOf(UIBattleResult_Context context)
+    {
+        long tryout = GameData.GetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, 0L);
+        if (tryout < 1)
+            return ZUtility.GetAircraftData(context.LeaderID.ID) is not { } leader ? 0
+                : leader.Entity is { Skin: not 0 } painted ? painted.Skin
+                : leader.Design.SkinID.FirstOrDefault();
+        AllDataSheet document = ZentorDocument.Instance!;
+        if (!document.StageTryout.TryGetValue(tryout, out StageTryout? row))
+            throw new ArgumentException($"missing Stage Tryout reference #{tryout}");
+        return document.Airplanes.TryGetValue(row.Leader.AircraftID, out Airplane? aircraft)
+            ? aircraft.SkinID.FirstOrDefault()
+            : throw new ArgumentException($"missing Aircraft reference #{row.Leader.AircraftID}");
+    }
+
+    private static int Whole(Battle.ZCalcuateScore score) => (int)Math.Round((double)score.Mileage, MidpointRounding.AwayFromZero);
+
+    private static string Share(double share) => string.Create(CultureInfo.InvariantCulture, $"{share * 100:0.00}%");
+}

@@ -1,0 +1,140 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// The player's bar fills from where it was before the flight to where it is now. Each new level stops it until the player
+/// has seen the congratulation.
+/// </summary>
+public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
+{
+    /// <summary>The row of upgrades that says what level 0 needs.</summary>
+    private const long LevelRows = 21040000;
+
+    private const float LevelSeconds = 0.15f;
+
+    /// <summary>What is still to be added.</summary>
+    [FromTemplate] private readonly UIText _expGainText = null!;
+
+    [FromTemplate] private readonly UIText _expCurrentText = null!;
+    [FromTemplate] private readonly UIText _expLVText = null!;
+    [FromTemplate] private readonly UIImage _expProgressImage = null!;
+
+    /// <summary>Where the bar will stop on this level.</summary>
+    [FromTemplate] private readonly UIImage _expProgressTargetImage = null!;
+
+    [FromTemplate] private readonly UILevelUpCongratulationWindow _levelUpCongratulation = null!;
+    [FromTemplate] private readonly float _expFillDuration = 2;
+
+    private int _curLv;
+    private int _curLvEnergy;
+    private int _curLvEnergyCap;
+    private long _currentLvExp;
+
+    /// <summary>0 at the last level.</summary>
+    private long _currentLvExpTotal;
+
+    private long _totalExpGain;
+
+    public void Assign(UIBattleResult_Context context)
+    {
+        Account account = ZClient.Account!;
+        _curLv = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_LV, 0);
+        _currentLvExp = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_EXP, 0);
+        long price = context.Stage.StageCost == 0 ? 0 : ZUtility.GetGiveCostData(context.Stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+        _curLvEnergy = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY, 0) - (int)price;
+        _curLvEnergyCap = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY_CAP, 0);
+        _currentLvExpTotal = NeedOf(_curLv) ?? 0;
+        _totalExpGain = account.Exp - _currentLvExp;
+        for (int level = _curLv; level < account.Level; level++)
+            _totalExpGain += NeedOf(level) ?? 0;
+        _expLVText.Text = $"{_curLv}";
+        ShowBars();
+    }
+
+    public override async Task Animate(UIBattleResult_Context context)
+    {
+        await base.Animate(context);
+        AudioManager.PlaySound("BattleUI_panel");
+        await ShowExpEffect();
+        new ZentorEventStageResultPage1Args().SendEvent();
+    }
+
+    internal bool DismissCongratulation()
+    {
+        if (!_levelUpCongratulation.Object.ActiveInHierarchy)
+            return false;
+        _levelUpCongratulation.ButtonCloseOnClick();
+        return true;
+    }
+
+    private static long? NeedOf(int level) =>
+        ZentorDocument.Instance!.Upgrades.TryGetValue(LevelRows + level, out Design.Upgrade? row) ? row.UpgradeValue?.PlayerExp ?? 0 : null;
+
+    private async Task ShowExpEffect()
+    {
+        AudioSource? sound = AudioManager.PlaySound("CommonUI_calculatingLoop", Object, autoDestroy: false);
+        if (sound != null)
+            sound.Loops = true;
+        float rate = _totalExpGain / _expFillDuration;
+        while (_totalExpGain > 0)
+        {
+            long step = Math.Clamp((long)MathF.Round(Time.RealDelta * rate), 1, _totalExpGain), left = _currentLvExpTotal - _currentLvExp;
+            // The account knows how far it goes: rows that ask for nothing must not bring levels without end.
+            bool passes = step >= left && _curLv < ZClient.Account!.Level;
+            if (passes)
+            {
+                step = Math.Clamp(left, 0, _totalExpGain);
+                sound?.Pause();
+                await LevelUpCongratulation();
+                sound?.Play();
+            }
+
+            _currentLvExp += step;
+            _totalExpGain -= step;
+            if (passes)
+            {
+                _currentLvExp = 0;
+                _currentLvExpTotal = NeedOf(++_curLv) ?? _currentLvExpTotal;
+                DoLvEffect(_curLv).Forget();
+            }
+
+            ShowBars();
+            await Wait.NextFrame(Disabled);
+        }
+
+        if (sound != null)
+            AudioManager.FadeOutMusic(sound, null).OnComplete(() => sound.Object.Destroy());
+    }
+
+    private async Task LevelUpCongratulation()
+    {
+        Account account = ZClient.Account!;
+        _levelUpCongratulation.Object.SetActive(true);
+        _levelUpCongratulation.Assign(_curLv, _curLvEnergyCap, account.MaximumActionPoint, _curLvEnergy, Math.Max(account.ActionPoint, account.MaximumActionPoint)).Forget();
+        new ZentorEventPlayerLevelUpArgs().SendEvent();
+        await Wait.While(() => _levelUpCongratulation.Object.ActiveSelf, Disabled);
+    }
+
+    private async Task DoLvEffect(int level)
+    {
+        await _expLVText.Rect.ScaleTo(1.3f, LevelSeconds).Unscaled().Task;
+        _expLVText.Text = $"{level}";
+        _expLVText.Rect.ScaleTo(1, LevelSeconds).Unscaled();
+    }
+
+    private void ShowBars()
+    {
+        _expGainText.Text = $"+{_totalExpGain}";
+        _expCurrentText.Text = $"{_currentLvExp}/ {_currentLvExpTotal}";
+        _expProgressImage.FillAmount = ShareOf(_currentLvExp);
+        _expProgressTargetImage.FillAmount = ShareOf(_currentLvExp + _totalExpGain);
+    }
+
+    private float ShareOf(long exp) => _currentLvExpTotal < 1 ? 0 : Math.Clamp((float)exp / _currentLvExpTotal, 0, 1);
+}

@@ -1,0 +1,103 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// Congratulates on each new level, one after the other. A tap ends the stamp's fall, the next one goes on. It stands within
+/// the result, which waits until it has hidden itself.
+/// </summary>
+public sealed class UILevelUpCongratulationWindow : UIGenericWindow
+{
+    private const string Timeline = "Init";
+
+    [FromTemplate] private readonly UIButton _closeButton = null!;
+    [FromTemplate] private readonly UIText _newLVText = null!;
+    [FromTemplate] private readonly UIText _textEnergyLevelUpFrom = null!;
+    [FromTemplate] private readonly UIText _textEnergyLevelUpTo = null!;
+    [FromTemplate] private readonly UIText _textEnergyRestoreFrom = null!;
+    [FromTemplate] private readonly UIText _textEnergyRestoreTo = null!;
+    [FromTemplate] private readonly TimelineController _timelineController = null!;
+
+    private readonly Queue<ZLevelUpEnergyInfomation> _LevelUpEnergyInfomationList = [];
+    private Action<long>? _onClickAction;
+
+    /// <param name="_level">Before the step.</param>
+    /// <param name="_levelUpFrom">What the tank held, then what it holds now.</param>
+    /// <param name="_restoreFrom">What was in it, then what is in it now.</param>
+    private readonly record struct ZLevelUpEnergyInfomation(int _level, int _levelUpFrom, int _levelUpTo, int _restoreFrom, int _restoreTo);
+
+    /// <summary>The stamp has landed.</summary>
+    public bool IsAnimaDone { get; private set; }
+
+    public bool IsWindowOpen { get; private set; }
+
+    public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
+
+    /// <summary>What is given while it is open waits for its turn.</summary>
+    public async Task Assign(int _level, int _levelUpFrom, int _levelUpTo, int _restoreFrom, int _restoreTo)
+    {
+        _LevelUpEnergyInfomationList.Enqueue(new(_level, _levelUpFrom, _levelUpTo, _restoreFrom, _restoreTo));
+        if (IsWindowOpen)
+            return;
+        IsWindowOpen = true;
+        await Show(true);
+    }
+
+    /// <summary>False when no level is left to be shown.</summary>
+    public async Task<bool> Show(bool IsOpenWindow)
+    {
+        if (!_LevelUpEnergyInfomationList.TryDequeue(out ZLevelUpEnergyInfomation next))
+            return false;
+        Refresh(next._level + 1, next._levelUpFrom, next._levelUpTo, next._restoreFrom, next._restoreTo);
+        IsAnimaDone = false;
+        await _timelineController.SetAsFirstFrame(Timeline);
+        if (IsOpenWindow)
+            await Open();
+        _timelineController.Play(Timeline).Forget();
+        return true;
+    }
+
+    public void Refresh(int _level, int _levelUpFrom, int _levelUpTo, int _restoreFrom, int _restoreTo)
+    {
+        _newLVText.Text = $"{_level}";
+        _textEnergyLevelUpFrom.Text = $"{_levelUpFrom}";
+        _textEnergyLevelUpTo.Text = $"{_levelUpTo}";
+        _textEnergyRestoreFrom.Text = $"{_restoreFrom}";
+        _textEnergyRestoreTo.Text = $"{_restoreTo}";
+    }
+
+    [BoundInTemplate]
+    public void onFinish() => IsAnimaDone = true;
+
+    public void ButtonCloseOnClick()
+    {
+        if (Performing)
+            return;
+        if (!IsAnimaDone)
+        {
+            _timelineController.Stop(Timeline, completeTimeline: true);
+            return;
+        }
+
+        if (_LevelUpEnergyInfomationList.Count > 0)
+        {
+            Show(false).Forget();
+            return;
+        }
+
+        _onClickAction?.Invoke(1);
+        Object.SetActive(false);
+    }
+
+    protected override void OnWindowAwake() => _closeButton.Click.Add(ButtonCloseOnClick);
+
+    protected override void OnWindowDisable()
+    {
+        IsWindowOpen = false;
+        _LevelUpEnergyInfomationList.Clear();
+    }
+
+    protected override void OnWindowDestroy() => _closeButton.Click.Clear();
+}

@@ -1,0 +1,130 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Sends a flight that one knows by heart by express: a letter for each run, without flying it.</summary>
+public sealed class UIStageExpressWindow : UIGenericWindow
+{
+    private const int _MAX_CONSUMABLE_TICKET_COUNT = 10;
+
+    private static readonly Colour _COLOR_BLUE = new(0.35686275f, 1, 0.9764706f);
+    private static readonly Colour _short = new(1, 0, 0);
+
+    [FromTemplate] private readonly UISlider _uiSlider = null!;
+    [FromTemplate] private readonly UIText _textTicketSelectAmount = null!;
+    [FromTemplate] private readonly UIText _textAPAmountBefore = null!;
+    [FromTemplate] private readonly UIText _textAPAmountAfter = null!;
+    [FromTemplate] private readonly UIText _textTicketAmountBefore = null!;
+    [FromTemplate] private readonly UIText _textTicketAmountAfter = null!;
+    [FromTemplate] private readonly UIButton _btnMinus = null!;
+    [FromTemplate] private readonly UIButton _btnPlus = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIText _textStageName = null!;
+
+    /// <summary>Those behind the first one, which is always there.</summary>
+    [FromTemplate] private readonly SceneObject[] _letters = null!;
+
+    private int _ticketCount;
+    private long _stageID;
+    private int _stageCostAP;
+    private Stage? _stageDesign;
+    private int _selectedAmount;
+    private int _maxSelectableAmount;
+    private bool _initDone;
+    private EFleetType _fType;
+    private int _fIndex;
+    private Action<NetStageExpressAck, int, int>? _resultPerformanceAction;
+
+    public void Assign(long stageID, EFleetType fType, int fIndex)
+    {
+        (_stageID, _fType, _fIndex) = (stageID, fType, fIndex);
+        Init();
+        Refresh();
+    }
+
+    /// <param name="action">Shows what came of it: the answer, the energy before, and the reputation that all runs earned.</param>
+    public void SetResultPerformanceAction(Action<NetStageExpressAck, int, int>? action) => _resultPerformanceAction = action;
+
+    [BoundInTemplate]
+    public void SliderOnValueChanged(float newValue)
+    {
+        if (!_initDone)
+            return;
+        _selectedAmount = (int)MathF.Round(newValue);
+        _uiSlider.SetWithoutEvent(_selectedAmount);
+        Refresh();
+    }
+
+    [BoundInTemplate]
+    public void ButtonMinusOnClick() => _uiSlider.Value = _selectedAmount - 1;
+
+    [BoundInTemplate]
+    public void ButtonPlusOnClick() => _uiSlider.Value = _selectedAmount + 1;
+
+    [BoundInTemplate]
+    public async Task ButtonConfirmOnClick()
+    {
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter(this); // a second tap would send everything twice
+        if (!entry)
+            return;
+        await ServerStageExpress();
+        await Close();
+    }
+
+    protected override void OnWindowAwake() => this.Listen(EGameEvent.PLAYER_AP_CHANGED, Refresh);
+
+    protected override void OnWindowDisable() => _resultPerformanceAction = null;
+
+    private void Init()
+    {
+        _initDone = false;
+        _ticketCount = ZItemManager.Instance.GetOwnedItemCount(ZentorDocument.Instance!.GameConfigs.DirectWinToken);
+        if (ZentorDocument.Instance.Stages.TryGetValue(_stageID, out _stageDesign))
+            _stageCostAP = _stageDesign.StageCost == 0 ? 0 : (int)(ZUtility.GetGiveCostData(_stageDesign.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0);
+        else
+            Log.Error($"Invalid stage ID {_stageID}");
+        _textStageName.Text = ZContentManager.Assets.GetStage(_stageID).Name;
+        _maxSelectableAmount = Math.Min(_ticketCount, _MAX_CONSUMABLE_TICKET_COUNT);
+        _selectedAmount = Math.Min(1, _ticketCount);
+        _uiSlider.Max = _maxSelectableAmount;
+        _uiSlider.SetWithoutEvent(_selectedAmount);
+        _initDone = true;
+    }
+
+    private void Refresh()
+    {
+        int energy = GameTools.GetCurrentAP(), after = energy - _selectedAmount * _stageCostAP;
+        _textTicketSelectAmount.Text = $"{_selectedAmount} / {_maxSelectableAmount}";
+        Show(_textAPAmountBefore, energy);
+        Show(_textAPAmountAfter, after);
+        _textAPAmountAfter.Colour = after < 0 ? _short : _COLOR_BLUE;
+        Show(_textTicketAmountBefore, _ticketCount);
+        Show(_textTicketAmountAfter, _ticketCount - _selectedAmount);
+        _btnMinus.Interactable = _selectedAmount != 0;
+        _btnPlus.Interactable = _selectedAmount < _maxSelectableAmount;
+        _btnConfirm.Interactable = after >= 0 && _selectedAmount > 0;
+        for (int i = 0; i < _letters.Length; i++)
+            _letters[i].SetActive(i + 1 < _selectedAmount);
+
+        static void Show(UIText text, int number) => text.Text = number.ToString(CultureInfo.InvariantCulture);
+    }
+
+    private async Task ServerStageExpress()
+    {
+        int energy = GameTools.GetCurrentAP(), runs = _selectedAmount;
+        NetStageExpressAck ack = await ZClient.Instance!.StageExpress(_stageID, _fType, _fIndex, runs);
+        if (!ack.Succeed())
+            return;
+        Action<NetStageExpressAck, int, int>? showResult = _resultPerformanceAction; // the close forgets it
+        Close().Forget();
+        showResult?.Invoke(ack, energy, runs * (int)(_stageDesign?.DirectWin?.Main ?? 0));
+    }
+}

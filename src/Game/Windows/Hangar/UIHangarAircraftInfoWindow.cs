@@ -1,0 +1,100 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>All about one aircraft: what it can become, and what it can do today. One that nobody owns is shown at its best.</summary>
+public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIPolygon _polygon = null!;
+    [FromTemplate] private readonly UIText _textAircraftTypeDesc = null!;
+    [FromTemplate] private readonly UIImage _imageAircraftType = null!;
+    [FromTemplate] private readonly SceneObject _textLevelTitleNormal = null!;
+    [FromTemplate] private readonly SceneObject _textLevelTitleDummy = null!;
+    [FromTemplate] private readonly UIText _textUpgradedCount = null!;
+    [FromTemplate] private readonly UIText _textUpgradableCount = null!;
+
+    /// <summary>Speed, armour and the three weapons.</summary>
+    [FromTemplate] private readonly UIAbilityItem[] _abilities = null!;
+
+    [FromTemplate] private readonly UIEquipmentItem[] _equipments = null!;
+    [FromTemplate] private readonly UIAircraftPreview _uiAircraftPreview = null!;
+
+    private ZAircraftData _aData = null!;
+
+    /// <param name="performSkinID">0 for what it wears.</param>
+    public void Assign(ZAircraftData data, long performSkinID)
+    {
+        _aData = data;
+        ShowAircraftTypeInfo();
+        ShowUpgradeCountInfo();
+        ShowPolygonGraph();
+        ShowAbility();
+        foreach (UIEquipmentItem part in _equipments)
+            part.Assign(data);
+        _uiAircraftPreview.Load(performSkinID != 0 ? performSkinID : data.Entity is { Skin: not 0 } entity ? entity.Skin : data.GetSkinDesignID(0));
+    }
+
+    private void ShowAircraftTypeInfo()
+    {
+        _textAircraftTypeDesc.Text = ZUtility.GetAircraftOrPilotType(_aData.Design.Label);
+        ZUtility.SetUnitTypeSprite(_imageAircraftType, (int)_aData.Design.Label);
+    }
+
+    private void ShowUpgradeCountInfo()
+    {
+        bool owned = _aData.Entity != null;
+        _title.Text = ZContentManager.Assets.GetAircraft(_aData.DesignID).Name;
+        _textLevelTitleNormal.SetActive(owned);
+        _textLevelTitleDummy.SetActive(!owned);
+        _textUpgradedCount.Text = (owned ? _aData.UpgradedCount : _aData.UpgradableCount).ToString(CultureInfo.InvariantCulture);
+        _textUpgradableCount.Text = string.Create(CultureInfo.InvariantCulture, $"/ {_aData.UpgradableCount}");
+    }
+
+    /// <summary>With everything upgraded and every slot filled.</summary>
+    private void ShowPolygonGraph()
+    {
+        _polygon.Clear();
+        foreach (Kind kind in ZAircraftData.Parts)
+        {
+            double value = _aData.GetEquipmentValueOrDPS(kind, ZAircraftData.TrackOf(_aData.Design, kind).Count, 0, true, out _) * _aData.GetEquipmentValueOrDPSForSixGraph(kind);
+            _polygon.Add((float)value, (float)ZUtility.GetAircraftEquipmentLimitValue(kind), (float)ZUtility.GetAircraftEquipmentMinimumLimitValue(kind));
+        }
+
+        _polygon.Show();
+    }
+
+    private void ShowAbility()
+    {
+        int fireControl = GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl), bar = 0;
+        foreach (Kind kind in ZAircraftData.Parts)
+        {
+            if (kind == Kind.EAirplaneEquipmentType_FireControl)
+                continue; // seen in what the weapons do
+            bool weapon = kind >= Kind.EAirplaneEquipmentType_Gun;
+            double value = _aData.GetEquipmentValueOrDPS(kind, GetEquipmentLevel(kind), weapon ? fireControl : 0, false, out string formula);
+            UIAbilityItem item = _abilities[bar++];
+            item.ClearCurrentValue();
+            item.SetMaxValue((float)(weapon ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
+            item.SetAndPlayCurrentValue((float)value, false);
+            item.SetFormulaDescription(formula);
+        }
+
+        ShowAbilityEffects().Forget();
+    }
+
+    /// <summary>Clicks while the bars run.</summary>
+    private async Task ShowAbilityEffects()
+    {
+        AudioSource? counting = AudioManager.PlaySound("CommonUI_calculatingLoop", Object, autoDestroy: false);
+        await Wait.While(() => Array.Exists(_abilities, bar => bar.IsPerformingCurrentValue), Destroyed);
+        counting.OrNone()?.Object.Destroy();
+    }
+
+    private int GetEquipmentLevel(Kind kind) => _aData.Entity == null ? ZAircraftData.TrackOf(_aData.Design, kind).Count : _aData.GetEquipmentLevel(kind);
+}

@@ -1,0 +1,61 @@
+using Zentor.Design;
+using Zentor.Game.Rules;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
+
+namespace Zentor.Game.Windows;
+
+// Which aircraft could get better at once.
+public sealed partial class UIHangarMainMenuHomePage
+{
+    private const int LastLevel = 6;
+
+    /// <summary>Components by series and part: 1,000 aircraft ask for them.</summary>
+    private readonly Dictionary<(string Series, Kind Part), EquipmentSlot> _insertableComponentTable = [];
+
+    private void Mark(ZAircraftGridItemData item)
+    {
+        item.HasPart = CheckHasPart(item.Data);
+        item.HasEquipment = CheckHasEquipment(item.Data);
+    }
+
+    /// <summary>Whether the player owns a component for an empty slot.</summary>
+    private bool CheckHasPart(ZAircraftData? aircraft)
+    {
+        if (aircraft?.Entity == null || ZAircraftComponents.Assign(aircraft.Entity) is not { } installed)
+            return false;
+        long needed = Math.Max(ZUtility.GetRequiredComponentAmountByTier(aircraft.Design.Tier), 1);
+        foreach (Kind part in ZAircraftData.Parts)
+        {
+            EquipmentSlot fitting = GetInsertableComponent(aircraft.Design.Series, part);
+            (bool common, bool rare, bool epic) = (Owns(fitting.Common), Owns(fitting.Rare), Owns(fitting.Epic));
+            if (!common && !rare && !epic)
+                continue;
+            for (int level = Math.Min(aircraft.GetEquipmentLevel(part), LastLevel) - 1; level >= 0; level--)
+            {
+                if (ZUtility.GetEquipmentSlotCount(ZAircraftData.TrackOf(aircraft.Design, part), level) is not { } open)
+                    continue;
+                EquipmentSlot filled = installed.Data[level, (int)part];
+                if (common && filled.Common < open.Common || rare && filled.Rare < open.Rare || epic && filled.Epic < open.Epic)
+                    return true;
+            }
+        }
+
+        return false;
+
+        bool Owns(long component) => component != 0 && ZItemManager.Instance!.GetOwnedItemCount(component) >= needed;
+    }
+
+    /// <summary>Whether a part can be raised to its last level now, which takes a rare item.</summary>
+    private static bool CheckHasEquipment(ZAircraftData? aircraft) => aircraft != null && ZAircraftData.Parts.Any(part =>
+        aircraft.GetEquipmentLevel(part) is >= LastLevel - 1 and var level
+        && aircraft.GetEquipmentLvInfo(part, level) is { UR: not 0 } info
+        && ZUtility.GetGiveCostData(info.UR)?.Item is { Count: > 0 } items
+        && ZItemManager.Instance!.GetOwnedItemCount(items.First().Key) >= items.First().Value);
+
+    private EquipmentSlot GetInsertableComponent(string series, Kind part)
+    {
+        if (!_insertableComponentTable.TryGetValue((series, part), out EquipmentSlot found))
+            _insertableComponentTable[(series, part)] = found = ZUtility.GetEquipmentItemDesignID(series, (WeaponCategory)((int)part + 1)) ?? default;
+        return found;
+    }
+}

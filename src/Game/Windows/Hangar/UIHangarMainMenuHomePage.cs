@@ -1,0 +1,146 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>All aircraft that the player owns. The chosen one stands on the stage.</summary>
+public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
+{
+    private const float IdleSeconds = 5, ScrollSeconds = 0.3f;
+
+    [FromTemplate] private readonly UIAircraftTesselGridAdapter _aircraftAdapter = null!;
+    [FromTemplate] private readonly UIAircraftTesselSortMenu _aircraftSortMenu = null!;
+    [FromTemplate] private readonly UIText _count = null!;
+
+    /// <summary>The heart that is still to give, with the place that names it.</summary>
+    [FromTemplate] private readonly SceneObject _lockBtn = null!;
+
+    [FromTemplate] private readonly SceneObject _unlockBtn = null!;
+
+    private ZAircraftGridItemData? _selected;
+
+    private ZAircraftData? Aircraft => _selected?.Data;
+
+    public override void OnFocus()
+    {
+        if (!_aircraftAdapter.IsInitialized)
+            return;
+        foreach (ZAircraftGridItemData item in _aircraftAdapter.Data)
+            Mark(item);
+        _aircraftAdapter.RefreshItems();
+    }
+
+    protected override void OnCreated()
+    {
+        this.Listen(EGameEvent.AIRCRAFT_ENTITY_CHANGED, () => IsRunning ? ReloadAircraftEntity() : Task.CompletedTask);
+        this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed =>
+        {
+            if (IsRunning && closed.WindowName == ZDefine.WINDOW_HANGAR_AIRCRAFT_UPGRADE)
+                RefreshSelected();
+        });
+    }
+
+    protected override async Task OnLoad()
+    {
+        Hangar.ChangeAutoRotateIdleTime(IdleSeconds);
+        await ReloadAircraftEntity();
+        await Wait.NextFrame(Disabled);
+    }
+
+    protected override void OnEntered() => new ZentorEventUIHangarHomeEnteredArgs().SendEvent();
+
+    protected override void OnLeft()
+    {
+        new ZentorEventHangarAircraftSelectedArgs(0).SendEvent();
+        _selected = null;
+    }
+
+    [BoundInTemplate]
+    public void ButtonLockOnClick() => SetFavorite(true);
+
+    [BoundInTemplate]
+    public void ButtonUnlockOnClick() => SetFavorite(false);
+
+    [BoundInTemplate]
+    public void ButtonUpgradeOnClick()
+    {
+        if (Aircraft is { } aircraft)
+            ZUtility.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(aircraft));
+    }
+
+    [BoundInTemplate]
+    public void ButtonPurchaseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseCategory, false);
+
+    [BoundInTemplate]
+    public void ButtonSkinOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Skin, false);
+
+    private async Task ReloadAircraftEntity()
+    {
+        await Wait.Until(() => _aircraftAdapter.IsInitialized, Disabled);
+        await Wait.NextFrame(Disabled);
+        List<ZAircraftGridItemData> items = [.. ZUtility.GetOwnedAircraft().Select((aircraft, index) => new ZAircraftGridItemData
+        {
+            Index = index,
+            Data = aircraft,
+            OnClick = item => AircraftItemOnClick(item).Forget(),
+            OnLongPress = ShowInfo,
+            HighlightNodeNameNew = string.Create(CultureInfo.InvariantCulture, $"Hangar.Aircraft.New.{aircraft.Entity!.SerialNumber}"),
+        })];
+        items.ForEach(Mark);
+        _selected = null;
+        _count.Text = items.Count.ToString(CultureInfo.InvariantCulture);
+        _aircraftAdapter.SetNewData(items);
+        _aircraftSortMenu.SortByPreviousMethod(false);
+        _aircraftAdapter.ResetItems();
+        if (items.Count > 0)
+            await AircraftItemOnClick(items[0]);
+    }
+
+    private async Task AircraftItemOnClick(ZAircraftGridItemData data)
+    {
+        if (Hangar.IsAircraftModelLoading || data == _selected)
+            return;
+        if (_selected != null)
+            _selected.IsSelected = false;
+        _selected = data;
+        data.IsSelected = true;
+        RefreshUI();
+        new ZentorEventHangarAircraftSelectedArgs(data.Data!.Entity!.SerialNumber).SendEvent();
+        Hangar.SelectedAircraft = data.Data;
+        await Hangar.SetPerformingAircraft(data.Data, -1);
+        Hangar.ResetAircraftCamera();
+    }
+
+    private void RefreshUI()
+    {
+        _aircraftAdapter.RefreshItems();
+        _aircraftAdapter.SmoothScroll(_selected!.Index, ScrollSeconds);
+        bool favorite = Aircraft!.IsFavorite;
+        _lockBtn.SetActive(!favorite);
+        _unlockBtn.SetActive(favorite);
+    }
+
+    private void RefreshSelected()
+    {
+        _selected?.Dirty();
+        _aircraftAdapter.RefreshItems();
+    }
+
+    private void SetFavorite(bool favorite)
+    {
+        if (Aircraft is not { Entity: { } entity } aircraft)
+            return;
+        if (favorite)
+            ZUtility.AddAircraftToFavorite(entity.SerialNumber);
+        else
+            ZUtility.RemoveAircraftFromFavorite(entity.SerialNumber);
+        aircraft.IsFavorite = favorite;
+        _selected!.Dirty();
+        RefreshUI();
+    }
+
+    private void ShowInfo(ZAircraftGridItemData item) =>
+        ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(item.Data!, 0));
+}

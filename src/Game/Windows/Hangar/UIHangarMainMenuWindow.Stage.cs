@@ -1,0 +1,135 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// The aircraft on the stage, and those that can be had.
+public sealed partial class UIHangarMainMenuWindow
+{
+    /// <summary>A series of aircraft, or all of one tier.</summary>
+    public sealed class CategoryData
+    {
+        public bool IsTier { get; init; }
+
+        public List<ZAircraftData> AircraftList { get; private set; } = [];
+
+        internal void Sort() => AircraftList = [.. AircraftList.OrderByDescending(aircraft => aircraft.Design.DisplayOrder)];
+    }
+
+    /// <summary>From an aircraft's name to what it is good at.</summary>
+    private const int RoleText = 2;
+
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIText _line = null!;
+    [FromTemplate] private readonly UIRarity _rarity = null!;
+
+    private ZAircraftData? _performingAircraft;
+    private int _performingAircraftSkinIndex = -1;
+    private SceneObject? _aircraftModel;
+
+    /// <summary>Series and tiers by name, in the order in which they are listed.</summary>
+    public OrderedDictionary<string, CategoryData> SeriesAircraftTable { get; } = [];
+
+    /// <summary>Names of a tier and of the series that have aircraft in it.</summary>
+    public OrderedDictionary<Tier, List<string>> FilterSeriesTable { get; } = [];
+
+    /// <summary>The series that was chosen to buy from.</summary>
+    public string FilterSeries { get; set; } = "";
+
+    public bool IsAircraftModelLoading => ZMonitor.Exist(this);
+
+    private long PerformingSkin => _performingAircraft is not { } aircraft ? 0
+        : _performingAircraftSkinIndex >= 0 ? aircraft.GetSkinDesignID(_performingAircraftSkinIndex)
+        : aircraft.Entity is { Skin: not 0 } entity ? entity.Skin
+        : aircraft.GetSkinDesignID(0);
+
+    /// <param name="skinIndex">In the design's list; -1 for what the aircraft wears.</param>
+    public async Task SetPerformingAircraft(ZAircraftData? vData, int skinIndex)
+    {
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter(this);
+        if (!entry)
+            return;
+        (_performingAircraft, _performingAircraftSkinIndex) = (vData, skinIndex);
+        RefreshAircraftInfo();
+        await RefreshAircraftModel();
+    }
+
+    public void RefreshAircraftInfo()
+    {
+        if (_performingAircraft is not { } aircraft)
+        {
+            (_name.Text, _line.Text, _rarity.Rarity) = ("", "", 0);
+            return;
+        }
+
+        ZAircraftContent content = ZContentManager.Assets.GetAircraft(aircraft.DesignID);
+        if (_performingAircraftSkinIndex < 0)
+            (_name.Text, _line.Text) = (content.Name, LocalizationManager.Get(aircraft.Design.NameID + RoleText));
+        else
+            (_name.Text, _line.Text) = (ZContentManager.Assets.GetAircraftSkin(PerformingSkin).Name, content.Name);
+        _rarity.Rarity = _performingAircraftSkinIndex <= 0 ? (int)aircraft.Design.Star : 0;
+    }
+
+    public async Task RefreshAircraftModel()
+    {
+        if (_performingAircraft == null)
+        {
+            RemoveAircraftModel();
+            return;
+        }
+
+        if (!ZentorDocument.Instance!.AirplaneSkins.TryGetValue(PerformingSkin, out AirplaneSkin? skin))
+        {
+            RemoveAircraftModel();
+            Log.Error(string.Create(CultureInfo.InvariantCulture, $"Invalid aircraft skin ID {PerformingSkin}"));
+            return;
+        }
+
+        Template? template = await ResourceBundle.LoadAsync<Template>($"zentor/prefabs/{skin.Prefab}_Hangar");
+        RemoveAircraftModel(); // not before the next one is there: the stage is never empty
+        if (template == null || !IsRunning || Stage is not { } stage)
+            return;
+        _aircraftModel = template.Instantiate();
+        stage.SetAircraft(_aircraftModel);
+    }
+
+    public void RemoveAircraftModel()
+    {
+        _aircraftModel.OrNone()?.Destroy();
+        _aircraftModel = null;
+    }
+
+    private void RefreshSellableAircraft()
+    {
+        SeriesAircraftTable.Clear();
+        FilterSeriesTable.Clear();
+        foreach (Tier tier in (Tier[])[Tier.Tier1, Tier.Tier2, Tier.Tier3, Tier.Tier4])
+        {
+            string name = ZUtility.GetTierShortName(tier);
+            SeriesAircraftTable[name] = new CategoryData { IsTier = true };
+            FilterSeriesTable[tier] = [name];
+        }
+
+        foreach ((long id, Airplane row) in ZentorDocument.Instance!.Airplanes)
+        {
+            if (row.StoreType != StoreType.Permanent)
+                continue;
+            ZAircraftData aircraft = ZUtility.GetDummyAircraftData(id);
+            SeriesAircraftTable.TryAdd(row.Series, new CategoryData());
+            SeriesAircraftTable[row.Series].AircraftList.Add(aircraft);
+            FilterSeriesTable.TryAdd(row.Tier, []);
+            if (SeriesAircraftTable.TryGetValue(ZUtility.GetTierShortName(row.Tier), out CategoryData? whole))
+                whole.AircraftList.Add(aircraft);
+            if (!FilterSeriesTable[row.Tier].Contains(row.Series))
+                FilterSeriesTable[row.Tier].Add(row.Series);
+        }
+
+        foreach (CategoryData category in SeriesAircraftTable.Values)
+            category.Sort();
+    }
+}

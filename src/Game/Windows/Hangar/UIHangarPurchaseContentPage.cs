@@ -1,0 +1,175 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The aircraft of one series with the ways to get them: for coins, for stones, or built from the pieces of a blueprint.</summary>
+public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
+{
+    private const float ScrollSeconds = 0.3f;
+
+    private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
+
+    [FromTemplate] private readonly UIAircraftTesselGridAdapter _aircraftAdapter = null!;
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIText _role = null!;
+    [FromTemplate] private readonly UIRarity _rarity = null!;
+    [FromTemplate] private readonly UIButton _btnPurchaseStone = null!;
+    [FromTemplate] private readonly UIText _textRequiredStone = null!;
+    [FromTemplate] private readonly UIButton _btnPurchaseCoin = null!;
+    [FromTemplate] private readonly UIText _textRequiredCoin = null!;
+    [FromTemplate] private readonly UIButton _btnSynthesis = null!;
+    [FromTemplate] private readonly UIText _textOwnedDesignCount = null!;
+    [FromTemplate] private readonly UIImage _imageOwnedDesign = null!;
+
+    /// <summary>Says so when no money buys it.</summary>
+    [FromTemplate] private readonly SceneObject _goOnlyBuilt = null!;
+
+    private readonly List<long> _viewedAircraftDesignIDList = [];
+    private ZAircraftGridItemData? _selected;
+    private Colour _enoughStone, _enoughCoin, _enoughDesign;
+    private long _bluePrintDesignID, _requiredBluePrintAmount, _ownedBluePrintAmount;
+
+    private ZAircraftData? Aircraft => _selected?.Data;
+
+    protected override void OnCreated()
+    {
+        (_enoughStone, _enoughCoin, _enoughDesign) = (_textRequiredStone.Colour, _textRequiredCoin.Colour, _textOwnedDesignCount.Colour);
+        _btnPurchaseStone.Click.Add(() => Purchase(ZDefine.ITEM_STONE));
+        _btnPurchaseCoin.Click.Add(() => Purchase(ZDefine.ITEM_COIN));
+        _btnSynthesis.Click.Add(ButtonSynthesisOnClick);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, RefreshPrices);
+        this.Listen(EGameEvent.PLAYERINFO_RECEIVE_MAIL_DESIGN_DIAGRAM, RefreshPrices);
+    }
+
+    protected override void OnDisabled() => Viewed("", false);
+
+    protected override async Task OnLoad()
+    {
+        _selected = null;
+        await ReloadAircraftEntity();
+        Viewed(Hangar.FilterSeries, Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? category) && category.IsTier);
+    }
+
+    protected override void OnEntered()
+    {
+        new ZentorEventUIHangarPurchaseContentEnteredArgs().SendEvent();
+        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true);
+    }
+
+    protected override void OnLeft()
+    {
+        new ZentorEventHangarPurchaseAircraftSelectedArgs(0).SendEvent();
+        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
+    }
+
+    [BoundInTemplate]
+    public void ButtonCloseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseCategory, false);
+
+    [BoundInTemplate]
+    public void ButtonInfoOnClick() => ShowInfo(_selected);
+
+    /// <param name="step">1 or -1. Nothing lies beyond the ends.</param>
+    [BoundInTemplate]
+    public Task ButtonArrowOnClick(int step) =>
+        _selected != null && _selected.Index + step is >= 0 and var index && index < _aircraftAdapter.Data.Count ? AircraftItemOnClick(_aircraftAdapter.Data[index]) : Task.CompletedTask;
+
+    private static void ShowInfo(ZAircraftGridItemData? item)
+    {
+        if (item?.Data is { } aircraft)
+            ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(aircraft, 0));
+    }
+
+    /// <summary>Takes the marks off what was looked at.</summary>
+    private void Viewed(string series, bool isTier)
+    {
+        if (GameEventManager.HasInstance()) // not when the program ends
+            new ZentorEventPurchasbleAircraftViewedArgs([.. _viewedAircraftDesignIDList], series, isTier).SendEvent();
+    }
+
+    private async Task ReloadAircraftEntity()
+    {
+        await Wait.Until(() => _aircraftAdapter.IsInitialized, Disabled);
+        await Wait.NextFrame(Disabled);
+        Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? category);
+        _title.Text = category == null ? "" : string.Format(CultureInfo.CurrentCulture,
+            LocalizationManager.Get(category.IsTier ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES), Hangar.FilterSeries);
+        List<ZAircraftGridItemData> items = [.. (category?.AircraftList ?? []).Select((aircraft, index) => new ZAircraftGridItemData
+        {
+            Index = index,
+            Data = aircraft,
+            OnClick = item => AircraftItemOnClick(item).Forget(),
+            OnLongPress = ShowInfo,
+            HighlightNodeName = string.Create(CultureInfo.InvariantCulture, $"Hangar.Synthesis.{aircraft.DesignID}"),
+            HighlightNodeNameNew = string.Create(CultureInfo.InvariantCulture, $"Hangar.Aircraft.Buy.{aircraft.DesignID}.New"),
+        })];
+        _viewedAircraftDesignIDList.Clear();
+        _viewedAircraftDesignIDList.AddRange(items.Select(item => item.Data!.DesignID));
+        CountOwned(items);
+        _aircraftAdapter.SetNewData(items);
+        _aircraftAdapter.ResetItems();
+        if (items.Count > 0)
+            await AircraftItemOnClick(items[0]);
+    }
+
+    private static void CountOwned(List<ZAircraftGridItemData> items)
+    {
+        Dictionary<long, int> owned = ZUtility.GetOwnedAircraft().CountBy(aircraft => aircraft.DesignID).ToDictionary();
+        foreach (ZAircraftGridItemData item in items)
+        {
+            item.OwnedCount = owned.GetValueOrDefault(item.Data!.DesignID);
+            item.ShowOwnedAmount = item.OwnedCount > 0;
+        }
+    }
+
+    private async Task AircraftItemOnClick(ZAircraftGridItemData data)
+    {
+        if (Hangar.IsAircraftModelLoading || data == _selected)
+            return;
+        if (_selected != null)
+            _selected.IsSelected = false;
+        _selected = data;
+        data.IsSelected = true;
+        Design.Airplane design = data.Data!.Design;
+        (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
+        RefreshPrices();
+        _aircraftAdapter.RefreshItems();
+        _aircraftAdapter.SmoothScroll(data.Index, ScrollSeconds);
+        new ZentorEventHangarPurchaseAircraftSelectedArgs(data.Data.DesignID).SendEvent();
+        await Hangar.SetPerformingAircraft(data.Data, -1);
+    }
+
+    private void RefreshPrices()
+    {
+        if (Aircraft?.Design is not { } design || ZClient.Account is not { } account)
+            return;
+        Price(_btnPurchaseStone, _textRequiredStone, _enoughStone, design.Stone, account.Stone);
+        Price(_btnPurchaseCoin, _textRequiredCoin, _enoughCoin, design.Coin, account.Coin);
+        _goOnlyBuilt.SetActive(design.Stone == 0 && design.Coin == 0);
+
+        _bluePrintDesignID = design.DesignDiagramID.FirstOrDefault();
+        _requiredBluePrintAmount = GetRequiredDesignDiagramPieces(_bluePrintDesignID);
+        _ownedBluePrintAmount = _bluePrintDesignID == 0 ? 0 : ZItemManager.Instance!.GetOwnedItemCount(_bluePrintDesignID);
+        bool enough = _ownedBluePrintAmount >= _requiredBluePrintAmount;
+        _btnSynthesis.Object.SetActive(_requiredBluePrintAmount > 0);
+        _btnSynthesis.Interactable = enough;
+        _textOwnedDesignCount.Text = string.Create(CultureInfo.InvariantCulture, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}");
+        _textOwnedDesignCount.Colour = enough ? _enoughDesign : _short;
+        _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
+
+        static void Price(UIButton button, UIText text, Colour enough, long price, long owned)
+        {
+            button.Object.SetActive(price > 0);
+            text.Text = price.ToString("N0", CultureInfo.InvariantCulture);
+            text.Colour = owned >= price ? enough : _short;
+        }
+    }
+
+    private static long GetRequiredDesignDiagramPieces(long itemDesignID) =>
+        itemDesignID != 0 && ZentorDocument.Instance!.Items.TryGetValue(itemDesignID, out Design.Item? item) && ZUtility.GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The run without a last stage: how far the player came, what it brings, and the way there.</summary>
+public sealed class UILobbyMissionEndlessSubPage : Component
+{
+    private const string Unknown = "--";
+
+    /// <summary>From one balloon to the next.</summary>
+    private const int MarkStep = 2000;
+
+    [FromTemplate] private readonly UIText _textWeekRanking = null!;
+    [FromTemplate] private readonly UIText _textBestToday = null!;
+    [FromTemplate] private readonly UIText _textBestHistory = null!;
+
+    /// <summary>Distances that come next.</summary>
+    [FromTemplate] private readonly UIText[] _textMarks = null!;
+
+    [FromTemplate] private readonly UIStageReward _stageRewards = null!;
+    [FromTemplate] private readonly UIStageReward _extraRewards = null!;
+    [FromTemplate] private readonly UIButton _btnRanking = null!;
+    [FromTemplate] private readonly UIButton _btnReward = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+
+    private long _stageID;
+
+    public async Task Refresh()
+    {
+        await GetStageInfo();
+        RefreshRanking();
+        RefreshRewardInfo();
+    }
+
+    protected override void OnCreated()
+    {
+        _btnRanking.Click.Add(() => UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_LEADERBOARD_RANKING));
+        _btnReward.Click.Add(() => UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_LEADERBOARD_REWARD));
+        _btnConfirm.Click.Add(ButtonConfirmOnClick);
+        _btnClose.Click.Add(() => Object.GetInParents<UILobbyMissionPage>()!.EnterMenu(UILobbyMissionPage.UISubPageType.Menu));
+    }
+
+    protected override void OnEnabled()
+    {
+        UILobbyMissionPage.ActivateScene(false);
+        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true);
+        Refresh().Forget();
+    }
+
+    protected override void OnDisabled()
+    {
+        UILobbyMissionPage.ActivateScene(true);
+        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
+    }
+
+    private static string Text(int distance) => distance > 0 ? distance.ToString("N0", CultureInfo.InvariantCulture) : Unknown;
+
+    /// <summary>That of the open event; between two events the run is open as it always is.</summary>
+    private async Task GetStageInfo() =>
+        _stageID = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault()?.Design?.ActivityType.StageEnable.ID[0]
+            ?? ZentorDocument.Instance!.Stages.Where(stage => stage.Value.SubType == StageSubType.Unlimited).Select(stage => stage.Key).Order().FirstOrDefault();
+
+    private void RefreshRanking()
+    {
+        int best = SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY), first = Math.Max(best / MarkStep, 1);
+        _textWeekRanking.Text = Unknown;
+        _textBestToday.Text = Text(ZUtility.GetTodayBestRecord(_stageID));
+        _textBestHistory.Text = Text(best);
+        for (int i = 0; i < _textMarks.Length; i++)
+            _textMarks[i].Text = Text((first + i) * MarkStep);
+    }
+
+    private void RefreshRewardInfo()
+    {
+        if (!ZentorDocument.Instance!.Stages.TryGetValue(_stageID, out Stage? stage))
+        {
+            Log.Error($"Invalid stage ID {_stageID} for endless mode");
+            return;
+        }
+
+        _stageRewards.Assign(stage.StageReward, clear: false).Forget();
+        _extraRewards.Assign(stage.ExtraReward, clear: false).Forget();
+    }
+
+    private Task ButtonConfirmOnClick()
+    {
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, _stageID);
+        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 0);
+        GameData.SetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetInfinity);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, (int)UILobbyMissionPage.UISubPageType.Endless);
+        return UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);
+    }
+}

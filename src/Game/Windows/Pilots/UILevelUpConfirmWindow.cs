@@ -1,0 +1,189 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// Asks before a skill or a piece of equipment is raised: what it is now, what it will be, and the price. The opener calls
+/// <see cref="Show"/> first, then whatever else it has to say.
+/// </summary>
+public sealed class UILevelUpConfirmWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIButton _buttonCancel = null!;
+    [FromTemplate] private readonly UIButton _buttonConfirm = null!;
+    [FromTemplate] private readonly UIButton _buttonClose = null!;
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly SceneObject _goMessageContent = null!;
+    [FromTemplate] private readonly UIText _textMessageTitle = null!;
+    [FromTemplate] private readonly UIText _textMessageContent = null!;
+    [FromTemplate] private readonly SceneObject _goConsumeMaterial = null!;
+    [FromTemplate] private readonly SceneObject _goOfferItem = null!;
+    [FromTemplate] private readonly SceneObject _goOfferGold = null!;
+    [FromTemplate] private readonly SceneObject _goNextLevel = null!;
+    [FromTemplate] private readonly SceneObject _goArrow = null!;
+    [FromTemplate] private readonly SceneObject _goMaxLevelTips = null!;
+    [FromTemplate] private readonly SceneObject _goTechPointTips = null!;
+    [FromTemplate] private readonly SceneObject _goUnlockTips = null!;
+    [FromTemplate] private readonly SceneObject _goButtonTwo = null!;
+    [FromTemplate] private readonly SceneObject _goButtonOne = null!;
+
+    // One of each for every item that can be shown.
+    [FromTemplate] private readonly SceneObject[] _goItemArray = null!;
+    [FromTemplate] private readonly UIImage[] _imageItem = null!;
+    [FromTemplate] private readonly UIText[] _textItemName = null!;
+    [FromTemplate] private readonly UIText[] _textItemRequired = null!;
+    [FromTemplate] private readonly UIText[] _textItemMax = null!;
+    [FromTemplate] private readonly TooltipShower[] _ToolTipShower = null!;
+
+    [FromTemplate] private readonly UIImage _imageGold = null!;
+    [FromTemplate] private readonly UIText _textGoldRequired = null!;
+    [FromTemplate] private readonly UIImage _imageCurrentLevel = null!;
+    [FromTemplate] private readonly UIText _textCurrentLevel = null!;
+    [FromTemplate] private readonly UIText _textCurrentLevelName = null!;
+    [FromTemplate] private readonly UIText _textCurrentLevelDescription = null!;
+    [FromTemplate] private readonly UIImage _imageNextLevel = null!;
+    [FromTemplate] private readonly UIText _textNextLevel = null!;
+    [FromTemplate] private readonly UIText _textNextLevelName = null!;
+    [FromTemplate] private readonly UIText _textNextLevelDescription = null!;
+    [FromTemplate] private readonly UIText _textTechPointTips = null!;
+    [FromTemplate] private readonly UIText _textMaxLevelTips = null!;
+    [FromTemplate] private readonly UIText _textUnlockTips = null!;
+    [FromTemplate] private readonly Colour _textEnoughItem = Colour.White;
+    [FromTemplate] private readonly Colour _textLackItem = Colour.White;
+
+    private Action<long>? _onClickAction;
+    private long _identity;
+    private long _GoldRequiredID;
+    private long _GoldRequired;
+
+    private bool IsGoldEnough => _GoldRequired == 0 || ZItemManager.Instance.GetOwnedItemCount(_GoldRequiredID) >= _GoldRequired;
+
+    /// <param name="identity">What the confirming action gets.</param>
+    /// <param name="upgrade">The row of upgrades of the present level; the next one likewise, 0 for none.</param>
+    /// <param name="star">Of the pilot whose skill it is: stars give their skills other words. Below 0 for anything else.</param>
+    public void Show(long identity, int level, long upgrade, int nextLevel, long nextUpgrade, int star = -1)
+    {
+        _identity = identity;
+        (_GoldRequired, _onClickAction) = (0, null);
+        foreach (SceneObject tip in (SceneObject[])[_goMaxLevelTips, _goTechPointTips, _goUnlockTips])
+            tip.SetActive(false);
+        _goMessageContent.SetActive(true);
+        showNextLevel(true);
+        Fill(level, upgrade, star, _imageCurrentLevel, _textCurrentLevel, _textCurrentLevelName, _textCurrentLevelDescription);
+        Fill(nextLevel, nextUpgrade, star, _imageNextLevel, _textNextLevel, _textNextLevelName, _textNextLevelDescription);
+    }
+
+    /// <param name="costs">Null hides the price; an empty list costs nothing.</param>
+    public void showOfferItemArray(IReadOnlyList<ZGiveCostItem>? costs)
+    {
+        ZGiveCostItem[] currency = [.. costs?.Where(cost => IsCurrency(cost.ID)) ?? []], items = [.. costs?.Where(cost => !IsCurrency(cost.ID)) ?? []];
+        (_GoldRequiredID, _GoldRequired) = currency.Length > 0 ? (currency[0].ID, currency[0].Number) : (0, 0);
+        _goConsumeMaterial.SetActive(currency.Length + items.Length > 0);
+        _goOfferGold.SetActive(currency.Length > 0);
+        _goOfferItem.SetActive(items.Length > 0);
+        if (currency.Length > 0)
+            ZUtility.SetImageAsync(_imageGold, _GoldRequiredID).Forget();
+        _textGoldRequired.Text = $"- {_GoldRequired}";
+        for (int i = 0; i < _goItemArray.Length; i++)
+        {
+            _goItemArray[i].SetActive(i < items.Length);
+            if (i < items.Length)
+                ShowItem(i, items[i]);
+        }
+
+        _buttonConfirm.Interactable = Array.TrueForAll(items, item => item.itemMax >= item.Number);
+        ColourGold();
+    }
+
+    public void setTitle(string title) => _textTitle.Text = title;
+
+    public void showMessage(bool show, string title, string content)
+    {
+        _goMessageContent.SetActive(show);
+        (_textMessageTitle.Text, _textMessageContent.Text) = (title, content);
+    }
+
+    public void showTechPoint(bool show, string text) => ShowTip(_goTechPointTips, _textTechPointTips, show, text);
+
+    public void showUnlock(bool show, string text) => ShowTip(_goUnlockTips, _textUnlockTips, show, text);
+
+    /// <summary>Takes the button away from who may not confirm for another reason than the price.</summary>
+    public void setButtonEnable(bool enable) => _buttonConfirm.Interactable &= enable;
+
+    /// <summary>There is no next level, or none yet: says why.</summary>
+    public void showMaxLevel(bool show, string text)
+    {
+        ShowTip(_goMaxLevelTips, _textMaxLevelTips, show, text);
+        _goMessageContent.SetActive(!show);
+        showNextLevel(!show);
+        if (!show)
+            return;
+        _goConsumeMaterial.SetActive(false);
+        _goTechPointTips.SetActive(false);
+        _goUnlockTips.SetActive(false);
+    }
+
+    public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
+
+    protected override void OnWindowAwake()
+    {
+        _buttonCancel.Click.Add(Close);
+        _buttonClose.Click.Add(Close);
+        _buttonConfirm.Click.AddOnce(ButtonConfirmOnClick);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, ColourGold);
+    }
+
+    private static bool IsCurrency(long item) => item is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
+
+    private static void ShowTip(SceneObject tip, UIText label, bool show, string text)
+    {
+        tip.SetActive(show);
+        label.Text = text;
+    }
+
+    private static void Fill(int level, long upgrade, int star, UIImage picture, UIText levelText, UIText name, UIText line)
+    {
+        if (upgrade < 1)
+            return;
+        ZUpgradeContent content = ZContentManager.Assets.GetUpgrade(upgrade);
+        levelText.Text = $"Lv{level}";
+        name.Text = star < 0 ? content.Name : ZUtility.GetUpgradePilotSkillName(upgrade, star, false, "");
+        line.Text = star < 0 ? content.Description : ZUtility.GetUpgradePilotSkillDesc(upgrade, star, false, "");
+        ZUtility.SetImageAsync(picture, upgrade).Forget();
+    }
+
+    private void showNextLevel(bool show)
+    {
+        _goNextLevel.SetActive(show);
+        _goArrow.SetActive(show);
+        _goButtonTwo.SetActive(show);
+        _goButtonOne.SetActive(!show);
+    }
+
+    private void ShowItem(int slot, ZGiveCostItem cost)
+    {
+        ZUtility.SetImageAsync(_imageItem[slot], cost.ID).Forget();
+        _textItemName[slot].Text = ZContentManager.Assets.GetItem(cost.ID).Name;
+        _textItemRequired[slot].Text = cost.Number.ToString(CultureInfo.InvariantCulture);
+        _textItemMax[slot].Text = cost.itemMax.ToString(CultureInfo.InvariantCulture);
+        _textItemMax[slot].Colour = cost.itemMax < cost.Number ? _textLackItem : _textEnoughItem;
+        _ToolTipShower[slot].SetWindow(cost.ID, 0);
+    }
+
+    private void ColourGold() => _textGoldRequired.Colour = IsGoldEnough ? Colour.White : _textLackItem;
+
+    private async Task ButtonConfirmOnClick()
+    {
+        if (!IsGoldEnough)
+        {
+            ZUtility.ShowMallGeneralContentWindow(_GoldRequiredID, false);
+            return;
+        }
+
+        _onClickAction?.Invoke(_identity);
+        await Close();
+    }
+}

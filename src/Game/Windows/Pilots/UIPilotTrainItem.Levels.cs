@@ -1,0 +1,127 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// Manuals: what they would give is seen before anything is spent.
+public sealed partial class UIPilotTrainItem
+{
+    private const float PreviewSeconds = 0.3f, LevelUpSeconds = 0.5f;
+
+    [FromTemplate] private readonly UIButton _UpgradeButton = null!;
+
+    /// <summary>One row, asleep: there is a copy for each kind of manual.</summary>
+    [FromTemplate] private readonly UIPilotTrainLevelItem _levelRow = null!;
+
+    [FromTemplate] private readonly SceneObject _noManuals = null!;
+    [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
+
+    private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
+    private Tween? _tween;
+    private double _shownExperience;
+    private bool _isFilling;
+
+    private double ChosenExperience => _trainingLevelItemList.Sum(row => row.Worth * row.Count);
+
+    private bool IsAtCap => Level >= _MaxPilotLevel;
+
+    private void MakeLevelRows()
+    {
+        foreach ((long id, Item item) in ZentorDocument.Instance!.Items)
+        {
+            if (item.Type != ItemType.TrainingManual)
+                continue;
+            UIPilotTrainLevelItem row = _levelRow.Object.Copy(_levelRow.Object.Parent!).Get<UIPilotTrainLevelItem>()!;
+            row.Object.Name = $"Manual_{id}";
+            row.Object.SetActive(true);
+            row.SetManual(id, item.Value);
+            row.SetOnClickAction(checkLevelBooksToUpgrade);
+            _trainingLevelItemList.Add(row);
+        }
+
+        _UpgradeButton.Click.AddOnce(UpgradeButtonOnClick);
+    }
+
+    private void FillLevelPage()
+    {
+        List<ZItemData> manuals = ZUtility.GetOwnedItemByType(ItemType.TrainingManual);
+        _isFilling = true;
+        foreach (UIPilotTrainLevelItem row in _trainingLevelItemList)
+            row.Assign(manuals.Find(manual => manual.DesignID == row.ItemDesignID));
+        _isFilling = false;
+        _noManuals.SetActive(!manuals.Exists(manual => manual.Count > 0));
+        _shownExperience = 0;
+        LimitRows();
+    }
+
+    /// <summary>Nothing can be spent that would teach nothing.</summary>
+    private void LimitRows()
+    {
+        double chosen = ChosenExperience;
+        foreach (UIPilotTrainLevelItem row in _trainingLevelItemList)
+            row.SetItemUseMax(IsAtCap ? 0 : Math.Max(row.Count, _training.MostOf(row.Worth, chosen - row.Worth * row.Count)));
+        _UpgradeButton.Interactable = chosen > 0 && !IsAtCap;
+    }
+
+    private void checkLevelBooksToUpgrade()
+    {
+        if (_isFilling)
+            return;
+        LimitRows();
+        _tween?.Kill();
+        _tween = Tween.Count(_shownExperience, ChosenExperience, PreviewSeconds, value => ShowLevel(_shownExperience = value), this).Unscaled();
+    }
+
+    private async Task UpgradeButtonOnClick()
+    {
+        UIPilotTrainLevelItem[] chosen = [.. _trainingLevelItemList.Where(row => row.Count > 0)];
+        double experience = ChosenExperience;
+        await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(ZDefine.WINDOW_MATERIAL_CONSUMED_CONFIRM_WINDOW, window =>
+        {
+            window.SetWindowTitle(LocalizationManager.Get(800300039), LocalizationManager.Get(800300079));
+            window.SetMessage(true, string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.Get(800300082), experience));
+            window.SetCoin(false, 0);
+            window.SetStone(false, 0);
+            window.AssignItem(true, [.. chosen.Select(row => row.ItemDesignID)], [.. chosen.Select(row => row.Count)], [.. chosen.Select(row => row.ItemAmount)]);
+            window.SetOnClickAction(_ => traingingLevel().Forget());
+        });
+    }
+
+    private async Task traingingLevel()
+    {
+        RewardItem[] manuals = [.. _trainingLevelItemList.Where(row => row.Count > 0).Select(row => new RewardItem(row.Stack, row.Count))];
+        if (manuals.Length == 0 || Entity is not { } pilot)
+            return;
+        (double experience, int before) = (ChosenExperience, pilot.Lv);
+        if (!(await ZClient.Instance!.WingmanGiveExp(pilot.SerialNumber, manuals)).Succeed() || !this.Exists())
+            return;
+        if (pilot.Lv > before)
+            QVAnalytics.LogWingmanLevelUp(pilot.SerialNumber, QVAnalytics.LevelUpSourceType.TrainingCenter);
+        _tween?.Kill();
+        int shown = before;
+        AudioManager.PlaySound("counting");
+        // The training still begins where the pilot stood before: the same steps lead there, now for good.
+        await (_tween = Tween.Count(0, experience, LevelUpSeconds, value =>
+        {
+            ShowLevel(value, isPaid: true);
+            if (_training.After((long)value).Level is var level && level > shown)
+            {
+                shown = level;
+                AudioManager.PlaySound("levelup");
+            }
+        }, this).Unscaled()).Task;
+        if (!this.Exists())
+            return;
+        if (pilot.Lv > before)
+            _uiEffectPlayer.Play();
+        Refresh();
+        if (pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
+            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { ButtonMode = UIMessageWindow.ButtonMode.Confirm, Title = LocalizationManager.Get(800300072), Msg = LocalizationManager.Get(800300073) });
+        new ZentorEventTrainingPilotTrainedLevelArgs().SendEvent();
+    }
+}

@@ -1,0 +1,57 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// The two skills.
+public sealed partial class UIPilotTrainItem
+{
+    [FromTemplate] private readonly List<UIPilotTrainSkillItem> _trainingSkillItemList = null!;
+
+    private void RefreshSkillPage()
+    {
+        for (int i = 0; i < _trainingSkillItemList.Count; i++)
+        {
+            bool has = i < _selectedPilot!.Design.UpgradeSkill.Count;
+            _trainingSkillItemList[i].Object.SetActive(has);
+            if (has)
+                _trainingSkillItemList[i].Assign(i, _selectedPilot.Design.UpgradeSkill[i], LevelOf(i), Entity?.Star ?? 0, !IsOuterWindowMode);
+        }
+    }
+
+    /// <summary>0 for a skill that isn't learnt yet: it can't be raised either.</summary>
+    private int LevelOf(int skill) => (skill == 0 ? Entity?.SLv1 : Entity?.SLv2) ?? 0;
+
+    private async Task DialogConfirmButtonUpgradeOnClick(int index)
+    {
+        Skillinfo track = _selectedPilot!.Design.UpgradeSkill[index];
+        int level = LevelOf(index);
+        if (level < 1)
+            return;
+        bool isMax = level >= track.MaxLV;
+        (long id, long next) = (track.UpgradeID[level - 1], isMax ? 0 : track.UpgradeID[level]);
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        {
+            window.Show(index, level, id, level + 1, next, Entity!.Star);
+            window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
+            window.setTitle(LocalizationManager.Get(800300046));
+            window.showMessage(true, LocalizationManager.Get(800300041), LocalizationManager.Get(800300042));
+            window.showMaxLevel(isMax, LocalizationManager.Get(800300059));
+            window.SetOnClickAction(skill => traingingSkill((int)skill).Forget());
+        });
+    }
+
+    private async Task traingingSkill(int index)
+    {
+        if (!(await ZClient.Instance!.WingmanSkillUpgrade(Entity!.SerialNumber, index)).Succeed() || !this.Exists())
+            return;
+        AudioManager.PlaySound("levelup");
+        Refresh();
+        _trainingSkillItemList[index].PlayEffect();
+        new ZentorEventPlayerInfoArgs().SendEvent();
+        new ZentorEventTrainingPilotTrainedArgs().SendEvent();
+    }
+}

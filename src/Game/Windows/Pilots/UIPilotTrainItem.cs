@@ -1,0 +1,151 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// A pilot before the evening sky: who they are, what they can do, and what they could. Manuals raise the level, materials
+/// the two skills. A second template of this class is only to read.
+/// </summary>
+public sealed partial class UIPilotTrainItem : UIGenericWindow
+{
+    public enum PilotTrainPage
+    {
+        LEVEL_PAGE,
+        SKILL_PAGE,
+    }
+
+    /// <summary>No star leads beyond it.</summary>
+    public const int PILOT_LEVEL_MAX = 50;
+
+    [FromTemplate] private readonly UIButton _CloseButton = null!;
+    [FromTemplate] private readonly UIText _PilotName = null!;
+    [FromTemplate] private readonly UIText _PilotDescription = null!;
+    [FromTemplate] private readonly UIImage _PilotTypeImage = null!;
+    [FromTemplate] private readonly UIText _PilotType = null!;
+    [FromTemplate] private readonly UIImage _PilotPhoto = null!;
+    [FromTemplate] private readonly UIText _PilotLevel = null!;
+    [FromTemplate] private readonly SceneObject _previewLevelRoot = null!;
+    [FromTemplate] private readonly UIText _textPreviewLevel = null!;
+    [FromTemplate] private readonly UIText _PilotMaxLevel = null!;
+    [FromTemplate] private readonly UIText _PilotExperience = null!;
+    [FromTemplate] private readonly UIImage _PreviewExperienceBar = null!;
+    [FromTemplate] private readonly UIImage _CurrentExperienceBar = null!;
+    [FromTemplate] private readonly UIText _PilotBondLevel = null!;
+    [FromTemplate] private readonly UIText _PilotBondExperience = null!;
+    [FromTemplate] private readonly UIImage _BondCurrentExperienceBar = null!;
+    [FromTemplate] private readonly UIText _textShootingTechniqueValue = null!;
+    [FromTemplate] private readonly UIText _textCriticalProbValue = null!;
+    [FromTemplate] private readonly UIText _textCriticalMultiplierValue = null!;
+    [FromTemplate] private readonly SceneObject _tabs = null!;
+    [FromTemplate] private readonly UIToggle _LevelButton = null!;
+    [FromTemplate] private readonly UIToggle _SkillButton = null!;
+    [FromTemplate] private readonly SceneObject _LevelPage = null!;
+    [FromTemplate] private readonly SceneObject _SkillPage = null!;
+    [FromTemplate] private readonly Colour _better = Colour.White;
+
+    private ZPilotData? _selectedPilot;
+    private ZPilotTraining _training;
+    private int _MaxPilotLevel;
+
+    /// <summary>Only to read.</summary>
+    public bool IsOuterWindowMode { get; private set; }
+
+    private WingmanEntity? Entity => _selectedPilot?.Entity;
+
+    private int Level => Entity?.Lv ?? 1;
+
+    /// <param name="IsEntityEmpty">Only to read, also for somebody whom the player doesn't know.</param>
+    public void Assign(ZPilotData data, bool IsEntityEmpty, bool IsResetDefaultPage)
+    {
+        IsOuterWindowMode = IsEntityEmpty;
+        ShowPilot(data);
+        _tabs.SetActive(!IsEntityEmpty);
+        _UpgradeButton.Object.SetActive(!IsEntityEmpty);
+        if (IsResetDefaultPage || IsEntityEmpty)
+            SelectPage(IsEntityEmpty ? PilotTrainPage.SKILL_PAGE : PilotTrainPage.LEVEL_PAGE);
+        else
+            SelectPage(_SkillPage.ActiveSelf ? PilotTrainPage.SKILL_PAGE : PilotTrainPage.LEVEL_PAGE);
+    }
+
+    [BoundInTemplate]
+    public void SelectPage(PilotTrainPage page)
+    {
+        bool level = page == PilotTrainPage.LEVEL_PAGE;
+        _LevelPage.SetActive(level);
+        _SkillPage.SetActive(!level);
+        (_LevelButton.IsOn, _SkillButton.IsOn) = (level, !level);
+        if (_selectedPilot == null)
+            return;
+        if (level)
+            FillLevelPage();
+        else
+            RefreshSkillPage();
+        ShowLevel(0);
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _CloseButton.Click.Add(Close);
+        _LevelButton.Changed.Add(on => Turn(on, PilotTrainPage.LEVEL_PAGE));
+        _SkillButton.Changed.Add(on => Turn(on, PilotTrainPage.SKILL_PAGE));
+        MakeLevelRows();
+        foreach (UIPilotTrainSkillItem row in _trainingSkillItemList)
+            row.SetOnClickAction(DialogConfirmButtonUpgradeOnClick);
+    }
+
+    private void Turn(bool on, PilotTrainPage page)
+    {
+        if (on && !IsOuterWindowMode && (page == PilotTrainPage.LEVEL_PAGE) != _LevelPage.ActiveSelf)
+            SelectPage(page);
+    }
+
+    /// <summary>The same pilot, as the last answer left them.</summary>
+    private void Refresh()
+    {
+        if (Entity is { } entity && ZUtility.GetPilotData(entity.SerialNumber) is { } pilot)
+            Assign(pilot, IsOuterWindowMode, false);
+    }
+
+    private void ShowPilot(ZPilotData pilot)
+    {
+        _selectedPilot = pilot;
+        (int star, int exp) = (Entity?.Star ?? 0, Entity?.SExp ?? 0);
+        int cap = ZPilotTraining.CapOf(star);
+        _MaxPilotLevel = cap > 0 ? cap : PILOT_LEVEL_MAX;
+        _training = new ZPilotTraining(Level, Entity?.Exp ?? 0, _MaxPilotLevel);
+
+        ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
+        (_PilotName.Text, _PilotDescription.Text) = (content.Name, content.Description);
+        ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
+        _PilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
+        _PilotPhoto.OverrideSprite = null; // never one's face above another's name
+        ZUtility.SetCachedSprite(_PilotPhoto, content.FullPortraitImageAddr, false).Forget();
+        _PilotMaxLevel.Text = cap > 0 ? $"/{cap}" : "";
+        long need = star < pilot.Design.StarInfo.Count ? pilot.Design.StarInfo[star].STU : 0;
+        _PilotBondLevel.Text = $"{star}";
+        _PilotBondExperience.Text = need > 0 ? $"{exp}/{need}" : LocalizationManager.Get(800300059);
+        _BondCurrentExperienceBar.FillAmount = need > 0 ? (float)exp / need : 1;
+    }
+
+    /// <summary>Level, bar and abilities as they will be with so much more experience; what is new is green.</summary>
+    private void ShowLevel(double gained, bool isPaid = false)
+    {
+        (int level, long exp, long need) = _training.After((long)gained);
+        (_, long now, long nowNeed) = _training.After(0);
+        int more = level - Level;
+        _PilotLevel.Text = $"{(isPaid ? level : Level)}";
+        _previewLevelRoot.SetActive(more > 0 && !isPaid);
+        _textPreviewLevel.Text = $"{level}";
+        _PilotExperience.Text = level >= _MaxPilotLevel ? "-/-" : $"{exp}/{need}";
+        float reached = need > 0 ? (float)exp / need : 1;
+        _CurrentExperienceBar.FillAmount = isPaid ? reached : more > 0 ? 0 : nowNeed > 0 ? (float)now / nowNeed : 1;
+        _PreviewExperienceBar.FillAmount = isPaid || gained < 1 ? 0 : reached;
+        ZUtility.GetPilotAtilityValue(_selectedPilot!, out string technique, out string prob, out string multiplier, more);
+        (_textShootingTechniqueValue.Text, _textCriticalProbValue.Text, _textCriticalMultiplierValue.Text) = (technique, prob, multiplier);
+        _textShootingTechniqueValue.Colour = _textCriticalProbValue.Colour = _textCriticalMultiplierValue.Colour = more > 0 ? _better : Colour.White;
+    }
+}

@@ -1,0 +1,85 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>One kind of training manual, and how many of them are chosen.</summary>
+public sealed class UIPilotTrainLevelItem : Component
+{
+    [FromTemplate] private readonly UIButton _buttonPlus = null!;
+    [FromTemplate] private readonly UIButton _buttonMinus = null!;
+    [FromTemplate] private readonly UIText _textCurrentAmount = null!;
+    [FromTemplate] private readonly UIText _textTotalAmount = null!;
+    [FromTemplate] private readonly UIText _textWorth = null!;
+    [FromTemplate] private readonly UIImage _ItemImage = null!;
+    [FromTemplate] private readonly UIText _ItemName = null!;
+    [FromTemplate] private readonly TooltipShower _tooltip = null!;
+    [FromTemplate] private readonly UISlider _slider = null!;
+    [FromTemplate] private readonly Colour _none = Colour.White;
+
+    private Action? _onClickAction;
+    private int _useMax;
+
+    /// <summary>The player's stack of them.</summary>
+    public CoreID Stack { get; private set; }
+
+    public long ItemDesignID { get; private set; }
+
+    /// <summary>Experience that one gives.</summary>
+    public double Worth { get; private set; }
+
+    /// <summary>How many the player has.</summary>
+    public int ItemAmount { get; private set; }
+
+    /// <summary>How many are chosen.</summary>
+    public int Count => (int)_slider.Value;
+
+    public void SetManual(long itemDesignID, double worth)
+    {
+        (ItemDesignID, Worth) = (itemDesignID, worth);
+        _ItemName.Text = ZContentManager.Assets.GetItem(itemDesignID).Name;
+        _textWorth.Text = $"+{worth:N0}";
+        _tooltip.SetWindow(itemDesignID, 0);
+        ZUtility.SetImageAsync(_ItemImage, itemDesignID).Forget();
+    }
+
+    public void SetOnClickAction(Action action) => _onClickAction = action;
+
+    /// <param name="owned">Null for none.</param>
+    public void Assign(ZItemData? owned)
+    {
+        (Stack, ItemAmount) = (owned?.Entity?.ID ?? CoreID.Empty, owned?.Count ?? 0);
+        _slider.Max = Math.Max(ItemAmount, 1); // a way of no length has no place for the knob
+        _slider.SetWithoutEvent(0);
+        _slider.Interactable = ItemAmount > 0;
+        _textTotalAmount.Text = $"{ItemAmount}";
+        _textTotalAmount.Colour = ItemAmount > 0 ? Colour.White : _none;
+        _textCurrentAmount.Text = "0";
+    }
+
+    /// <summary>More would teach nothing.</summary>
+    public void SetItemUseMax(int most)
+    {
+        _useMax = Math.Min(most, ItemAmount);
+        _buttonPlus.Interactable = Count < _useMax;
+        _buttonMinus.Interactable = Count > 0;
+    }
+
+    [BoundInTemplate]
+    public void onClickSlider()
+    {
+        if (Count > _useMax)
+            _slider.SetWithoutEvent(_useMax);
+        _textCurrentAmount.Text = $"{Count}";
+        _onClickAction?.Invoke();
+    }
+
+    protected override void OnCreated()
+    {
+        _buttonPlus.Click.Add(() => _slider.Value++);
+        _buttonMinus.Click.Add(() => _slider.Value--);
+    }
+}

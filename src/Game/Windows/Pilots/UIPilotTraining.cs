@@ -1,0 +1,149 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Everybody who could fly for the player: those who do first, the others dark with their bond.</summary>
+public sealed class UIPilotTraining : UIGenericWindow
+{
+    private const float ScrollSeconds = 0.3f;
+
+    [FromTemplate] private readonly UIButton _CloseButton = null!;
+    [FromTemplate] private readonly UIText _PilotName = null!;
+    [FromTemplate] private readonly UIText _PilotDescription1 = null!;
+    [FromTemplate] private readonly UIImage _PilotPhoto = null!;
+    [FromTemplate] private readonly UIImage _PilotTypeImage = null!;
+    [FromTemplate] private readonly UIText _PilotTypeDescription = null!;
+    [FromTemplate] private readonly UIText _PilotAbilityValue1 = null!;
+    [FromTemplate] private readonly UIText _PilotAbilityValue2 = null!;
+    [FromTemplate] private readonly UIText _PilotAbilityValue3 = null!;
+    [FromTemplate] private readonly UIImage[] _PilotSkillImageArray = null!;
+    [FromTemplate] private readonly UIButton[] _ButtonPilotSkillToolsTips = null!;
+    [FromTemplate] private readonly UIButton _UpgradeButton = null!;
+    [FromTemplate] private readonly SceneObject _textButtonNotJoined = null!;
+    [FromTemplate] private readonly UIPilotTesselGridAdapter _pilotAdapter = null!;
+    [FromTemplate] private readonly UIPilotTesselSortMenu _pilotSortMenu = null!;
+
+    private ZPilotData? _selectedPilot;
+
+    private bool IsJoined => _selectedPilot?.Entity is { Star: > 0 };
+
+    /// <summary>The opener waits for it: then the window is complete when it is seen.</summary>
+    public async Task Init()
+    {
+        await Wait.Until(() => _pilotAdapter.IsInitialized, Destroyed);
+        _pilotAdapter.SetNewData([.. ZUtility.GetAllPilot().Select(MakeItem)]);
+        _pilotSortMenu.SortByPreviousMethod(false);
+        _pilotAdapter.ResetItems();
+        Select(_pilotAdapter.Data.Find(item => item.Data!.DesignID == _selectedPilot?.DesignID) ?? _pilotAdapter.Data.FirstOrDefault());
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _CloseButton.Click.Add(GoBack);
+        _UpgradeButton.Click.AddOnce(ButtonUpgradeOnClick);
+        for (int i = 0; i < _ButtonPilotSkillToolsTips.Length; i++)
+        {
+            int skill = i;
+            _ButtonPilotSkillToolsTips[i].Click.Add(() => ButtonPilotSkillToolsTipsOnClick(skill));
+        }
+
+        this.Listen(EGameEvent.PILOT_SKILL_UPGRADED, Refresh);
+        this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, args =>
+        {
+            if (args.WindowName == ZDefine.WINDOW_PILOT_TRAIN_ITEM)
+                Refresh();
+        });
+    }
+
+    public override async Task GoBack()
+    {
+        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
+            return;
+        await lobby.FadeIn();
+        await Close();
+        await lobby.FadeOut();
+    }
+
+    private ZPilotGridItemData MakeItem(ZPilotData pilot) => Show(new ZPilotGridItemData
+    {
+        OnClick = PilotItemOnClick,
+        OnLongPress = item => ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(item.Data!, true, true)),
+        HighlightNodeName = $"Base.WingmanTraining.{pilot.DesignID}.New",
+    }, pilot);
+
+    private static ZPilotGridItemData Show(ZPilotGridItemData item, ZPilotData pilot)
+    {
+        bool joined = pilot.Entity is { Star: > 0 };
+        (item.Data, item.NotJoined, item.IsUpgradable) = (pilot, !joined, joined && ZUtility.IsPilotHasAnySkillUpgradable(pilot));
+        return item;
+    }
+
+    /// <summary>Somebody has learnt something.</summary>
+    private void Refresh()
+    {
+        if (!Object.ActiveSelf)
+            return;
+        Dictionary<long, ZPilotData> pilots = ZUtility.GetAllPilot().ToDictionary(pilot => pilot.DesignID);
+        foreach (ZPilotGridItemData item in _pilotAdapter.Data)
+            Show(item, pilots[item.Data!.DesignID]);
+        Select(_pilotAdapter.Data.Find(item => item.Data!.DesignID == _selectedPilot?.DesignID));
+    }
+
+    private void PilotItemOnClick(ZPilotGridItemData item)
+    {
+        Select(item);
+        _pilotAdapter.SmoothScroll(item.Index, ScrollSeconds);
+        new ZentorEventTrainingPilotSelectedArgs(item.Data!.DesignID).SendEvent();
+    }
+
+    private void Select(ZPilotGridItemData? chosen)
+    {
+        foreach (ZPilotGridItemData item in _pilotAdapter.Data)
+            item.IsSelected = item == chosen;
+        _pilotAdapter.RefreshItems();
+        _selectedPilot = chosen?.Data;
+        _UpgradeButton.Object.SetActive(IsJoined);
+        _textButtonNotJoined.SetActive(!IsJoined);
+        if (_selectedPilot is not { } pilot)
+            return;
+        ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
+        (_PilotName.Text, _PilotDescription1.Text) = (content.Name, content.Description);
+        _PilotPhoto.OverrideSprite = null; // never one's face above another's name
+        ZUtility.SetCachedSprite(_PilotPhoto, content.HalfPortraitImageAddr, false).Forget();
+        ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
+        _PilotTypeDescription.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
+        ZUtility.GetPilotAtilityValue(pilot, out string technique, out string prob, out string multiplier, 0);
+        (_PilotAbilityValue1.Text, _PilotAbilityValue2.Text, _PilotAbilityValue3.Text) = (technique, prob, multiplier);
+        for (int i = 0; i < _PilotSkillImageArray.Length; i++)
+        {
+            _ButtonPilotSkillToolsTips[i].Object.SetActive(i < pilot.Design.UpgradeSkill.Count);
+            if (i < pilot.Design.UpgradeSkill.Count)
+                ZUtility.SetImageAsync(_PilotSkillImageArray[i], SkillOf(pilot, i)).Forget();
+        }
+    }
+
+    /// <summary>The row of upgrades at which it stands; the first one for who hasn't learnt it.</summary>
+    private static long SkillOf(ZPilotData pilot, int skill)
+    {
+        int level = (skill == 0 ? pilot.Entity?.SLv1 : pilot.Entity?.SLv2) ?? 1;
+        return pilot.Design.UpgradeSkill[skill].UpgradeID[Math.Max(level, 1) - 1];
+    }
+
+    private void ButtonPilotSkillToolsTipsOnClick(int skill)
+    {
+        if (_selectedPilot is not { } pilot)
+            return;
+        (long id, int star) = (SkillOf(pilot, skill), pilot.Entity?.Star ?? 0);
+        TooltipManager.Instance?.ShowWindowTooltip(id, ZUtility.GetUpgradePilotSkillName(id, star, false, ""), ZUtility.GetUpgradePilotSkillDesc(id, star, false, ""));
+    }
+
+    private async Task ButtonUpgradeOnClick()
+    {
+        ZPilotData pilot = _selectedPilot!;
+        await UIWindowManager.Instance!.OpenWindow<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM, window => window.Assign(pilot, false, true));
+        new ZentorEventTrainingPilotTrainingArgs(pilot.DesignID).SendEvent();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Zentor.Game.Tests.Services;
+
+public sealed class NetworkConnectingTests
+{
+    [Fact]
+    public void A_request_that_begins_under_a_finger_lets_it_finish_its_tap_and_takes_no_other()
+    {
+        using var game = new HeadlessGame();
+        int taps = 0;
+        UIButton button = game.Start(() => new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
+        button.Click.Add(() => taps++);
+        game.Step(2);
+
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, Screen.Size / 2));
+        game.Step(2);
+        game.Do(NetworkConnecting.Instance!.Show);
+        game.Step();
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, Screen.Size / 2));
+        game.Step();
+        Assert.Equal(1, taps);
+        game.Tap(button);
+        Assert.Equal(1, taps);
+        game.Do(NetworkConnecting.Instance!.Hide);
+        game.Tap(button);
+        Assert.Equal(2, taps);
+    }
+}

@@ -1,0 +1,99 @@
+using Zentor.Battle;
+using Zentor.Game.Client;
+using Zentor.Networking;
+
+namespace Zentor.Windows.Tests.BattleResult;
+
+public sealed class BattleResultTests : IDisposable
+{
+    private const long Coin = ZDefine.ITEM_COIN, Stone = ZDefine.ITEM_STONE, Manual = 50920001;
+
+    private static readonly Dictionary<string, IZentorNetworkResult?> _answers = new()
+    {
+        ["coins found lie with those that the stage pays"] = Flight([Reward(Coin, 100), Reward(Manual, 2)], 30),
+        ["or come behind the rest"] = Flight([Reward(Manual, 2)], 30),
+        ["all passes of a sweep in one"] = new NetStageExpressAck { StageReward = [Pass(), Pass(), Pass()], BonusReward = [Reward(Stone, 1)] },
+        ["nothing at all"] = null,
+    };
+
+    private readonly HeadlessGame _game = new();
+
+    public BattleResultTests()
+    {
+        _game.SignIn();
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, 20000101L);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore());
+        _game.Do(() => UIBattleResult_Utility.SetupPreResultData(isPVP: false));
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private static RewardItem Reward(long id, int count) => new(new CoreID("Item", id), count);
+
+    [Fact]
+    public void Each_new_level_is_congratulated_before_the_bar_goes_on()
+    {
+        int levels = 0;
+        GameEventManager.RegisterEvent(EGameEvent.PLAYER_LEVEL_UP, _ => levels++, this);
+        (ZClient.Account!.Level, ZClient.Account.Exp) = (3, 20);
+        SceneObject stamp = _game.Open<UIBattleResultWindow>().Object.AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
+        foreach (string level in new[] { "2", "3" })
+        {
+            _game.Run(() => Wait.Until(() => stamp.ActiveSelf));
+            _game.Wait(0.2);
+            Assert.Contains(stamp.AllBelow<UIText>(), text => text.Text == level);
+            _game.Tap("LevelUp"); // the stamp falls at once
+            Assert.True(stamp.ActiveSelf);
+            _game.Tap("LevelUp");
+        }
+
+        _game.Wait(3);
+        Assert.Equal(2, levels);
+        Assert.True(_game.Shows("20/ "));
+        GameEventManager.UnregisterEvent(this);
+    }
+
+    [Fact]
+    public void A_tap_counts_once_and_only_when_its_page_is_there()
+    {
+        UIBattleResultWindow window = _game.Open<UIBattleResultWindow>();
+        _game.Wait(0.5);
+        _game.Do(() => window.GoBack()); // too early
+        _game.Wait(5);
+        _game.TapText("Go On");
+        _game.Do(() => window.GoBack()); // the second page has just begun
+        _game.Wait(4);
+        Assert.True(_game.Windows.IsWindowOpened(nameof(UIBattleResultWindow)));
+        _game.Do(() => window.GoBack());
+        _game.Wait(0.5);
+        Assert.False(_game.Windows.HasWindowOpened);
+    }
+
+    [Theory]
+    [InlineData("coins found lie with those that the stage pays", "130 2 S:20")]
+    [InlineData("or come behind the rest", "2 30 S:20")]
+    [InlineData("all passes of a sweep in one", "300 6 Bonus:1")]
+    [InlineData("nothing at all", "")]
+    public void The_hold_shows_what_the_server_gave(string answer, string expected)
+    {
+        GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, _answers[answer]);
+        _game.Open<UIBattleResultWindow>();
+        _game.Wait(5);
+        _game.TapText("Go On");
+        _game.Wait(3);
+        string[] seen = [.. _game.Find("Page2").AllBelow<UIBattleRewardItem>().Where(item => item.Object.ActiveInHierarchy).Select(item =>
+            string.Concat(item.Object.AllBelow<UIImage>().Where(mark => mark.Object.ActiveInHierarchy).Select(mark => mark.Sprite?.Name.Split('/')[^1] switch
+            {
+                "mark-s" => "S:",
+                "mark-first" => "First:",
+                "mark-bonus" => "Bonus:",
+                _ => "",
+            })) + item.Object.AllBelow<UIText>().First().Text)];
+        Assert.Equal(expected, string.Join(" ", seen));
+        Assert.Empty(_game.Errors);
+    }
+
+    private static NetStageResultAck Flight(RewardItem[] rewards, int coins) => new() { StageReward = rewards, DropCoin = coins, SReward = [Reward(Stone, 20)] };
+
+    private static IDtoRewardItems Pass() => new(1, [Reward(Coin, 100), Reward(Manual, 2)]);
+}

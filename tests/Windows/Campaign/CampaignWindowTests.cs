@@ -1,0 +1,87 @@
+using Zentor.Core;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Windows.Tests.Campaign;
+
+public sealed class CampaignWindowTests : IDisposable
+{
+    private const long First = 20000101, Second = 20000102;
+
+    private readonly HeadlessGame _game = new();
+
+    public CampaignWindowTests()
+    {
+        _game.SignIn();
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, 1);
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE, (int)Design.StageSubType.Tier1);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_new_player_may_fly_the_first_stage_and_look_at_the_others()
+    {
+        GameData.SetData("Game.Stage.Difficulty 1", 3); // somebody else got further on this device
+        UICampaignWindow window = Open();
+        Assert.Equal(First, window.SelectedStageItem!.GetCurrentStgaeID());
+        Assert.True(window.SelectedStageItem.IsUnlocked);
+
+        _game.Tap("Stop3");
+        _game.Wait(1);
+        Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
+        Assert.False(window.SelectedStageItem.IsUnlocked);
+        _game.TapText("Hard");
+        _game.Run(() => Wait.Until(() => _game.Shows("Clear the difficulty before this one first.")));
+        Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void After_a_win_the_next_stage_opens_and_is_chosen()
+    {
+        Win(First);
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), First);
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, true);
+        using ZMonitor.Lockable greeting = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
+        UICampaignWindow window = Open();
+        _game.Wait(2);
+        Assert.Equal(First, window.SelectedStageItem!.GetCurrentStgaeID()); // the lobby still greets the player
+        greeting.Dispose();
+        _game.Run(() => Wait.While(() => window.SelectedStageItem.GetCurrentStgaeID() == First));
+        _game.Wait(0.5);
+        Assert.Equal(Second, window.SelectedStageItem.GetCurrentStgaeID());
+        Assert.Equal(Second, UICampaignWindow.GetStageSave());
+        Assert.False(SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE));
+        Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_map_that_closes_while_the_way_opens_leaves_no_lock_behind()
+    {
+        Win(First);
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), First);
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, true);
+        UICampaignWindow window = Open();
+        _game.Close(window);
+        _game.Wait(1);
+        Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        Assert.Equal(Second, UICampaignWindow.GetStageSave());
+    }
+
+    private UICampaignWindow Open()
+    {
+        UICampaignWindow window = _game.Run(() => _game.Windows.OpenWindow<UICampaignWindow>(nameof(UICampaignWindow), window => window.InitStageInfo()))!;
+        _game.Step(10);
+        return window;
+    }
+
+    private void Win(long stage) => _game.Run(async () =>
+    {
+        Assert.True((await ZClient.Instance!.StageEnter(stage, EFleetType.EFleetType_FleetMain, 0)).Succeed());
+        Assert.True((await ZClient.Instance.StageResult(stage, EFleetType.EFleetType_FleetMain, 0, 1000, 0, 0, 0, 50, 1000, null)).Succeed());
+    });
+}
