@@ -19,6 +19,7 @@ namespace Zentor.Workbench.Driving;
 /// gone UIMailWindow            until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
 /// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"
+/// poke PageBar/Row/Hangar      a tap at once, whatever lies above
 /// drag Slider 0.1 0.5 0.9 0.5  from one point of the object to another, as shares of its size from the lower left
 /// scroll Grid -30              turns of the wheel
 /// type 云雀                     where the text field has the focus
@@ -121,6 +122,7 @@ public sealed partial class DriveScript
             case "pause": Pause(Number(rest)); break;
 
             case "tap": Tap(FindReady(rest).Rect); break;
+            case "poke": Tap(Find(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
             case "type": Type(rest); break;
@@ -180,7 +182,7 @@ public sealed partial class DriveScript
     private SceneObject FindReady(string what)
     {
         SceneObject? found = null;
-        Until(() => (found = Sight.Find(what)) != null && Sight.TakesTouches(found), found == null ? "it doesn't come" : "something lies over it");
+        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && (found = Sight.Find(what)) != null && Sight.TakesTouches(found), found == null ? "it doesn't come" : "something lies over it");
         return found!;
     }
 
