@@ -64,7 +64,19 @@ public sealed partial class UIMallWindow : UIGenericWindow
             await UpdateGachas([gachaDesignID]);
             return ack.Rewards;
         },
-        ShowPurchase);
+        async rewards =>
+        {
+            RewardItem[] aircraft = [.. rewards.Where(IsAircraft)];
+            foreach (RewardItem one in aircraft)
+            {
+                await UIModelGachapon.Show(one.cid.ID);
+                await ShowAircraft(one.cid.ID);
+            }
+
+            if (aircraft.Length == 0) // beside an aircraft the rest isn't worth a list
+                await MallCounter.ShowGainedItems(rewards);
+            new ZentorEventUIGachaRewardConfirmedArgs().SendEvent();
+        });
 
     /// <summary>Asks anew what one shop has left.</summary>
     public async Task UpdateShopData(long shopSettingDesignID)
@@ -103,9 +115,16 @@ public sealed partial class UIMallWindow : UIGenericWindow
     private static async Task ShowPurchase(RewardItem[] rewards)
     {
         foreach (RewardItem aircraft in rewards.Where(IsAircraft))
-            if (ZentorDocument.Instance!.Airplanes.GetValueOrDefault(aircraft.cid.ID) is { } row)
-                await UIAircraftAcquiredWindow.Show(window => window.Assign(aircraft.cid.ID, row.Star, false));
+            await ShowAircraft(aircraft.cid.ID);
         await MallCounter.ShowGainedItems(rewards.Where(reward => !IsAircraft(reward)));
+    }
+
+    private static async Task ShowAircraft(long id)
+    {
+        if (ZentorDocument.Instance!.Airplanes.GetValueOrDefault(id) is { } row)
+            await UIAircraftAcquiredWindow.Show(window => window.Assign(id, row.Star, false));
+        else
+            Log.Error($"Invalid aircraft design ID {id}");
     }
 
     private static bool IsAircraft(RewardItem reward) => reward.cid.Category == ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE;
