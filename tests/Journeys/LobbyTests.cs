@@ -29,5 +29,8 @@ public sealed class LobbyTests : IDisposable
     public void A_bought_aircraft_arrives_and_is_there_the_next_day() => _game.Play("new-aircraft", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
 
     [Fact]
+    public void A_player_is_promoted_and_gets_their_medals_and_letters() => _game.Play("profile", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+
+    [Fact]
     public void Windows_stack_and_questions_get_their_answers() => _game.Play("windows", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
 }
