@@ -6,11 +6,16 @@ using Zentor.Play;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>Windows with their samples in all three languages: texts that don't fit into their place, and rows that run out of theirs.</summary>
+/// <summary>Windows with their samples in all three languages: texts that don't fit into their place, rows that run out of theirs, and pictures that nobody would see.</summary>
 public sealed class Layouts : ICheck
 {
     /// <summary>Screen units that nobody sees.</summary>
     private const float Tolerance = 6;
+
+    /// <summary>Stands where code puts a picture. Without a size of its own the picture gets that of this sprite.</summary>
+    private const string Placeholder = "clear";
+
+    private const float Speck = 8;
 
     public IEnumerable<string> Faults()
     {
@@ -49,6 +54,8 @@ public sealed class Layouts : ICheck
         {
             if (node.Get<UIText>() is { Text.Length: > 0 } text && text.Layout.Size is var size && (size.X > node.Rect.Width + Tolerance || text.Layout.Lines.Count > 1 && size.Y > node.Rect.Height + Tolerance) && node.Rect.Width > 0)
                 faults.Add($"window/{name}: {language}: \"{text.Text}\" takes {size.X:0} x {size.Y:0}, and has {node.Rect.Width:0} x {node.Rect.Height:0} in {node.Parent?.Name}/{node.Name}");
+            if (node.Get<UIImage>() is { Sprite.Name: Placeholder } && Math.Min(node.Rect.Width, node.Rect.Height) <= Speck)
+                faults.Add($"window/{name}: {node.Parent?.Name}/{node.Name} waits for a picture and has no size");
             if (node.Get<UIRow>() != null && node.Children.Where(child => child.ActiveSelf).Sum(child => child.Rect.Width) is var all && all > node.Rect.Width + Tolerance)
                 faults.Add($"window/{name}: {language}: the row {node.Parent?.Name}/{node.Name} is {node.Rect.Width:0} wide, what stands in it {all:0}");
         }
