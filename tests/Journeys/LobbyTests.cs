@@ -30,4 +30,7 @@ public sealed class LobbyTests : IDisposable
 
     [Fact]
     public void Windows_stack_and_questions_get_their_answers() => _game.Play("windows", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+
+    [Fact]
+    public void Settings_are_kept_and_another_language_begins_with_a_restart() => _game.Play("options", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
 }
