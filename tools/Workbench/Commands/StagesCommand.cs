@@ -12,16 +12,16 @@ public sealed class StagesCommand : ICommand
     public string Name => "stages";
 
     public string Usage =>
-        "[--seeds N] [--from ID] [--to ID] [--data FILE] [--alone] [--top | --parts LEVEL]: has the autopilot fly every stage, "
+        "[--seeds N] [--from ID] [--to ID] " + BattleData.Options + ": has the autopilot fly every stage, "
         + "with the parts that a player has by then if none are given, and prints a line for each flight";
 
     public int Run(Arguments arguments)
     {
         int seeds = arguments.Number("seeds", 3);
         long from = arguments.Number("from", 0L), to = arguments.Number("to", long.MaxValue);
-        bool fitting = !arguments.Has("top") && !arguments.Has("parts"), alone = arguments.Has("alone");
-        string given = arguments.Has("top") ? "top" : BattleData.Parts(arguments).ToString();
-        AllDataSheet document = BattleData.Load(arguments.Text("data"), BattleData.Parts(arguments), alone: false);
+        bool fitting = !arguments.Has("top") && !arguments.Has("parts");
+        string given = arguments.Has("top") ? "top" : arguments.Text("parts") ?? "1";
+        AllDataSheet document = BattleData.Load(arguments, out BattleConfig own);
         arguments.Done();
         long[] stages = [.. document.Stages.Keys.Where(id => id >= from && id <= to && document.Stages[id].AIID.Count > 0).Order()];
         BattleConfig team = document.BattleConfigs;
@@ -32,11 +32,9 @@ public sealed class StagesCommand : ICommand
         {
             document.BattleConfigs = team.Clone();
             BattleData.Prepare(document, stage);
-            int parts = BattleData.FittingParts(document, stage);
+            int parts = BattleData.FittingParts(document, own, stage);
             if (fitting)
                 BattleData.GiveParts(document, parts);
-            if (alone)
-                BattleData.LeaveAtHome(document);
             for (int seed = 1; seed <= seeds; seed++)
             {
                 try

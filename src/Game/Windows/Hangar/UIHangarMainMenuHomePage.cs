@@ -71,6 +71,9 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     }
 
     [BoundInTemplate]
+    public void ButtonWarehouseOnClick() => ZUtility.Open<UIWarehouseWindow>();
+
+    [BoundInTemplate]
     public void ButtonPurchaseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseCategory, false);
 
     [BoundInTemplate]

@@ -92,6 +92,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
     {
         UIPilotTraining training => training.Init(),
         UIBarLegendaryWindow legends => legends.InitBarLegendary(),
+        UIDeploymentWindow dispatch => dispatch.InitDeploymentInfo(),
         _ => Task.CompletedTask,
     };
 }

@@ -19,7 +19,7 @@ public abstract class UIShowWindow : UIGenericWindow
     /// <summary>The show is over, was cut short, or never began.</summary>
     public bool IsAnimaDone { get; private set; } = true;
 
-    public void PlayTimelineEffect()
+    public virtual void PlayTimelineEffect()
     {
         IsAnimaDone = false;
         _timelineController.Play(Show).Forget();

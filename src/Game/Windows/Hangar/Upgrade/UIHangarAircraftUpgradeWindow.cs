@@ -336,9 +336,9 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private void RefreshAircraftView()
     {
-        _bay.World?.GetBelow<UpgradeBay>()?.Show(_aircraftData).Forget(nameof(UpgradeBay));
+        _bay.World?.GetBelow<AircraftStand>()?.Show(_aircraftData).Forget(nameof(AircraftStand));
         TurnAircraft();
     }
 
-    private void TurnAircraft() => _bay.World?.GetBelow<UpgradeBay>()?.Turn(_curViewingEquipType);
+    private void TurnAircraft() => _bay.World?.GetBelow<AircraftStand>()?.Turn(_curViewingEquipType);
 }
