@@ -10,8 +10,11 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>After so many seconds without a touch the processor has better things to do than to draw for nobody.</summary>
     private const double Unwatched = 60;
 
-    /// <summary>Frames a second while nobody watches.</summary>
-    private const int UnwatchedRate = 5;
+    /// <summary>Frames a second while nobody watches: enough to notice the hand that comes back.</summary>
+    private const int UnwatchedRate = 10;
+
+    /// <summary>Seconds between two pictures then.</summary>
+    private const double UnwatchedPause = 0.5;
 
     private readonly InputReader _input;
     private readonly bool _isSoftware;
@@ -20,6 +23,7 @@ public sealed class RaylibWindow : IDisposable
     private Vector2 _monitor;
     private double _nextLook;
     private double _touched;
+    private double _drawn;
     private bool _focused;
     private bool _awaitsPicture;
 
@@ -90,7 +94,8 @@ public sealed class RaylibWindow : IDisposable
     /// <param name="step">One frame that took so many seconds.</param>
     public void Run(Action<double> step, Func<bool>? isOver = null)
     {
-        double last = _clock.Elapsed.TotalSeconds;
+        double last = _touched = _clock.Elapsed.TotalSeconds;
+        Graphics.RunsByClock = true;
         while (!GameLoop.IsQuitting && isOver?.Invoke() != true)
         {
             double now = _clock.Elapsed.TotalSeconds;
@@ -142,17 +147,20 @@ public sealed class RaylibWindow : IDisposable
         Rl.InitWindow(Math.Max(width, 90), Math.Max(height, 160), title);
         if (!Rl.IsWindowReady())
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
+        Clipboard.Writer = Rl.SetClipboardText;
     }
 
     /// <summary>The monitor's own beat counts where the card follows it: whoever is a little early never misses one.</summary>
     private double Margin => _isSoftware ? 0 : 0.0005;
 
-    private bool IsWatched(double now) => !Rl.IsWindowMinimized() && (!_isSoftware || now - _touched < Unwatched);
+    private bool IsWatched(double now) => !Rl.IsWindowMinimized() && (!_isSoftware || !Graphics.RunsByClock || now - _touched < Unwatched);
 
     private void Show()
     {
-        if (!Draws || Rl.IsWindowMinimized())
+        double now = _clock.Elapsed.TotalSeconds;
+        if (!Draws || Rl.IsWindowMinimized() || !IsWatched(now) && now - _drawn < UnwatchedPause)
             return;
+        _drawn = now;
         if (_awaitsPicture)
             Rl.ClearWindowState(ConfigFlags.HiddenWindow); // an empty window is nothing to look at
         _awaitsPicture = false;

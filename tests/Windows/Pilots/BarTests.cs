@@ -7,11 +7,11 @@ namespace Zentor.Windows.Tests.Pilots;
 /// <summary>A new player's first evening in the Slow Letter, on real servers.</summary>
 public sealed class BarTests : IDisposable
 {
-    private readonly HeadlessGame _game = new();
+    private readonly EveningGame _evening = new();
 
-    public BarTests() => _game.SignIn();
+    public void Dispose() => _evening.Dispose();
 
-    public void Dispose() => _game.Dispose();
+    private HeadlessGame _game => _evening.Game;
 
     [Fact]
     public void Somebody_is_treated_until_they_join()
@@ -20,7 +20,7 @@ public sealed class BarTests : IDisposable
         int tickets = player.BarFreeShot;
         UIBarWindow bar = Enter();
         _game.Tap("btnTicket");
-        Await(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_BAR_TICKET_RECEIVED));
+        _evening.AwaitWindow(ZDefine.WINDOW_BAR_TICKET_RECEIVED);
         Assert.Equal(tickets + 1, player.BarFreeShot);
         _game.Tap("btnConfirm");
         _game.Wait(0.5);
@@ -44,7 +44,7 @@ public sealed class BarTests : IDisposable
     private UIBarWindow Enter()
     {
         UIBarWindow bar = _game.Open<UIBarWindow>();
-        Await(() => !bar.IsInitializing);
+        _evening.Await(() => !bar.IsInitializing);
         _game.Wait(1);
         return bar;
     }
@@ -53,7 +53,7 @@ public sealed class BarTests : IDisposable
     private void Drink(int count)
     {
         _game.Tap("btnOptionDrink");
-        Await(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_BAR_SLIDER_CONFIRM));
+        _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
         Assert.True(_game.Shows($"+{count * 10}"));
         _game.Tap("btnConfirm");
         for (double quiet = 0; quiet < 4; quiet += 0.25)
@@ -68,16 +68,5 @@ public sealed class BarTests : IDisposable
                 continue;
             quiet = 0;
         }
-    }
-
-    private void Await(Func<bool> condition)
-    {
-        for (int i = 0; i < 600 && !condition(); i++)
-        {
-            _game.Step();
-            Thread.Sleep(5);
-        }
-
-        Assert.True(condition());
     }
 }

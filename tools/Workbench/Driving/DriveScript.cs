@@ -15,8 +15,8 @@ namespace Zentor.Workbench.Driving;
 /// Plays a script on the running program, one step a line:
 /// <code>
 /// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything
-/// wait UIMailWindow            until an object of that name is seen, or: wait text "Claim all"
-/// gone UIMailWindow            until it isn't
+/// wait UIOptionWindow          until an object of that name is seen, or: wait text "Claim all"
+/// gone UIOptionWindow          until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
 /// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"
 /// poke PageBar/Row/Hangar      a tap at once, whatever lies above

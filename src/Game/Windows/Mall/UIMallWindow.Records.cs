@@ -8,7 +8,7 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 // What the servers sell, put together with its rows. Pages, cards and bundles read these records; only their window changes them.
-public abstract partial class UIMallWindow
+public sealed partial class UIMallWindow
 {
     /// <summary>One thing that a shop sells.</summary>
     public sealed class ShopItemData
@@ -83,13 +83,24 @@ public abstract partial class UIMallWindow
             }
         }
 
+        /// <summary>The parcel that the shop hands out; 0 for any other shop.</summary>
+        public long Gacha => Design.PageType is { CatCase: PageType.CatOneofCase.Gacha } page ? page.Gacha : 0;
+
+        /// <summary>When the event ends that opens the shop, by the servers' clock; null when none does.</summary>
+        public long? ActivityEnds { get; internal set; }
+
         /// <summary>Nothing is left of anything.</summary>
         public bool IsSoldOut() => ServerShopItemTable.Values.All(item => item.IsSoldOut());
 
         /// <summary>Until the shop closes, or until its stock is new; below 0 for neither.</summary>
         public long GetRemainedSecond() =>
-            Design.ActivityType || Design.Duration != -1 ? SyncdTime + ServerShopData.duration_CD - Now
+            Design.ActivityType && ActivityEnds is { } end ? end - Now
+            : Design.ActivityType || Design.Duration != -1 ? SyncdTime + ServerShopData.duration_CD - Now
             : Design.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? SyncdTime + ServerShopData.refresh - Now
             : -1;
     }
+
+    /// <summary>One kind of parcel.</summary>
+    /// <param name="Entity">What the player has drawn so far; null before the first time.</param>
+    public sealed record GachaData(long DesignID, Gacha Design, GachaEntity? Entity);
 }

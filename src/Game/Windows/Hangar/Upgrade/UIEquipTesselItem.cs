@@ -38,7 +38,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     [FromTemplate] private readonly UIImage _imageEquipUpgraded = null!;
     [FromTemplate] private readonly UIHighlight _uiHighlightUpgradeComplete = null!;
 
-    /// <summary>By part.</summary>
+    /// <summary>By part; the last one serves the others, too.</summary>
     [FromTemplate] private readonly UIEffectPlayer[] _uiEffectPlayerList = [];
 
     // What the part does at the level below and at this one.
@@ -50,8 +50,8 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
 
     public void PlayEffect()
     {
-        if (Data is { AircraftData: { } aircraft } data && aircraft.GetEquipmentUpgradeCD(data.EquipType) == -1 && (int)data.EquipType < _uiEffectPlayerList.Length)
-            _uiEffectPlayerList[(int)data.EquipType].Play();
+        if (Data is { AircraftData: { } aircraft } data && aircraft.GetEquipmentUpgradeCD(data.EquipType) == -1 && _uiEffectPlayerList.Length > 0)
+            _uiEffectPlayerList[Math.Min((int)data.EquipType, _uiEffectPlayerList.Length - 1)].Play();
     }
 
     public string GetEquipmentName() => Data?.AircraftData is not { } aircraft ? ""

@@ -11,6 +11,9 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
 {
     private const long Title = 800200105;
 
+    /// <summary>A row of the sheet Gacha.</summary>
+    private const long WorkshopParcels = 36000002;
+
     /// <summary>That of the first tier; the others follow.</summary>
     private const long Sources = 800200106;
 
@@ -18,6 +21,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
 
     [FromTemplate(Optional = true)] private readonly UIButton? _btnConfirm = null;
 
+    [FromTemplate] private readonly UIButton _btnGoStore = null!;
     [FromTemplate] private readonly UIButton _btnGoMission = null!;
     [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
     [FromTemplate] private readonly UIText _textName = null!;
@@ -47,6 +51,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
             _onClickAction?.Invoke(0);
             return Close();
         });
+        _btnGoStore.Click.Add(() => UIShortcut.GoMallGacha(WorkshopParcels));
         _btnGoMission.Click.Add(ButtonGoMissionOnClick);
     }
 
