@@ -29,12 +29,12 @@ public sealed class RaylibWindow : IDisposable
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges, whatever they cost.</param>
-    /// <param name="meanwhile">Begins other work, once it is certain that there is a display: opening takes a while.</param>
+    /// <param name="meanwhile">Begins other work: even the look whether there is a display takes a while.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
     public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false, Action? meanwhile = null)
     {
-        using var display = new DisplayCheck();
         meanwhile?.Invoke();
+        using var display = new DisplayCheck();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         if (!hidden)

@@ -66,17 +66,26 @@ public sealed class QTECinema : Component
         }
     }
 
+    /// <summary>Whoever has seen it often enough taps it away.</summary>
     public async Task PlayWithoutAction(QTECinemaContext ctx, CancellationToken token)
     {
         List<SceneObject> made = Begin(ctx);
         try
         {
-            await Wait.While(() => Director.IsPlaying, token);
+            await Wait.While(() => Director.IsPlaying && !IsTapped(), token);
         }
         finally
         {
             End(ctx, made);
         }
+    }
+
+    private static bool IsTapped()
+    {
+        for (int i = 0; i < Input.Events.Count; i++)
+            if (Input.Events[i].Kind is InputKind.PointerDown or InputKind.KeyDown)
+                return true;
+        return false;
     }
 
     private List<SceneObject> Begin(QTECinemaContext ctx)
