@@ -33,6 +33,14 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             _activityButtonGo.SetActive(false);
     }
 
+    /// <summary>Today's reward, or else the sheet to look at.</summary>
+    [BoundInTemplate]
+    public async Task OnCalendarClick()
+    {
+        if (await UIDailyWindow.Do_ShowLoginRewardWindow(0) == null)
+            await UIDailyWindow.Do_ShowLoginRewardWindow(2);
+    }
+
     protected override void OnAwake()
     {
         Bind(_btnMall, "Mall button on click", ZDefine.WINDOW_MALL);

@@ -1,0 +1,116 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The login calendars: a first week for newcomers, and a sheet of four weeks that begins anew. The button takes today's reward.</summary>
+public sealed class UIDailyWindow : UIGenericWindow
+{
+    /// <summary>One calendar and how far the player is.</summary>
+    private readonly record struct Track(long First, int Days, int Count, bool IsReceived)
+    {
+        public bool IsPending => !IsReceived && Count < Days;
+
+        /// <summary>From 0.</summary>
+        public int Today => IsReceived ? Count - 1 : Count;
+    }
+
+    [FromTemplate] private readonly UIButton _CloseButton = null!;
+    [FromTemplate] private readonly UIDailyItem[] _DailyNewbie = null!;
+    [FromTemplate] private readonly UIDailyItem[] _DailyReward = null!;
+    [FromTemplate] private readonly SceneObject _GameObjectLoginRewardPage = null!;
+    [FromTemplate] private readonly SceneObject _GameObjectLoginRewardNewbiePage = null!;
+    [FromTemplate] private readonly UIImage _ImageIcon = null!;
+    [FromTemplate] private readonly UIText _TextTitle = null!;
+    [FromTemplate] private readonly UIText _TextDescription = null!;
+    [FromTemplate] private readonly UIText _textButton = null!;
+
+    private bool _isNewbie;
+    private bool _isDisplay;
+    private bool _inited;
+    private TaskCompletionSource<bool> _Current = new();
+
+    public static bool IsCurrentlyHasNewbieLoginReward() => TrackOf(isNewbie: true).IsPending;
+
+    public static bool IsCurrentlyHasRepeatLoginReward() => TrackOf(isNewbie: false).IsPending;
+
+    /// <param name="DisplayOnly">0 for what can be taken now, 1 and 2 to look at the newcomers' or the other calendar.</param>
+    /// <returns>Null when there is nothing to show.</returns>
+    public static async Task<UIDailyWindow?> Do_ShowLoginRewardWindow(int DisplayOnly)
+    {
+        bool isNewbie = DisplayOnly < 1 ? IsCurrentlyHasNewbieLoginReward() : DisplayOnly == 1;
+        if (DisplayOnly > 2 || DisplayOnly < 1 && !isNewbie && !IsCurrentlyHasRepeatLoginReward())
+            return null;
+        return await UIWindowManager.Instance!.OpenWindow<UIDailyWindow>(nameof(UIDailyWindow), window => window.Show(isNewbie, DisplayOnly >= 1));
+    }
+
+    /// <summary>Ends when the player has closed it.</summary>
+    public Task<bool> WaitFinish() => _Current.Task;
+
+    public void Show(bool isNewbieLoginReward, bool bJustDisplay)
+    {
+        Init();
+        (_isNewbie, _isDisplay) = (isNewbieLoginReward, bJustDisplay);
+        _GameObjectLoginRewardPage.SetActive(!_isNewbie);
+        _GameObjectLoginRewardNewbiePage.SetActive(_isNewbie);
+        _textButton.Text = LocalizationManager.Get(bJustDisplay ? 800000050 : 810001007);
+        Track track = TrackOf(_isNewbie);
+        foreach (UIDailyItem day in _isNewbie ? _DailyNewbie : _DailyReward)
+            day.AssignStatus(track.Today + (track.IsReceived ? 2 : 1)); // what was taken today is stamped already
+        if (track.Today < 0 || track.Today >= track.Days)
+            return;
+        LoginReward today = ZentorDocument.Instance!.LoginRewards[track.First + track.Today];
+        _TextTitle.Text = TextOf(today.TitleID);
+        _TextDescription.Text = TextOf(today.SubTitleID);
+        ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget(nameof(Show));
+    }
+
+    protected override void OnWindowAwake() => _CloseButton.Click.AddOnce(ButtonCloseOnClick);
+
+    protected override void OnClosed()
+    {
+        TaskCompletionSource<bool> closed = _Current;
+        _Current = new TaskCompletionSource<bool>();
+        closed.SetResult(true);
+    }
+
+    private static Track TrackOf(bool isNewbie)
+    {
+        GameConfig config = ZentorDocument.Instance!.GameConfigs;
+        return ZClient.Account is not { } account ? default
+            : isNewbie ? new Track(config.LoginRewardNewbie, (int)config.LoginRewardNewbieCount, account.LoginRewardCount_newbie, account.LoginRewardReceived_newbie)
+            : new Track(config.LoginRewardRepeat, (int)config.LoginRewardRepeatCount, account.LoginRewardCount, account.LoginRewardReceived);
+    }
+
+    /// <summary>A text's id, or the text itself.</summary>
+    private static string TextOf(string text) => long.TryParse(text, out long id) ? LocalizationManager.Get(id) : text;
+
+    private void Init()
+    {
+        if (_inited)
+            return;
+        _inited = true;
+        foreach ((UIDailyItem[] items, Track track) in new[] { (_DailyNewbie, TrackOf(true)), (_DailyReward, TrackOf(false)) })
+            for (int day = 0; day < Math.Min(items.Length, track.Days); day++)
+                items[day].InitItem(ZentorDocument.Instance!.LoginRewards[track.First + day], day + 1);
+    }
+
+    private async Task ButtonCloseOnClick()
+    {
+        if (!_isDisplay && TrackOf(_isNewbie).IsPending && (await ZClient.Instance!.GetLoginReward(_isNewbie)).Succeed())
+        {
+            new ZentorEventPlayerInfoArgs().SendEvent();
+            if (_isNewbie && IsCurrentlyHasRepeatLoginReward())
+            {
+                Show(isNewbieLoginReward: false, bJustDisplay: false);
+                return;
+            }
+        }
+
+        await Close();
+    }
+}

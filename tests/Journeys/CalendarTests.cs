@@ -1,0 +1,11 @@
+namespace Zentor.Journeys.Tests;
+
+public sealed class CalendarTests
+{
+    [Fact]
+    public void Each_day_brings_its_reward_once()
+    {
+        using var game = new DrivenGame();
+        game.Play("calendar", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+    }
+}
