@@ -9,7 +9,8 @@ namespace Zentor.Design;
 /// <summary>
 /// Merges the readable sources of the design data into one document. A sheet is the file "Name.json" or all files of the
 /// folder "Name", each an object that holds the rows by their ids, in protobuf's JSON form. The two single records are files too.
-/// "Paths.json" holds more rows of Timelines, each drawn as a <see cref="FlightPath"/>.
+/// "Paths.json" holds more rows of Timelines, each drawn as a <see cref="FlightPath"/>; from each row of "Aircraft.json",
+/// an <see cref="AircraftPlan"/>, come many rows of several sheets.
 /// </summary>
 public static class DocumentBuilder
 {
@@ -38,7 +39,9 @@ public static class DocumentBuilder
             string name = Path.GetRelativePath(folder, file);
             string sheet = name.Split('.', Path.DirectorySeparatorChar)[0];
             if (sheet == "Paths")
-                ReadPaths(document, file, name, faults);
+                ReadDrawn(file, name, faults, (id, row) => AddPath(document, id, FlightPath.Read(row)));
+            else if (sheet == "Aircraft")
+                ReadDrawn(file, name, faults, (id, row) => AircraftPlan.Read(row).AddTo(document, id));
             else if (AllDataSheet.Descriptor.FindFieldByName(sheet) is { } field)
                 Read(document, field, file, name, faults);
             else
@@ -64,7 +67,15 @@ public static class DocumentBuilder
         }
     }
 
-    private static void ReadPaths(AllDataSheet document, string file, string name, List<string> faults)
+    private static void AddPath(AllDataSheet document, long id, FlightPath path)
+    {
+        document.Timelines.Add(id, path.ToTimeline(mirrored: false));
+        if (path.Mirror != 0)
+            document.Timelines.Add(path.Mirror, path.ToTimeline(mirrored: true));
+    }
+
+    /// <summary>Rows that aren't a sheet's own, but make some.</summary>
+    private static void ReadDrawn(string file, string name, List<string> faults, Action<long, JsonElement> add)
     {
         string where = name;
         try
@@ -73,13 +84,10 @@ public static class DocumentBuilder
             foreach (JsonProperty row in json.RootElement.EnumerateObject())
             {
                 where = $"{name}, row {row.Name}";
-                FlightPath path = FlightPath.Read(row.Value);
-                document.Timelines.Add(long.Parse(row.Name, CultureInfo.InvariantCulture), path.ToTimeline(mirrored: false));
-                if (path.Mirror != 0)
-                    document.Timelines.Add(path.Mirror, path.ToTimeline(mirrored: true));
+                add(long.Parse(row.Name, CultureInfo.InvariantCulture), row.Value);
             }
         }
-        catch (Exception error) when (error is JsonException or FormatException or OverflowException or ArgumentException or InvalidOperationException)
+        catch (Exception error) when (error is JsonException or FormatException or OverflowException or ArgumentException or InvalidOperationException or IndexOutOfRangeException)
         {
             faults.Add($"{where}: {error.Message}");
         }

@@ -16,6 +16,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
 
     private readonly UiRenderer _ui = new();
     private readonly SceneRenderer _scene;
+    private readonly SmoothEdges? _edges;
     private readonly UiDrawing _background = new();
     private IReadOnlyList<View> _lastViews = [];
     private UiDrawing _lastUi = new();
@@ -27,6 +28,8 @@ public sealed unsafe class RaylibGraphics : IGraphics
         IsOpen = true;
         WindowNumber++;
         _scene = new SceneRenderer(_ui.Indices);
+        if (DisplayCheck.IsSoftware())
+            _edges = new SmoothEdges();
     }
 
     /// <summary>False once the window is gone and took everything along.</summary>
@@ -34,6 +37,9 @@ public sealed unsafe class RaylibGraphics : IGraphics
 
     /// <summary>Each window has a graphics card's memory of its own: what was copied into another one's is gone.</summary>
     internal static int WindowNumber { get; private set; }
+
+    /// <summary>Pace matters: somebody plays.</summary>
+    internal bool RunsByClock { get; set; }
 
     public Fit Fit { get; private set; } = Fit.Into(900, 1600);
 
@@ -62,6 +68,8 @@ public sealed unsafe class RaylibGraphics : IGraphics
         (_shown, _shownAt) = ((ui.Version, Fit), now);
         Render();
         Rl.SwapScreenBuffer();
+        if (RunsByClock && views.Count > 0)
+            _edges?.Judge(Rl.GetTime() - now);
     }
 
     /// <summary>Draws the last picture once more, since nobody knows what a screen's back holds after it was shown.</summary>
@@ -80,6 +88,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
         // Some systems give a minimised window no size at all: the picture then stays as it was.
         if (Rl.GetRenderWidth() is > 0 and var width && Rl.GetRenderHeight() is > 0 and var height)
             Fit = Fit.Into(width, height);
+        _edges?.Reset();
     }
 
     private void Render()
@@ -88,22 +97,27 @@ public sealed unsafe class RaylibGraphics : IGraphics
         for (int i = 0; i < _lastViews.Count; i++)
             if (_lastViews[i].Target != null)
                 Draw(_lastViews[i]);
+        SmoothEdges? edges = _edges is { IsOn: true } && _lastViews.Any(view => view.Target == null) ? _edges : null;
+        edges?.Use(Rl.GetRenderWidth(), Rl.GetRenderHeight());
         Rlgl.ClearColor(5, 9, 16, 255);
         Rlgl.ClearScreenBuffers();
         DrawSurroundings();
         for (int i = 0; i < _lastViews.Count; i++)
             if (_lastViews[i].Target == null)
-                Draw(_lastViews[i]);
+                Draw(_lastViews[i], edges);
+        edges?.Show();
         Rlgl.Viewport(Fit.X, Fit.Y, Fit.Width, Fit.Height);
         _ui.Draw(_lastUi, Fit);
     }
 
-    private void Draw(View view)
+    /// <param name="edges">What draws to the window is drawn there first.</param>
+    private void Draw(View view, SmoothEdges? edges = null)
     {
         (int X, int Y, int Width, int Height) place = view.Target is { } target ? (0, 0, target.Width, target.Height) : Fit.ToPixels(view.Place);
         if (place.Width <= 0 || place.Height <= 0)
             return;
         _scene.DrawShadows(view);
+        edges?.Use(Rl.GetRenderWidth(), Rl.GetRenderHeight()); // the shadows were drawn elsewhere
         if (view.Target != null)
         {
             DeviceTarget.Of(view.Target).Use();

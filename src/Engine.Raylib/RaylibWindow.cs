@@ -10,8 +10,11 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>After so many seconds without a touch the processor has better things to do than to draw for nobody.</summary>
     private const double Unwatched = 60;
 
-    /// <summary>Frames a second while nobody watches.</summary>
-    private const int UnwatchedRate = 5;
+    /// <summary>Frames a second while nobody watches: enough to notice the hand that comes back.</summary>
+    private const int UnwatchedRate = 10;
+
+    /// <summary>Seconds between two pictures then.</summary>
+    private const double UnwatchedPause = 0.5;
 
     private readonly InputReader _input;
     private readonly bool _isSoftware;
@@ -20,17 +23,18 @@ public sealed class RaylibWindow : IDisposable
     private Vector2 _monitor;
     private double _nextLook;
     private double _touched;
+    private double _drawn;
     private bool _focused;
     private bool _awaitsPicture;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges, whatever they cost.</param>
-    /// <param name="meanwhile">Begins other work, once it is certain that there is a display: opening takes a while.</param>
+    /// <param name="meanwhile">Begins other work: even the look whether there is a display takes a while.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
     public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false, Action? meanwhile = null)
     {
-        using var display = new DisplayCheck();
         meanwhile?.Invoke();
+        using var display = new DisplayCheck();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         if (!hidden)
@@ -90,7 +94,8 @@ public sealed class RaylibWindow : IDisposable
     /// <param name="step">One frame that took so many seconds.</param>
     public void Run(Action<double> step, Func<bool>? isOver = null)
     {
-        double last = _clock.Elapsed.TotalSeconds;
+        double last = _touched = _clock.Elapsed.TotalSeconds;
+        Graphics.RunsByClock = true;
         while (!GameLoop.IsQuitting && isOver?.Invoke() != true)
         {
             double now = _clock.Elapsed.TotalSeconds;
@@ -147,12 +152,14 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>The monitor's own beat counts where the card follows it: whoever is a little early never misses one.</summary>
     private double Margin => _isSoftware ? 0 : 0.0005;
 
-    private bool IsWatched(double now) => !Rl.IsWindowMinimized() && (!_isSoftware || now - _touched < Unwatched);
+    private bool IsWatched(double now) => !Rl.IsWindowMinimized() && (!_isSoftware || !Graphics.RunsByClock || now - _touched < Unwatched);
 
     private void Show()
     {
-        if (!Draws || Rl.IsWindowMinimized())
+        double now = _clock.Elapsed.TotalSeconds;
+        if (!Draws || Rl.IsWindowMinimized() || !IsWatched(now) && now - _drawn < UnwatchedPause)
             return;
+        _drawn = now;
         if (_awaitsPicture)
             Rl.ClearWindowState(ConfigFlags.HiddenWindow); // an empty window is nothing to look at
         _awaitsPicture = false;

@@ -30,6 +30,9 @@ public sealed class LocalContent : IDisposable
         };
     }
 
+    /// <summary>All that a bundle has.</summary>
+    public IEnumerable<string> NamesOf(string bundle) => _assets.Bundles.Where(one => one.Name == bundle).SelectMany(one => one.Entries).Select(entry => entry.Name);
+
     public void Dispose()
     {
         Texts.Source = null;

@@ -10,7 +10,7 @@ public sealed class PoolingTests
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
 
     public static TheoryData<Type> ReusableTypes =>
-        [.. typeof(ZWorld).Assembly.GetTypes().Where(type => type is { IsClass: true, IsPublic: true } && type.IsAssignableTo(typeof(IReusable)))];
+        [.. typeof(ZWorld).Assembly.GetTypes().Where(type => type is { IsClass: true, IsPublic: true, IsAbstract: false } && type.IsAssignableTo(typeof(IReusable)))];
 
     /// <summary>A field that keeps its value would make a battle depend on the battles before.</summary>
     [Theory, MemberData(nameof(ReusableTypes))]

@@ -44,7 +44,33 @@ public sealed class DocumentBuilderTests : IDisposable
         Assert.Equal(frames.Select(frame => (-frame.Position.X, -frame.Rotation)), document.Timelines[8].Frames.Select(frame => (frame.Position.X, frame.Rotation)));
     }
 
+    [Fact]
+    public void An_aircraft_is_drawn_from_one_row_with_its_parts_and_all_that_they_cost()
+    {
+        const string Weapon = """{"Damage": 10, "Rhythm": [0.1, 0.5], "Growth": [1, 2, 3, 4, 5, 6], "Fires": {"1": "MA 160", "3": "MA 160, MB 161 x 0.5"}}""";
+        Write("Aircraft.json", $$"""
+            { "210500": {"Model": "wren", "Series": "Lark", "Version": 2, "Tier": 2, "Label": "Speed", "Star": 3, "Order": 1, "SellingPrice": 1, "Upgrade": 250, "Dismantling": 1,
+              "Engine": [1, 2, 3, 4, 5, 6], "Armor": [1, 2, 3, 4, 5, 6], "FireControl": [1, 2, 3, 4, 5, 6], "Gun": {{Weapon}}, "Rocket": {{Weapon}}, "Missile": {{Weapon}},
+              "Radius": 0.2, "Mounts": {"Ma": [0, 0, 9], "Mb": [1, 0, 3]}, "Shots": ["bolt"]} }
+            """);
+
+        AllDataSheet document = DocumentBuilder.Build(_folder);
+
+        Airplane aircraft = document.Airplanes[210500];
+        Equipment fourth = document.Equipments[aircraft.Gun.LV[3].Equipment]; // fires as the third does
+        Assert.Equal([1, 0.5], fourth.PS.Def.Select(mount => mount.D));
+        Assert.Equal(1.2 * 10 / 0.5 * 1.5 * 4, fourth.PowerValue);
+        Assert.Equal((50000001, 750), Price(aircraft.Engine[1].CDU.GiveID));
+        Assert.Equal((50000002, 8), Price(aircraft.Engine[1].UR)); // rounded up: nothing is cheaper at once
+        (long refit, _) = Price(aircraft.Rocket.LV[4].UR);
+        Assert.Equal((ItemType.ComponentEnhancements, WeaponCategory.Rocket), (document.Items[refit].Type, document.Items[refit].WeaponCategory));
+        Assert.Equal(aircraft.DesignDiagramID[0], Price(document.Items[aircraft.DesignDiagramID[0]].SynthesisID).Item);
+
+        (long Item, double Count) Price(long give) => document.GiveCost[document.Give[give].GiveCostID.Single()].OC.ID.Select(cost => (cost.ID, cost.Number)).Single();
+    }
+
     [Theory]
+    [InlineData("Aircraft.json", """{ "210500": {"Model": "wren"} }""", "Aircraft.json, row 210500: ")]
     [InlineData("Paths.json", """{ "7": {"Speed": 8, "Points": [[1, 10]]} }""", "Paths.json, row 7: ")]
     [InlineData("Stages.json", """{ "1": {}, "2": {"Nmae": 5} }""", "Stages.json, row 2: ")]
     [InlineData("Stages.json", """{ "1": {}, "1": {} }""", "Stages.json, row 1: the id is taken already")]

@@ -5,8 +5,11 @@ namespace Zentor.Journeys.Tests;
 [Collection(nameof(InThisProcess))]
 public sealed class ContentTests
 {
-    [Fact]
-    public void Every_template_style_and_timeline_is_sound() => Assert.Empty(new Templates().Faults());
+    public static TheoryData<Type> Checks() => [.. typeof(ICheck).Assembly.GetTypes().Where(type => type is { IsClass: true } && type.IsAssignableTo(typeof(ICheck)))];
+
+    /// <summary>The same as "workbench check".</summary>
+    [Theory, MemberData(nameof(Checks))]
+    public void The_content_is_sound(Type check) => Assert.Empty(((ICheck)Activator.CreateInstance(check)!).Faults());
 
     [Fact]
     public void A_broken_template_is_named_with_its_line()

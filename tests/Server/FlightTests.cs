@@ -24,7 +24,7 @@ public sealed class FlightTests
         Assert.Equal(stones - 20 - 40, play.Account.Stone); // each costs more
 
         NetStageResultAck won = play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
-        Assert.Equal((1000, 1000, (int)StageGrade.S, 7), (won.Prestige, won.TotalPrestige, won.TotalRanking, won.DropCoin));
+        Assert.Equal((1000, 1000, (int)StageGrade.S, 7 * (int)play.Design.Stages[First].CoinValue), (won.Prestige, won.TotalPrestige, won.TotalRanking, won.DropCoin));
         Assert.All(new[] { won.StageReward, won.FirstReward, won.SReward }, Assert.NotEmpty);
         Assert.Equal((energy - 5, exp + 25, reputation + 1000), (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation));
         Assert.All(play.All<WingmanEntity>(play.Get<Fleet>(play.Account.FleetMain![0]).WingmanList!.Where(id => id.ID != 0).ToArray()), pilot => Assert.Equal(36, pilot.Exp));

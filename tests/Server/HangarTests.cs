@@ -87,7 +87,7 @@ public sealed class HangarTests
     {
         using var play = new Play();
         int[] prices = [.. Enumerable.Range(0, 3).Select(_ => play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE)).Cost.Single().num)];
-        Assert.Equal([30, 45, 60], prices);
+        Assert.Equal([30, 60, 90], prices);
         Assert.Equal("50980004:3", play.Account.CostGrowing);
         play.Clock.PassDays(1);
         Assert.Equal(30, play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE)).Cost.Single().num);

@@ -25,7 +25,7 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
             Settle(game, () => game.LiveObjects == objects && !game.IsBlocked && !ZMonitor.Exist(name));
             Assert.Equal(objects, game.LiveObjects);
             Assert.False(game.IsBlocked || ZMonitor.Exist(name));
-            Assert.Empty(game.Errors.Skip(errors));
+            Assert.Empty(game.Errors.Skip(errors).ToArray());
             Settle(game, () =>
             {
                 GC.Collect();

@@ -5,8 +5,11 @@ namespace Zentor.Battle;
 /// <summary>
 /// A timed change of one entity. This class itself changes nothing and only marks or counts.
 /// </summary>
-public class ZBuff : SharedObject<ZBuff>
+public class ZBuff : SharedObject<ZBuff>, IReusable
 {
+    /// <summary>Where it came from and goes back to; null once it has.</summary>
+    private Action<ZBuff>? _home;
+
     public ZEntity Owner = null!;
 
     /// <summary>Who gave it; the owner itself for the buffs that an entity is born with.</summary>
@@ -90,15 +93,11 @@ public class ZBuff : SharedObject<ZBuff>
     {
         ZBuff buff = dBuff.BuffEffectCase switch
         {
-            BuffCase.None => new ZBuff
-            {
-                AccValue = dBuff.BuffRule == Design.BuffRuleType.Accumulate ? Fixed64.One : Fixed64.Zero,
-            },
-            BuffCase.Accumulator => new ZBuff { AccValue = Fixed64.One },
+            BuffCase.None or BuffCase.Accumulator => Rent<ZBuff>(),
             BuffCase.Immunity => ZImmunityBuff.FromDesign(dBuff.Immunity),
-            BuffCase.Invisible => ZInvisibleBuff.FromDesign(dBuff.Invisible, level),
-            BuffCase.NoCollision => new ZNoCollisionBuff(),
-            BuffCase.DontPause => new ZAvoidPauseBuff(),
+            BuffCase.Invisible => Rent<ZInvisibleBuff>(),
+            BuffCase.NoCollision => Rent<ZNoCollisionBuff>(),
+            BuffCase.DontPause => Rent<ZAvoidPauseBuff>(),
             BuffCase.Magnetic => ZMagneticBuff.FromDesign(dBuff.Magnetic, level),
             BuffCase.EnergyShield => ZEnergyShieldBuff.FromDesign(dBuff.EnergyShield, level),
             BuffCase.HOT => ZHealthOfTimeBuff.FromDesign(dBuff.HOT, level),
@@ -113,6 +112,8 @@ public class ZBuff : SharedObject<ZBuff>
             _ => throw new NotImplementedException($"Buff effect case '{dBuff.BuffEffectCase}' not implemented"),
         };
 
+        if (dBuff.BuffEffectCase == BuffCase.Accumulator || (dBuff.BuffEffectCase == BuffCase.None && dBuff.BuffRule == Design.BuffRuleType.Accumulate))
+            buff.AccValue = Fixed64.One;
         buff.ClassID = (int)dBuff.BuffClass;
         buff.SubClassID = (int)dBuff.BuffSubClass;
         buff.Kinds = buff.Kinds.Set(dBuff.BuffType switch
@@ -130,5 +131,31 @@ public class ZBuff : SharedObject<ZBuff>
         buff.AccLimit.AccBaseUnit = ZBuffAccumLimit.getBaseUnitFromDesign(dBuff, level);
         buff.Data = dBuff;
         return buff;
+    }
+
+    /// <summary>For the next battle: until this one's end the picture may still look at it.</summary>
+    public void GiveBack() => _home?.Invoke(this);
+
+    public virtual void Renew()
+    {
+        _home = null;
+        (_Identifier, Owner, Caster, Data, Behaviour) = (default, null!, null!, null!, null);
+        (ID, InstanceID, ClassID, SubClassID, EndTriggeredSkill) = (0, 0, 0, 0, 0);
+        (Kinds, Flags, AccLimit, AccValue) = (0, 0, default, Fixed64.Zero);
+        (Duration, Timestamp, Interval, NextActive) = (Fixed.Zero, Fixed.Zero, Fixed.Zero, Fixed.Zero);
+    }
+
+    protected static T Rent<T>()
+        where T : ZBuff, new()
+    {
+        T buff = Reused<T>.Rent();
+        buff._home = Home<T>.Return;
+        return buff;
+    }
+
+    private static class Home<T>
+        where T : ZBuff, new()
+    {
+        public static readonly Action<ZBuff> Return = static buff => Reused<T>.Return((T)buff);
     }
 }

@@ -28,6 +28,9 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
     /// <summary>Entities whose buffs changed since the last update, each once.</summary>
     public List<ZEntity> DirtyMarked = PoolFactory.RentList<ZEntity>();
 
+    /// <summary>All that this battle has given, for the next one.</summary>
+    private readonly List<ZBuff> _given = PoolFactory.RentList<ZBuff>();
+
     public ZBuffHandler() => _isExpired = buff => IsBuffExpired(_now, buff);
 
     public static ZBuffHandler Create() => new()
@@ -54,6 +57,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
         buff.InstanceID = instanceId;
         buff.Owner = e;
         buff.Caster = caster;
+        _given.Add(buff);
         Start(buff, now);
 
         if (row.BuffRule == Design.BuffRuleType.Accumulate && Remove(e, classId, subClassId, buff.ID) is { } older)
@@ -159,6 +163,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
         {
             ZBuff buff = e.Buffs[i];
             buff.InstanceID = NewInstanceID();
+            _given.Add(buff);
             Start(buff, now);
             Actives.Add(buff);
             world.Commands.BuffEvents.Add(ZBuffEventArg.Added(buff));
@@ -191,6 +196,9 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
 
     public void Dispose()
     {
+        foreach (ZBuff buff in _given)
+            buff.GiveBack();
+        PoolFactory.Return(_given);
         ZUtil.ReturnAndSetDefault(ref Actives!);
         ZUtil.ReturnAndSetDefault(ref GlobalActives!);
         ZUtil.ReturnAndSetDefault(ref DirtyMarked!);

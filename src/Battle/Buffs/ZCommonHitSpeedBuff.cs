@@ -42,9 +42,17 @@ public sealed class ZCommonHitSpeedBuff : ZBuff
         _ => throw new ArgumentException("Invalid Weapon in BuffWeaponData"),
     };
 
-    public static ZCommonHitSpeedBuff FromDesign(Design.BuffWeaponData data, ZLevel level) => new()
+    public static ZCommonHitSpeedBuff FromDesign(Design.BuffWeaponData data, ZLevel level)
     {
-        TagsAll = GetTags(data.Weapon),
-        Value = ZBuffUtil.GetValue(data.Data, level, Fixed.One, false),
-    };
+        var buff = Rent<ZCommonHitSpeedBuff>();
+        buff.TagsAll = GetTags(data.Weapon);
+        buff.Value = ZBuffUtil.GetValue(data.Data, level, Fixed.One, false);
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        (TagsAll, Value, CurrentValue) = (default, default, default);
+    }
 }

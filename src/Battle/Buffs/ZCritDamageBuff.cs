@@ -17,5 +17,11 @@ public sealed class ZCritDamageBuff : ZWeaponBuff
         shared.AddCritDamageBuff(this);
     }
 
-    public static ZCritDamageBuff FromDesign(Design.BuffWeaponData data, ZLevel level) => new() { BWData = data, Level = level };
+    public static ZCritDamageBuff FromDesign(Design.BuffWeaponData data, ZLevel level)
+    {
+        var buff = Rent<ZCritDamageBuff>();
+        buff.BWData = data;
+        buff.Level = level;
+        return buff;
+    }
 }

@@ -17,5 +17,11 @@ public sealed class ZCritProbBuff : ZWeaponBuff
         shared.AddCritProbBuff(this);
     }
 
-    public static ZCritProbBuff FromDesign(Design.BuffWeaponData data, ZLevel level) => new() { BWData = data, Level = level };
+    public static ZCritProbBuff FromDesign(Design.BuffWeaponData data, ZLevel level)
+    {
+        var buff = Rent<ZCritProbBuff>();
+        buff.BWData = data;
+        buff.Level = level;
+        return buff;
+    }
 }

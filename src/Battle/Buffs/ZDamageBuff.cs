@@ -20,5 +20,11 @@ public sealed class ZDamageBuff : ZWeaponBuff
         shared.AddDamageBuff(this);
     }
 
-    public static ZDamageBuff FromDesign(Design.BuffWeaponData data, ZLevel level) => new() { BWData = data, Level = level };
+    public static ZDamageBuff FromDesign(Design.BuffWeaponData data, ZLevel level)
+    {
+        var buff = Rent<ZDamageBuff>();
+        buff.BWData = data;
+        buff.Level = level;
+        return buff;
+    }
 }

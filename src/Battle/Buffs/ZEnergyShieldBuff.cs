@@ -30,5 +30,17 @@ public sealed class ZEnergyShieldBuff : ZBuff
         attributes.AddShieldBuff(this);
     }
 
-    public static ZEnergyShieldBuff FromDesign(Design.BuffData data, ZLevel level) => new() { Data = data, Level = level };
+    public static ZEnergyShieldBuff FromDesign(Design.BuffData data, ZLevel level)
+    {
+        var buff = Rent<ZEnergyShieldBuff>();
+        buff.Data = data;
+        buff.Level = level;
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        (Data, Level, Value) = (null!, default, default);
+    }
 }

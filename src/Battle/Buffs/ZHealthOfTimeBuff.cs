@@ -23,5 +23,17 @@ public sealed class ZHealthOfTimeBuff : ZBuff
         RaiseHint(Fixed64.Abs(Value));
     }
 
-    public static ZHealthOfTimeBuff FromDesign(Design.BuffData data, ZLevel level) => new() { Data = data, Level = level };
+    public static ZHealthOfTimeBuff FromDesign(Design.BuffData data, ZLevel level)
+    {
+        var buff = Rent<ZHealthOfTimeBuff>();
+        buff.Data = data;
+        buff.Level = level;
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        (Data, Level, Value) = (null!, default, default);
+    }
 }

@@ -43,5 +43,16 @@ public sealed class ZImmunityBuff : ZBuff
             classes.Add((int)ids[i]);
     }
 
-    public static ZImmunityBuff FromDesign(Design.ImmunityType data) => new() { Data = data };
+    public static ZImmunityBuff FromDesign(Design.ImmunityType data)
+    {
+        var buff = Rent<ZImmunityBuff>();
+        buff.Data = data;
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        Data = null!;
+    }
 }

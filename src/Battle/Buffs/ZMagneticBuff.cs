@@ -13,5 +13,16 @@ public sealed class ZMagneticBuff : ZBuff
         DefaultAssignment();
     }
 
-    public static ZMagneticBuff FromDesign(Fixed value, ZLevel level) => new() { Value = value };
+    public static ZMagneticBuff FromDesign(Fixed value, ZLevel level)
+    {
+        var buff = Rent<ZMagneticBuff>();
+        buff.Value = value;
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        Value = default;
+    }
 }

@@ -13,6 +13,16 @@ public sealed class ZMoveSpeedBuff : ZBuff
         Owner.Move.BuffedSpeed += Value;
     }
 
-    public static ZMoveSpeedBuff FromDesign(Design.BuffData data, ZLevel level) =>
-        new() { Value = ZBuffUtil.GetValue(data, level, Fixed.One, false) };
+    public static ZMoveSpeedBuff FromDesign(Design.BuffData data, ZLevel level)
+    {
+        var buff = Rent<ZMoveSpeedBuff>();
+        buff.Value = ZBuffUtil.GetValue(data, level, Fixed.One, false);
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        Value = default;
+    }
 }

@@ -15,5 +15,17 @@ public sealed class ZNudgeBuff : ZBuff
         RaiseHint(addition);
     }
 
-    public static ZNudgeBuff FromDesign(Design.BuffData data, ZLevel level) => new() { Data = data, Level = level };
+    public static ZNudgeBuff FromDesign(Design.BuffData data, ZLevel level)
+    {
+        var buff = Rent<ZNudgeBuff>();
+        buff.Data = data;
+        buff.Level = level;
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        (Data, Level) = (null!, default);
+    }
 }

@@ -21,6 +21,16 @@ public sealed class ZReduceDamageBuff : ZBuff
         attributes.AddReduceDmgBuff(this);
     }
 
-    public static ZReduceDamageBuff FromDesign(Design.BuffData data, ZLevel level) =>
-        new() { Value = ZBuffUtil.GetValue(data, level, Fixed64.One, false) };
+    public static ZReduceDamageBuff FromDesign(Design.BuffData data, ZLevel level)
+    {
+        var buff = Rent<ZReduceDamageBuff>();
+        buff.Value = ZBuffUtil.GetValue(data, level, Fixed64.One, false);
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        (Value, CurrentValue) = (default, default);
+    }
 }

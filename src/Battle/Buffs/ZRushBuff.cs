@@ -7,6 +7,16 @@ public sealed class ZRushBuff : ZBuff
 
     public override void Assign() => Owner.World!.Mileage.JoinBuff(this);
 
-    public static ZRushBuff FromDesign(Design.BuffData data, ZLevel level) =>
-        new() { Value = ZBuffUtil.GetValue(data, level, Fixed.One, true) };
+    public static ZRushBuff FromDesign(Design.BuffData data, ZLevel level)
+    {
+        var buff = Rent<ZRushBuff>();
+        buff.Value = ZBuffUtil.GetValue(data, level, Fixed.One, true);
+        return buff;
+    }
+
+    public override void Renew()
+    {
+        base.Renew();
+        Value = default;
+    }
 }

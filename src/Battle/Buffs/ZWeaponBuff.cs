@@ -41,4 +41,10 @@ public abstract class ZWeaponBuff : ZBuff
         shared = weapon.SharedAttr;
         return true;
     }
+
+    public override void Renew()
+    {
+        base.Renew();
+        (BWData, Level, Value) = (null!, default, default);
+    }
 }

@@ -29,6 +29,12 @@ public sealed class BattleLog : IWorldObserver
     /// <summary>The player's part in each frame: all that is needed to fly the battle again.</summary>
     public List<BattleInput> Inputs { get; } = new(UsualFrames);
 
+    /// <summary>What was answered to the battle's questions, by the index of the frame's input.</summary>
+    public Dictionary<int, bool> Answers { get; } = [];
+
+    /// <summary>How whoever steers will answer a question of the last frame: pilots know all passwords. Null for a player.</summary>
+    public bool? NextAnswer => Replay != null ? Replay.Answers.TryGetValue(Inputs.Count, out bool answer) ? answer : null : Pilot != null ? true : null;
+
     public ulong Hash => Hashes.Count == 0 ? 0 : Hashes[^1];
 
     public void OnFrameBegins(ZWorld world)
@@ -46,6 +52,14 @@ public sealed class BattleLog : IWorldObserver
                 (transform.worldPosition, world.UserControl.MoveTo) = Replay.Inputs[Inputs.Count];
             }
         }
+        if (world.Question != null)
+        {
+            if (Steers)
+                world.Answer = NextAnswer;
+            if (world.Answer is { } answer)
+                Answers[Inputs.Count] = answer;
+        }
+
         Inputs.Add(new BattleInput(world.UserControl.Target?.Transform?.worldPosition ?? default, world.UserControl.MoveTo));
     }
 

@@ -6,7 +6,7 @@ namespace Zentor.Battle;
 
 /// <summary>
 /// A battle that can be flown again for ever: its stage, its seed, the design rows that it needs, the player's part in each
-/// frame, and the hash at some frames as proof. One line of text for each, small enough to keep beside the tests.
+/// frame, their answers to its questions, and the hash at some frames as proof. One line of text for each, small enough to keep beside the tests.
 /// </summary>
 public sealed class BattleRecording
 {
@@ -17,6 +17,9 @@ public sealed class BattleRecording
     public required int Seed { get; init; }
     public required Design.AllDataSheet Document { get; init; }
     public IReadOnlyList<BattleInput> Inputs { get; private init; } = [];
+
+    /// <inheritdoc cref="BattleLog.Answers"/>
+    public IReadOnlyDictionary<int, bool> Answers { get; private init; } = new Dictionary<int, bool>();
 
     /// <summary>By frame, the last one included.</summary>
     public IReadOnlyDictionary<int, ulong> Hashes { get; private init; } = new Dictionary<int, ulong>();
@@ -32,12 +35,12 @@ public sealed class BattleRecording
         for (int frame = FramesPerProof; frame < log.Hashes.Count; frame += FramesPerProof)
             hashes[frame] = log.Hashes[frame - 1];
         hashes[log.Hashes.Count] = log.Hash;
-        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Hashes = hashes };
+        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Hashes = hashes };
     }
 
     /// <summary>The same battle on other design data.</summary>
     public BattleRecording With(Design.AllDataSheet document) =>
-        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Hashes = Hashes };
+        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Hashes = Hashes };
 
     /// <summary>Flies the battle again, with its own document.</summary>
     /// <returns>The first frame that is known to differ, 0 for none.</returns>
@@ -60,17 +63,24 @@ public sealed class BattleRecording
         if (lines.Length < 6 || lines[0] != Format)
             throw new InvalidDataException($"A recorded battle begins with '{Format}'");
         var hashes = new Dictionary<int, ulong>();
+        var answers = new Dictionary<int, bool>();
         foreach (string line in lines[5..])
         {
             string[] words = line.Split(' ');
-            hashes[int.Parse(words[1], CultureInfo.InvariantCulture)] = ulong.Parse(words[2], NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+            int frame = int.Parse(words[1], CultureInfo.InvariantCulture);
+            if (words[0] == "answer")
+                answers[frame] = words[2] == "hit";
+            else
+                hashes[frame] = ulong.Parse(words[2], NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         }
+
         return new BattleRecording
         {
             Stage = long.Parse(Value(1), CultureInfo.InvariantCulture),
             Seed = int.Parse(Value(2), CultureInfo.InvariantCulture),
             Document = Design.AllDataSheet.Parser.ParseFrom(Inflate(Value(3))),
             Inputs = Unpack(new BinaryReader(Inflate(Value(4)))),
+            Answers = answers,
             Hashes = hashes,
         };
 
@@ -85,6 +95,8 @@ public sealed class BattleRecording
         text.WriteLine($"seed {Seed}");
         text.WriteLine($"data {Deflate(Document.ToByteArray())}");
         text.WriteLine($"inputs {Deflate(Pack(Inputs))}");
+        foreach ((int frame, bool hit) in Answers)
+            text.WriteLine($"answer {frame} {(hit ? "hit" : "miss")}");
         foreach ((int frame, ulong hash) in Hashes)
             text.WriteLine($"hash {frame} {hash:x16}");
         return text.ToString();

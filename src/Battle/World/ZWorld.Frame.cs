@@ -34,6 +34,7 @@ public sealed partial class ZWorld
 
         Timer.IncFrame();
         Observer?.OnFrameBegins(this);
+        HearAnswer();
         if (!viewer)
             Mileage.RefreshMapRate();
         Scheduler.Update(this);

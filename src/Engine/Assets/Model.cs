@@ -38,7 +38,7 @@ public sealed class Model(string name, ModelPiece[] pieces)
 
 /// <summary>One rigid mesh.</summary>
 /// <param name="Pivot">Where its origin lies in the model.</param>
-/// <param name="Moves">"aim" and "spin" turn about the pivot, "gear" is seen only when parked; null for what is fixed.</param>
+/// <param name="Moves">"aim" and "spin" turn about the pivot, "screw" about the way ahead, "gear" is seen only when parked; null for what is fixed.</param>
 public sealed record ModelPiece(Mesh Mesh, Vector3 Pivot, string? Moves);
 
 /// <param name="Heading">Degrees to the right of straight ahead.</param>

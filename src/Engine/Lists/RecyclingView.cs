@@ -111,7 +111,10 @@ public abstract partial class RecyclingView : UIScrollView
             Offset = offset;
             Show();
             if (first)
+            {
+                PlaceSamples();
                 OnInitialized();
+            }
         }
 
         base.LateUpdate();

@@ -75,8 +75,9 @@ public sealed class ModelVisual : Visual
             ModelPiece piece = pieces[i];
             if (piece.Moves == "gear" && !Parked)
                 continue;
-            float turn = piece.Moves switch { "aim" => Aim, "spin" => view.Time * DegreesPerSecond * Spin + piece.Pivot.X * 50, _ => 0 };
-            Matrix4x4 own = Matrix4x4.CreateRotationY(turn % 360 * MathF.PI / 180);
+            float turn = piece.Moves switch { "aim" => Aim, "spin" or "screw" => view.Time * DegreesPerSecond * Spin + piece.Pivot.X * 50, _ => 0 };
+            float angle = turn % 360 * MathF.PI / 180;
+            Matrix4x4 own = piece.Moves == "screw" ? Matrix4x4.CreateRotationZ(angle) : Matrix4x4.CreateRotationY(angle);
             own.Translation = piece.Pivot;
             view.Meshes.Add(new MeshItem(piece.Mesh, own * place, _paint!.Palette, _paint.Rim, Opacity, Flash, castsShadow, _model.Look));
         }

@@ -6,7 +6,7 @@ namespace Zentor.Engine;
 /// Objects written down as text: a window, a page, a cell, a thing in the world. Read once, then copied without looking at
 /// the text again.
 /// </summary>
-/// <param name="path">As others ask for it: "window/UIMailWindow".</param>
+/// <param name="path">As others ask for it: "window/UIHelmetChangingWindow".</param>
 /// <param name="file">As faults name it.</param>
 public sealed class Template(string path, string xml, string? file = null)
 {

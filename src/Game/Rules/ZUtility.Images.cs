@@ -87,7 +87,8 @@ public static partial class ZUtility
 
     private static void ShowLater(UIImage image, string sprite, string atlas) => Show(image, GetCachedSprite(sprite, atlas)).Forget(sprite);
 
-    private static async Task Show(UIImage image, Task<Sprite?> loading)
+    /// <summary>Shows a sprite once it is there, unless the image waits for another one by then.</summary>
+    public static async Task Show(UIImage image, Task<Sprite?> loading)
     {
         _awaited.AddOrUpdate(image, loading);
         Sprite? sprite = await loading;

@@ -73,7 +73,8 @@ public static partial class ZUtility
     {
         if (ConditionOf(unlockID) is not { } condition)
             return -1;
-        CheckKnown(condition.CatCase, unlockID);
+        if (!Enum.IsDefined(condition.CatCase))
+            CheckKnown(condition.CatCase, unlockID);
         return condition.CatCase switch
         {
             Case.PlayerLV => condition.PlayerLV,

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Google.Protobuf;
-using Google.Protobuf.Reflection;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Networking;
@@ -86,30 +83,8 @@ public sealed class Trades(AllDataSheet design, Items items)
 
         if (scope.CS is not { } filter)
             return default;
-        long[] rows = [.. Rows(scope.Table, filter.CV)];
+        long[] rows = [.. filter.RowsOf(design, scope.Table)];
         return rows.Length == 0 ? default : (new CoreID(category, rows[_random.Next(rows.Length)]), Number(filter.NM));
-    }
-
-    private IEnumerable<long> Rows(string table, IReadOnlyList<ColumnValue> filter)
-    {
-        IReadOnlyDictionary<long, IMessage>? sheet = ((IMessageTableCollection<long>)design).GetTable(table);
-        if (sheet is null)
-            return [];
-        // A single pair may name the row itself.
-        if (filter.Count == 1 && long.TryParse(filter[0].V, NumberStyles.None, CultureInfo.InvariantCulture, out long id) && sheet.ContainsKey(id))
-            return [id];
-        return sheet.Where(row => filter.All(pair => TextOf(row.Value, pair.C) == pair.V)).Select(row => row.Key);
-    }
-
-    /// <summary>A field as filters write it: enumerations by the name of their value without their own.</summary>
-    private static string TextOf(IMessage row, string column)
-    {
-        if (row.Descriptor.FindFieldByName(column) is not { IsRepeated: false } field)
-            return "";
-        object value = field.Accessor.GetValue(row);
-        return field.FieldType == FieldType.Enum && field.EnumType.FindValueByNumber((int)value) is { } named
-            ? named.Name[(field.EnumType.Name.Length + 1)..]
-            : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
     }
 
     private int Number(NumberMethod? method) => method?.CatCase switch

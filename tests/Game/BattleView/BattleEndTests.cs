@@ -86,7 +86,7 @@ public sealed class BattleEndTests
         battle.World.Flags = battle.World.Flags.Set(ZWorldFlags.BossDefeated);
         battle.Game.Wait(3);
         Assert.False(battle.Sees("Hint"), "the last explosions are covered");
-        battle.Game.Wait(3.5);
+        battle.Game.Wait(7); // the figure, and the way home
         battle.Game.Tap("Hint");
         Assert.True(battle.Display.IsLeaving);
         Assert.IsType<ZCalcuateScore>(GameData.GetData(ZCalcuateScore.ScoreKey, null));

@@ -8,9 +8,11 @@ public sealed class BattleScene : IDisposable
 {
     public const long Training = 20000000, First = 20000101;
 
+    /// <param name="before">Leaves what the lobby would have left.</param>
     /// <param name="settled">Four seconds have gone by; otherwise the first frame is still to come.</param>
-    public BattleScene(long stage, bool freeContinue = false, int seed = 1, bool settled = true)
+    public BattleScene(long stage, bool freeContinue = false, int seed = 1, bool settled = true, Action? before = null)
     {
+        before?.Invoke();
         ZWorldConfig config = ZGameModule.GetWorldConfig(false, stage);
         config.FreeContinue = freeContinue;
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();

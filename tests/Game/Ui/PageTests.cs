@@ -33,6 +33,13 @@ public sealed class PageTests : IDisposable
         Assert.Equal((1, false, true), (turns.Index, pages[0].Object.ActiveSelf, pages[1].Object.ActiveSelf));
         Assert.Equal(["load", "entered", "load", "entered"], pages[1].Steps);
 
+        turns = _game.Start(() => new PageTurns(pages, lastTapCounts: true));
+        _game.Do(turns.Reset);
+        turn = _game.Start(() => turns.MoveTo(0));
+        _game.Run(() => turns.MoveTo(1));
+        _game.Run(() => turn);
+        Assert.Equal(1, turns.Index);
+
         // One that can't be filled is seen all the same: the way back may stand on it.
         pages[0].Fails = true;
         _game.Run(() => turns.MoveTo(0));

@@ -10,6 +10,15 @@ internal sealed class FlyingRecords : IRecords
 
     private const int MostStars = 5;
 
+    /// <summary>From far to near.</summary>
+    private const int LegendLayers = 4;
+
+    /// <summary>The weekend's event hands out their badges; each has a bundle in the shop besides, in the order of the sheet.</summary>
+    private const long LegendEvent = 39000003, FirstLegendPackage = 37000105;
+
+    /// <summary>Texts of parts, by part and level.</summary>
+    private const long PartWords = 82070000;
+
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
@@ -26,12 +35,15 @@ internal sealed class FlyingRecords : IRecords
             .With("BarDrinkChatIDs", Texts(rows, row.Key, 9))
             .With("BarGiftChatIDs", Texts(rows, row.Key, 0))));
         yield return ("legendaryWingman", data.Wingmen.Where(row => row.Value.LegendaryEnbale).Select((row, place) => new Record(row.Key)
-            .With("BadgeID", data.Items.Where(item => item.Value.Type == ItemType.LegendaryShard).Select(item => item.Key).Order().ElementAtOrDefault(place))));
+            .With("BackgroundSpriteAddrs", Enumerable.Range(0, LegendLayers).Select(layer => $"legend/{row.Key}-{layer}").ToArray())
+            .With("BadgeID", data.Items.FirstOrDefault(item => item.Value.Type == ItemType.LegendaryShard && item.Value.ID1 == row.Key).Key)
+            .With("MissionID", LegendEvent)
+            .With("PackageID", FirstLegendPackage + place)));
         yield return ("spEquips", data.SpecialEquipments.Select(row => rows.Of(row.Key)
             .With("YellingID", rows.Text(row.Key, 3))
             .With("SmallImageAddr", PictureOf(rows, row.Key))
             .With("CardImageAddr", PictureOf(rows, row.Key))));
-        yield return ("equips", data.Equipments.GroupBy(row => ((int)row.Value.Category - 1) * 10 + row.Value.LV).Select(parts => Part(rows, parts.Key, parts.First().Value.Category)));
+        yield return ("equips", data.Equipments.GroupBy(row => ((int)row.Value.Category - 1) * 10 + row.Value.LV).Select(parts => Part(rows, parts.Key, parts.First().Value)));
 
         List<(long Upgrade, long Owner)> steps =
         [
@@ -53,15 +65,17 @@ internal sealed class FlyingRecords : IRecords
 
     private static Record Pictured(Record record, string model) => record.With("CardImageAddr", $"aircraft-card/{model}").With("FullImageAddr", $"aircraft-full/{model}");
 
-    private static Record Part(Rows rows, long key, WeaponCategory part)
+    /// <summary>A part grows with its level; before an upgrade one sees the level below. All aircraft share the words about it.</summary>
+    private static Record Part(Rows rows, long key, Equipment part)
     {
-        string picture = ItemPictures.OfPart(rows, part);
-        return new Record(key).With("BeforeUpgradeImageAddr", picture).With("AfterUpgradeImageAddr", picture).With("NewPartImageAddr", picture);
+        string picture = ItemPictures.OfPart(rows, part.Category, part.LV);
+        return new Record(key).Described(rows.Text(PartWords + key, 2))
+            .With("BeforeUpgradeImageAddr", ItemPictures.OfPart(rows, part.Category, Math.Max(part.LV - 1, 1))).With("AfterUpgradeImageAddr", picture).With("NewPartImageAddr", picture);
     }
 
     /// <summary>A pilot's skill that nobody has drawn shows what the pilot is good at.</summary>
     private static string PictureOf(Rows rows, long id) =>
-        rows.Picture($"skill/{id}", $"item/{id}", rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
+        rows.Picture($"skill/{id}", $"item/{id}", rows.Document.BattleItems.TryGetValue(id, out BattleItem? drop) ? $"thing/{drop.Icon}" : "", rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
 
     private static string SignOf(AirplaneLabel label) => label switch
     {

@@ -35,6 +35,6 @@ internal static class ItemPictures
         return rows.Picture($"item/{id}", $"item/{kind}-{part}", $"item/{kind}", $"kit/icon-{part}", $"kit/icon-{_signs.GetValueOrDefault(item.Type)}", "kit/icon-chest");
     }
 
-    public static string OfPart(Rows rows, WeaponCategory part) =>
-        _parts.TryGetValue(part, out string? name) ? rows.Picture($"item/components-{name}", $"kit/icon-{name}") : "";
+    public static string OfPart(Rows rows, WeaponCategory part, long level) =>
+        _parts.TryGetValue(part, out string? name) ? rows.Picture($"part/{name}-{level}", $"kit/icon-{name}") : "";
 }

@@ -36,7 +36,7 @@ internal sealed class ItemRecords : IRecords
             ItemType.Components => new Record(id)
                 .Named(rows.Text(ComponentNames + (int)item.WeaponCategory * 10 + (int)item.Rarity, 1))
                 .Described(rows.Text(Component, 2), part, item.Series),
-            ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 1), item.Series, part).Described(rows.Text(Refit, 2)),
+            ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 1), Built(rows, item), part).Described(rows.Text(Refit, 2)),
             ItemType.DesignDiagram => new Record(id).Named(rows.Text(Blueprint, 1), Built(rows, item)).Described(rows.Text(Blueprint, 2)),
             _ => rows.Of(id),
         };
@@ -50,7 +50,7 @@ internal sealed class ItemRecords : IRecords
         _ => rows.Text(id, 1),
     };
 
-    /// <summary>The aircraft that the pieces of a blueprint make.</summary>
+    /// <summary>The aircraft that a blueprint makes or a refit is for.</summary>
     private static object Built(Rows rows, Item item) =>
         rows.Document.Airplanes.FirstOrDefault(row => row.Value.Series == item.Series && row.Value.Version == item.Version) is { Value: not null } plane ? rows.Text(plane.Key, 1) : item.Series;
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Design;
 
 namespace Zentor.Content.Presentation;
@@ -18,6 +19,7 @@ internal sealed class ShopRecords : IRecords
             .With("GeneralImageAddr", rows.Picture($"shop/{id}", "kit/icon-shop"))
             .With("PackageContentImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))
             .With("PackageShortCutImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))));
+        yield return ("gachaProbs", data.Gacha.Select(row => rows.Of(row.Key).With("DisplayItemIDs", ItemsOf(data, row.Value.GeneralSetting?.GeneralDraw ?? 0))));
         yield return ("shopItems", data.ShopItem.Keys.Select(id => rows.Of(id)));
         yield return ("elitePassSettings", data.ElitePassSetting.Keys.Select(id => rows.Of(id)
             .With("ItemDescList", new[] { 3, 4, 5 }.Select(number => rows.Text(id, number)).Where(text => text > 0).ToArray())));
@@ -29,6 +31,23 @@ internal sealed class ShopRecords : IRecords
             .With("bannerImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } own ? own : "ground/sea")
             .With("detailImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } large ? large : "ground/sea")
             .With("adImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } small ? small : "ground/sea")));
+    }
+
+    /// <summary>One item for each kind that a draw's odds tell apart, in their order.</summary>
+    private static long[] ItemsOf(AllDataSheet data, long give)
+    {
+        var kinds = new OrderedDictionary<string, long>();
+        foreach (IDNumber entry in data.Give.GetValueOrDefault(give)?.GiveType.FirstOrDefault()?.ST?.CS?.ID ?? [])
+        {
+            if (data.GiveScopePro.GetValueOrDefault(entry.ID) is not { Table: nameof(AllDataSheet.Items), CS.CV: { Count: > 0 } filter })
+                continue;
+            string Value(string column) => filter.LastOrDefault(pair => pair.C == column)?.V ?? "";
+            long item = long.TryParse(filter[0].V, CultureInfo.InvariantCulture, out long id) && data.Items.ContainsKey(id) ? id
+                : data.Items.FirstOrDefault(row => row.Value.Type.ToString() == Value("Type") && row.Value.Rarity.ToString() == Value("Rarity")).Key;
+            kinds.TryAdd($"{Value("Type")} {Value("Rarity")}", item);
+        }
+
+        return [.. kinds.Values];
     }
 
     /// <summary>A bundle belongs to what unlocks it: a level, a rank, or nothing.</summary>

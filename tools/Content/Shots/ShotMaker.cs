@@ -29,7 +29,9 @@ public sealed class ShotMaker : IMaker
         }
     }
 
-    private static IEnumerable<Drawing> Take(ShotDescription shot, IReadOnlyList<Asset> assets)
+    /// <summary>A picture of the model in each of its skins.</summary>
+    /// <param name="assets">What <see cref="ModelMaker"/> made of it.</param>
+    public static IEnumerable<Drawing> Take(ShotDescription shot, IReadOnlyList<Asset> assets)
     {
         Asset record = assets.Single(asset => asset.Kind == "model");
         Dictionary<string, Mesh> meshes = assets.Where(asset => asset.Kind == "mesh").ToDictionary(asset => asset.Name, asset => new Mesh(asset.Name, MeshFile.Read(asset.Bytes)));

@@ -6,12 +6,24 @@ namespace Zentor.Workbench.Battles;
 /// <summary>The design data that the bench's battles are flown with.</summary>
 internal static class BattleData
 {
-    /// <param name="source">None for the game's own data; else a folder of its kind, or one document as JSON or bytes.</param>
-    /// <param name="parts">The level of all the team's parts, or their last one if they don't go so far.</param>
-    /// <param name="alone">Only the leader flies.</param>
-    public static AllDataSheet Load(string? source, int parts, bool alone)
+    /// <summary>What all commands about battles take.</summary>
+    public const string Options = "[--data FILE] [--aircraft ID,ID,...] [--alone] [--top | --parts LEVEL]";
+
+    /// <summary>
+    /// The game's own data, or with "--data" a folder of its kind or one document as JSON or bytes. "--aircraft" says who flies:
+    /// the leader, two wingmen, two supports. With "--alone" only the leader does. All have the parts of a new player, those of
+    /// level "--parts", or with "--top" the last ones.
+    /// </summary>
+    /// <param name="own">The design's own team, whoever flies.</param>
+    public static AllDataSheet Load(Arguments arguments, out BattleConfig own)
     {
+        string? source = arguments.Text("data"), aircraft = arguments.Text("aircraft");
+        bool alone = arguments.Has("alone");
+        int parts = arguments.Has("top") ? int.MaxValue : arguments.Number("parts", 1);
         AllDataSheet document = Read(source);
+        own = document.BattleConfigs.Clone();
+        if (aircraft != null)
+            Choose(document, aircraft.Split(','));
         if (alone)
             LeaveAtHome(document);
         if (parts > 1)
@@ -19,7 +31,21 @@ internal static class BattleData
         return ZentorDocument.Instance = document;
     }
 
-    public static void LeaveAtHome(AllDataSheet document)
+    /// <inheritdoc cref="Load(Arguments, out BattleConfig)"/>
+    public static AllDataSheet Load(Arguments arguments) => Load(arguments, out _);
+
+    private static void Choose(AllDataSheet document, string[] ids)
+    {
+        BattleConfig battle = document.BattleConfigs;
+        foreach ((AircraftInfo place, string id) in ((AircraftInfo[])[battle.Leader, .. battle.Wingmans, .. battle.Supports]).Zip(ids))
+        {
+            place.AircraftID = long.TryParse(id, out long number) && document.Airplanes.ContainsKey(number)
+                ? number
+                : throw new CommandException($"there is no aircraft {id}; try one of {string.Join(' ', document.Airplanes.Keys.Order())}");
+        }
+    }
+
+    private static void LeaveAtHome(AllDataSheet document)
     {
         document.BattleConfigs.Wingmans.Clear();
         document.BattleConfigs.Supports.Clear();
@@ -53,22 +79,24 @@ internal static class BattleData
         }
     }
 
-    /// <summary>"--parts 3", or "--top" for the last level; without either the parts of a new player.</summary>
-    public static int Parts(Arguments arguments) => arguments.Has("top") ? int.MaxValue : arguments.Number("parts", 1);
-
-    /// <summary>The level of parts with which the team is as fast as the stage expects: what a player has who gets there.</summary>
-    public static int FittingParts(AllDataSheet document, long stage)
+    /// <summary>The level of parts with which the design's own team is as fast as the stage expects: what a player has who gets there.</summary>
+    /// <param name="own">The design's own team, whoever flies.</param>
+    public static int FittingParts(AllDataSheet document, BattleConfig own, long stage)
     {
         const int Last = 6;
+        Stage row = document.Stages[stage];
+        AircraftInfo[] team = [own.Leader, .. own.Wingmans, .. FliesWithSupports(row) ? own.Supports : []];
         int level = 1;
-        while (level < Last && Thrust(document, level) < document.Stages[stage].DefaultThrust)
+        while (level < Last && team.Sum(Thrust) < row.DefaultThrust)
             level++;
         return level;
-    }
 
-    private static double Thrust(AllDataSheet document, int level) =>
-        Team(document).Select(info => document.Airplanes[info.AircraftID].Engine)
-            .Sum(engines => document.Equipments[engines[Math.Min(level, engines.Count) - 1].Equipment].Nudge);
+        double Thrust(AircraftInfo info)
+        {
+            IList<EquipmentLV> engines = document.Airplanes[info.AircraftID].Engine;
+            return document.Equipments[engines[Math.Min(level, engines.Count) - 1].Equipment].Nudge;
+        }
+    }
 
     private static IEnumerable<AircraftInfo> Team(AllDataSheet document) =>
         document.BattleConfigs.Wingmans.Concat(document.BattleConfigs.Supports).Append(document.BattleConfigs.Leader);

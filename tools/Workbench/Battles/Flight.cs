@@ -1,9 +1,11 @@
 using Zentor.Battle;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Services;
+using Zentor.Networking;
 using Zentor.Play;
 
 namespace Zentor.Workbench.Battles;
@@ -22,6 +24,8 @@ internal sealed class Flight : IDisposable
         ZentorDocument.Instance = document; // the content's own may be older than the sources
         ZWorldConfig config = ZGameModule.GetWorldConfig(false, stage);
         config.FreeContinue = true; // nobody has an account here to pay from
+        string[] rivals = ["Nimbus", "Saltwind", "Old Sock", "Bookworm", "Marigold", "Tin Whistle", "Last Bus"];
+        GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, rivals.Select((name, i) => new SPVPGameData(i, name, 50500001 + i % 6, 0, "")).ToList()); // for a race
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
         SceneObject services = SceneObject.Create("Services");
         services.Add<UpdateManager>();

@@ -5,12 +5,17 @@ namespace Zentor.Workbench.Checks;
 
 public sealed class DesignDocument : ICheck
 {
+    private static AllDataSheet? _read;
+
+    /// <summary>The rows as they stand in the sources. What is wrong with them as such, this check tells.</summary>
+    internal static AllDataSheet Read() => _read ??= DocumentBuilder.Build(DocumentBuilder.FindSources());
+
     public IEnumerable<string> Faults()
     {
         AllDataSheet document;
         try
         {
-            document = DocumentBuilder.Build(DocumentBuilder.FindSources());
+            document = Read();
         }
         catch (InvalidDataException error)
         {

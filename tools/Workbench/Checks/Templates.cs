@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Zentor.Engine;
 using Zentor.Play;
 
@@ -7,7 +8,7 @@ namespace Zentor.Workbench.Checks;
 /// Every style, timeline and template as it stands in the sources: unknown elements, unset fields, wrong types, missing
 /// methods, sprites, texts and templates. Pictures and texts are those of the last content build.
 /// </summary>
-public sealed class Templates(string sources) : ICheck
+public sealed partial class Templates(string sources) : ICheck
 {
     public Templates() : this(Path.GetDirectoryName(Design.DocumentBuilder.FindSources())!) { }
 
@@ -23,11 +24,18 @@ public sealed class Templates(string sources) : ICheck
             faults.AddRange(Styles.Add(file, File.ReadAllText(file)));
         foreach (string file in Files("timelines"))
             faults.AddRange(assets.Timeline(file).Faults);
+        HashSet<string> pieces = [.. Files("templates").SelectMany(file => UsedTemplate().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
         foreach (string file in Files("templates"))
-            faults.AddRange(assets.Template(file).Faults);
+            faults.AddRange(assets.Template(file).Faults.Where(fault => !IsForOwner(fault) || !pieces.Contains(Path.ChangeExtension(Path.GetRelativePath(Path.Combine(sources, "templates"), file), null))));
         // A shared piece is looked at wherever it is used: its faults are told once.
         return [.. faults.Distinct()];
     }
+
+    /// <summary>A piece may want something of the window around it. That is looked at where it is used.</summary>
+    private static bool IsForOwner(string fault) => fault.Contains(": nothing above has", StringComparison.Ordinal) || fault.Contains(": nothing here or above has", StringComparison.Ordinal);
+
+    [GeneratedRegex("template=\"([^\"]+)\"")]
+    private static partial Regex UsedTemplate();
 
     private IEnumerable<string> Files(string kind) =>
         Directory.Exists(Path.Combine(sources, kind)) ? Directory.EnumerateFiles(Path.Combine(sources, kind), "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];

@@ -10,7 +10,7 @@ public sealed class BattleCommand : ICommand
     public string Name => "battle";
 
     public string Usage =>
-        "--stage N --seed S [--frames F] [--step SECONDS] [--data FILE] [--pilot] [--alone] [--top | --parts LEVEL] [--trace] [--watch SKILL[@AIRCRAFT]]: "
+        "--stage N --seed S [--frames F] [--step SECONDS] [--pilot] [--trace] [--watch SKILL[@AIRCRAFT]] " + BattleData.Options + ": "
         + "flies a battle without a picture; --top gives the team all parts at their top level, --alone leaves the others at home, "
         + "--watch tells when a skill fires";
 
@@ -20,15 +20,13 @@ public sealed class BattleCommand : ICommand
         int seed = arguments.Number("seed", 1);
         int frames = arguments.Number("frames", 60 * 60 * FixedTime.FramesPerSecond);
         float step = arguments.Number("step", BattleRunner.FrameStep);
-        string? data = arguments.Text("data");
-        bool pilot = arguments.Has("pilot"), alone = arguments.Has("alone"), trace = arguments.Has("trace");
-        int parts = BattleData.Parts(arguments);
+        bool pilot = arguments.Has("pilot"), trace = arguments.Has("trace");
+        AllDataSheet document = BattleData.Load(arguments);
         SkillTriggerCondition? watched = Watched(arguments.Text("watch"));
         arguments.Done();
         if (step <= 0)
             throw new CommandException("--step must be more than 0");
 
-        AllDataSheet document = BattleData.Load(data, parts, alone);
         BattleData.Prepare(document, stage);
 
         try

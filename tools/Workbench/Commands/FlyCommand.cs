@@ -14,25 +14,24 @@ public sealed class FlyCommand : ICommand
     public string Name => "fly";
 
     public string Usage =>
-        "--stage N [--seed S] [--pilot] [--menu] [--alone] [--top | --parts LEVEL] [--size 450x800] [--quality High]: opens a stage with its picture, with --menu from the aircraft's entrance on; "
+        "--stage N [--seed S] [--pilot] [--menu] [--size 450x800] [--quality High] " + BattleData.Options + ": opens a stage with its picture, with --menu from the aircraft's entrance on; "
         + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--sound FILE.wav [--only BGM | SE]] keeps what is heard meanwhile and tells how loud it is; [--measure] tells what pictures cost and names the methods that were compiled for them";
 
     public int Run(Arguments arguments)
     {
         int stage = arguments.Number("stage", 0);
         int seed = arguments.Number("seed", Environment.TickCount);
-        bool pilot = arguments.Has("pilot"), alone = arguments.Has("alone"), measure = arguments.Has("measure"), menu = arguments.Has("menu");
+        bool pilot = arguments.Has("pilot"), measure = arguments.Has("measure"), menu = arguments.Has("menu");
         (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
         string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
         string? sound = arguments.Text("sound"), only = arguments.Text("only");
         double every = arguments.Has("bosses") ? double.PositiveInfinity : arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0), after = arguments.Number("after", 0.0);
         var taps = Taps(arguments.Text("taps"));
-        int parts = BattleData.Parts(arguments);
+        AllDataSheet document = BattleData.Load(arguments);
         arguments.Done();
         if (sound != null && shots == null)
             throw new CommandException("--sound listens while pictures are taken: it needs --shots");
 
-        AllDataSheet document = BattleData.Load(null, parts, alone);
         BattleData.Prepare(document, stage);
         try
         {

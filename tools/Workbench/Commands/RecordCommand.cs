@@ -9,7 +9,7 @@ public sealed class RecordCommand : ICommand
     public string Name => "record";
 
     public string Usage =>
-        "FILE [--stage N] [--seed S] [--data FILE] [--alone] [--top | --parts LEVEL]: keeps a flight of the autopilot for the tests, with the rows that it needs; "
+        "FILE [--stage N] [--seed S] " + BattleData.Options + ": keeps a flight of the autopilot for the tests, with the rows that it needs; "
         + "without a stage flies the file's battle again and renews its hashes, after a rule was changed on purpose";
 
     public int Run(Arguments arguments)
@@ -17,9 +17,7 @@ public sealed class RecordCommand : ICommand
         string file = arguments.Next("FILE");
         long stage = arguments.Number("stage", 0L);
         int seed = arguments.Number("seed", 1);
-        bool alone = arguments.Has("alone");
-        string? data = arguments.Text("data");
-        int parts = BattleData.Parts(arguments);
+        AllDataSheet document = BattleData.Load(arguments);
         arguments.Done();
 
         BattleRecording recording;
@@ -39,7 +37,6 @@ public sealed class RecordCommand : ICommand
         }
         else
         {
-            AllDataSheet document = BattleData.Load(data, parts, alone);
             BattleData.Prepare(document, stage);
             using var runner = new BattleRunner(stage, seed, pilot: new Autopilot());
             runner.Run(10 * 60 * FixedTime.FramesPerSecond);

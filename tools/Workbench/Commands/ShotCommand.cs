@@ -17,7 +17,7 @@ public sealed class ShotCommand : ICommand
 
     public string Usage =>
         "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS]: "
-        + "window/NAME is opened by a player on real servers, [--player rich] by one who has much of everything, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
+        + "window/NAME is opened by a player on real servers, [--player rich] by one who has much of everything, [--with \"210100 0\"] what the window's Assign wants, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
         + "any other template is drawn with sample values, [--show NAME] with an object that waits for its cue";
 
     public int Run(Arguments arguments)
@@ -26,7 +26,7 @@ public sealed class ShotCommand : ICommand
         string language = arguments.Text("lang") ?? "en_us";
         (int width, int height) = Size(arguments.Text("size") ?? "900x1600");
         double seconds = arguments.Number("after", Settled);
-        string? cue = arguments.Text("show"), player = arguments.Text("player"), then = arguments.Text("then");
+        string? cue = arguments.Text("show"), player = arguments.Text("player"), with = arguments.Text("with"), then = arguments.Text("then");
         arguments.Done();
         if (language is not ("en_us" or "zh_cn" or "zh_tw"))
             throw new CommandException($"there is no language '{language}': en_us, zh_cn and zh_tw are all");
@@ -35,7 +35,7 @@ public sealed class ShotCommand : ICommand
             throw new CommandException($"there is no player '{player}': a new one without --player, or rich");
 
         if (path.StartsWith("window/", StringComparison.Ordinal))
-            return Played(["lobby" + (player == null ? "" : " " + player), "open " + path[7..], .. then?.Split(';', StringSplitOptions.TrimEntries) ?? [], $"pause {seconds.ToString(CultureInfo.InvariantCulture)}"],
+            return Played(["lobby" + (player == null ? "" : " " + player), $"open {path[7..]} {with}", .. then?.Split(';', StringSplitOptions.TrimEntries) ?? [], $"pause {seconds.ToString(CultureInfo.InvariantCulture)}"],
                 file, new SessionSettings { Width = width, Height = height, Language = language, FirstTutorialStep = ZDefine.GUIDE_FINISHED_STEP });
 
         try

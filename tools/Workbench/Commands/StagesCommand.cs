@@ -12,19 +12,41 @@ public sealed class StagesCommand : ICommand
     public string Name => "stages";
 
     public string Usage =>
-        "[--seeds N] [--from ID] [--to ID] [--data FILE] [--alone] [--top | --parts LEVEL]: has the autopilot fly every stage, "
-        + "with the parts that a player has by then if none are given, and prints a line for each flight";
+        "[--seeds N] [--from ID] [--to ID] [--table] " + BattleData.Options + ": has the autopilot fly every stage, "
+        + "with the parts that a player has by then if none are given, and prints a line for each flight; "
+        + "--table: a line for each stage, with these parts and with parts one level lower";
 
     public int Run(Arguments arguments)
     {
         int seeds = arguments.Number("seeds", 3);
         long from = arguments.Number("from", 0L), to = arguments.Number("to", long.MaxValue);
-        bool fitting = !arguments.Has("top") && !arguments.Has("parts"), alone = arguments.Has("alone");
-        string given = arguments.Has("top") ? "top" : BattleData.Parts(arguments).ToString();
-        AllDataSheet document = BattleData.Load(arguments.Text("data"), BattleData.Parts(arguments), alone: false);
+        bool fitting = !arguments.Has("top") && !arguments.Has("parts");
+        bool table = arguments.Has("table");
+        string given = arguments.Has("top") ? "top" : arguments.Text("parts") ?? "1";
+        AllDataSheet document = BattleData.Load(arguments, out BattleConfig own);
         arguments.Done();
         long[] stages = [.. document.Stages.Keys.Where(id => id >= from && id <= to && document.Stages[id].AIID.Count > 0).Order()];
         BattleConfig team = document.BattleConfigs;
+
+        if (table)
+        {
+            Console.WriteLine("stage    parts   won  hp   one lower   won  hp");
+            foreach (long stage in stages)
+            {
+                document.BattleConfigs = team.Clone();
+                BattleData.Prepare(document, stage);
+                int parts = fitting ? BattleData.FittingParts(document, own, stage) : (int)document.BattleConfigs.Leader.EngineLV;
+                Console.WriteLine($"{stage,-8} {parts,5} {Share(parts)}        {(parts > 1 ? Share(parts - 1) : "")}");
+
+                string Share(int level)
+                {
+                    BattleData.GiveParts(document, level);
+                    (BattleOutcome Outcome, double Left)[] flights = [.. Enumerable.Range(1, seeds).Select(seed => Result(stage, seed))];
+                    return $"{flights.Count(flight => flight.Outcome == BattleOutcome.Completed),3}/{seeds,-3}{flights.Average(flight => flight.Left),4:0%}";
+                }
+            }
+            return 0;
+        }
 
         Console.WriteLine("stage    parts seed result    time    hp  brought down  boss  most grades reputation hash");
         int failed = 0;
@@ -32,11 +54,9 @@ public sealed class StagesCommand : ICommand
         {
             document.BattleConfigs = team.Clone();
             BattleData.Prepare(document, stage);
-            int parts = BattleData.FittingParts(document, stage);
+            int parts = BattleData.FittingParts(document, own, stage);
             if (fitting)
                 BattleData.GiveParts(document, parts);
-            if (alone)
-                BattleData.LeaveAtHome(document);
             for (int seed = 1; seed <= seeds; seed++)
             {
                 try
@@ -53,6 +73,16 @@ public sealed class StagesCommand : ICommand
         return failed == 0 ? 0 : 1;
     }
 
+    private static (BattleOutcome Outcome, double Left) Result(long stage, int seed)
+    {
+        using var runner = new BattleRunner(stage, seed, pilot: new Autopilot());
+        runner.Run(Longest);
+        return (runner.Outcome, Left(runner.World));
+    }
+
+    private static double Left(ZWorld world) =>
+        world.MainTeam!.Wingmans.Sum(member => (double)member.Attributes!.HP.Value) / (double)world.CalcuateScore!.MaxLeaderHP;
+
     private static string Fly(long stage, int seed)
     {
         using var runner = new BattleRunner(stage, seed, pilot: new Autopilot());
@@ -67,8 +97,7 @@ public sealed class StagesCommand : ICommand
         }
 
         ZCalcuateScore score = world.CalcuateScore!;
-        double left = world.MainTeam!.Wingmans.Sum(member => (double)member.Attributes!.HP.Value) / (double)score.MaxLeaderHP;
-        return $"{seed,4} {runner.Outcome,-9} {(double)world.GameTime,5:0.0} {left,5:0%} {score.KillEnemy,4}/{score.TotalEnemy,-4} {(double)score.KillEnemy / Math.Max(1, score.TotalEnemy),4:0%}"
+        return $"{seed,4} {runner.Outcome,-9} {(double)world.GameTime,5:0.0} {Left(world),5:0%} {score.KillEnemy,4}/{score.TotalEnemy,-4} {(double)score.KillEnemy / Math.Max(1, score.TotalEnemy),4:0%}"
             + $" {bossFrames / (double)FixedTime.FramesPerSecond,5:0} {most,5}    {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3} {score.StageTotalReputation,10} {runner.Hash:x16}";
     }
 }

@@ -24,14 +24,15 @@ public sealed partial class DriveScript
         Do("wait text 800000200");
         if (kind == "rich")
             Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
-        foreach (string part in (string[])["tap Status", "wait HangarPage", "gone Fade", "gone BlockMask"])
+        foreach (string part in (string[])["tap Status", "wait HangarPage", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
     }
 
-    private void Open(string window)
+    private void Open(string rest)
     {
-        (UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(window).Forget(window);
-        Find(window);
+        string[] words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Wait((UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow<UIGenericWindow>(words[0], window => WindowFiller.Fill(window, words[1..])));
+        Find(words[0]);
     }
 
     private void Ask(string question) =>
@@ -78,8 +79,10 @@ public sealed partial class DriveScript
     /// <summary>Any answer brings the servers' time and what has changed.</summary>
     private void HearOfIt()
     {
-        if (ZClient.Account != null)
-            Wait(ZClient.Instance!.GetPlayerUpdate());
+        if (ZClient.Account == null)
+            return;
+        Wait(ZClient.Instance!.GetPlayerUpdate());
+        new ZentorEventResourceChangedArgs().SendEvent(); // what is open shows it
     }
 
     /// <summary>"50000002x120 210100"</summary>

@@ -7,6 +7,9 @@ public sealed partial class DriveScript
 {
     private const int Moments = 12;
 
+    /// <summary>Real milliseconds for pictures that are still on their way: the game's own time runs much faster.</summary>
+    private const int LoadTime = 250;
+
     private Texture Keep(string name)
     {
         Play(draw: true);
@@ -17,6 +20,8 @@ public sealed partial class DriveScript
 
     private void Shoot(string name)
     {
+        Thread.Sleep(LoadTime);
+        Pause(0.05);
         if (IsNearlyOneColour(Keep(name)))
             throw new CommandException("the picture is nearly one colour");
     }

@@ -15,10 +15,11 @@ namespace Zentor.Workbench.Driving;
 /// Plays a script on the running program, one step a line:
 /// <code>
 /// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything
-/// wait UIMailWindow            until an object of that name is seen, or: wait text "Claim all"
-/// gone UIMailWindow            until it isn't
+/// wait UIOptionWindow          until an object of that name is seen, or: wait text "Claim all"
+/// gone UIOptionWindow          until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
 /// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"
+/// poke PageBar/Row/Hangar      a tap at once, whatever lies above
 /// drag Slider 0.1 0.5 0.9 0.5  from one point of the object to another, as shares of its size from the lower left
 /// scroll Grid -30              turns of the wheel
 /// type 云雀                     where the text field has the focus
@@ -26,7 +27,7 @@ namespace Zentor.Workbench.Driving;
 /// expect text "云雀"            fails when it isn't seen now
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// expect music lobby           until that piece, and no other, can be heard
-/// open UISampleWindow          any window of the lobby by its name
+/// open UISampleWindow          any window of the lobby by its name, with what its Assign wants: open UIXWindow 210100 0
 /// top UISampleWindow           until it is the one with the focus
 /// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
 /// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything
@@ -120,7 +121,8 @@ public sealed partial class DriveScript
             case "expect": Expect(rest); break;
             case "pause": Pause(Number(rest)); break;
 
-            case "tap": Tap(Find(rest).Rect); break;
+            case "tap": Tap(FindReady(rest).Rect); break;
+            case "poke": Tap(Find(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
             case "type": Type(rest); break;
@@ -174,6 +176,13 @@ public sealed partial class DriveScript
     {
         SceneObject? found = null;
         Until(() => (found = Sight.Find(what)) != null, "it doesn't come");
+        return found!;
+    }
+
+    private SceneObject FindReady(string what)
+    {
+        SceneObject? found = null;
+        Until(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && (found = Sight.Find(what)) != null && Sight.TakesTouches(found), found == null ? "it doesn't come" : "something lies over it");
         return found!;
     }
 

@@ -24,6 +24,20 @@ internal static class Sight
     public static IEnumerable<string> Music() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots)
         .SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source is { IsPlaying: true, Volume: > 0 } && source.Group == SoundGroup.Music).Select(source => source.Clip!.Name);
 
+    /// <summary>Whether a touch on it reaches it. Pages that are still coming take none, and while the servers are asked nothing does.</summary>
+    public static bool TakesTouches(SceneObject node)
+    {
+        if (Pointers.ReceiverOf<IPointerClick>(node) is not { } meant)
+            return true;
+        SceneObject? reached = Pointers.ReceiverOf<IPointerClick>(Interface.Hit(PointOf(node.Rect, 0.5f, 0.5f))?.Object);
+        if (reached != meant && !IsBelow(reached, node))
+            return false;
+        for (SceneObject? above = node; above != null; above = above.Parent)
+            if (above.Get<CanvasGroup>() is { Interactable: false })
+                return false;
+        return true;
+    }
+
     /// <summary>Windows, what takes taps with the text on it, and all other texts: what a script may have meant.</summary>
     public static string Describe()
     {
@@ -53,7 +67,7 @@ internal static class Sight
     private static string ShortPath(SceneObject node) => node.Parent is { } parent ? $"{parent.Name}/{node.Name}" : node.Name;
 
     private static IEnumerable<SceneObject> Below(SceneObject node) =>
-        node is not { ActiveInHierarchy: true, Transform: RectTransform } ? [] : node.Children.SelectMany(Below).Prepend(node);
+        node is not { ActiveInHierarchy: true, Transform: RectTransform } || node.Get<CanvasGroup>() is { Alpha: <= 0 } ? [] : node.Children.SelectMany(Below).Prepend(node);
 
     private static bool Named(SceneObject node, string path)
     {

@@ -14,6 +14,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
     private const string PrefabFolder = "zentor/prefabs/";
     private const string MapFolder = "zentor/map/";
     private const string TimelineFolder = "zentor/qte/";
+    private const string CinemaFolder = "zentor/qte/";
     private const string HintFolder = "zentor/buff/";
 
     /// <summary>Of each kind. More are seldom seen at once.</summary>
@@ -34,6 +35,9 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
     public Dictionary<string, Prefab<ZEntityBehaviour>> EntityAssets { get; } = [];
 
     public Dictionary<string, Prefab<BuffHintBehaviour>> BuffHintAssets { get; } = [];
+
+    /// <summary>Cinemas by name, made and asleep: nothing is made in the middle of the fight.</summary>
+    public Dictionary<string, QTECinema> QTEAssets { get; } = [];
 
     public Task PreloadAsync(Design.Skill skill) => PreloadAsync(skill.Preloads);
 
@@ -57,6 +61,9 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
                     break;
                 case Design.Asset.SrcOneofCase.Prefab:
                     await PreloadEntityAsync(asset.Prefab);
+                    break;
+                case Design.Asset.SrcOneofCase.QTE:
+                    await PreloadQTEAsync(asset.QTE);
                     break;
                 case Design.Asset.SrcOneofCase.BuffHint:
                     await PreloadBuffHintAsync(asset.BuffHint);
@@ -110,6 +117,17 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         BuffAssets.Add(name, prefab);
         Prepare(prefab.Sample.Object);
         prefab.Reserve(SpareBuffs);
+    }
+
+    public async Task PreloadQTEAsync(string name)
+    {
+        if (QTEAssets.ContainsKey(name) || await ResourceBundle.LoadAsync<Template>(CinemaFolder + name) is not { } template || template.RootType != typeof(QTECinema))
+            return;
+        SceneObject cinema = template.InstantiateAsleep(Object);
+        Prepare(cinema);
+        cinema.SetActive(false);
+        cinema.Wake();
+        QTEAssets.Add(name, cinema.Get<QTECinema>()!);
     }
 
     public async Task PreloadBuffHintAsync(string name)

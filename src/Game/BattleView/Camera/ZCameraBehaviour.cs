@@ -10,6 +10,9 @@ public sealed class ZCameraBehaviour : Component
     private Vector3 _moveVelocity;
     private float _depthVelocity;
     private bool _lastRush;
+    private float _transit;
+    private Tween? _transitTween;
+    private SceneObject? _transitNode;
 
     /// <summary>Seconds until it has followed to the side.</summary>
     public float SmoothMoveTime { get; set; } = 0.35f;
@@ -70,6 +73,27 @@ public sealed class ZCameraBehaviour : Component
             BlurEffect?.Hide();
     }
 
+    /// <summary>The timeline's clip that holds the camera.</summary>
+    public PlayableTransitCameraAsset? CurrentTransitBehaviour { get; private set; }
+
+    /// <summary>A timeline takes the camera along with one of its objects.</summary>
+    public void StartTransitCamera(PlayableTransitCameraAsset clip, SceneObject parentTo)
+    {
+        (CurrentTransitBehaviour, _transitNode) = (clip, parentTo);
+        Blend(1, clip.Duration, clip.Easing);
+        ShowFarGround(true);
+    }
+
+    /// <summary>Only the clip that holds it gives it back.</summary>
+    public void EndTransitCamera(PlayableTransitCameraAsset clip)
+    {
+        if (CurrentTransitBehaviour != clip)
+            return;
+        CurrentTransitBehaviour = null;
+        Blend(0, clip.StopDuration, clip.StopEasing);
+        ShowFarGround(false);
+    }
+
     /// <summary>Shakes for a second.</summary>
     public void Shake() => Get<ZCameraVibrateBehaviour>()?.Shake(1, 1);
 
@@ -78,5 +102,24 @@ public sealed class ZCameraBehaviour : Component
         Vector3 rush = Rush with { X = _movePosition.X };
         Transform.LocalPosition = Vector3.Lerp(_movePosition, rush, DepthPosition);
         Transform.LocalAngles = Vector3.Lerp(NormalRotation, RushRotation, DepthPosition);
+        if (_transit <= 0 || !_transitNode.Exists())
+            return;
+        Transform.Position = Vector3.Lerp(Transform.Position, _transitNode.Transform.Position, _transit);
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, _transitNode.Transform.Rotation, _transit);
+    }
+
+    private void Blend(float goal, float seconds, Ease ease)
+    {
+        _transitTween?.Kill();
+        if (ease == Ease.None)
+            _transit = goal;
+        else
+            _transitTween = Tween.To(() => _transit, value => _transit = value, goal, seconds, this).Ease(ease);
+    }
+
+    private void ShowFarGround(bool shown)
+    {
+        if (Object.GetInParents<ZWorldBehaviour>()?.TileMapManager is { } ground)
+            ground.EnableMinor = shown;
     }
 }

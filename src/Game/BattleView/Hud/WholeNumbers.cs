@@ -7,5 +7,9 @@ internal static class WholeNumbers
 {
     private static readonly string[] Known = [.. Enumerable.Range(0, 10_000).Select(number => number.ToString(CultureInfo.InvariantCulture))];
 
+    private static readonly string[] Percents = [.. Enumerable.Range(0, 101).Select(number => $"{number}%")];
+
+    public static string Percent(int share) => Percents[Math.Clamp(share, 0, 100)];
+
     public static string Text(long number) => number >= 0 && number < Known.Length ? Known[number] : number.ToString(CultureInfo.InvariantCulture);
 }

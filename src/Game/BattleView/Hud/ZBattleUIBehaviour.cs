@@ -26,6 +26,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     [FromTemplate] private readonly string m_showUIKey = "show";
     [FromTemplate] private readonly UIText m_playerName = null!;
     [FromTemplate] private readonly ZMileageBehaviour m_Mileage = null!;
+    [FromTemplate] private readonly ZReplayManager m_Replay = null!;
     [FromTemplate] private readonly UIText m_Score = null!;
     [FromTemplate] private readonly UIText m_Coins = null!;
     [FromTemplate] private readonly ZBattleTimeBehaviour m_Time = null!;
@@ -96,6 +97,9 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         m_Mileage.Object.SetActive(stage.SubType != Design.StageSubType.Pvp);
     }
 
+    /// <summary>A race: the standings stand where the way is shown otherwise.</summary>
+    public void ApplyReplay(ZWorld world) => m_Replay.Assign(world);
+
     /// <summary>The player may fly: the instruments come in.</summary>
     public void StartGame()
     {
@@ -104,7 +108,17 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         Speak(AudioManager.GetAudioClip(_clipNames[0]));
     }
 
-    public void ShowUI(bool shown) => m_UIRoot.SetActive(shown);
+    /// <summary>Parent of what a cinema asks the player for.</summary>
+    [FromTemplate]
+    public SceneObject m_QTERoot { get; private set; } = null!;
+
+    /// <summary>Also what hangs over the aircraft. Hidden instruments go on: switched off and on again, their animations would begin anew in the middle of the flight.</summary>
+    public void ShowUI(bool shown)
+    {
+        m_UIRoot.GetOrAdd<CanvasGroup>().BlocksTouches = shown;
+        foreach (SceneObject part in (SceneObject[])[m_UIRoot, m_WorldBehaviour.GeneralRect.Object, m_WorldBehaviour.HighlightRect.Object])
+            part.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
+    }
 
     public void AssignScore(int score)
     {
@@ -137,7 +151,11 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     {
         if (m_Hurt is { Alpha: > 0 } hurt)
             hurt.Alpha = MathF.Max(hurt.Alpha - Time.Delta / HurtSeconds, 0);
-        if (IsResultShown || m_WorldBehaviour.World is not { Stage: { } stage } world)
+        if (m_WorldBehaviour.World is not { Stage: { } stage } world)
+            return;
+        if (stage.PVP)
+            m_Replay.UpdateReplays(); // rivals go on when the player is home
+        if (IsResultShown)
             return;
         if (Input.WentDown(Key.Escape))
             GoBack();

@@ -90,6 +90,7 @@ public sealed partial class ZBattleUIBehaviour
         await m_WorldBehaviour.ShowVictoryAndWait();
         ShowUI(false);
         m_WorldBehaviour.UploadResult();
+        await m_WorldBehaviour.ShowVictoryCinema();
         if (Stage.MileageMode == ZMileageMode.Unlimited)
             _victoryRoot.Show(Texts.Get(JourneysEnd), "");
         else

@@ -1,13 +1,59 @@
 using Zentor.Battle;
 using Zentor.Core;
+using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
 /// <summary>What the battle interrupts itself for.</summary>
 public sealed partial class ZWorldBehaviour
 {
+    private const string VictoryCinema = "Victory";
+
     void IWorldBehaviour.StartQTE(Design.QTEType data, IEntityBehaviour? receiver, IEntityBehaviour? caster) =>
-        Log.Warning($"[ZWorldBehaviour] no QTE '{data.Operation}'");
+        StartQTE(data, receiver as ZEntityBehaviour, caster as ZEntityBehaviour).Forget();
 
     void IWorldBehaviour.StartDialogue(string assetName) => Log.Warning($"[ZWorldBehaviour] no dialogue '{assetName}'");
+
+    /// <summary>The winner on its way home. The battle stands still from here on.</summary>
+    public async Task ShowVictoryCinema()
+    {
+        if (!Assets.QTEAssets.TryGetValue(VictoryCinema, out QTECinema? cinema) || BattleUIBehaviour is not { } display
+            || MainEntity?.Behaviour is not ZEntityBehaviour { IsAlive: true, VisualNode: { } aircraft })
+            return;
+        Freeze(false);
+        try
+        {
+            await cinema.PlayWithoutAction(new QTECinemaContext(MainCamera, display.m_QTERoot, new QTELink(aircraft, QTELinkType.Player)), Destroyed);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error(error, "the film of the way home"); // the player has won all the same
+        }
+    }
+
+    /// <summary>The battle holds its breath for the player's answer, and hears it in its next frame.</summary>
+    private async Task StartQTE(Design.QTEType data, ZEntityBehaviour? receiver, ZEntityBehaviour? caster)
+    {
+        if (IsFreezed || BattleUIBehaviour is not { } display)
+            return;
+        Freeze(false);
+        ZGlobalBehaviour.Reset();
+        display.ShowUI(false);
+        try
+        {
+            World!.Answer = await ActionManager.StartQTE(data, receiver, caster, display.m_QTERoot, Flight.NextAnswer);
+        }
+        finally
+        {
+            if (Object.Exists())
+            {
+                display.ShowUI(true);
+                Unfreeze();
+                if (!Flight.Steers && MoveBehaviour is { HaveControl: false, EnablePause: true })
+                    PauseImmediate(); // who let go to answer comes back to the controls first
+                else
+                    MenuBehaviour?.Touch();
+            }
+        }
+    }
 }

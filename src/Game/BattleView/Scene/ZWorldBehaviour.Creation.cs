@@ -12,6 +12,8 @@ public sealed partial class ZWorldBehaviour
     {
         State = ZWorldBehaviourState.Preparing;
         ZWorld world = World = NewWorld(cfg, viewer: false);
+        if (world.Stage!.PVP)
+            PrepareRace(world);
         CreateEntry(world);
         ApplyBattleUI();
         UpdateTeamUI();
@@ -35,7 +37,11 @@ public sealed partial class ZWorldBehaviour
         World = NewWorld(cfg, viewer: true);
     }
 
-    public void ApplyBattleUI() => BattleUIBehaviour?.Apply(World!.Config);
+    public void ApplyBattleUI()
+    {
+        BattleUIBehaviour?.Apply(World!.Config);
+        BattleUIBehaviour?.ApplyReplay(World!);
+    }
 
     private ZWorld NewWorld(ZWorldConfig cfg, bool viewer)
     {

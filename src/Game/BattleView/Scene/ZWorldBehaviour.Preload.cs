@@ -47,7 +47,10 @@ public sealed partial class ZWorldBehaviour
         foreach (long skill in cfg.TeamCtrl.InactiveTriggerSkills)
             await PreloadSkillAsync((int)skill);
         if (BattleUIBehaviour != null)
+        {
+            await Assets.PreloadQTEAsync(VictoryCinema);
             await BattleUIBehaviour.PreloadAsync(cfg);
+        }
 
         // Whatever a busy moment needs is there before it comes.
         GotDamagePool?.Fill();

@@ -119,6 +119,9 @@ public abstract class UIGenericWindow : Component
     /// <summary>What Escape does while this is the top window. It closes, unless a window knows better.</summary>
     public virtual Task GoBack() => Close();
 
+    /// <summary>Asked before the lobby moves to another page, which closes the window.</summary>
+    public virtual Task<bool> MayLeave() => Task.FromResult(true);
+
     public void ActiveFrameCanvasGroup(bool active) => FrameGroup.Alpha = active ? 1 : 0;
 
     public void ActiveContentCanvasGroup(bool active) => ContentGroup.Alpha = active ? 1 : 0;

@@ -142,6 +142,15 @@ public sealed class UIWindowManager : Component
         return _loadedList.Find(window => window.WindowName == windowName);
     }
 
+    /// <summary>Whether none of the open windows holds the player back.</summary>
+    public async Task<bool> MayLeave()
+    {
+        foreach (UIGenericWindow window in _openedList.ToArray())
+            if (!await window.MayLeave())
+                return false;
+        return true;
+    }
+
     /// <summary>What a window covers: the lobby's page and whatever was opened before.</summary>
     internal IEnumerable<SceneObject> Below(UIGenericWindow window)
     {

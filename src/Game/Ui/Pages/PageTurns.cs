@@ -2,15 +2,18 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lets the pages of a window take turns: one is seen, and its tab is lit. A tap that comes while one turns is dropped.</summary>
+/// <summary>Lets the pages of a window take turns: one is seen, and its tab is lit.</summary>
 public sealed class PageTurns
 {
     private readonly IReadOnlyList<UIPageBase> _pages;
+    private readonly bool _lastTapCounts;
     private int _round; // a turn that was under way at a reset ends there
+    private int _wanted = -1;
 
-    public PageTurns(IReadOnlyList<UIPageBase> pages)
+    /// <param name="lastTapCounts">What becomes of a tap that comes while a page turns: it is next, or it is dropped.</param>
+    public PageTurns(IReadOnlyList<UIPageBase> pages, bool lastTapCounts = false)
     {
-        _pages = pages;
+        (_pages, _lastTapCounts) = (pages, lastTapCounts);
         for (int i = 0; i < pages.Count; i++)
         {
             int index = i;
@@ -27,7 +30,7 @@ public sealed class PageTurns
     public void Reset()
     {
         _round++;
-        Index = -1;
+        Index = _wanted = -1;
         IsChanging = false;
         foreach (UIPageBase page in _pages)
         {
@@ -39,6 +42,8 @@ public sealed class PageTurns
     /// <param name="again">Whether a page that is seen already leaves and comes in again.</param>
     public async Task MoveTo(int index, bool again = false)
     {
+        if (IsChanging && _lastTapCounts)
+            _wanted = index;
         if (IsChanging || index == Index && !again)
             return;
         int round = _round, left = Index;
@@ -59,6 +64,12 @@ public sealed class PageTurns
         {
             if (round == _round)
                 IsChanging = false;
+        }
+
+        if (round == _round && _wanted is >= 0 and var next)
+        {
+            _wanted = -1;
+            await MoveTo(next);
         }
     }
 }

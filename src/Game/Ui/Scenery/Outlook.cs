@@ -36,6 +36,7 @@ public sealed class Outlook : Component
         {
             GameTools.Destroy(_world);
             _world = view.Instantiate();
+            Scenes.MoveTo(_world, Object.Scene); // not among the page's own things, which wake without it
             _shown = view;
             _eye = _world.GetBelow<Camera>();
             _ahead = _eye?.Transform.LocalAngles ?? Vector3.Zero;

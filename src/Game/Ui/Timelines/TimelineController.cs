@@ -59,6 +59,8 @@ public sealed class TimelineController : Component
             else if (entry.doInit)
             {
                 await entry.SetAsset();
+                if (!entry.director.Exists())
+                    return; // gone while the timeline was still on its way
                 entry.Pose(0);
             }
         }

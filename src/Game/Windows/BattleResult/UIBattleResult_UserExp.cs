@@ -130,7 +130,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
 
     private void ShowBars()
     {
-        _expGainText.Text = $"+{_totalExpGain}";
+        _expGainText.Text = _totalExpGain > 0 ? $"+{_totalExpGain}" : "";
         _expCurrentText.Text = $"{_currentLvExp}/ {_currentLvExpTotal}";
         _expProgressImage.FillAmount = ShareOf(_currentLvExp);
         _expProgressTargetImage.FillAmount = ShareOf(_currentLvExp + _totalExpGain);

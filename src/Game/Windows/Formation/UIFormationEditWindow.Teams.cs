@@ -14,6 +14,12 @@ public sealed partial class UIFormationEditWindow
     [FromTemplate] private readonly UIPilotInfo _pilotInfo = null!;
     [FromTemplate] private readonly UIPilotTesselGridAdapter _pilotAdapter = null!;
     [FromTemplate] private readonly UIPilotTesselSortMenu _pilotSortMenu = null!;
+    [FromTemplate] private readonly UIButton _btnAircraftInfo = null!;
+    [FromTemplate] private readonly UIButton _btnPilotInfo = null!;
+
+    private ZAircraftData? SelectedAircraft => _aircraftAdapter.Data.Find(item => item.IsSelected)?.Data;
+
+    private ZPilotData? SelectedPilot => _pilotAdapter.Data.Find(item => item.IsSelected)?.Data;
 
     private void ShowAircraft(bool load)
     {
@@ -29,7 +35,8 @@ public sealed partial class UIFormationEditWindow
         }
 
         _aircraftAdapter.RefreshItems();
-        _aircraftInfo.Assign(_aircraftAdapter.Data.Find(item => item.IsSelected)?.Data);
+        _aircraftInfo.Assign(SelectedAircraft);
+        _btnAircraftInfo.Object.SetActive(SelectedAircraft != null);
     }
 
     private void ShowPilots(bool load)
@@ -46,7 +53,8 @@ public sealed partial class UIFormationEditWindow
         }
 
         _pilotAdapter.RefreshItems();
-        _pilotInfo.Assign(_pilotAdapter.Data.Find(item => item.IsSelected)?.Data);
+        _pilotInfo.Assign(SelectedPilot);
+        _btnPilotInfo.Object.SetActive(SelectedPilot != null);
     }
 
     private List<ZAircraftGridItemData> AircraftItems()
@@ -59,6 +67,7 @@ public sealed partial class UIFormationEditWindow
             IsTierNotMatch = !tiers.Contains(aircraft.Design.Tier),
             IsDeployed = IsAmong(_cmd.OnDutyAircrafts, aircraft.Entity!.SerialNumber),
             OnClick = choose,
+            OnLongPress = item => ShowAircraftInfo(item.Data),
         })];
         if (_cmd.EditType != UIEditType.LeaderAircraft) // nobody flies without a leader
             items.Insert(0, new ZAircraftGridItemData { OnClick = choose });
@@ -76,6 +85,7 @@ public sealed partial class UIFormationEditWindow
                 Data = pilot,
                 IsDeployed = IsAmong(_cmd.OnDutyPilots, pilot.Entity!.SerialNumber),
                 OnClick = choose,
+                OnLongPress = item => ShowPilotInfo(item.Data),
             }),
         ];
     }
@@ -100,6 +110,18 @@ public sealed partial class UIFormationEditWindow
         _result.SelectedPilot = item.Data?.Entity?.SerialNumber ?? 0;
         ShowPilots(load: false);
         ShowChosen();
+    }
+
+    private static void ShowAircraftInfo(ZAircraftData? aircraft)
+    {
+        if (aircraft != null)
+            ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(aircraft, 0));
+    }
+
+    private static void ShowPilotInfo(ZPilotData? pilot)
+    {
+        if (pilot != null)
+            ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(pilot, true, true));
     }
 
     /// <summary>Whether the edited place has it, another one has it, and the name on the card.</summary>

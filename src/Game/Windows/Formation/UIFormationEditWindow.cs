@@ -47,6 +47,8 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
     {
         _btnClose.Click.Add(Close);
         _btnConfirm.Click.Add(ButtonConfirmOnClick);
+        _btnAircraftInfo.Click.Add(() => ShowAircraftInfo(SelectedAircraft));
+        _btnPilotInfo.Click.Add(() => ShowPilotInfo(SelectedPilot));
         foreach ((UITabButton tab, UIPageType page) in Tabs())
             tab.SetOnClickAction(() => ToPage(page).Forget($"{this}, {page}"));
     }

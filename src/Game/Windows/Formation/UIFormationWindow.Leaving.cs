@@ -1,9 +1,11 @@
+using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -25,8 +27,8 @@ public sealed partial class UIFormationWindow
     public Task<bool> ServerFleetChange() =>
         _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
 
-    /// <summary>For ways out that lead nowhere in particular. Nobody is held here by a fleet that the servers refuse.</summary>
-    public async Task<bool> SaveOrGiveUp() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
+    /// <summary>Nobody is held here by a fleet that the servers refuse.</summary>
+    public override async Task<bool> MayLeave() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
 
     private ZFleetData Fleet()
     {
@@ -52,7 +54,7 @@ public sealed partial class UIFormationWindow
 
     private Task ButtonCloseOnClicked() => Leave(async () =>
     {
-        if (await SaveOrGiveUp())
+        if (await MayLeave())
             await Close();
     });
 
@@ -64,12 +66,33 @@ public sealed partial class UIFormationWindow
             await ServerStageEnter();
     });
 
-    private Task ButtonSkipOnClicked() => Leave(() =>
+    private Task ButtonSkipOnClicked() => Leave(async () =>
     {
         if (IsSkipLocked)
+        {
             ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_NOT_REACHED_S_RANK), true);
-        return Task.CompletedTask;
+            return;
+        }
+
+        if (!MayGo() || !await ServerFleetChange())
+            return;
+        UIBattleResult_Utility.SetupPreResultData(_isPVP);
+        await UIWindowManager.Instance!.OpenWindow<UIStageExpressWindow>(ZDefine.WINDOW_STAGE_EXPRESS, window =>
+        {
+            window.Assign(StageID, FleetType, FleetIndex);
+            window.SetResultPerformanceAction((ack, energy, reputation) => ShowSkipResult(ack, energy, reputation).Forget(nameof(ShowSkipResult)));
+        });
     });
+
+    /// <summary>The same pages as after a flight. The fleet stays open below them.</summary>
+    private async Task ShowSkipResult(NetStageExpressAck ack, int apBefore, int stageTotleRep)
+    {
+        await ShowEnergy(apBefore, GameTools.GetCurrentAP(), toBattle: false);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, true);
+        GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { KillEnemyPercentage = 1, LeaderHPPercentage = 1, BaseReputation = stageTotleRep });
+        ZUtility.Open<UIBattleResultWindow>();
+    }
 
     /// <summary>One way at a time: the second of two quick taps would pay again.</summary>
     private async Task Leave(Func<Task> way)

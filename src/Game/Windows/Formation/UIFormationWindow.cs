@@ -99,6 +99,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         _totalMightInfo.Assign(might, Plenty * _recommendMight, Enough * _recommendMight);
         _totalSpeedInfo.Assign(speed, Plenty * _recommendSpeed, Enough * _recommendSpeed);
         RefreshConfirmButton();
+        RefreshSkipButton();
     }
 
     public void RefreshConfirmButton()

@@ -64,6 +64,16 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     public void ButtonUnlockOnClick() => SetFavorite(false);
 
     [BoundInTemplate]
+    public void ButtonUpgradeOnClick()
+    {
+        if (Aircraft is { } aircraft)
+            ZUtility.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(aircraft));
+    }
+
+    [BoundInTemplate]
+    public void ButtonWarehouseOnClick() => ZUtility.Open<UIWarehouseWindow>();
+
+    [BoundInTemplate]
     public void ButtonPurchaseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseCategory, false);
 
     [BoundInTemplate]

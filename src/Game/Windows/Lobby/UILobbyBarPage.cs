@@ -83,14 +83,16 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
         };
         if (UIWindowManager.Instance is not { } manager)
             return;
-        switch (await manager.OpenWindow<UIGenericWindow>(name, FillAhead))
-        {
-            case UIBarWindow bar:
-                await Wait.While(() => bar.IsInitializing, bar.Destroyed);
-                break;
-        }
+        if (await manager.OpenWindow<UIGenericWindow>(name, FillAhead) is UIBarWindow bar)
+            await Wait.While(() => bar.IsInitializing, bar.Destroyed);
     }
 
     /// <summary>Lists are complete when they are seen.</summary>
-    private static Task FillAhead(UIGenericWindow window) => window is UIPilotTraining training ? training.Init() : Task.CompletedTask;
+    private static Task FillAhead(UIGenericWindow window) => window switch
+    {
+        UIPilotTraining training => training.Init(),
+        UIBarLegendaryWindow legends => legends.InitBarLegendary(),
+        UIDeploymentWindow dispatch => dispatch.InitDeploymentInfo(),
+        _ => Task.CompletedTask,
+    };
 }

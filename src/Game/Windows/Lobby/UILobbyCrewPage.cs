@@ -1,4 +1,5 @@
 using Zentor.Core;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -11,9 +12,9 @@ public sealed class UILobbyCrewPage : IUILobbyPageBase
         return GameTools.TryUnloadScene();
     }
 
-    protected override Task OnLoaded()
+    protected override async Task OnLoaded()
     {
         Log.Info("UILobbyCrewPage, OnLoaded");
-        return Task.CompletedTask;
+        await UIWindowManager.Instance!.OpenWindow<UIMallWindow>(ZDefine.WINDOW_MALL, window => window.IsOwnPage = true);
     }
 }

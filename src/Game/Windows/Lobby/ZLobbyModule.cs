@@ -70,6 +70,8 @@ public sealed partial class ZLobbyModule : Module
         ShowBlockMask(0.5f);
         if (_forciblyObjList.Count == 0 && !_lobbyPageController.CheckCanChangePage(pageIndex))
             return;
+        if (UIWindowManager.Instance is { } windows && !await windows.MayLeave())
+            return;
         _forciblyObjList.Clear();
         int last = CurrentPageIndex;
         if (showFadeEffect)

@@ -8,7 +8,7 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>The player's letters: read, claimed, deleted, one by one or all at once.</summary>
-public sealed class UIPlayerInfoMailPage : Component
+public sealed class UIPlayerInfoMailPage : UIPageBase
 {
     /// <summary>Most that are listed and claimed at once.</summary>
     private const int MAX_EMAIL_PER_RECEIVE_FROM_SERVER = 20;

@@ -1,9 +1,16 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The shop of one currency, opened wherever that currency runs short.</summary>
-public abstract class UIMallGeneralContentWindow : UIGenericWindow
+/// <summary>The shop of one currency, opened wherever that currency runs short: the shelf that has it comes to the player.</summary>
+public sealed class UIMallGeneralContentWindow : UIGenericWindow
 {
     public enum CurrencyType
     {
@@ -18,5 +25,80 @@ public abstract class UIMallGeneralContentWindow : UIGenericWindow
         CurrencyNotEnough,
     }
 
-    public abstract Task Assign(CurrencyType cType, OpenReason oReason);
+    private const int RowLength = 3;
+    private const long StoneShop = 37000000, CoinShop = 37000001, TicketShop = 37000002;
+    private const int JustLooking = 800800011, ShortOfCoins = 800800012, ShortOfStones = 800800013, ShortOfSlips = 800800014;
+
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly UIText _textDesc = null!;
+    [FromTemplate] private readonly UIImage _imageIcon = null!;
+    [FromTemplate] private readonly UIMallSixGridSubItem _uiSixGridSubItemRes = null!;
+    [FromTemplate] private readonly SceneObject _goItemRootTop = null!;
+    [FromTemplate] private readonly SceneObject _goItemRootBottom = null!;
+
+    private readonly List<UIMallSixGridSubItem> _subItemList = [];
+    private long _shopSettingID;
+    private UIMallWindow.ShopData? _sData;
+
+    /// <summary>Ends when the shelves are full.</summary>
+    public async Task Assign(CurrencyType cType, OpenReason oReason)
+    {
+        (_shopSettingID, long picture, int need) = cType switch
+        {
+            CurrencyType.Stone => (StoneShop, ZDefine.ITEM_STONE, ShortOfStones),
+            CurrencyType.Coin => (CoinShop, ZDefine.ITEM_COIN, ShortOfCoins),
+            _ => (TicketShop, (long)ZDefine.ITEM_GOLD_GACHA_TICKET, ShortOfSlips),
+        };
+        _sData = null;
+        _textTitle.Text = ZContentManager.Assets.GetShopSetting(_shopSettingID).Name;
+        _textDesc.Text = LocalizationManager.Get(oReason == OpenReason.Normal ? JustLooking : need);
+        ZUtility.Show(_imageIcon, ShopGoods.PictureOf(picture, 1)).Forget();
+        ClearShelves();
+        await ZUtility.UpdatePromotion();
+        await UpdateShopData();
+        FillShelves();
+    }
+
+    public Task PurchaseShopItem(UIMallWindow.ShopData sData, long shopItemDesignID) =>
+        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, UpdateShopData), MallCounter.ShowGainedItems);
+
+    protected override void OnClosed() => ClearShelves();
+
+    private async Task UpdateShopData()
+    {
+        NetGetShopsAck ack = await ZClient.Instance!.GetAllShops(false);
+        foreach (SShop shop in (ack.Shops ?? []).Where(shop => shop.id == _shopSettingID))
+        {
+            if (_sData is null)
+                _sData = UIMallWindow.ShopData.Of(shop);
+            else
+                _sData.Update(shop);
+        }
+
+        new ZentorEventShopUpdatedArgs().SendEvent();
+    }
+
+    private void FillShelves()
+    {
+        ClearShelves();
+        if (_sData?.Shelf is not { } shelf)
+            return;
+        if (shelf.ShopFormType?.CatCase != ShopFormType.CatOneofCase.SixGrid)
+            Log.Error($"Unexpected shop form type {shelf.ShopFormType?.CatCase} ... abort");
+        foreach ((int i, long id) in shelf.ShopItemID.Index())
+        {
+            UIMallSixGridSubItem item = _uiSixGridSubItemRes.Object.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom).Get<UIMallSixGridSubItem>()!;
+            item.Object.SetActive(true);
+            item.SetOnClickAction((shop, wanted) => PurchaseShopItem(shop, wanted).Forget());
+            item.Assign(_sData, id);
+            _subItemList.Add(item);
+        }
+    }
+
+    private void ClearShelves()
+    {
+        foreach (UIMallSixGridSubItem item in _subItemList)
+            item.Object.Destroy();
+        _subItemList.Clear();
+    }
 }

@@ -21,15 +21,17 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
 
     public void Refresh(Player player)
     {
-        // Drawn by their weights, nobody twice.
+        // Drawn by their weights, nobody twice. While somebody is left who hasn't joined, one of them has the first table.
+        HashSet<long> joined = [.. player.All<WingmanEntity>(player.Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.Template)];
         List<(long Id, long Weight)> waiting = [.. design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Select(pilot => (pilot.Key, pilot.Value.BarScore))];
         var guests = new List<long>();
         while (guests.Count < design.GameConfigs.BarNumber && waiting.Count > 0)
         {
-            long left = _random.NextInt64(waiting.Sum(pilot => pilot.Weight));
-            int chosen = waiting.FindIndex(pilot => (left -= pilot.Weight) < 0);
-            guests.Add(waiting[chosen].Id);
-            waiting.RemoveAt(chosen);
+            List<(long Id, long Weight)> next = guests.Count == 0 && waiting.FindAll(pilot => !joined.Contains(pilot.Id)) is { Count: > 0 } strangers ? strangers : waiting;
+            long left = _random.NextInt64(next.Sum(pilot => pilot.Weight));
+            (long Id, long Weight) chosen = next.Find(pilot => (left -= pilot.Weight) < 0);
+            guests.Add(chosen.Id);
+            waiting.Remove(chosen);
         }
 
         player.Account.BarWingmanList = JsonSerializer.Serialize(guests);

@@ -1,0 +1,45 @@
+using Zentor.Core;
+
+namespace Zentor.Battle;
+
+/// <summary>What the battle asks the player in the middle of the fight: a tap at the right time.</summary>
+public sealed record ZQuestion(Design.QTEType Data, ZEntity Receiver, ZEntity Caster);
+
+/// <summary>
+/// Questions and their answers. An answer is input, like steering: it is heard at the beginning of the next frame, so that
+/// the battle goes the same way with and without a picture.
+/// </summary>
+public sealed partial class ZWorld
+{
+    private static readonly Fixed QuestionGap = Fixed.One;
+
+    private Fixed _nextQuestion;
+
+    /// <summary>Asked in the last frame.</summary>
+    public ZQuestion? Question { get; private set; }
+
+    /// <summary>Whether the player hit the moment; null when nobody could be asked. For the picture and the observer.</summary>
+    public bool? Answer { get; set; }
+
+    /// <summary>One question at a time, and not again within a second.</summary>
+    public void Ask(ZQuestion question)
+    {
+        if (Question != null || Timer.Now < _nextQuestion)
+            return;
+        Question = question;
+        Behaviour?.PostAction(world => world.StartQTE(question.Data, question.Receiver.Behaviour, question.Caster.Behaviour));
+    }
+
+    private void HearAnswer()
+    {
+        if (Question is not { } asked)
+            return;
+        bool? answer = Answer;
+        (Question, Answer, _nextQuestion) = (null, null, Timer.Now + QuestionGap);
+        if (answer is not { } success || (success ? asked.Data.SuccessSkill : asked.Data.FailSkill) is not { Count: > 0 } skills)
+            return;
+        if (success)
+            CalcuateScore?.IncreaseQTESucceed();
+        Scheduler.Add(new ZTaskTriggerSkill { Target = asked.Receiver, SkillList = [.. skills.Select(id => (int)id)] });
+    }
+}

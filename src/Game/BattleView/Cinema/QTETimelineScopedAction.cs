@@ -1,0 +1,72 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>One that counts only at certain times.</summary>
+public abstract class QTEScopedAction : QTEAction
+{
+    /// <summary>A tap counts now.</summary>
+    public bool IsScoped { get; set; }
+
+    public bool Completed { get; protected set; }
+
+    public virtual void OnComplete() => (Completed, Activated) = (true, IsScoped);
+}
+
+/// <summary>One tap while its timeline runs: within a <see cref="PlayableQTESucessScopeAsset"/> it is a hit, anywhere else a miss.</summary>
+public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
+{
+    [FromTemplate] private readonly TimelineDirector Director = null!;
+    [FromTemplate(Optional = true)] private readonly Timeline? Success = null;
+    [FromTemplate(Optional = true)] private readonly Timeline? Failed = null;
+
+    private bool? _answer;
+    private bool _runs;
+
+    public override async Task Run(bool? answer, CancellationToken token)
+    {
+        _answer = answer;
+        Current = this;
+        Director.Play();
+        _runs = true;
+        try
+        {
+            new ZentorEventQTEActionStart().SendEvent();
+            await Wait.Until(() => Completed, token);
+        }
+        finally
+        {
+            Current = null;
+        }
+    }
+
+    /// <summary>The tap.</summary>
+    [BoundInTemplate]
+    public override void OnComplete()
+    {
+        if (Completed || !_runs)
+            return;
+        base.OnComplete();
+        if (Director.IsPaused)
+            Activated = true; // the guide has stopped the time for those who learn it
+        Director.Play(Activated ? Success : Failed);
+    }
+
+    /// <summary>For a guide that explains it.</summary>
+    public void Pause()
+    {
+        ZGlobalBehaviour.KillTimeScaleTween();
+        Director.Pause();
+    }
+
+    public void Update()
+    {
+        if (!_runs || Completed)
+            return;
+        // Whoever steers holds the mouse already: what fires skills answers too.
+        if (_answer == true ? IsScoped : _answer == null && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton)))
+            OnComplete();
+        else if (!Director.IsPlaying && !Director.IsPaused)
+            (Completed, Activated) = (true, false);
+    }
+}

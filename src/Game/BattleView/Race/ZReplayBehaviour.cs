@@ -1,0 +1,89 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>One racer: place, helmet, name, and what is left of the way or of the boss. Texts change only with their value.</summary>
+public sealed class ZReplayBehaviour : Component
+{
+    [FromTemplate] private readonly UIText PlayerNameText = null!;
+    [FromTemplate] private readonly UIImage SkinImage = null!;
+    [FromTemplate] private readonly UIText RankText = null!;
+    [FromTemplate] private readonly UIText ValueText = null!;
+
+    /// <summary>On its way, at the boss, dead, home: one of them is seen.</summary>
+    [FromTemplate] private readonly SceneObject[] Phases = [];
+
+    /// <summary>Behind the player's own row.</summary>
+    [FromTemplate] private readonly SceneObject HighlightPos = null!;
+
+    /// <summary>Plays "up" and "down" when the player gains or loses a place.</summary>
+    [FromTemplate] private readonly TimelineController _highlight = null!;
+
+    /// <summary>Seconds of each move, roughly.</summary>
+    [FromTemplate] private readonly float TransformDuration = 0.25f;
+
+    private int _phase = -1;
+    private int _value = -1;
+
+    /// <summary>0 before the first.</summary>
+    public int Rank { get; private set; }
+
+    public IReplayAccessor Source { get; private set; } = null!;
+
+    public void Assign(IReplayAccessor source)
+    {
+        Source = source;
+        PlayerNameText.Text = source.Target.PlayerName;
+        if (source.Target.SkinID != 0)
+            ZUtility.SetCachedSprite(SkinImage, ZContentManager.Assets.GetHelmet(source.Target.SkinID).CardImageAddr, setNativeSize: false).Forget();
+        UpdateValue();
+    }
+
+    public int CompareTo(ZReplayBehaviour other) => Source.CompareTo(other.Source);
+
+    public void UpdateValue()
+    {
+        int phase = Source.GetValue(ZReplay.ValueKeys.Phase);
+        if (phase < 0 || phase >= Phases.Length)
+            return;
+        int value = Source.GetValue(phase);
+        if (phase == _phase && value == _value)
+            return;
+        if (phase != _phase)
+            for (int i = 0; i < Phases.Length; i++)
+                Phases[i].SetActive(i == phase);
+        (_phase, _value) = (phase, value);
+        ValueText.Text = phase switch
+        {
+            ZReplay.ValueKeys.Mileage => WholeNumbers.Text(Math.Max(0, value)),
+            ZReplay.ValueKeys.BossHP => WholeNumbers.Percent(ZReplay.ValueToPercentage(value)),
+            _ => ZUtility.GetTimeSpanString(ZReplay.ValueToTimeSpan(value)),
+        };
+    }
+
+    public void SetRank(int rank, bool isPlayer)
+    {
+        if (rank == Rank)
+            return;
+        HighlightPos.SetActive(isPlayer);
+        if (Rank != 0 && isPlayer)
+            _highlight.Play(rank < Rank ? "up" : "down").Forget();
+        Rank = rank;
+        RankText.Text = WholeNumbers.Text(rank);
+    }
+
+    /// <summary>Once for each picture. Two who fight for a place change it all the time: a tween for each move would be garbage.</summary>
+    public void MoveTo(Vector2 position, float scale)
+    {
+        float share = Math.Min(1, 3 * Time.Delta / TransformDuration), now = Rect.LocalScale.Y;
+        if (Vector2.DistanceSquared(position, Rect.AnchoredPosition) > 0.01f)
+            Rect.AnchoredPosition = Vector2.Lerp(Rect.AnchoredPosition, position, share);
+        if (MathF.Abs(scale - now) > 0.001f)
+            Rect.LocalScale = new Vector3(now + (scale - now) * share);
+    }
+}

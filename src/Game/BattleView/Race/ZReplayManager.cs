@@ -1,0 +1,70 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>The standings of a race: who overtakes climbs. The player's row is the largest, then those next to it.</summary>
+public sealed class ZReplayManager : Component
+{
+    [FromTemplate] private readonly ZReplayBehaviour _row = null!;
+
+    /// <summary>Of the player's row, of its neighbours, of all others.</summary>
+    [FromTemplate] private readonly Vector3 Scale = Vector3.One;
+
+    private readonly List<ZReplayBehaviour> _ReplayList = new(8);
+    private ZReplayBehaviour? _MainReplay;
+    private float _rowHeight;
+
+    public void Assign(ZWorld world)
+    {
+        _row.Object.SetActive(false);
+        Object.SetActive(world.Stage is { PVP: true });
+        if (world.Stage is not { PVP: true })
+            return;
+        _rowHeight = _row.Rect.Height;
+        _MainReplay = Add(world.Recorder!);
+        foreach (IReplayAccessor rival in world.Replays!)
+            Add(rival);
+        UpdateReplays();
+    }
+
+    /// <summary>Once for each picture.</summary>
+    public void UpdateReplays()
+    {
+        Sort();
+        int player = _ReplayList.IndexOf(_MainReplay!);
+        float y = 0;
+        for (int i = 0; i < _ReplayList.Count; i++)
+        {
+            ZReplayBehaviour row = _ReplayList[i];
+            float scale = Math.Abs(i - player) switch { 0 => Scale.X, 1 => Scale.Y, _ => Scale.Z };
+            row.UpdateValue();
+            row.SetRank(i + 1, isPlayer: i == player);
+            row.MoveTo(new Vector2(0, y), scale);
+            y -= scale * _rowHeight;
+        }
+    }
+
+    private ZReplayBehaviour Add(IReplayAccessor source)
+    {
+        ZReplayBehaviour row = _row.Object.Copy(Object).Get<ZReplayBehaviour>()!;
+        row.Object.SetActive(true);
+        row.Assign(source);
+        _ReplayList.Add(row);
+        return row;
+    }
+
+    /// <summary>Who is level keeps the place: they would change it in every picture otherwise. Nearly sorted already, and no garbage.</summary>
+    private void Sort()
+    {
+        for (int i = 1; i < _ReplayList.Count; i++)
+        {
+            ZReplayBehaviour row = _ReplayList[i];
+            int at = i;
+            for (; at > 0 && row.CompareTo(_ReplayList[at - 1]) < 0; at--)
+                _ReplayList[at] = _ReplayList[at - 1];
+            _ReplayList[at] = row;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>All helmets that there are; those that the player has can be worn.</summary>
+public sealed class UIHelmetChangingWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+
+    private ZItemGridItemData? _selectedHelmetData;
+
+    protected override void OnWindowAwake() => _btnConfirm.Click.Add(ServerHelmetWear);
+
+    protected override void OnWindowEnable() => ReloadHelmet().Forget();
+
+    private async Task ReloadHelmet()
+    {
+        await Wait.Until(() => _itemAdapter.IsInitialized, Disabled);
+        await Wait.NextFrame(Disabled);
+        if (ZClient.Account is not { } account)
+            return;
+        HashSet<long> owned = [.. account.GetParsedHelmet().Select(helmet => long.Parse(helmet!.ToString(), CultureInfo.InvariantCulture))];
+        long worn = account.ImageIndex;
+        List<ZItemGridItemData> items = [.. ZentorDocument.Instance!.Items.Where(row => row.Value.Type == ItemType.Helmet).Select(row => new ZItemGridItemData
+        {
+            Data = ZUtility.GetDummyItemData(row.Key),
+            OnClick = HelmetItemOnClick,
+            IsSelectedHelmetVer = row.Key == worn,
+            IsEquipped = row.Key == worn,
+            NotOwned = !owned.Contains(row.Key),
+            HighlightNodeName = string.Create(CultureInfo.InvariantCulture, $"PlayerInfo.Helmet.{row.Key}.New"),
+        })];
+        _selectedHelmetData = items.Find(item => item.IsEquipped);
+        _itemAdapter.SetNewData(items);
+        _itemAdapter.ResetItems();
+    }
+
+    private void HelmetItemOnClick(ZItemGridItemData data)
+    {
+        if (data.NotOwned || data == _selectedHelmetData)
+            return;
+        if (_selectedHelmetData != null)
+            _selectedHelmetData.IsSelectedHelmetVer = false;
+        _selectedHelmetData = data;
+        data.IsSelectedHelmetVer = true;
+        _itemAdapter.RefreshItems();
+    }
+
+    private async Task ServerHelmetWear()
+    {
+        if (_selectedHelmetData?.Data is { } helmet && (await ZClient.Instance!.HelmetWear(helmet.DesignID)).Succeed())
+            await Close();
+    }
+}

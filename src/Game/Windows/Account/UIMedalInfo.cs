@@ -1,0 +1,35 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The chosen medal, with what its next grade asks for.</summary>
+public sealed class UIMedalInfo : Component
+{
+    [FromTemplate] private readonly UIImage _icon = null!;
+    [FromTemplate] private readonly SceneObject _noMedal = null!;
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIText _desc = null!;
+    [FromTemplate] private readonly UIText _progress = null!;
+    [FromTemplate] private readonly UIImage _bar = null!;
+
+    public void Assign(ZMedalGridItemData medal)
+    {
+        ShowMedal(_icon, medal);
+        _noMedal.SetActive(medal.Grade < 0);
+        (_name.Text, _desc.Text) = (medal.Name, medal.Desc);
+        _progress.Text = medal.Done ? "- / -" : string.Create(CultureInfo.InvariantCulture, $"{medal.Step:N0} / {medal.TotalStep:N0}");
+        _bar.FillAmount = Progress(medal);
+    }
+
+    internal static float Progress(ZMedalGridItemData medal) => medal.Done || medal.TotalStep < 1 ? 1 : Math.Clamp((float)medal.Step / medal.TotalStep, 0, 1);
+
+    internal static void ShowMedal(UIImage image, ZMedalGridItemData medal)
+    {
+        image.Object.SetActive(medal.Grade >= 0);
+        if (medal.Grade >= 0)
+            ZUtility.SetCachedSprite(image, ZContentManager.Assets.GetAchievement(medal.TemplateID).LevelSpriteAddrs[medal.Grade], false).Forget();
+    }
+}

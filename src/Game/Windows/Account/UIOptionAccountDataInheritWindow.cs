@@ -1,0 +1,37 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The same tag, still blank: brings an account from another machine here.</summary>
+public sealed class UIOptionAccountDataInheritWindow : UIGenericWindow
+{
+    private const int MoveTitle = 800720015, MoveQuestion = 800720016;
+
+    [FromTemplate] private readonly UITextInput _InputField = null!;
+    [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
+
+    protected override void OnWindowAwake()
+    {
+        _InputField.Changed.Add(code => _ButtonConfirm.Interactable = code.Length > 0);
+        _ButtonConfirm.Click.Add(ButtonConfirmOnClick);
+    }
+
+    protected override void OnOpening()
+    {
+        _InputField.Text = "";
+        _ButtonConfirm.Interactable = false;
+    }
+
+    /// <summary>A code that is refused stays for correction.</summary>
+    private async Task ButtonConfirmOnClick()
+    {
+        if (!await ZUtility.Ask(MoveTitle, MoveQuestion) || !(await ZClient.Instance!.DoAccountTransfer(_InputField.Text)).Succeed())
+            return;
+        ZDataCache.ClearPrefs();
+        ZUtility.RestartGame();
+    }
+}

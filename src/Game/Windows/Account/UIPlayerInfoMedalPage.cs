@@ -1,0 +1,87 @@
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The medal case. Grades that the player has reached are presented there, one after the other.</summary>
+public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
+{
+    [FromTemplate] private readonly UIMedalInfo _TopMedalInfo = null!;
+    [FromTemplate] private readonly UIMedalTesselGridAdapter _adapter = null!;
+
+    private ZMedalGridItemData? _selectedMedal;
+    private bool _claiming;
+
+    protected override void Show(PlayerView view) => ShowMedals(view).Forget();
+
+    protected override void OnEntered() => ClaimAll().Forget();
+
+    private async Task ShowMedals(PlayerView view)
+    {
+        await Wait.Until(() => _adapter.IsInitialized, Disabled);
+        long chosen = _selectedMedal?.TemplateID ?? 0;
+        List<ZMedalGridItemData> medals = [];
+        foreach (CoreID id in view.Achievements ?? [])
+        {
+            if (AchievementEntity.Resolve(id.ID) is not { Template: not 0 } achievement)
+                continue;
+            var medal = new ZMedalGridItemData { OnClick = MedalItemOnClick };
+            medal.Assign(achievement, id.ID);
+            medals.Add(medal);
+        }
+
+        _adapter.SetNewData(medals);
+        _adapter.ResetItems();
+        if ((medals.Find(medal => medal.TemplateID == chosen) ?? medals.FirstOrDefault()) is { } first)
+            MedalItemOnClick(first);
+    }
+
+    private void MedalItemOnClick(ZMedalGridItemData medal)
+    {
+        if (_selectedMedal != null)
+            _selectedMedal.IsSelected = false;
+        _selectedMedal = medal;
+        medal.IsSelected = true;
+        _TopMedalInfo.Assign(medal);
+        _adapter.RefreshItems();
+    }
+
+    /// <summary>A refused one isn't asked for again before the page is opened the next time.</summary>
+    private async Task ClaimAll()
+    {
+        if (_claiming || !IsOwn)
+            return;
+        _claiming = true;
+        bool any = false;
+        try
+        {
+            foreach (ZMedalGridItemData medal in _adapter.Data.Where(medal => medal.HasReward).ToArray())
+            {
+                while (medal.HasReward && (await ZClient.Instance!.AchievementReward(medal.CoreID)).Succeed())
+                {
+                    any = true;
+                    int before = medal.Grade;
+                    medal.Assign(AchievementEntity.Resolve(medal.CoreID)!, medal.CoreID);
+                    MedalItemOnClick(medal);
+                    if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(ZDefine.WINDOW_MEDAL_COMPLETED, window => window.Assign(medal, before)) is { } shown)
+                    {
+                        shown.PlayTimelineEffect();
+                        await shown.WaitFinish();
+                    }
+
+                    new ZentorEventPlayerInfoMedalCompletedArgs().SendEvent();
+                    if (!IsRunning)
+                        return;
+                }
+            }
+        }
+        finally
+        {
+            _claiming = false;
+            if (any)
+                new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent(); // what the medals brought counts up
+        }
+    }
+}

@@ -1,0 +1,191 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Who the player is, and the one thing to aim for: the next rank.</summary>
+public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
+{
+    private const long LevelRows = 21040000, PromotionUnlock = 41001100;
+    private const int NotMet = 800600076, TopRank = 800300059, GoldMedals = 800600016, SilverMedals = 800600017, CopperMedals = 800600018, SeasonPlace = 810710001, NoSeasonPlace = 810710002;
+    private const string None = "－";
+    private const float FillSeconds = 0.3f;
+
+    private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
+
+    [FromTemplate] private readonly UIText _playerName = null!;
+    [FromTemplate] private readonly UIText _playerID = null!;
+    [FromTemplate] private readonly UIText _playerLevel = null!;
+    [FromTemplate] private readonly UIText _playerExp = null!;
+    [FromTemplate] private readonly UIImage _expBar = null!;
+    [FromTemplate] private readonly UIImage _playerHatImage = null!;
+    [FromTemplate] private readonly UIText _seasonRanking = null!;
+    [FromTemplate] private readonly UIText _seasonReputation = null!;
+    [FromTemplate] private readonly UIText _rankName = null!;
+    [FromTemplate] private readonly UIImage _rankImage = null!;
+    [FromTemplate] private readonly UIText _nextRankName = null!;
+    [FromTemplate] private readonly UIImage _nextRankImage = null!;
+
+    /// <summary>Away when there is no rank above.</summary>
+    [FromTemplate] private readonly SceneObject _goNextRank = null!;
+
+    [FromTemplate] private readonly UIText _currentReputation = null!;
+    [FromTemplate] private readonly UIImage _reputationImage = null!;
+    [FromTemplate] private readonly UIText _requiredMedalsName = null!;
+    [FromTemplate] private readonly UIText _currentMedals = null!;
+    [FromTemplate] private readonly UIImage _medalImage = null!;
+    [FromTemplate] private readonly UIButton _applyPromotionButton = null!;
+    [FromTemplate] private readonly UIText _rankingPVP = null!;
+    [FromTemplate] private readonly UIText _rankingEndless = null!;
+    [FromTemplate] private readonly UIText _currentGoldMedals = null!;
+    [FromTemplate] private readonly UIText _currentSilverMedals = null!;
+    [FromTemplate] private readonly UIText _currentBronzeMedals = null!;
+
+    private bool _IsRequirementsNotYetMeet;
+
+    protected override void OnCreated()
+    {
+        _applyPromotionButton.Click.Add(ButtonApplyOnClick);
+        this.Listen(EGameEvent.PLAYER_RENAMED, () => _playerName.Text = ZClient.Account?.PlayerName ?? "");
+        this.Listen(EGameEvent.HELMET_CHANGED, () => ShowHelmet(ZClient.Account?.ImageIndex ?? 0));
+    }
+
+    [BoundInTemplate]
+    public void ButtonRenameOnClick() => ZUtility.Open<UIPlayerRenameWindow>();
+
+    [BoundInTemplate]
+    public void ButtonChangeOnClick() => ZUtility.Open<UIHelmetChangingWindow>();
+
+    protected override void Show(PlayerView view)
+    {
+        _playerName.Text = view.PlayerName;
+        _playerID.Text = "#" + view.ShowID;
+        _playerLevel.Text = string.Create(CultureInfo.InvariantCulture, $"Lv {view.Level}");
+        ShowHelmet(view.ImageIndex);
+        ShowExperience(view.Level);
+        ShowNextRank(view);
+        _rankingPVP.Text = Place(view.RankingPVP);
+        _rankingEndless.Text = Place(view.RankingUnlimited);
+        int medals = view.Achievements?.Count ?? 0;
+        _currentGoldMedals.Text = Share(view.MedalGold, medals);
+        _currentSilverMedals.Text = Share(view.MedalSilver, medals);
+        _currentBronzeMedals.Text = Share(view.MedalCopper, medals);
+        ShowSeason().Forget();
+        ShowPass().Forget();
+    }
+
+    private static string Share(long part, long whole) => string.Create(CultureInfo.InvariantCulture, $"{part:N0} / {whole:N0}");
+
+    private static string Place(int rank) => rank > 0 ? rank.ToString("N0", CultureInfo.InvariantCulture) : None;
+
+    private static void Fill(UIImage bar, long value, long goal)
+    {
+        bar.FillAmount = 0;
+        Tween.To(() => bar.FillAmount, filled => bar.FillAmount = filled, goal < 1 ? 1 : Math.Clamp((float)value / goal, 0, 1), FillSeconds, bar).Unscaled();
+    }
+
+    private void ShowHelmet(long helmet) => ZUtility.SetCachedSprite(_playerHatImage, ZContentManager.Assets.GetHelmet(helmet).HeadImageAddr, false).Forget();
+
+    private void ShowExperience(int level)
+    {
+        int owned = ZClient.Account?.Exp ?? 0;
+        long need = ZentorDocument.Instance!.Upgrades.GetValueOrDefault(LevelRows + level)?.UpgradeValue?.PlayerExp ?? 0;
+        _playerExp.Text = need > 0 ? Share(owned, need) : "";
+        Fill(_expBar, owned, need);
+    }
+
+    /// <summary>Medals of every kind that is asked for are added up and compared with the sum, as the servers do.</summary>
+    private void ShowNextRank(PlayerView view)
+    {
+        Commission row = ZentorDocument.Instance!.Commissions.Values.FirstOrDefault(row => row.Index == view.Commission) ?? throw new ArgumentException($"missing Commission reference #{view.Commission}");
+        var wanted = new Dictionary<MedalRank, long>();
+        foreach (long id in row.UnlockID)
+            if (ZentorDocument.Instance.Unlocks.GetValueOrDefault(id)?.UnlockCondition?.MRR is { } medals)
+                wanted[medals.Rank] = medals.Num;
+        long required = wanted.Values.Sum(), counted = wanted.Where(medal => medal.Value > 0).Sum(medal => medal.Key switch
+        {
+            MedalRank.Gold => view.MedalGold,
+            MedalRank.Silver => view.MedalSilver,
+            _ => view.MedalCopper,
+        });
+        bool isTop = row.NextLVReputation < 0;
+        _rankName.Text = ZUtility.GetCurrentRankName(view.Commission);
+        ZUtility.SetCachedSprite(_rankImage, ZContentManager.Assets.GetCommission(view.Commission).ImageAddr, false).Forget();
+        _goNextRank.SetActive(!isTop);
+        if (!isTop)
+        {
+            _nextRankName.Text = ZUtility.GetCurrentRankName(view.Commission + 1);
+            ZUtility.SetCachedSprite(_nextRankImage, ZContentManager.Assets.GetCommission(view.Commission + 1).ImageAddr, false).Forget();
+        }
+
+        _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : Share(view.Reputation, row.NextLVReputation);
+        Fill(_reputationImage, view.Reputation, row.NextLVReputation);
+        _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals : GoldMedals);
+        _currentMedals.Text = required < 1 ? LocalizationManager.Get(TopRank) : Share(counted, required);
+        Fill(_medalImage, counted, required);
+        _IsRequirementsNotYetMeet = isTop || view.Reputation < row.NextLVReputation || counted < required;
+        _applyPromotionButton.Object.SetActive(IsOwn && !isTop);
+        _applyPromotionButton.LooksDisabled = _IsRequirementsNotYetMeet;
+    }
+
+    private async Task ShowSeason()
+    {
+        SLeaderboardInfo own = (await ZUtility.GetActivitiesLeaderboard()).self_LB_Info;
+        if (IsDestroyed)
+            return;
+        _seasonRanking.Text = own.rank > 0 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(SeasonPlace), own.rank) : LocalizationManager.Get(NoSeasonPlace);
+        _seasonReputation.Text = Math.Max(own.score, 0).ToString("N0", CultureInfo.InvariantCulture);
+    }
+
+    private async Task ShowPass()
+    {
+        bool hasPass = IsOwn && await ZUtility.ZPlayerElitePassInfo.Instance.IsElitePassUser();
+        if (!IsDestroyed)
+            _playerName.Colour = hasPass ? _COLOR_NAME_GOLD : Colour.White;
+    }
+
+    private async Task ButtonApplyOnClick()
+    {
+        if (!IsOwn)
+            return;
+        if (_IsRequirementsNotYetMeet)
+        {
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(NotMet), showIcon: true);
+            return;
+        }
+
+        if (!(await ZClient.Instance!.CommissionUpgrade()).Succeed())
+            return;
+        UnlockedCommissionUpgradeSkill();
+        UICommissionPromotionWindow? window = await UIWindowManager.Instance!.OpenWindow<UICommissionPromotionWindow>(ZDefine.WINDOW_COMMISSION_PROMOTION, opened => opened.Assign(ZClient.Account!));
+        if (window == null)
+            return;
+        window.PlayTimelineEffect();
+        await window.WaitFinish();
+        new ZentorEventPlayerInfoOverViewCommissionUpgradeArgs().SendEvent();
+        await Refresh();
+    }
+
+    /// <summary>Notes the skills that come with the new rank: the leader's training marks them.</summary>
+    private static void UnlockedCommissionUpgradeSkill()
+    {
+        AllDataSheet sheets = ZentorDocument.Instance!;
+        int noted = 0;
+        foreach (long id in sheets.Commissions.Values.FirstOrDefault(row => row.Index == ZClient.Account!.Commission)?.SkillID ?? [])
+        {
+            if (!sheets.PlayerSkills.TryGetValue(id, out PlayerSkill? skill) || skill.UpgradeSkill.FirstOrDefault()?.UpgradeID.FirstOrDefault() is not { } upgrade)
+                continue;
+            SaveManager.SetInt(string.Create(CultureInfo.InvariantCulture, $"Save.LeaderSkill.Unlocked.{id}"), (int)upgrade);
+            noted++;
+        }
+
+        if (noted > 0)
+            new ZentorEventLeaderTrainingSkillLockedArgs().SendEvent();
+    }
+}

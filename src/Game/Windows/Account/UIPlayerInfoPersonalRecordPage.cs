@@ -1,0 +1,36 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What the player has done so far, in figures.</summary>
+public sealed class UIPlayerInfoPersonalRecordPage : IUIPlayerInfoPageBase
+{
+    private const string None = "－";
+
+    [FromTemplate] private readonly UIText _rankingPVP = null!;
+    [FromTemplate] private readonly UIText _rankingEndless = null!;
+    [FromTemplate] private readonly UIText _recordReputation = null!;
+    [FromTemplate] private readonly UIText _recordMileage = null!;
+    [FromTemplate] private readonly UIText _recordKill = null!;
+    [FromTemplate] private readonly UIText _recordClear = null!;
+    [FromTemplate] private readonly UIText _recordAircraft = null!;
+    [FromTemplate] private readonly UIText _recordPilot = null!;
+    [FromTemplate] private readonly UIText _recordDevelop = null!;
+
+    protected override void Show(PlayerView view)
+    {
+        _rankingPVP.Text = view.RankingPVP > 0 ? Number(view.RankingPVP) : None;
+        _rankingEndless.Text = view.RankingUnlimited > 0 ? Number(view.RankingUnlimited) : None;
+        _recordReputation.Text = Number(view.CareerReputation);
+        _recordMileage.Text = Number(view.CareerMileage);
+        _recordKill.Text = Number(view.CareerKill);
+        _recordClear.Text = Number(view.CareerPass);
+        _recordAircraft.Text = Number(view.CareerAirplaneKind);
+        _recordPilot.Text = Number(view.CareerWingmans);
+        _recordDevelop.Text = Number(view.CareerTechPoint);
+    }
+
+    private static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+}

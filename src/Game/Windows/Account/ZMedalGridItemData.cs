@@ -1,0 +1,62 @@
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A medal in its case: how far the player is with it, and what its next grade asks for.</summary>
+public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
+{
+    /// <summary>These two count in units of their own: a tier instead of its number, minutes instead of seconds.</summary>
+    private const long OfTiers = 32005001, OfMinutes = 32013001;
+
+    private const int Grades = 3, FirstTier = 101;
+
+    public long CoreID { get; private set; }
+
+    public long TemplateID { get; private set; }
+
+    public string Name { get; private set; } = "";
+
+    public string Desc { get; private set; } = "";
+
+    public long Step { get; private set; }
+
+    public long TotalStep { get; private set; }
+
+    public bool HasReward { get; private set; }
+
+    public bool Done { get; private set; }
+
+    /// <summary>From 0 for copper; below 0 without a medal.</summary>
+    public int Grade { get; private set; }
+
+    public bool IsSelected { get; set => Set(ref field, value); }
+
+    /// <summary>What a medal's grade asks for.</summary>
+    /// <param name="level">From 1.</param>
+    public static long GetAchievementMaxValue(long template, int level)
+    {
+        if (!ZentorDocument.Instance!.Achievement.TryGetValue(template, out Design.Achievement? row))
+            throw new ArgumentException($"missing Archievement reference #{template}");
+        return ZUtility.GetUnlockIDValue(row.Phase.PD[Math.Clamp(level - 1, 0, Math.Min(row.Phase.PD.Count, Grades) - 1)].UID) is >= 0 and var value ? value : 1;
+    }
+
+    public void Assign(AchievementEntity medal, long coreID)
+    {
+        ZAchievementContent content = ZContentManager.Assets.GetAchievement(medal.Template);
+        (CoreID, TemplateID, HasReward, Done) = (coreID, medal.Template, medal.HasReward, medal.Done);
+        Grade = medal.Done ? Grades - 1 : medal.Level - 2;
+        long goal = GetAchievementMaxValue(medal.Template, medal.Level);
+        (Step, TotalStep) = medal.Template switch
+        {
+            OfTiers => (medal.HasReward ? 1 : 0, 1),
+            OfMinutes when goal >= 60 => (medal.Value / 60, goal / 60),
+            _ => (medal.Value, goal),
+        };
+        Name = content.Name;
+        Desc = string.Format(content.Description, medal.Template == OfTiers ? Math.Max(goal - FirstTier + 1, 1) : TotalStep);
+        Dirty();
+    }
+}

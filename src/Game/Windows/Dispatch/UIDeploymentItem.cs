@@ -1,0 +1,47 @@
+using Zentor.Engine;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What an errand would like of a crew's aircraft: a trade or a tier, and whether it gets it.</summary>
+public sealed class UIDeploymentItem : Component
+{
+    public enum FighterIconSource
+    {
+        FIGHTER_TIER = 0,
+        FIGHTER_TYPE = 1,
+    }
+
+    public enum RecommendResult
+    {
+        MATCH = 0,
+        MISMATCH = 1,
+
+        /// <summary>Nobody is there yet.</summary>
+        NOT_MATCH = 2,
+
+        /// <summary>The errand needs no such crew.</summary>
+        DISABLE = 3,
+    }
+
+    [FromTemplate] private readonly FighterIconSource _IconSource = FighterIconSource.FIGHTER_TYPE;
+    [FromTemplate] private readonly SceneObject _GameObjectRecommendMatch = null!;
+    [FromTemplate] private readonly SceneObject _GameObjectRecommendMismatch = null!;
+    [FromTemplate(Optional = true)] private readonly UIText? _TierName = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _ImageType = null;
+
+    /// <param name="has">Null for nobody.</param>
+    public void Assign(int wanted, int? has) =>
+        Assign(wanted, has == null ? RecommendResult.NOT_MATCH : has == wanted ? RecommendResult.MATCH : RecommendResult.MISMATCH);
+
+    public void Assign(int wanted, RecommendResult result)
+    {
+        Object.SetActive(result != RecommendResult.DISABLE);
+        _GameObjectRecommendMatch.SetActive(result == RecommendResult.MATCH);
+        _GameObjectRecommendMismatch.SetActive(result == RecommendResult.MISMATCH);
+        if (_IconSource == FighterIconSource.FIGHTER_TYPE && _ImageType != null)
+            ZUtility.SetUnitTypeSprite(_ImageType, wanted);
+        if (_IconSource == FighterIconSource.FIGHTER_TIER && _TierName != null)
+            _TierName.Text = ZUtility.GetTierShortName((Design.Tier)wanted);
+    }
+}

@@ -1,0 +1,74 @@
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// Fills all crews at once: first the one for which the player has the most fitting people.
+public sealed partial class UIDeploymentWindow
+{
+    // Who can't be chosen. The order of the crews still goes by the last time's lists.
+    private HashSet<long> _OnDutyAirplaneAutoCompleteList = [], _OnDutyPilotAutoCompleteList = [];
+
+    private async Task ButtonAutoCompleteOnClick()
+    {
+        if (await ZUtility.Ask(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_TITLE, ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_MESSING))
+            AutoCompleteCheckTeam();
+    }
+
+    private void AutoCompleteCheckTeam()
+    {
+        if (Viewed is not { IsFree: true } mission)
+            return;
+        List<ZAircraftData> aircraft = ZUtility.GetOwnedAircraft();
+        List<ZPilotData> pilots = ZUtility.GetJoinedPilot();
+        IEnumerable<ZDeploymentGridItemData> others = _DeploymentDataList.Where(other => other != mission);
+        HashSet<long> busyAircraft = [.. others.SelectMany(other => other.AirplaneArray).OfType<ZAircraftData>().Select(busy => busy.Entity!.SerialNumber)];
+        HashSet<long> busyPilots = [.. others.SelectMany(other => other.PilotArray).OfType<ZPilotData>().Select(busy => busy.Entity!.SerialNumber)];
+        if (aircraft.Count - busyAircraft.Count < mission.Number || pilots.Count - busyPilots.Count < mission.Number)
+        {
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_AUTO_COMPLETE_FAIL), true);
+            return;
+        }
+
+        int[] order = [.. Enumerable.Range(0, mission.Number).OrderByDescending(team => PriorityOf(mission.TypeArray[team], mission.TierArray[team], aircraft, pilots))];
+        (_OnDutyAirplaneAutoCompleteList, _OnDutyPilotAutoCompleteList) = (busyAircraft, busyPilots);
+        Array.Clear(mission.AirplaneArray);
+        Array.Clear(mission.PilotArray);
+        foreach (int team in order)
+        {
+            if (BestAircraft(aircraft, mission.TypeArray[team], mission.TierArray[team]) is not { } plane || BestPilot(pilots, mission.TypeArray[team]) is not { } pilot)
+                break;
+            (mission.AirplaneArray[team], mission.PilotArray[team]) = (plane, pilot);
+            _OnDutyAirplaneAutoCompleteList.Add(plane.Entity!.SerialNumber);
+            _OnDutyPilotAutoCompleteList.Add(pilot.Entity!.SerialNumber);
+        }
+
+        mission.UpdateChance();
+        Refresh();
+    }
+
+    /// <summary>3 when somebody can fly exactly what is wanted, 0 when nothing fits.</summary>
+    private int PriorityOf(int type, int tier, List<ZAircraftData> aircraft, List<ZPilotData> pilots)
+    {
+        List<ZAircraftData> free = aircraft.FindAll(IsFree), ofType = free.FindAll(plane => (int)plane.Design.Label == type);
+        if (ofType.Exists(plane => (int)plane.Design.Tier == tier))
+            return pilots.Exists(pilot => IsFree(pilot) && (int)pilot.Design.Label == type) ? 3 : 2;
+        return ofType.Count > 0 || free.Exists(plane => (int)plane.Design.Tier == tier) ? 1 : 0;
+    }
+
+    /// <summary>The one with the best parts among those that fit best; of equals the player's first.</summary>
+    private ZAircraftData? BestAircraft(List<ZAircraftData> aircraft, int type, int tier)
+    {
+        List<ZAircraftData> pool = Fitting(aircraft.FindAll(IsFree), plane => (int)plane.Design.Label == type);
+        return Fitting(pool, plane => (int)plane.Design.Tier == tier).MaxBy(ZDeploymentGridItemData.LevelsOf);
+    }
+
+    private ZPilotData? BestPilot(List<ZPilotData> pilots, int type) =>
+        Fitting(pilots.FindAll(IsFree), pilot => (int)pilot.Design.Label == type).MaxBy(pilot => pilot.Entity!.Lv);
+
+    private static List<T> Fitting<T>(List<T> all, Predicate<T> fits) => all.FindAll(fits) is { Count: > 0 } some ? some : all;
+
+    private bool IsFree(ZAircraftData aircraft) => !_OnDutyAirplaneAutoCompleteList.Contains(aircraft.Entity!.SerialNumber);
+
+    private bool IsFree(ZPilotData pilot) => !_OnDutyPilotAutoCompleteList.Contains(pilot.Entity!.SerialNumber);
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using System.Numerics;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Highlights;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A colour card: the aircraft on a broad stroke of its own paint.</summary>
+public sealed class UIAircraftSkinTesselItem : ZTesselItem<ZAircraftSkinGridItemData>
+{
+    /// <summary>Where the paint that strikes the eye stands in a model's palette.</summary>
+    private const int AccentPaint = 3;
+
+    [FromTemplate] private readonly UIImage _imageIcon = null!;
+    [FromTemplate] private readonly UIImage _imagePaint = null!;
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly UIText _textPrestige = null!;
+    [FromTemplate] private readonly SceneObject _goPrestige = null!;
+    [FromTemplate] private readonly SceneObject _goSelected = null!;
+    [FromTemplate] private readonly SceneObject _goUsing = null!;
+    [FromTemplate] private readonly SceneObject _goLock = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighlightNew = null!;
+
+    protected override void Show(ZAircraftSkinGridItemData item)
+    {
+        ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(item.SkinID);
+        ZUtility.SetCachedSprite(_imageIcon, content.CardImageAddr, false).Forget();
+        _imagePaint.Colour = PaintOf(item.SkinDesign?.Prefab ?? "");
+        _textName.Text = content.Name;
+        _goPrestige.SetActive(item.SkinDesign is { ReputationBonus: > 0 });
+        _textPrestige.Text = Bonus(item.SkinDesign?.ReputationBonus ?? 0);
+        _goSelected.SetActive(item.IsSelected);
+        _goUsing.SetActive(item.IsUsing);
+        _goLock.SetActive(item.IsNotOwned);
+        _uiHighlightNew.Assign(item.HighlightNodeName);
+    }
+
+    /// <summary>What a skin adds to the reputation that flights bring.</summary>
+    internal static string Bonus(double share) => string.Create(CultureInfo.InvariantCulture, $"+ {share * 100:N0}%");
+
+    /// <param name="prefab">"corvid", or "corvid-aurora" for another livery of the same model.</param>
+    private static Colour PaintOf(string prefab)
+    {
+        string[] words = prefab.Split('-', 2);
+        if (Assets.Find<Model>("aircraft/" + words[0]) is not { } model)
+            return Colour.White;
+        Vector4 paint = model.Skin(words.ElementAtOrDefault(1)).Palette[AccentPaint];
+        return new Colour(paint.X, paint.Y, paint.Z);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The thing itself in the light, its price on a slip, and one amber button. Its template uses "hangar/Question".</summary>
+public abstract class UIHangarQuestionWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIImage _picture = null!;
+    [FromTemplate] private readonly UIText _question = null!;
+    [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
+    [FromTemplate] private readonly UIText _textRequiredItem = null!;
+    [FromTemplate] private readonly UIText _textOwnedItem = null!;
+
+    private Action? _confirmOnClickAction;
+
+    /// <summary>Runs once, when the player says yes.</summary>
+    public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
+
+    [BoundInTemplate]
+    public Task ButtonConfirmOnClick()
+    {
+        Action? action = _confirmOnClickAction;
+        _confirmOnClickAction = null;
+        action?.Invoke();
+        return Close();
+    }
+
+    protected void Ask(AssetReferenceSprite picture, long text, object[] names, long costItemID, long costAmount, long ownedAmount)
+    {
+        ZUtility.SetCachedSprite(_picture, picture, false).Forget();
+        _question.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), names);
+        ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
+        _textRequiredItem.Text = costAmount.ToString("N0", CultureInfo.InvariantCulture);
+        _textOwnedItem.Text = ownedAmount.ToString("N0", CultureInfo.InvariantCulture);
+    }
+}

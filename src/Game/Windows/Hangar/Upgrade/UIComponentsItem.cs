@@ -1,0 +1,100 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A slot for components: empty, filled, or locked as long as its level isn't reached.</summary>
+public sealed class UIComponentsItem : Component
+{
+    public enum ComponentsType
+    {
+        EMPTY_SLOT = 0,
+        INSTALLATION = 1,
+        LOCKED = 2,
+    }
+
+    [FromTemplate] private readonly UIButton _button = null!;
+    [FromTemplate] private readonly UIImage _imageSlot = null!;
+
+    /// <summary>Says that the player has what fits.</summary>
+    [FromTemplate] private readonly SceneObject _goEmpty = null!;
+
+    [FromTemplate] private readonly SceneObject _goLocked = null!;
+
+    /// <summary>By rarity, with the first for none.</summary>
+    [FromTemplate] private readonly Sprite[] _frames = null!;
+
+    /// <summary>What takes the colour of the rarity.</summary>
+    [FromTemplate(Optional = true)] private readonly UIImage[] _tinted = [];
+
+    [FromTemplate] private readonly Colour[] _colours = [];
+    [FromTemplate(Optional = true)] private readonly UIImage? _imageIcon = null;
+    [FromTemplate(Optional = true)] private readonly UIEffectPlayer? _effectPlayer = null;
+
+    private ComponentsType _itemType = ComponentsType.EMPTY_SLOT;
+    private int _componentsRarity;
+    private long _ItemDesignID;
+    private long _ItemCoreID;
+    private Action<long>? _onClickAction;
+
+    public ComponentsType getItemType() => _itemType;
+
+    public long getItemDesignID() => _ItemDesignID;
+
+    /// <summary>The stack that fills it, once the player is asked.</summary>
+    public long getItemCoreID() => _ItemCoreID;
+
+    public int getItemRarity() => _componentsRarity;
+
+    public void setItemCoreID(long itemCoreID) => _ItemCoreID = itemCoreID;
+
+    public void setItemRarity(int iRarity) => _componentsRarity = iRarity;
+
+    /// <param name="itemID">Below 1 for no component.</param>
+    public void setItemDesignID(long itemID)
+    {
+        _ItemDesignID = itemID;
+        Refresh();
+    }
+
+    public void Assign(bool IsEmpty)
+    {
+        _itemType = IsEmpty ? ComponentsType.EMPTY_SLOT : ComponentsType.INSTALLATION;
+        Refresh();
+    }
+
+    public void Locked()
+    {
+        _itemType = ComponentsType.LOCKED;
+        Refresh();
+    }
+
+    public void SetComponentsEnough(bool IsEnough)
+    {
+        if (_itemType == ComponentsType.EMPTY_SLOT)
+            _goEmpty.SetActive(IsEnough);
+    }
+
+    public void PlayEffect() => _effectPlayer?.Play();
+
+    /// <param name="action">Gets 0.</param>
+    public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
+
+    protected override void OnCreated() => _button.Click.Add(() => _onClickAction?.Invoke(0));
+
+    private void Refresh()
+    {
+        bool isFilled = _itemType == ComponentsType.INSTALLATION;
+        _goEmpty.SetActive(_itemType == ComponentsType.EMPTY_SLOT);
+        _goLocked.SetActive(_itemType == ComponentsType.LOCKED);
+        _imageSlot.Sprite = _frames[isFilled ? Math.Clamp(_componentsRarity, 0, _frames.Length - 1) : 0];
+        foreach (UIImage image in _tinted)
+            if (_componentsRarity >= 1 && _componentsRarity <= _colours.Length)
+                image.Colour = _colours[_componentsRarity - 1];
+        _imageIcon?.Object.SetActive(isFilled);
+        if (isFilled && _ItemDesignID >= 1 && _imageIcon != null)
+            ZUtility.SetCachedSprite(_imageIcon, ZContentManager.Assets.GetItem(_ItemDesignID).ImageAddr, false).Forget(nameof(UIComponentsItem));
+    }
+}

@@ -1,0 +1,56 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// The slots that the level opens: common ones first, then rare, then epic.
+public sealed partial class UIEquipTesselItem
+{
+    [FromTemplate] private readonly UIComponentsItem[] _componentsItemList = null!;
+    [FromTemplate] private readonly UIText _textSlotCount = null!;
+    [FromTemplate] private readonly UIButton _btnAutoInstallComponents = null!;
+    [FromTemplate] private readonly UIButton _btnAutoInstallComponentsFully = null!;
+
+    private void RefreshComponentInfo()
+    {
+        if (Data is not { AircraftData: { Entity: { } entity } aircraft } data)
+            return;
+        int part = (int)data.EquipType;
+        EquipmentSlot counts = ZUtility.GetAircraftEquipmentSlotCount(aircraft.DesignID, data.Level - 1, part) ?? default;
+        IList<LevelSlot> levels = ZAircraftComponents.SlotsOf(entity.GetParsedAirplaneSlots(), data.EquipType);
+        LevelSlot? installed = data.Level <= levels.Count ? levels[data.Level - 1] : null;
+        bool isReached = data.Level <= aircraft.GetEquipmentLevel(data.EquipType);
+        AircraftSlots slots = new(aircraft);
+        for (int i = 0; i < _componentsItemList.Length; i++)
+        {
+            UIComponentsItem slot = _componentsItemList[i];
+            (Rarity rarity, int place) = AircraftSlots.At(counts, i);
+            slot.Object.SetActive(i < counts.Total);
+            slot.setItemRarity(i < counts.Total ? (int)rarity : 0);
+            if (i >= counts.Total)
+                continue;
+            IList<long>? filled = installed == null ? null : AircraftSlots.ListOf(installed, rarity);
+            bool isFilled = place < filled?.Count;
+            slot.setItemDesignID(isFilled ? filled![place] : -1);
+            slot.Assign(!isFilled);
+            if (!isReached)
+                slot.Locked();
+            slot.SetComponentsEnough(slots.CanFill(data.EquipType, rarity));
+        }
+
+        _textSlotCount.Text = $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}";
+    }
+
+    /// <summary>Offered where they would fill something.</summary>
+    private void ShowAutoInstall(bool isReached)
+    {
+        if (Data?.AircraftData is not { } aircraft)
+            return;
+        AircraftSlots slots = new(aircraft);
+        _btnAutoInstallComponents.Object.SetActive(isReached && slots.FreeAndFillable(Data.EquipType, Data.Level).Any());
+        _btnAutoInstallComponentsFully.Object.SetActive(isReached && slots.AllFreeAndFillable().Any());
+    }
+}

@@ -1,0 +1,170 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Highlights;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// One level of a part: whether it is reached, can be worked on or is locked, what it costs, how long the work still takes,
+/// and its slots. It only asks; what the window does with the answers stands in the item.
+/// </summary>
+public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
+{
+    /// <summary>Numbers of frames and name plates.</summary>
+    public enum EquipStatus
+    {
+        Upgraded = 0,
+        Upgradable = 1,
+        FullUpgraded = 2,
+    }
+
+    private const string CompleteNode = "Hangar.Upgrade.CD.Complete.{0}";
+
+    [FromTemplate] private readonly SceneObject _goEquipLocked = null!;
+    [FromTemplate] private readonly UIText _textEquipUnlockHint = null!;
+    [FromTemplate] private readonly UIText _textEquipName = null!;
+    [FromTemplate] private readonly UIText _textEquipLevel = null!;
+    [FromTemplate] private readonly UIText _textEquipDesc = null!;
+    [FromTemplate] private readonly SceneObject[] _goEquipInfoFrames = null!;
+    [FromTemplate] private readonly UIImage _imageEquipNamePlate = null!;
+    [FromTemplate] private readonly Sprite[] _imageEquipNamePlateRes = null!;
+    [FromTemplate] private readonly UIImage _imageEquipBeforeUpgrade = null!;
+    [FromTemplate] private readonly UIImage _imageEquipNewPart = null!;
+    [FromTemplate] private readonly UIImage _imageEquipUpgraded = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighlightUpgradeComplete = null!;
+
+    /// <summary>By part; the last one serves the others, too.</summary>
+    [FromTemplate] private readonly UIEffectPlayer[] _uiEffectPlayerList = [];
+
+    // What the part does at the level below and at this one.
+    [FromTemplate] private readonly SceneObject _goGain = null!;
+    [FromTemplate] private readonly UIText _textValueBefore = null!;
+    [FromTemplate] private readonly UIText _textValue = null!;
+
+    private Tween? _imageTween;
+
+    public void PlayEffect()
+    {
+        if (Data is { AircraftData: { } aircraft } data && aircraft.GetEquipmentUpgradeCD(data.EquipType) == -1 && _uiEffectPlayerList.Length > 0)
+            _uiEffectPlayerList[Math.Min((int)data.EquipType, _uiEffectPlayerList.Length - 1)].Play();
+    }
+
+    public string GetEquipmentName() => Data?.AircraftData is not { } aircraft ? ""
+        : $"{ZContentManager.Assets.GetAircraft(aircraft.DesignID).Name} {ZUtility.GetEquipmentCategoryName((int)Data.EquipType)}";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _btnUpgradeCoin.Click.Add(ButtonUpgradeCoinOnClick);
+        _btnUpgradeStone.Click.Add(ButtonUpgradeStoneOnClick);
+        _btnUpgradeItem.Click.Add(ButtonUpgradeItemOnClick);
+        _btnUpgradeSpeedUp.Click.Add(ButtonSpeedUpOnClick);
+        _btnUpgradeComplete.Click.Add(() => Data?.BtnCompleteOnClickAction?.Invoke(this));
+        for (int i = 0; i < _componentsItemList.Length; i++)
+        {
+            int slot = i;
+            _componentsItemList[i].SetOnClickAction(_ => Data?.BtnComponentOnClickAction?.Invoke(slot, _componentsItemList));
+        }
+
+        _btnAutoInstallComponents.Click.Add(() => Data?.BtnAutoInstallCompontentsOnClickAction?.Invoke(_componentsItemList));
+        _btnAutoInstallComponentsFully.Click.Add(() => Data?.BtnAutoInstallCompontentsFullyOnClickAction?.Invoke(_componentsItemList));
+        this.Listen(EGameEvent.RESOURCE_CHANGED, () =>
+        {
+            RefreshComponentInfo();
+            RefreshEquipDetail();
+        });
+    }
+
+    protected override void OnDestroyed()
+    {
+        _imageTween?.Kill();
+        base.OnDestroyed();
+    }
+
+    protected override void Show(ZEquipGridItemData item)
+    {
+        RefreshComponentInfo();
+        RefreshEquipDetail();
+        _uiHighlightUpgradeComplete.Assign(string.Format(CultureInfo.InvariantCulture, CompleteNode, item.Level));
+    }
+
+    private void RefreshEquipDetail()
+    {
+        if (Data is not { AircraftData: { Entity: not null } aircraft } data)
+            return;
+        EAirplaneEquipmentType part = data.EquipType;
+        int now = aircraft.GetEquipmentLevel(part), level = data.Level;
+        bool isUpgraded = level <= now, isUpgradable = aircraft.IsEquipmentUnlocked(part, level, out string hint) && level == now + 1;
+        EquipStatus status = isUpgraded
+            ? aircraft.GetAllSlotCount(part, level) == aircraft.GetFilledSLotCount(part, level) ? EquipStatus.FullUpgraded : EquipStatus.Upgraded
+            : isUpgradable ? EquipStatus.Upgradable : EquipStatus.Upgraded;
+        for (int i = 0; i < _goEquipInfoFrames.Length; i++)
+            _goEquipInfoFrames[i].SetActive(i == (int)status);
+        _imageEquipNamePlate.Sprite = _imageEquipNamePlateRes[(int)status];
+
+        ZEquipContent content = ZContentManager.Assets.GetEquip((int)part, level);
+        _textEquipName.Text = GetEquipmentName();
+        _textEquipLevel.Text = $"Lv.{level}";
+        _textEquipDesc.Text = content.Description;
+        ShowPictures(content, isUpgraded, isUpgradable);
+        ShowGain(aircraft, part, level);
+
+        _goEquipLocked.SetActive(!isUpgraded && !isUpgradable);
+        if (!isUpgraded && !isUpgradable)
+            _textEquipUnlockHint.Text = hint.Length > 0 ? hint
+                : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT), ZUtility.GetEquipmentCategoryName((int)part), level - 1);
+
+        _upgradeCD = aircraft.GetEquipmentUpgradeCD(part);
+        _goEquipUpgradeOptions.SetActive(_upgradeCD == -1 && isUpgradable);
+        if (_upgradeCD == -1 && isUpgradable)
+            ShowPrices(aircraft.GetEquipmentLvInfo(part, now));
+        _textUpgradeRemainSeconds.Stop();
+        _goEquipUpgradingInfo.SetActive(_upgradeCD != -1 && isUpgradable);
+        if (_upgradeCD != -1 && isUpgradable)
+            ShowRemainSecond(aircraft.GetEquipmentLvInfo(part, now));
+        ShowAutoInstall(isUpgraded);
+    }
+
+    /// <summary>The old part with the new one fading in and out over it, or the one that is there.</summary>
+    private void ShowPictures(ZEquipContent content, bool isUpgraded, bool isUpgradable)
+    {
+        _imageTween?.Kill();
+        _imageTween = null;
+        _imageEquipNewPart.Alpha = 1;
+        _imageEquipBeforeUpgrade.Object.SetActive(!isUpgraded);
+        _imageEquipNewPart.Object.SetActive(!isUpgraded);
+        _imageEquipUpgraded.Object.SetActive(isUpgraded);
+        if (isUpgraded)
+        {
+            Load(_imageEquipUpgraded, content.AfterUpgradeImageAddr);
+            return;
+        }
+
+        Load(_imageEquipBeforeUpgrade, content.BeforeUpgradeImageAddr);
+        Load(_imageEquipNewPart, content.NewPartImageAddr);
+        if (isUpgradable)
+            _imageTween = _imageEquipNewPart.FadeTo(0, 1).Unscaled().Repeat(thereAndBack: true);
+
+        static void Load(UIImage image, AssetReferenceSprite picture)
+        {
+            image.OverrideSprite = null;
+            ZUtility.SetCachedSprite(image, picture, false).Forget(nameof(ShowPictures));
+        }
+    }
+
+    /// <summary>Without components: what the level itself brings.</summary>
+    private void ShowGain(ZAircraftData aircraft, EAirplaneEquipmentType part, int level)
+    {
+        bool isRate = part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl;
+        _goGain.SetActive(level > 1);
+        _textValueBefore.Text = level > 1 ? Value(level - 1) : "";
+        _textValue.Text = Value(level);
+
+        string Value(int at) => aircraft.GetEquipmentValueOrDPS(part, at, 0, false, out _).ToString(isRate ? "0.##" : "N0", CultureInfo.CurrentCulture);
+    }
+}

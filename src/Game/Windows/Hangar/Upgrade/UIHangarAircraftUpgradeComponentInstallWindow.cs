@@ -1,0 +1,52 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Before a component goes into its slot: what the part does, and what this one adds.</summary>
+public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIButton _btnCancel = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly UIText _textBasicBonus = null!;
+    [FromTemplate] private readonly UIText _textLevelBonus = null!;
+    [FromTemplate] private readonly UIText _textPartsBonus = null!;
+    [FromTemplate] private readonly UIText _textRequiredCount = null!;
+    [FromTemplate] private readonly UIText _textCurrentCount = null!;
+
+    private int _ComponentsItemIndex;
+    private Action<long>? _onClickAction;
+
+    /// <param name="index">Of the slot.</param>
+    /// <param name="IsShowDetail">For values with decimals.</param>
+    public void Assign(int index, long ItemID, double basicBonus, int levelBonus, double partsBonus, int ItemCount, long ItemCountRequired, bool IsShowDetail)
+    {
+        string format = IsShowDetail ? "0.###" : "N0";
+        _ComponentsItemIndex = index;
+        _rewardItem.Assign(ItemID, $"{ItemCount}");
+        _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
+        _textBasicBonus.Text = basicBonus.ToString(format, CultureInfo.CurrentCulture);
+        _textLevelBonus.Text = $"+{levelBonus}";
+        _textLevelBonus.Object.Parent!.SetActive(levelBonus != 0);
+        _textPartsBonus.Text = "+" + partsBonus.ToString(format, CultureInfo.CurrentCulture);
+        _textCurrentCount.Text = $"{ItemCount}";
+        _textRequiredCount.Text = $"{ItemCountRequired}";
+    }
+
+    /// <param name="action">Gets the slot's number.</param>
+    public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
+
+    protected override void OnWindowAwake()
+    {
+        _btnCancel.Click.Add(Close);
+        _btnConfirm.Click.Add(() =>
+        {
+            _onClickAction?.Invoke(_ComponentsItemIndex);
+            return Close();
+        });
+    }
+}

@@ -1,0 +1,64 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>For an empty slot and too little to fill it: where there is more.</summary>
+public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericWindow
+{
+    private const long Title = 800200105;
+
+    /// <summary>A row of the sheet Gacha.</summary>
+    private const long WorkshopParcels = 36000002;
+
+    /// <summary>That of the first tier; the others follow.</summary>
+    private const long Sources = 800200106;
+
+    [FromTemplate] private readonly UIButton _btnCancel = null!;
+
+    [FromTemplate(Optional = true)] private readonly UIButton? _btnConfirm = null;
+
+    [FromTemplate] private readonly UIButton _btnGoStore = null!;
+    [FromTemplate] private readonly UIButton _btnGoMission = null!;
+    [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly UIText _textRequiredCount = null!;
+    [FromTemplate] private readonly UIText _textCurrentCount = null!;
+
+    private Tier _Tier;
+    private Action<long>? _onClickAction;
+
+    public void Assign(long ItemID, int ItemCount, long ItemRequired, Tier tier)
+    {
+        _Tier = tier;
+        _textCurrentCount.Text = $"{ItemCount}";
+        _textRequiredCount.Text = $"{ItemRequired}";
+        _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
+        _rewardItem.Assign(ItemID, $"{ItemCount}");
+    }
+
+    /// <param name="action">Gets 0.</param>
+    public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
+
+    protected override void OnWindowAwake()
+    {
+        _btnCancel.Click.Add(Close);
+        _btnConfirm?.Click.Add(() =>
+        {
+            _onClickAction?.Invoke(0);
+            return Close();
+        });
+        _btnGoStore.Click.Add(() => UIShortcut.GoMallGacha(WorkshopParcels));
+        _btnGoMission.Click.Add(ButtonGoMissionOnClick);
+    }
+
+    private void ButtonGoMissionOnClick() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
+    {
+        ButtonMode = UIMessageWindow.ButtonMode.Confirm,
+        Title = LocalizationManager.Get(Title),
+        Msg = _Tier is >= Tier.Tier1 and <= Tier.Tier4 ? LocalizationManager.Get(Sources + (int)_Tier - (int)Tier.Tier1) : "",
+    });
+}

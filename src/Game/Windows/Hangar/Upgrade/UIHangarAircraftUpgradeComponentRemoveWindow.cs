@@ -1,0 +1,65 @@
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Before a component comes out of its slot: that costs duskstone.</summary>
+public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWindow
+{
+    private const long _GoldRequiredID = ZDefine.ITEM_STONE;
+
+    [FromTemplate] private readonly UIButton _btnCancel = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
+    [FromTemplate] private readonly UIText _textCost = null!;
+    [FromTemplate] private readonly UIText _textOwned = null!;
+    [FromTemplate] private readonly Colour _ink = Colour.White;
+    [FromTemplate] private readonly Colour _short = new(0.71f, 0.25f, 0.17f);
+
+    private int _ComponentsItemIndex;
+    private int _RequiredGold;
+    private Action<long>? _onClickAction;
+
+    private static int Stones => ZClient.Account?.Stone ?? 0;
+
+    /// <param name="index">Of the slot.</param>
+    /// <param name="ItemCount">What it costs.</param>
+    /// <param name="ItemRequired">How many components come back.</param>
+    public void Assign(int index, int ItemCount, long ItemRequired, long ItemID)
+    {
+        (_ComponentsItemIndex, _RequiredGold) = (index, ItemCount);
+        _textCost.Text = $"{ItemCount}";
+        _rewardItem.Assign(ItemID, $"{ItemRequired}");
+        OnEventResourceChanged();
+    }
+
+    /// <param name="action">Gets the slot's number.</param>
+    public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
+
+    protected override void OnWindowAwake()
+    {
+        _btnCancel.Click.Add(Close);
+        _btnConfirm.Click.Add(ButtonConfirmOnClick);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, OnEventResourceChanged);
+    }
+
+    private async Task ButtonConfirmOnClick()
+    {
+        if (Stones < _RequiredGold)
+        {
+            ZUtility.ShowMallGeneralContentWindow(_GoldRequiredID, false);
+            return;
+        }
+
+        _onClickAction?.Invoke(_ComponentsItemIndex);
+        await Close();
+    }
+
+    private void OnEventResourceChanged()
+    {
+        _textCost.Colour = Stones < _RequiredGold ? _short : _ink;
+        _textOwned.Text = $"{Stones}";
+    }
+}

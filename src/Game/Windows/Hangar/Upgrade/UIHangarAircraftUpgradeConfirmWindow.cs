@@ -1,0 +1,113 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Says what a part's next level costs, or its end before the time.</summary>
+public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
+{
+    public enum ComfirmType
+    {
+        Upgrade = 0,
+        SpeedUp = 1,
+    }
+
+    [FromTemplate] private readonly SceneObject[] _goUpgrade = null!;
+    [FromTemplate] private readonly SceneObject[] _goSpeedUp = null!;
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly UIText _textLevelBefore = null!;
+    [FromTemplate] private readonly UIText _textLevel = null!;
+    [FromTemplate] private readonly UIImage _imagePart = null!;
+    [FromTemplate] private readonly SceneObject _goTime = null!;
+    [FromTemplate] private readonly UIText _textTime = null!;
+    [FromTemplate] private readonly SceneObject _goCoin = null!;
+    [FromTemplate] private readonly UIText _textCoin = null!;
+    [FromTemplate] private readonly SceneObject _goStone = null!;
+    [FromTemplate] private readonly UIText _textStone = null!;
+    [FromTemplate] private readonly SceneObject _goItem = null!;
+    [FromTemplate] private readonly UIImage _imageItem = null!;
+    [FromTemplate] private readonly TooltipShower _tooltipItem = null!;
+    [FromTemplate] private readonly UIText _textItemRequired = null!;
+    [FromTemplate] private readonly UIText _textOwned = null!;
+    [FromTemplate] private readonly UIButton _btnCancel = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly Colour _ink = Colour.White;
+    [FromTemplate] private readonly Colour _short = new(0.71f, 0.25f, 0.17f);
+
+    private ComfirmType _cType;
+    private long _requiredItemID;
+    private long _requiredItemAmount;
+    private long _requiredTime;
+    private bool _isItemEnough;
+    private Action? _confirmOnClickAction;
+
+    /// <summary>What it is about.</summary>
+    public void Name(string part, int level, Sprite? picture)
+    {
+        (_textName.Text, _textLevelBefore.Text, _textLevel.Text) = (part, $"LV {level - 1}", $"LV {level}");
+        _imagePart.OverrideSprite = picture;
+    }
+
+    public void Assign(ComfirmType cType, long requiredItemID, long requiredItemAmount, long requiredTime)
+    {
+        (_cType, _requiredItemID, _requiredItemAmount, _requiredTime) = (cType, requiredItemID, requiredItemAmount, requiredTime);
+        Refresh();
+    }
+
+    public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
+
+    protected override void OnWindowAwake()
+    {
+        _btnCancel.Click.Add(Close);
+        _btnConfirm.Click.Add(ButtonConfirmOnClick);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh);
+    }
+
+    private async Task ButtonConfirmOnClick()
+    {
+        if (!_isItemEnough && (_requiredItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE))
+        {
+            ZUtility.ShowMallGeneralContentWindow(_requiredItemID, false);
+            return;
+        }
+
+        _confirmOnClickAction?.Invoke();
+        await Close();
+    }
+
+    private void Refresh()
+    {
+        foreach (SceneObject part in _goUpgrade)
+            part.SetActive(_cType == ComfirmType.Upgrade);
+        foreach (SceneObject part in _goSpeedUp)
+            part.SetActive(_cType == ComfirmType.SpeedUp);
+        TimeSpan time = TimeSpan.FromSeconds(_requiredTime);
+        _goTime.SetActive(_requiredTime != 0);
+        _textTime.Text = string.Format(CultureInfo.InvariantCulture, "{0:00} : {1:00} : {2:00}", time.Hours, time.Minutes, time.Seconds);
+
+        int owned = ZItemManager.Instance.GetOwnedItemCount(_requiredItemID);
+        _isItemEnough = owned >= _requiredItemAmount;
+        bool isCoin = _requiredItemID == ZDefine.ITEM_COIN, isStone = _requiredItemID == ZDefine.ITEM_STONE;
+        _goCoin.SetActive(isCoin);
+        _goStone.SetActive(isStone);
+        _goItem.SetActive(!isCoin && !isStone);
+        _textCoin.Text = _textStone.Text = $"-  {_requiredItemAmount}";
+        _textItemRequired.Text = $"{_requiredItemAmount}";
+        _textCoin.Colour = _textStone.Colour = _textItemRequired.Colour = _isItemEnough ? _ink : _short;
+        _textOwned.Text = owned.ToString("N0", CultureInfo.CurrentCulture);
+        _btnConfirm.Interactable = _isItemEnough;
+        if (!isCoin && !isStone && _requiredItemID > 0)
+            ShowItem().Forget(nameof(ShowItem));
+    }
+
+    private async Task ShowItem()
+    {
+        long item = _requiredItemID;
+        await ZUtility.SetCachedSprite(_imageItem, ZContentManager.Assets.GetItem(item).ImageAddr, false);
+        if (item == _requiredItemID && !IsDestroyed)
+            _tooltipItem.SetWindow(item, 0);
+    }
+}

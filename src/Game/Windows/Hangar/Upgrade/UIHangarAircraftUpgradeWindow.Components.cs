@@ -1,0 +1,140 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
+
+namespace Zentor.Game.Windows;
+
+// Components: in, out, and all that fit at once.
+public sealed partial class UIHangarAircraftUpgradeWindow
+{
+    private const long SavedTitle = 800000415, SavedMessage = 800200022;
+
+    /// <summary>Of the level whose slot was tapped last.</summary>
+    private UIComponentsItem[] _componentsItemList = [];
+
+    public void ButtonCompontentsOnClick(int index, UIComponentsItem[] componentItemList)
+    {
+        _componentsItemList = componentItemList;
+        UIComponentsItem slot = componentItemList[index];
+        var rarity = (Rarity)slot.getItemRarity();
+        AircraftSlots slots = new(_aircraftData);
+        switch (slot.getItemType())
+        {
+            case UIComponentsItem.ComponentsType.INSTALLATION:
+                EquipmentSlotBonus prices = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, false) ?? default;
+                ZUtility.Open<UIHangarAircraftUpgradeComponentRemoveWindow>(window =>
+                {
+                    window.Assign(index, (int)AircraftSlots.Of(prices, rarity), slots.Required, slot.getItemDesignID());
+                    window.SetOnClickAction(RemoveSlotOut);
+                });
+                break;
+            case UIComponentsItem.ComponentsType.EMPTY_SLOT:
+                long component = slots.ComponentOf(_curViewingEquipType, rarity);
+                ZItemData? owned = slots.Owned(component);
+                if (owned == null || owned.Count < slots.Required)
+                    ZUtility.Open<UIHangarAircraftUpgradeComponentNotEnoughWindow>(window =>
+                    {
+                        window.Assign(component, owned?.Count ?? 0, slots.Required, _aircraftData.Design.Tier);
+                        window.SetOnClickAction(null);
+                    });
+                else
+                    AskToInstall(index, slot, rarity, owned, slots.Required);
+                break;
+        }
+    }
+
+    public void InstallSlotIn(long index) => ServerInstallComponent((int)index).Forget();
+
+    public void RemoveSlotOut(long index) => ServerRemoveComponent((int)index).Forget();
+
+    /// <summary>Fills the level that is looked at.</summary>
+    public Task ButtonAutoInstallCompontentsOnClick(UIComponentsItem[] componentsItemList)
+    {
+        _componentsItemList = componentsItemList;
+        return InstallAll(slots => slots.FreeAndFillable(_curViewingEquipType, _curViewingEquipLv), playEffect: true);
+    }
+
+    /// <summary>Fills every level of every part that is reached.</summary>
+    public Task ButtonAutoInstallCompontentsFullyOnClick(UIComponentsItem[] componentsItemList)
+    {
+        _componentsItemList = componentsItemList;
+        return InstallAll(slots => slots.AllFreeAndFillable(), playEffect: false);
+    }
+
+    private void AskToInstall(int index, UIComponentsItem slot, Rarity rarity, ZItemData owned, long required)
+    {
+        bool isRate = _curViewingEquipType == Kind.EAirplaneEquipmentType_FireControl;
+        int fireControl = _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
+        double pace = _aircraftData.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_FireControl, fireControl, 0, false, out _);
+        double basic = isRate ? pace
+            : _aircraftData.GetEquipmentValueOrDPS(_curViewingEquipType, _aircraftData.GetEquipmentLevel(_curViewingEquipType), _curViewingEquipType > Kind.EAirplaneEquipmentType_FireControl ? fireControl : 0, false, out _);
+        EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
+        double part = ZUtility.GetAircraftAbility(_aircraftData.DesignID, 0, (int)_curViewingEquipType, pace) * AircraftSlots.Of(bonus, rarity);
+        slot.setItemCoreID(owned.Entity!.SerialNumber);
+        ZUtility.Open<UIHangarAircraftUpgradeComponentInstallWindow>(window =>
+        {
+            window.Assign(index, owned.DesignID, basic, 0, part, owned.Count, required, isRate);
+            window.SetOnClickAction(InstallSlotIn);
+        });
+    }
+
+    private async Task ServerInstallComponent(int index)
+    {
+        UIComponentsItem slot = _componentsItemList[index];
+        if (!(await ZClient.Instance!.AirplaneSlotIn(_aircraftData.Entity!.SerialNumber, slot.getItemCoreID(), _curViewingEquipType, _curViewingEquipLv)).Succeed())
+            return;
+        slot.PlayEffect();
+        EquipSlotInfoChanged();
+    }
+
+    /// <summary>The last one of that rarity comes out, whichever was tapped: they are all the same.</summary>
+    private async Task ServerRemoveComponent(int index)
+    {
+        UIComponentsItem slot = _componentsItemList[index];
+        int rarity = slot.getItemRarity();
+        long component = slot.getItemDesignID();
+        int last = _componentsItemList.Count(other => other.getItemRarity() == rarity && other.getItemType() == UIComponentsItem.ComponentsType.INSTALLATION) - 1;
+        if (!(await ZClient.Instance!.AirplaneSlotOut(_aircraftData.Entity!.SerialNumber, _curViewingEquipType, _curViewingEquipLv, rarity, last)).Succeed())
+            return;
+        EquipSlotInfoChanged();
+        using ZMonitor.Lockable screen = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
+        await ZUtility.ShowRewardWindow(
+            [new UIRewardWindow.RewardData(RType.Item, component, (int)ZUtility.GetRequiredComponentsByTier(_aircraftData.Design.Tier))], SavedTitle, SavedMessage);
+    }
+
+    /// <summary>One request after the other, while nothing else can be touched. What is there is looked up before each.</summary>
+    private async Task InstallAll(Func<AircraftSlots, IEnumerable<AircraftSlots.Free>> find, bool playEffect)
+    {
+        ZLobbyModule.Instance?.SetBlockMask(true);
+        try
+        {
+            var refused = new HashSet<AircraftSlots.Free>();
+            bool installed = false;
+            while (new AircraftSlots(_aircraftData) is var slots && find(slots).FirstOrDefault(free => !refused.Contains(free)) is { Rarity: not Rarity.NotUse } next)
+            {
+                long stack = slots.Owned(slots.ComponentOf(next.Part, next.Rarity))!.Entity!.SerialNumber;
+                if (!(await ZClient.Instance!.AirplaneSlotIn(_aircraftData.Entity!.SerialNumber, stack, next.Part, next.Level)).Succeed())
+                {
+                    refused.Add(next);
+                    continue;
+                }
+
+                installed = true;
+                if (playEffect)
+                    _componentsItemList[next.Place].PlayEffect();
+            }
+
+            if (installed)
+                EquipSlotInfoChanged();
+        }
+        finally
+        {
+            ZLobbyModule.Instance?.SetBlockMask(false);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// Raising a part: begun for coins and taken over when the time is up, or done at once.
+public sealed partial class UIHangarAircraftUpgradeWindow
+{
+    private UIEquipTesselItem? _selectedEquipTesselItem;
+    private bool _isUpgrading;
+
+    public void ButtonUpgradeCoinOnClick(UIEquipTesselItem item) => Upgrade(item, EEquipUpMode.CD);
+
+    public void ButtonUpgradeStoneOnClick(UIEquipTesselItem item) => Upgrade(item, EEquipUpMode.Pay);
+
+    public void ButtonUpgradeItemOnClick(UIEquipTesselItem item) => Upgrade(item, EEquipUpMode.Pay);
+
+    public void ButtonSpeedUpOnClick(UIEquipTesselItem item)
+    {
+        GameData.SetData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE, true);
+        Upgrade(item, EEquipUpMode.Pay);
+    }
+
+    public void ButtonUpgradeCompleteOnClick(UIEquipTesselItem item) => Upgrade(item, EEquipUpMode.CD);
+
+    private void Upgrade(UIEquipTesselItem item, EEquipUpMode mode)
+    {
+        _selectedEquipTesselItem = item;
+        ServerAirplaneEquipUpgrade(mode).Forget();
+    }
+
+    /// <summary>One at a time: a request names the part and not the level, so a second one would raise it once more.</summary>
+    private async Task ServerAirplaneEquipUpgrade(EEquipUpMode mode)
+    {
+        if (_isUpgrading)
+            return;
+        _isUpgrading = true;
+        try
+        {
+            if (!(await ZClient.Instance!.AirplaneEquipUpgrade(_aircraftData.Entity!.SerialNumber, _curViewingEquipType, mode)).Succeed())
+                return;
+            if (_selectedEquipTesselItem.Exists())
+                _selectedEquipTesselItem.PlayEffect();
+            _given = ZUtility.GetAircraftData(_aircraftData.Entity.SerialNumber) ?? _aircraftData; // its values are remembered
+            foreach (ZEquipGridItemData level in _uiEquipAdapter.Data)
+                level.AircraftData = _aircraftData;
+            EquipLevelUpgraded();
+        }
+        finally
+        {
+            _isUpgrading = false;
+        }
+    }
+}

@@ -1,0 +1,344 @@
+using System.Globalization;
+using System.Numerics;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Raises the six parts of one aircraft level by level and fills the slots of each level. One looks at one level of one part at a time.</summary>
+public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
+{
+    public const int EQUIP_MIN_LEVEL = 1;
+    public const int EQUIP_MAX_LEVEL = 6;
+
+    private const float ScrollSeconds = 0.3f;
+    private const string CalculatingSound = "CommonUI_calculatingLoop";
+
+    private static readonly Colour _grey = new(0.5f, 0.5f, 0.5f);
+
+    /// <summary>What the bars show, in their order.</summary>
+    private static readonly Kind[] _bars =
+    [
+        Kind.EAirplaneEquipmentType_Engine, Kind.EAirplaneEquipmentType_Armor, Kind.EAirplaneEquipmentType_Gun, Kind.EAirplaneEquipmentType_Rocket, Kind.EAirplaneEquipmentType_Missile,
+    ];
+
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+    [FromTemplate] private readonly UIText _textAircraftName = null!;
+    [FromTemplate] private readonly UIRarity _uiAircraftRarity = null!;
+    [FromTemplate] private readonly UIAbilityItem[] _abilities = null!;
+    [FromTemplate] private readonly UIText _textAircraftUpgradedCount = null!;
+    [FromTemplate] private readonly UIText _textAircraftUpgradableCount = null!;
+    [FromTemplate] private readonly UIEquipTesselGridAdapter _uiEquipAdapter = null!;
+    [FromTemplate] private readonly UIEquipmentItem[] _equipmentList = null!;
+    [FromTemplate] private readonly UIImage _imageEquipSelectedArrow = null!;
+    [FromTemplate] private readonly SceneObject _goPreEquipLevelArrow = null!;
+    [FromTemplate] private readonly SceneObject _goNextEquipLevelArrow = null!;
+    [FromTemplate] private readonly UIButton _btnPreEquipLevelArrow = null!;
+    [FromTemplate] private readonly UIButton _btnNextEquipLevelArrow = null!;
+    [FromTemplate] private readonly UIImage _imagePreEquipLevelArrow = null!;
+    [FromTemplate] private readonly UIImage _imageNextEquipLevelArrow = null!;
+    [FromTemplate] private readonly UIText _textPreEquipLevelTitle = null!;
+    [FromTemplate] private readonly UIText _textPreEquipLevelValue = null!;
+    [FromTemplate] private readonly UIText _textNextEquipLevelTitle = null!;
+    [FromTemplate] private readonly UIText _textNextEquipLevelValue = null!;
+
+    /// <summary>Carries the colour of levels that are out of reach.</summary>
+    [FromTemplate] private readonly UIText _textEquipLevelTemplate = null!;
+
+    [FromTemplate] private readonly UIPulsing _uiPulsingLeftArrow = null!;
+    [FromTemplate] private readonly UIPulsing _uiPulsingRightArrow = null!;
+
+    /// <summary>Where the aircraft stands.</summary>
+    [FromTemplate] private readonly Outlook _bay = null!;
+
+    private ZAircraftData? _given;
+    private Kind _curViewingEquipType;
+    private int _curViewingEquipLv = EQUIP_MIN_LEVEL;
+    private Tween? _tweenEquipSelectedArrow;
+
+    private ZAircraftData _aircraftData => _given ?? throw new InvalidOperationException("the window shows no aircraft yet");
+
+    /// <param name="data">One that the player owns.</param>
+    public void Assign(ZAircraftData data)
+    {
+        _given = data;
+        _curViewingEquipType = Kind.EAirplaneEquipmentType_Engine;
+        _curViewingEquipLv = GetDefaultPreviewLevel();
+        RefreshAircraftView();
+        RefreshAircraftBasicInfo();
+        foreach (UIAbilityItem bar in _abilities)
+            bar.ClearPreviewValue();
+        RefreshAbility(skipTween: false);
+        RefreshPreviewAbility(skipTween: false);
+        ReloadEquipment().Forget(nameof(ReloadEquipment));
+        RefreshEquipLevelArrow();
+        RefreshEquipSelectStatus(skipTween: false);
+        TellViewing();
+    }
+
+    public void ButtonNextEquipLevelArrowOnClick() => ViewLevel(_curViewingEquipLv + 1);
+
+    public void ButtonPreEquipLevelArrowOnClick() => ViewLevel(_curViewingEquipLv - 1);
+
+    /// <summary>The level that is looked at, for the part that is; of all others the one that is reached.</summary>
+    public int GetViewingEquipmentLevel(Kind kind) => kind == _curViewingEquipType ? _curViewingEquipLv : _aircraftData.GetEquipmentLevel(kind);
+
+    public bool HasPerformingAbility() => Array.Exists(_abilities, bar => bar.IsPerformingCurrentValue);
+
+    /// <summary>After a level was raised or its upgrade has begun.</summary>
+    public void EquipLevelUpgraded()
+    {
+        RefreshAircraftView();
+        RefreshAircraftBasicInfo();
+        RefreshAbility(skipTween: true);
+        RefreshPreviewAbility(skipTween: true);
+        RefreshEquipTessel();
+        RefreshEquipLevelArrow();
+        RefreshEquipSelectStatus(skipTween: false);
+    }
+
+    /// <summary>After a component went in or came out.</summary>
+    public void EquipSlotInfoChanged()
+    {
+        RefreshAbility(skipTween: true);
+        RefreshPreviewAbility(skipTween: true);
+        RefreshEquipTessel();
+        RefreshEquipSelectStatus(skipTween: false);
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _uiEquipAdapter.SetPageChangedAction(OnPageChanged);
+        _btnClose.Click.Add(ButtonCloseOnClick);
+        _btnPreEquipLevelArrow.Click.Add(ButtonPreEquipLevelArrowOnClick);
+        _btnNextEquipLevelArrow.Click.Add(ButtonNextEquipLevelArrowOnClick);
+        for (int i = 0; i < _equipmentList.Length; i++)
+        {
+            var kind = (Kind)i;
+            _equipmentList[i].Btn!.Click.Add(() => ViewPart(kind));
+        }
+
+        _uiPulsingLeftArrow.Play();
+        _uiPulsingRightArrow.Play();
+    }
+
+    public override Task GoBack() => ButtonCloseOnClick();
+
+    private async Task ButtonCloseOnClick()
+    {
+        await ZLobbyModule.Instance!.FadeIn();
+        try
+        {
+            await Close();
+        }
+        finally
+        {
+            await ZLobbyModule.Instance!.FadeOut();
+        }
+    }
+
+    /// <summary>A swipe that turned no page brings back the one that was there.</summary>
+    private void OnPageChanged(int changedPage)
+    {
+        if (changedPage == 0)
+            ViewingEquipLevelChanged();
+        else
+            ViewLevel(_curViewingEquipLv + Math.Sign(changedPage));
+    }
+
+    /// <summary>The next level when it can be worked on, else the present one.</summary>
+    private int GetDefaultPreviewLevel()
+    {
+        int now = _aircraftData.GetEquipmentLevel(_curViewingEquipType);
+        return now < EQUIP_MAX_LEVEL && _aircraftData.IsEquipmentUnlocked(_curViewingEquipType, now + 1, out _) ? now + 1 : now;
+    }
+
+    private void ViewPart(Kind kind)
+    {
+        if (_given == null)
+            return;
+        _curViewingEquipType = kind;
+        _curViewingEquipLv = GetDefaultPreviewLevel();
+        TurnAircraft();
+        RefreshAircraftBasicInfo();
+        RefreshAbility(skipTween: true);
+        RefreshPreviewAbility(skipTween: true);
+        RefreshEquipTessel();
+        RefreshEquipAdapterScrollbar(skipTween: false).Forget();
+        RefreshEquipLevelArrow();
+        RefreshEquipSelectStatus(skipTween: false);
+        TellViewing();
+    }
+
+    private void ViewLevel(int level)
+    {
+        if (_given == null || level is < EQUIP_MIN_LEVEL or > EQUIP_MAX_LEVEL)
+            return;
+        _curViewingEquipLv = level;
+        ViewingEquipLevelChanged();
+    }
+
+    private void ViewingEquipLevelChanged()
+    {
+        RefreshPreviewAbility(skipTween: false);
+        RefreshEquipAdapterScrollbar(skipTween: false).Forget();
+        RefreshEquipSelectStatus(skipTween: false);
+        RefreshEquipLevelArrow();
+        TellViewing();
+    }
+
+    private void TellViewing() => new ZentorEventHangarUpgradeViewingChangedArgs((int)_curViewingEquipType, _curViewingEquipLv).SendEvent();
+
+    private void RefreshEquipLevelArrow()
+    {
+        ShowArrow(_curViewingEquipLv - 1, _goPreEquipLevelArrow, _imagePreEquipLevelArrow, _textPreEquipLevelTitle, _textPreEquipLevelValue);
+        ShowArrow(_curViewingEquipLv + 1, _goNextEquipLevelArrow, _imageNextEquipLevelArrow, _textNextEquipLevelTitle, _textNextEquipLevelValue);
+    }
+
+    private void ShowArrow(int level, SceneObject arrow, UIImage image, UIText title, UIText value)
+    {
+        arrow.SetActive(level is >= EQUIP_MIN_LEVEL and <= EQUIP_MAX_LEVEL);
+        bool isFar = level > _aircraftData.GetEquipmentLevel(_curViewingEquipType) + 1;
+        image.Colour = isFar ? _grey : Colour.White;
+        title.Colour = value.Colour = isFar ? _textEquipLevelTemplate.Colour : Colour.White;
+        value.Text = $"{level}";
+    }
+
+    private void RefreshAircraftBasicInfo()
+    {
+        _textAircraftName.Text = ZContentManager.Assets.GetAircraft(_aircraftData.DesignID).Name;
+        _uiAircraftRarity.Rarity = (int)_aircraftData.Design.Star;
+        _textAircraftUpgradedCount.Text = $"{_aircraftData.UpgradedCount}";
+        _textAircraftUpgradableCount.Text = $"/ {_aircraftData.UpgradableCount}";
+    }
+
+    private void RefreshAbility(bool skipTween)
+    {
+        int fireControl = _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
+        for (int i = 0; i < _bars.Length; i++)
+        {
+            Kind kind = _bars[i];
+            bool isWeapon = i > 1;
+            _abilities[i].ClearCurrentValue();
+            _abilities[i].SetMaxValue((float)(isWeapon ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
+            _abilities[i].SetAndPlayCurrentValue((float)_aircraftData.GetEquipmentValueOrDPS(kind, _aircraftData.GetEquipmentLevel(kind), isWeapon ? fireControl : 0, false, out string formula), skipTween);
+            _abilities[i].SetFormulaDescription(formula);
+        }
+
+        ShowAbilityEffects().Forget(nameof(ShowAbilityEffects));
+    }
+
+    private void RefreshPreviewAbility(bool skipTween)
+    {
+        int fireControl = GetViewingEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
+        for (int i = 0; i < _bars.Length; i++)
+            _abilities[i].SetAndPlayPreviewValue((float)_aircraftData.GetEquipmentValueOrDPS(_bars[i], GetViewingEquipmentLevel(_bars[i]), i > 1 ? fireControl : 0, false, out _), skipTween);
+    }
+
+    /// <summary>Sounds for as long as the bars fill.</summary>
+    private async Task ShowAbilityEffects()
+    {
+        if (!HasPerformingAbility() || AudioManager.PlaySound(CalculatingSound, Object, autoDestroy: false) is not { } source)
+            return;
+        source.Loops = true;
+        try
+        {
+            await Wait.While(HasPerformingAbility, Disabled);
+        }
+        finally
+        {
+            GameTools.Destroy(source.Object);
+        }
+    }
+
+    private async Task ReloadEquipment()
+    {
+        await Wait.Until(() => _uiEquipAdapter.IsInitialized, Disabled);
+        await Wait.NextFrame(Disabled);
+        _uiEquipAdapter.SetNewData([.. Enumerable.Range(EQUIP_MIN_LEVEL, EQUIP_MAX_LEVEL).Select(level => new ZEquipGridItemData
+        {
+            Index = level - 1,
+            Level = level,
+            EquipType = _curViewingEquipType,
+            AircraftData = _aircraftData,
+            BtnUpgradeCoinOnClickAction = ButtonUpgradeCoinOnClick,
+            BtnUpgradeStoneOnClickAction = ButtonUpgradeStoneOnClick,
+            BtnUpgradeItemOnClickAction = ButtonUpgradeItemOnClick,
+            BtnSpeedUpOnClickAction = ButtonSpeedUpOnClick,
+            BtnCompleteOnClickAction = ButtonUpgradeCompleteOnClick,
+            BtnComponentOnClickAction = ButtonCompontentsOnClick,
+            BtnAutoInstallCompontentsOnClickAction = list => ButtonAutoInstallCompontentsOnClick(list).Forget(),
+            BtnAutoInstallCompontentsFullyOnClickAction = list => ButtonAutoInstallCompontentsFullyOnClick(list).Forget(),
+        })]);
+        _uiEquipAdapter.ResetItems();
+        await RefreshEquipAdapterScrollbar(skipTween: true);
+    }
+
+    private void RefreshEquipTessel()
+    {
+        foreach (ZEquipGridItemData level in _uiEquipAdapter.Data)
+        {
+            level.EquipType = _curViewingEquipType;
+            level.Dirty();
+        }
+
+        _uiEquipAdapter.RefreshItems();
+    }
+
+    private async Task RefreshEquipAdapterScrollbar(bool skipTween)
+    {
+        await Wait.Until(() => _uiEquipAdapter.IsInitialized, Disabled);
+        _uiEquipAdapter.StopScrolling();
+        if (skipTween)
+            _uiEquipAdapter.ScrollTo(_curViewingEquipLv - 1, _uiEquipAdapter.MovingToCenterOffset);
+        else if (_curViewingEquipLv <= _uiEquipAdapter.ItemsCount)
+            _uiEquipAdapter.SmoothScroll(_curViewingEquipLv - 1, ScrollSeconds);
+    }
+
+    private void RefreshEquipSelectStatus(bool skipTween)
+    {
+        for (int i = 0; i < _equipmentList.Length; i++)
+        {
+            UIEquipmentItem part = _equipmentList[i];
+            bool isChosen = i == (int)_curViewingEquipType;
+            part.Assign(_aircraftData);
+            part.GoSelectedCheckRoot?.SetActive(isChosen);
+            if (isChosen)
+                part.StartSelectedEffectTween(_curViewingEquipLv);
+            else
+                part.StopSelectedEffectTween();
+        }
+
+        PlayEquipSelectedArrow(skipTween).Forget(nameof(PlayEquipSelectedArrow));
+    }
+
+    private async Task PlayEquipSelectedArrow(bool skipTween)
+    {
+        await Wait.NextFrame(Disabled); // the row has its places then
+        if (_equipmentList[(int)_curViewingEquipType].GoSelectedArrowRoot is not { } goal)
+            return;
+        RectTransform arrow = _imageEquipSelectedArrow.Rect;
+        Vector2 way = arrow.Object.Parent!.Rect.ScreenToLocal(ScreenPoint(goal.Rect)) - arrow.Object.Parent!.Rect.ScreenToLocal(ScreenPoint(arrow));
+        _tweenEquipSelectedArrow?.Kill();
+        _tweenEquipSelectedArrow = null;
+        Vector2 place = arrow.AnchoredPosition + way with { Y = 0 };
+        if (skipTween)
+            arrow.AnchoredPosition = place;
+        else
+            _tweenEquipSelectedArrow = arrow.MoveTo(place, ScrollSeconds).Unscaled();
+    }
+
+    private static Vector2 ScreenPoint(RectTransform rect) => rect.ToWorld(new Vector3(rect.Area.Centre, 0)) is var at ? new Vector2(at.X, at.Y) : default;
+
+    private void RefreshAircraftView()
+    {
+        _bay.World?.GetBelow<AircraftStand>()?.Show(_aircraftData).Forget(nameof(AircraftStand));
+        TurnAircraft();
+    }
+
+    private void TurnAircraft() => _bay.World?.GetBelow<AircraftStand>()?.Turn(_curViewingEquipType);
+}

@@ -1,0 +1,70 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Services;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Where everything is paid, whatever window it was chosen in: one purchase after the other, each with all that is shown for it.</summary>
+internal static class MallCounter
+{
+    private const long PurchasedTitle = 800000414, PurchasedMessage = 800000419;
+
+    /// <param name="buy">Asks the servers and refreshes what has changed; null when they refused, which the player has been told.</param>
+    /// <param name="show">Presents what was gained. The next purchase waits for it.</param>
+    public static async Task Serve(Func<Task<RewardItem[]?>> buy, Func<RewardItem[], Task> show)
+    {
+        using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_MALL_PURCHASE);
+        RewardItem[]? gained;
+        ZLobbyModule.Instance?.ActivateLoadingMask(true);
+        try
+        {
+            gained = await buy();
+        }
+        finally
+        {
+            ZLobbyModule.Instance?.ActivateLoadingMask(false);
+        }
+
+        if (gained != null)
+            await show(gained);
+    }
+
+    /// <summary>Buys one thing of a shop.</summary>
+    /// <param name="refresh">Asks anew what the shop has left.</param>
+    public static async Task<RewardItem[]?> Buy(UIMallWindow.ShopData shop, long shopItemDesignID, Func<Task> refresh)
+    {
+        RewardItem[]? gained = null;
+        if (await ZUtility.ServerBuyShopItem(shop.DesignID, shopItemDesignID, rewards => gained = rewards, null))
+        {
+            try
+            {
+                await refresh();
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                Log.Error(error, "The shop's stock"); // old figures are no reason to hide what was bought
+            }
+        }
+
+        return gained;
+    }
+
+    public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards)
+    {
+        UIRewardWindow.RewardData[] lines = [.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))];
+        if (lines.Length == 0)
+            return;
+        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_MALL_REWARD, opened =>
+        {
+            opened.SetConfirmAction(null);
+            opened.SetRewards(lines);
+            opened.SetTitle(LocalizationManager.Get(PurchasedTitle));
+            opened.SetMessage(LocalizationManager.Get(PurchasedMessage));
+        });
+        if (window != null)
+            await window.WaitFinish();
+    }
+}

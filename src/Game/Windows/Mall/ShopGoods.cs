@@ -1,0 +1,54 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>How goods and prices are shown, wherever they stand.</summary>
+internal static class ShopGoods
+{
+    public static readonly Colour Short = new(1, 0, 0);
+
+    /// <summary>From these amounts on the pile is a size larger.</summary>
+    private static readonly long[] _coinPiles = [1_000, 5_000, 10_000, 30_000, 100_000], _stonePiles = [10, 30, 60, 150, 500];
+
+    public static bool IsMoney(long designID) => designID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
+
+    /// <summary>Money lies in piles that grow with their worth, everything else has its own picture.</summary>
+    public static Task<Sprite?> PictureOf(long designID, long amount) => designID switch
+    {
+        ZDefine.ITEM_COIN => Pile("coins", _coinPiles, amount),
+        ZDefine.ITEM_STONE => Pile("stones", _stonePiles, amount),
+        _ => ZUtility.GetImage(designID),
+    };
+
+    public static string NameOf(long designID) => ZUtility.GetDesignType(designID) switch
+    {
+        ZUtility.DesignType.Airplane => ZContentManager.Assets.GetAircraft(designID).Name,
+        ZUtility.DesignType.AirplaneSkin => ZContentManager.Assets.GetAircraftSkin(designID).Name,
+        ZUtility.DesignType.Wingman => ZContentManager.Assets.GetWingman(designID).Name,
+        _ => ZContentManager.Assets.GetItem(designID).Name,
+    };
+
+    /// <summary>"12,000", "x5", or nothing for a single thing.</summary>
+    public static string AmountOf(long designID, long amount) =>
+        IsMoney(designID) ? amount.ToString("N0", CultureInfo.InvariantCulture) : amount > 1 ? $"x{amount}" : "";
+
+    public static bool CanPay(long itemID, long amount) => amount <= 0 || ZItemManager.Instance!.GetOwnedItemCount(itemID) >= amount;
+
+    /// <summary>"3/5 left", "No limit" or "Sold Out".</summary>
+    public static string StockOf(int left, int total) =>
+        total == -1 ? LocalizationManager.Get(ZDefine.LOCALIZATION_MALL_UNLIMITED)
+        : left == 0 ? LocalizationManager.Get(SoldOut)
+        : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Left), left, total);
+
+    /// <param name="discount">The share that is taken off. The texts tell what is left to pay.</param>
+    public static string DiscountText(double discount, bool isLargest = false) =>
+        string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(isLargest ? FromShare : Share), Math.Round((1 - discount) * 100));
+
+    private const int Share = 800800100, Left = 800800120, SoldOut = 800800125, FromShare = 800800180;
+
+    private static Task<Sprite?> Pile(string name, long[] steps, long amount) => ZUtility.GetCachedSprite($"shop/{name}-{steps.Count(step => amount >= step) + 1}", "");
+}

@@ -1,0 +1,141 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The parcel from the counter, open: one sees all of it before one pays. Bundles of several offers have a shelf for them.</summary>
+public sealed class UIMallActivityContentWindow : UIGenericWindow
+{
+    private const int RowLength = 3;
+
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly UIText _textDesc = null!;
+    [FromTemplate] private readonly SceneObject _goPeriod = null!;
+    [FromTemplate] private readonly Countdown _textPeriod = null!;
+
+    [FromTemplate] private readonly SceneObject _goOneGridContentRoot = null!;
+    [FromTemplate] private readonly UIMallOneGridSubItem _uiOneGridSubItemRes = null!;
+    [FromTemplate] private readonly SceneObject _goOneGridItemRootTop = null!;
+    [FromTemplate] private readonly SceneObject _goOneGridItemRootBottom = null!;
+    [FromTemplate] private readonly UIText _textOneGridLimit = null!;
+    [FromTemplate] private readonly SceneObject _goOneGridDiscount = null!;
+    [FromTemplate] private readonly UIText _textOneGridDiscount = null!;
+    [FromTemplate] private readonly UIButton _btnConfirmOneGrid = null!;
+    [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
+    [FromTemplate] private readonly UIText _textRequiredItemAmount = null!;
+
+    [FromTemplate] private readonly SceneObject _goSixGridContentRoot = null!;
+    [FromTemplate] private readonly UIMallSixGridSubItem _uiSixGridSubItemRes = null!;
+    [FromTemplate] private readonly SceneObject _goItemRootTop = null!;
+    [FromTemplate] private readonly SceneObject _goItemRootBottom = null!;
+
+    private readonly List<SceneObject> _items = [];
+    private Colour _priceColour;
+    private UIMallWindow.ShopData? _sData;
+    private Action<UIMallWindow.ShopData, long>? _subItemOnClickAction;
+
+    private bool IsOneGrid => _sData?.Shelf?.ShopFormType?.CatCase == ShopFormType.CatOneofCase.OneGrid;
+
+    private long First => _sData?.Shelf?.ShopItemID.FirstOrDefault() ?? 0;
+
+    public void SetSubItemOnClickAction(Action<UIMallWindow.ShopData, long> action) => _subItemOnClickAction = action;
+
+    public void Assign(UIMallWindow.ShopData sData)
+    {
+        _sData = sData;
+        ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
+        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        long left = sData.GetRemainedSecond();
+        _goPeriod.SetActive(left > 0);
+        if (left > 0)
+            _textPeriod.Begin(left);
+        ClearItems();
+        _goOneGridContentRoot.SetActive(IsOneGrid);
+        _goSixGridContentRoot.SetActive(!IsOneGrid);
+        if (IsOneGrid)
+            ShowOneGridContent();
+        else
+            ShowOffers();
+        new ZentorEventMallActivityPackageViewedArgs(sData.DesignID).SendEvent();
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _priceColour = _textRequiredItemAmount.Colour;
+        _btnConfirmOneGrid.Click.Add(Buy);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, ShowPrice);
+        this.Listen(EGameEvent.SHOP_UPDATED, ShowPrice);
+    }
+
+    protected override void OnClosed()
+    {
+        ClearItems();
+        (_sData, _subItemOnClickAction) = (null, null);
+    }
+
+    /// <summary>Up to three things lie in front; more of them stand behind.</summary>
+    private static int InFront(int count) => count <= RowLength ? count : count < 2 * RowLength ? 2 : RowLength;
+
+    private void ShowOneGridContent()
+    {
+        if (_sData!.ServerShopItemTable.GetValueOrDefault(First)?.Design is not { } offer)
+            return;
+        List<ZGiveReceivableItem> things = ZUtility.GetGiveReceivableItemList(offer.GiveID);
+        foreach ((int i, ZGiveReceivableItem thing) in things.Index())
+            Copy(_uiOneGridSubItemRes, i < InFront(things.Count) ? _goOneGridItemRootBottom : _goOneGridItemRootTop).Assign(thing);
+        _goOneGridDiscount.SetActive(offer.Discount != 0);
+        _textOneGridDiscount.Text = ShopGoods.DiscountText(offer.Discount);
+        ShowPrice();
+    }
+
+    private void ShowPrice()
+    {
+        if (!IsOneGrid || _sData!.ServerShopItemTable.GetValueOrDefault(First) is not { Design: { } offer } item)
+            return;
+        long amount = ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out long money);
+        ZUtility.SetImageAsync(_imageRequiredItem, money).Forget();
+        _textRequiredItemAmount.Text = amount.ToString("N0", CultureInfo.InvariantCulture);
+        _textRequiredItemAmount.Colour = ShopGoods.CanPay(money, amount) ? _priceColour : ShopGoods.Short;
+        _textOneGridLimit.Text = ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
+        _btnConfirmOneGrid.Interactable = !item.IsSoldOut();
+    }
+
+    private void Buy()
+    {
+        if (_sData?.ServerShopItemTable.GetValueOrDefault(First)?.Design is not { } offer)
+            return;
+        if (ShopGoods.CanPay(ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out long money) is var amount ? money : 0, amount))
+            _subItemOnClickAction?.Invoke(_sData, First);
+        else
+            ZUtility.ShowMallGeneralContentWindow(money, false);
+    }
+
+    private void ShowOffers()
+    {
+        foreach ((int i, long id) in (_sData!.Shelf?.ShopItemID ?? []).Index())
+        {
+            UIMallSixGridSubItem item = Copy(_uiSixGridSubItemRes, i < RowLength ? _goItemRootTop : _goItemRootBottom);
+            item.SetOnClickAction((shop, wanted) => _subItemOnClickAction?.Invoke(shop, wanted));
+            item.Assign(_sData, id);
+        }
+    }
+
+    private T Copy<T>(T template, SceneObject row) where T : Component
+    {
+        SceneObject copy = template.Object.Copy(row);
+        copy.SetActive(true);
+        _items.Add(copy);
+        return copy.Get<T>()!;
+    }
+
+    private void ClearItems()
+    {
+        foreach (SceneObject item in _items)
+            item.Destroy();
+        _items.Clear();
+    }
+}

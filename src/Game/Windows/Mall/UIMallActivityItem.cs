@@ -1,0 +1,76 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Highlights;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A bundle from outside: what it is called, how long it stays, how much it saves.</summary>
+public sealed class UIMallActivityItem : Component
+{
+    private const int Contents = 3, FreeID = 800800105;
+
+    [FromTemplate] private readonly UIButton _btn = null!;
+
+    /// <summary>What looks out of the parcel.</summary>
+    [FromTemplate] private readonly UIImage[] _contents = null!;
+
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly UIText _textDesc = null!;
+    [FromTemplate] private readonly SceneObject _goPeriod = null!;
+    [FromTemplate] private readonly Countdown _textPeriod = null!;
+    [FromTemplate] private readonly SceneObject _goSoldOut = null!;
+    [FromTemplate] private readonly SceneObject _goHintRootOnceOnly = null!;
+    [FromTemplate] private readonly SceneObject _goHintRootDiscount = null!;
+    [FromTemplate] private readonly UIText _textHintDiscount = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighLightNew = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighLightFree = null!;
+
+    private Action<UIMallWindow.ShopData>? _onClickAction;
+    private UIMallWindow.ShopData? _sData;
+
+    public void SetOnClickAction(Action<UIMallWindow.ShopData> action) => _onClickAction = action;
+
+    public void Assign(UIMallWindow.ShopData sData)
+    {
+        _sData = sData;
+        _uiHighLightNew.Assign($"Shop.Package.{sData.DesignID}.New");
+        _uiHighLightFree.Assign($"Shop.Package.{sData.DesignID}.Free");
+        Refresh();
+    }
+
+    protected override void OnCreated()
+    {
+        _btn.Click.Add(() => _onClickAction?.Invoke(_sData!));
+        this.Listen(EGameEvent.SHOP_UPDATED, Refresh);
+    }
+
+    private void Refresh()
+    {
+        if (_sData is not { } shop)
+            return;
+        ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shop.DesignID);
+        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        ZGiveReceivableItem[] inside = [.. (shop.Shelf?.ShopItemID ?? []).Select(shop.ServerShopItemTable.GetValueOrDefault).OfType<UIMallWindow.ShopItemData>()
+            .SelectMany(item => item.Design == null ? [] : ZUtility.GetGiveReceivableItemList(item.Design.GiveID)).DistinctBy(thing => thing.DesignID).Take(Contents)];
+        for (int i = 0; i < _contents.Length; i++)
+        {
+            _contents[i].Object.SetActive(i < inside.Length);
+            if (i < inside.Length)
+                ZUtility.SetImageAsync(_contents[i], inside[i].DesignID).Forget();
+        }
+
+        _goSoldOut.SetActive(shop.IsSoldOut());
+        _btn.Interactable = !shop.IsSoldOut();
+        _goHintRootOnceOnly.SetActive(shop.ServerShopData.refresh == ZDefine.UNLIMIT_TIME_STAMP);
+        double[] discounts = [.. shop.ServerShopItemTable.Values.Select(item => item.Design?.Discount ?? 0)];
+        double most = discounts.DefaultIfEmpty().Max();
+        _goHintRootDiscount.SetActive(most > 0);
+        _textHintDiscount.Text = ShopGoods.DiscountText(most, isLargest: discounts.Any(discount => discount != most));
+        long left = shop.GetRemainedSecond();
+        _goPeriod.SetActive(left > 0);
+        if (left > 0)
+            _textPeriod.Begin(left);
+    }
+}

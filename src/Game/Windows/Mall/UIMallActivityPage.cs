@@ -1,0 +1,65 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Bundles stand open on the counter. A tap shows all that is in one.</summary>
+public sealed class UIMallActivityPage : IUIMallPageBase
+{
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
+    [FromTemplate] private readonly UIMallActivityItem _uiActivityItemRes = null!;
+
+    private readonly List<UIMallActivityItem> _uiActivityItemList = [];
+    private List<long> _viewedPackageIDList = [];
+
+    public void ShopItemSelected(UIMallWindow.ShopData sData, long shopItemDesignID) => Mall.PurchaseShopItem(sData, shopItemDesignID).Forget();
+
+    protected override async Task Fill()
+    {
+        foreach (UIMallActivityItem item in _uiActivityItemList)
+            item.Object.Destroy();
+        _uiActivityItemList.Clear();
+        long wanted = GameData.GetData(ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID, -1L);
+        GameData.RemoveData(ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID);
+
+        // A pass among them is sold by its own window.
+        UIMallWindow.ShopData[] bundles = [.. Mall.ShopSettingList.Where(shop =>
+            shop.Design.PageType is { CatCase: PageType.CatOneofCase.Activity, Activity.ShopType: not null } && !(shop.IsSoldOut() && shop.Design.CloseSetting))];
+        foreach (UIMallWindow.ShopData bundle in bundles)
+        {
+            SceneObject copy = _uiActivityItemRes.Object.Copy();
+            copy.SetActive(true);
+            var item = copy.Get<UIMallActivityItem>()!;
+            item.SetOnClickAction(ActivityItemOnClick);
+            item.Assign(bundle);
+            _uiActivityItemList.Add(item);
+        }
+
+        _viewedPackageIDList = [.. bundles.Select(bundle => bundle.DesignID)];
+        await Wait.NextFrame(Destroyed); // the list has its length then
+        _scrollRect.VerticalPosition = 1;
+        if (bundles.FirstOrDefault(bundle => bundle.DesignID == wanted) is { } named)
+            ActivityItemOnClick(named);
+    }
+
+    protected override void OnEntered()
+    {
+        new ZentorEventUIMallActivityEnteredArgs().SendEvent();
+        new ZentorEventMallPackageViewedArgs(_viewedPackageIDList, true).SendEvent();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_viewedPackageIDList.Count > 0 && GameEventManager.HasInstance())
+            new ZentorEventMallPackageViewedArgs(_viewedPackageIDList, false).SendEvent();
+    }
+
+    private void ActivityItemOnClick(UIMallWindow.ShopData bundle) => ZUtility.Open<UIMallActivityContentWindow>(window =>
+    {
+        window.SetSubItemOnClickAction(ShopItemSelected);
+        window.Assign(bundle);
+    });
+}

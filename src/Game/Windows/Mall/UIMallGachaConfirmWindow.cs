@@ -1,0 +1,50 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Asks before a parcel is paid, and says what is left afterwards.</summary>
+public sealed class UIMallGachaConfirmWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIText _textParcels = null!;
+
+    /// <summary>Those beside the first, for ten at once.</summary>
+    [FromTemplate] private readonly SceneObject _goMoreParcels = null!;
+
+    [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
+    [FromTemplate] private readonly UIText _textRequiredItemAmount = null!;
+    [FromTemplate] private readonly UIImage _imageOwnedItem = null!;
+    [FromTemplate] private readonly UIText _textOwnedAmount = null!;
+    [FromTemplate] private readonly UIText _textRemainedAmount = null!;
+
+    private Action? _confirmOnClickAction;
+
+    public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
+
+    public void Assign(long costItemID, long costAmount, int parcels)
+    {
+        long owned = ZItemManager.Instance!.GetOwnedItemCount(costItemID);
+        _textParcels.Text = parcels > 1 ? $"x{parcels}" : "";
+        _goMoreParcels.SetActive(parcels > 1);
+        ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
+        ZUtility.SetImageAsync(_imageOwnedItem, costItemID).Forget();
+        _textRequiredItemAmount.Text = costAmount.ToString("N0", CultureInfo.InvariantCulture);
+        _textOwnedAmount.Text = owned.ToString("N0", CultureInfo.InvariantCulture);
+        _textRemainedAmount.Text = (owned - costAmount).ToString("N0", CultureInfo.InvariantCulture);
+    }
+
+    [BoundInTemplate]
+    public void ButtonCancelOnClick() => Close().Forget();
+
+    [BoundInTemplate]
+    public void ButtonConfirmOnClick()
+    {
+        Action? confirm = _confirmOnClickAction;
+        Close().Forget();
+        confirm?.Invoke();
+    }
+
+    protected override void OnClosed() => _confirmOnClickAction = null;
+}

@@ -1,0 +1,114 @@
+using Zentor.Engine;
+using Zentor.Core;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Parcels that nobody fetched, one kind at a time on the counter. An arrow, the wheel or a swipe leads to the next kind.</summary>
+public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
+{
+    private const float SwipeLength = 80;
+
+    [FromTemplate] private readonly UIMallGachaItem _uiGachaItem = null!;
+    [FromTemplate] private readonly UIButton _btnNextGacha = null!;
+    [FromTemplate] private readonly UIButton _btnPreviousGacha = null!;
+    [FromTemplate] private readonly UIImage _dot = null!;
+    [FromTemplate] private readonly Sprite _dotNow = null!;
+    [FromTemplate] private readonly Sprite _dotOther = null!;
+
+    private readonly List<UIImage> _dots = [];
+    private List<long> _viewedGachaIDList = [];
+    private int _curGachaItemIndex;
+    private float _swiped;
+    private bool _isPurchasingGacha;
+
+    public void OnScroll(PointerEvent pointer) => Turn(-MathF.Sign(pointer.Scroll.Y));
+
+    public void OnDrag(PointerEvent pointer) => _swiped += pointer.Delta.Y;
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        if (MathF.Abs(_swiped) > SwipeLength)
+            Turn(MathF.Sign(_swiped));
+        _swiped = 0;
+    }
+
+    protected override void OnCreated()
+    {
+        _btnNextGacha.Click.Add(() => Turn(1));
+        _btnPreviousGacha.Click.Add(() => Turn(-1));
+        _uiGachaItem.SetOnClickAction((gacha, type) => PurchaseGachaItem(gacha, type).Forget());
+    }
+
+    protected override Task Fill()
+    {
+        _viewedGachaIDList = [.. Mall.ShopSettingList.Select(shop => shop.Gacha).Where(Mall.GachaTable.ContainsKey)];
+        long wanted = GameData.GetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, -1L);
+        GameData.RemoveData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID);
+        if (_viewedGachaIDList.IndexOf(wanted) is >= 0 and var index)
+            _curGachaItemIndex = index;
+        _curGachaItemIndex = Math.Clamp(_curGachaItemIndex, 0, Math.Max(_viewedGachaIDList.Count - 1, 0));
+
+        foreach (UIImage dot in _dots)
+            dot.Object.Destroy();
+        _dots.Clear();
+        foreach (long _ in _viewedGachaIDList)
+        {
+            SceneObject copy = _dot.Object.Copy();
+            copy.SetActive(true);
+            _dots.Add(copy.Get<UIImage>()!);
+        }
+
+        ShowCurrent();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnEntered()
+    {
+        new ZentorEventUIMallGachaEnteredArgs().SendEvent();
+        new ZentorEventMallGachaViewedArgs(_viewedGachaIDList, true).SendEvent();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_viewedGachaIDList.Count > 0 && GameEventManager.HasInstance())
+            new ZentorEventMallGachaViewedArgs(_viewedGachaIDList, false).SendEvent();
+    }
+
+    private void Turn(int step)
+    {
+        int next = _curGachaItemIndex + step;
+        if (step == 0 || next < 0 || next >= _viewedGachaIDList.Count)
+            return;
+        _curGachaItemIndex = next;
+        ShowCurrent();
+        _uiGachaItem.ComeIn(step);
+    }
+
+    private void ShowCurrent()
+    {
+        _uiGachaItem.Object.SetActive(_viewedGachaIDList.Count > 0);
+        _btnNextGacha.Object.SetActive(_curGachaItemIndex + 1 < _viewedGachaIDList.Count);
+        _btnPreviousGacha.Object.SetActive(_curGachaItemIndex > 0);
+        foreach ((int i, UIImage dot) in _dots.Index())
+            dot.Sprite = i == _curGachaItemIndex ? _dotNow : _dotOther;
+        if (_viewedGachaIDList.Count > 0)
+            _uiGachaItem.Assign(Mall.ShopSettingList.First(shop => shop.Gacha == _viewedGachaIDList[_curGachaItemIndex]), Mall.GachaTable[_viewedGachaIDList[_curGachaItemIndex]]);
+    }
+
+    private async Task PurchaseGachaItem(long gacha, EGachaType type)
+    {
+        if (_isPurchasingGacha)
+            return;
+        _isPurchasingGacha = true;
+        try
+        {
+            await Mall.PurchaseGachaItem(gacha, type);
+        }
+        finally
+        {
+            _isPurchasingGacha = false;
+            ShowCurrent();
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A shop that sells one thing, which has the whole board to itself.</summary>
+public sealed class UIMallOneGridItem : Component
+{
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly UIText _textDesc = null!;
+    [FromTemplate] private readonly UIMallSixGridSubItem _item = null!;
+
+    public void Assign(UIMallWindow.ShopData sData, Action<UIMallWindow.ShopData, long> buy)
+    {
+        ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
+        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _item.SetOnClickAction(buy);
+        _item.Assign(sData, sData.Shelf?.ShopItemID.FirstOrDefault() ?? 0);
+    }
+}

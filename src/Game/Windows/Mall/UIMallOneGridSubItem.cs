@@ -1,0 +1,22 @@
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>One thing in an open bundle. A tap explains it.</summary>
+public sealed class UIMallOneGridSubItem : Component
+{
+    [FromTemplate] private readonly UIImage _image = null!;
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly UIText _textAmount = null!;
+    [FromTemplate] private readonly TooltipShower _tooltip = null!;
+
+    public void Assign(ZGiveReceivableItem item)
+    {
+        ZUtility.Show(_image, ShopGoods.PictureOf(item.DesignID, item.Amount)).Forget();
+        _textName.Text = ShopGoods.NameOf(item.DesignID);
+        _textAmount.Text = ShopGoods.AmountOf(item.DesignID, item.Amount) is { Length: > 0 } amount ? amount : "x1";
+        _tooltip.SetWindow(item.DesignID, 0);
+    }
+}

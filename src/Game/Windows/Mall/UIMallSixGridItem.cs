@@ -1,0 +1,32 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A whole shelf of the store: its name, and what stands on it in two rows.</summary>
+public sealed class UIMallSixGridItem : Component
+{
+    private const int RowLength = 3;
+
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly UIText _textDesc = null!;
+    [FromTemplate] private readonly UIMallSixGridSubItem _uiSixGridSubItemRes = null!;
+    [FromTemplate] private readonly SceneObject _goItemRootTop = null!;
+    [FromTemplate] private readonly SceneObject _goItemRootBottom = null!;
+    [FromTemplate] private readonly SceneObject _boardBottom = null!;
+
+    public void Assign(UIMallWindow.ShopData sData, Action<UIMallWindow.ShopData, long> buy)
+    {
+        ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
+        (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        IList<long> items = sData.Shelf?.ShopItemID ?? [];
+        _boardBottom.SetActive(items.Count > RowLength);
+        foreach ((int i, long id) in items.Index())
+        {
+            UIMallSixGridSubItem item = _uiSixGridSubItemRes.Object.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom).Get<UIMallSixGridSubItem>()!;
+            item.Object.SetActive(true);
+            item.SetOnClickAction(buy);
+            item.Assign(sData, id);
+        }
+    }
+}

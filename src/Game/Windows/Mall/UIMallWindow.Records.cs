@@ -1,0 +1,106 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// What the servers sell, put together with its rows. Pages, cards and bundles read these records; only their window changes them.
+public sealed partial class UIMallWindow
+{
+    /// <summary>One thing that a shop sells.</summary>
+    public sealed class ShopItemData
+    {
+        public SShopItem ServerShopItemData;
+
+        /// <summary>Null when the design data has no such row.</summary>
+        public ShopItem? Design;
+
+        public PromotionInfo PromotionInfo;
+        public IdNumber PromotionCount;
+
+        public bool IsSoldOut() => ServerShopItemData is { total: not -1, num: 0 };
+
+        /// <summary>Whether the next one comes with a bonus.</summary>
+        public bool CanDoFirstPurchaseDiscount() => PromotionCount.num < PromotionInfo.Limit;
+
+        internal void Update(SShopItem item)
+        {
+            ServerShopItemData = item;
+            PromotionInfo = ZUtility.MallPromotionInfoTable?.GetValueOrDefault(item.id, PromotionInfo) ?? PromotionInfo;
+            PromotionCount = ZUtility.MallPromotionCountTable?.GetValueOrDefault(item.id, PromotionCount) ?? PromotionCount;
+        }
+    }
+
+    /// <summary>A shelf, a bundle, or the counter of a parcel.</summary>
+    public sealed class ShopData
+    {
+        public SShop ServerShopData;
+        public readonly Dictionary<long, ShopItemData> ServerShopItemTable = [];
+        public readonly ShopSetting Design;
+        public readonly long DesignID;
+
+        /// <summary>When the servers answered, by their clock.</summary>
+        public long SyncdTime;
+
+        private ShopData(long id, ShopSetting design) => (DesignID, Design) = (id, design);
+
+        /// <summary>Seconds since 1970 by the servers' clock.</summary>
+        public static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds() + (ZClient.Instance?.TimeStampDiff ?? 0);
+
+        /// <summary>What stands on the shelf; null for a draw or a pass.</summary>
+        public ShopType? Shelf => Design.PageType?.General ?? Design.PageType?.Activity?.ShopType;
+
+        /// <summary>Null when the design data has no such shop.</summary>
+        internal static ShopData? Of(SShop shop)
+        {
+            if (ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id) is not { } row)
+            {
+                Log.Error($"Invalid shop setting design ID {shop.id}");
+                return null;
+            }
+
+            var data = new ShopData(shop.id, row);
+            data.Update(shop);
+            return data;
+        }
+
+        internal void Update(SShop shop)
+        {
+            (ServerShopData, SyncdTime) = (shop, Now);
+            foreach (SShopItem item in shop.items ?? [])
+            {
+                if (!ServerShopItemTable.TryGetValue(item.id, out ShopItemData? known))
+                {
+                    ServerShopItemTable[item.id] = known = new ShopItemData { Design = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(item.id) };
+                    if (known.Design is null)
+                        Log.Error($"Invalid shop item design ID {item.id}");
+                }
+
+                known.Update(item);
+            }
+        }
+
+        /// <summary>The parcel that the shop hands out; 0 for any other shop.</summary>
+        public long Gacha => Design.PageType is { CatCase: PageType.CatOneofCase.Gacha } page ? page.Gacha : 0;
+
+        /// <summary>When the event ends that opens the shop, by the servers' clock; null when none does.</summary>
+        public long? ActivityEnds { get; internal set; }
+
+        /// <summary>Nothing is left of anything.</summary>
+        public bool IsSoldOut() => ServerShopItemTable.Values.All(item => item.IsSoldOut());
+
+        /// <summary>Until the shop closes, or until its stock is new; below 0 for neither.</summary>
+        public long GetRemainedSecond() =>
+            Design.ActivityType && ActivityEnds is { } end ? end - Now
+            : Design.ActivityType || Design.Duration != -1 ? SyncdTime + ServerShopData.duration_CD - Now
+            : Design.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? SyncdTime + ServerShopData.refresh - Now
+            : -1;
+    }
+
+    /// <summary>One kind of parcel.</summary>
+    /// <param name="Entity">What the player has drawn so far; null before the first time.</param>
+    public sealed record GachaData(long DesignID, Gacha Design, GachaEntity? Entity);
+}

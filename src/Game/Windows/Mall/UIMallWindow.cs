@@ -1,0 +1,174 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The Harbour Store: parcels, bundles and shelves. It asks the servers once when it opens, and its pages show what they said.</summary>
+public sealed partial class UIMallWindow : UIGenericWindow
+{
+    /// <summary>Also a page's place in the template.</summary>
+    public enum UISubPageType
+    {
+        Gacha = 0,
+        Activity = 1,
+        General = 2,
+    }
+
+    [FromTemplate] private readonly UISubPageType _initPage = UISubPageType.Gacha;
+    [FromTemplate] private readonly IUIMallPageBase[] _pages = null!;
+
+    /// <summary>Only over another page of the lobby: on its own there is nothing behind it.</summary>
+    [FromTemplate] private readonly SceneObject _btnClose = null!;
+
+    private readonly Dictionary<long, GachaData> _gachaTable = [];
+    private PageTurns _turns = null!;
+
+    /// <summary>In the order in which they are shown.</summary>
+    public IReadOnlyList<ShopData> ShopSettingList { get; private set; } = [];
+
+    public IReadOnlyDictionary<long, GachaData> GachaTable => _gachaTable;
+
+    /// <summary>Pages come in when it is over, whatever became of it.</summary>
+    public Task Loading { get; private set; } = Task.CompletedTask;
+
+    /// <summary>Whether it is a page of the lobby: then there is nothing to go back to. The opener says so.</summary>
+    public bool IsOwnPage
+    {
+        get;
+        set => _btnClose.SetActive(!(field = value));
+    }
+
+    public override Task GoBack()
+    {
+        if (!IsOwnPage)
+            return Close();
+        ZLobbyModule.AndroidQuitConfirmWindow();
+        return Task.CompletedTask;
+    }
+
+    public Task PurchaseShopItem(ShopData sData, long shopItemDesignID) =>
+        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, () => UpdateShopData(sData.DesignID)), ShowPurchase);
+
+    /// <summary>Opens parcels, and their string comes off for each aircraft.</summary>
+    public Task PurchaseGachaItem(long gachaDesignID, EGachaType egType) => MallCounter.Serve(
+        async () =>
+        {
+            NetGachaponAck ack = await ZClient.Instance!.Gachapon(gachaDesignID, egType);
+            if (!ack.Succeed())
+                return null;
+            await UpdateGachas([gachaDesignID]);
+            return ack.Rewards;
+        },
+        async rewards =>
+        {
+            RewardItem[] aircraft = [.. rewards.Where(IsAircraft)];
+            foreach (RewardItem one in aircraft)
+            {
+                await UIModelGachapon.Show(one.cid.ID);
+                await ShowAircraft(one.cid.ID);
+            }
+
+            if (aircraft.Length == 0) // beside an aircraft the rest isn't worth a list
+                await MallCounter.ShowGainedItems(rewards);
+            new ZentorEventUIGachaRewardConfirmedArgs().SendEvent();
+        });
+
+    /// <summary>Asks anew what one shop has left.</summary>
+    public async Task UpdateShopData(long shopSettingDesignID)
+    {
+        if (ShopSettingList.FirstOrDefault(shop => shop.DesignID == shopSettingDesignID) is not { } known)
+        {
+            Log.Error($"Unexpected shop setting desing ID {shopSettingDesignID} to update");
+            return;
+        }
+
+        NetGetShopsAck ack = await ZClient.Instance!.GetShop(shopSettingDesignID, false);
+        foreach (SShop shop in (ack.Shops ?? []).Where(shop => shop.id == shopSettingDesignID))
+            known.Update(shop);
+        new ZentorEventShopUpdatedArgs().SendEvent();
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _turns = new PageTurns(_pages);
+        foreach (IUIMallPageBase page in _pages)
+            page.SetOwner(this);
+        this.Listen(EGameEvent.DAY_CHANGED, Reload); // stock and free parcels are new
+    }
+
+    protected override void OnWindowEnable()
+    {
+        _turns.Reset();
+        int wanted = GameData.GetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, -1);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, -1);
+        Loading = Load();
+        _turns.MoveTo(wanted >= 0 && wanted < _pages.Length ? wanted : (int)_initPage).Forget();
+    }
+
+    protected override void OnClosed() => IsOwnPage = false;
+
+    private static async Task ShowPurchase(RewardItem[] rewards)
+    {
+        foreach (RewardItem aircraft in rewards.Where(IsAircraft))
+            await ShowAircraft(aircraft.cid.ID);
+        await MallCounter.ShowGainedItems(rewards.Where(reward => !IsAircraft(reward)));
+    }
+
+    private static async Task ShowAircraft(long id)
+    {
+        if (ZentorDocument.Instance!.Airplanes.GetValueOrDefault(id) is { } row)
+            await UIAircraftAcquiredWindow.Show(window => window.Assign(id, row.Star, false));
+        else
+            Log.Error($"Invalid aircraft design ID {id}");
+    }
+
+    private static bool IsAircraft(RewardItem reward) => reward.cid.Category == ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE;
+
+    private async Task Reload()
+    {
+        if (!Object.ActiveInHierarchy || _turns.Index < 0)
+            return;
+        Loading = Load();
+        await _turns.MoveTo(_turns.Index, again: true);
+    }
+
+    private async Task Load()
+    {
+        try
+        {
+            await ZUtility.UpdatePromotion();
+            Dictionary<long, long> ends = [];
+            foreach (ZActivityData activity in await ZUtility.GetShopActivities())
+                foreach (long shop in activity.Design!.ActivityType.ShopEnable.ID)
+                    ends[shop] = ShopData.Now + activity.DesignRemainingTime;
+
+            NetGetShopsAck ack = await ZClient.Instance!.GetAllShops(true);
+            ShopData[] shops = [.. (ack.Shops ?? []).Select(ShopData.Of).OfType<ShopData>().OrderBy(shop => shop.Design.Order)];
+            foreach (ShopData shop in shops)
+                shop.ActivityEnds = ends.TryGetValue(shop.DesignID, out long end) ? end : null;
+            ShopSettingList = shops;
+            _gachaTable.Clear();
+            if (shops.Select(shop => shop.Gacha).Where(gacha => gacha != 0).ToArray() is { Length: > 0 } gachas)
+                await UpdateGachas(gachas);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error(error, "The store's stock"); // its pages stand, and say so by being empty
+        }
+    }
+
+    private async Task UpdateGachas(long[] ids)
+    {
+        NetGachaInfoAck ack = await ZClient.Instance!.GachaInfo(ids, true);
+        if (!ack.Succeed())
+            return;
+        foreach (ID2ID pair in ack.Gacha2EntityList)
+            if (ZentorDocument.Instance!.Gacha.GetValueOrDefault(pair.ID1) is { } row)
+                _gachaTable[pair.ID1] = new GachaData(pair.ID1, row, GachaEntity.Resolve(pair.ID2));
+    }
+}

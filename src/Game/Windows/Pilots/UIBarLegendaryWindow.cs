@@ -1,0 +1,190 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Legends hang on the wall as stamps. Badges bring the colour back, from the collar up; then the pilot walks in.</summary>
+public sealed class UIBarLegendaryWindow : UIGenericWindow
+{
+    /// <summary>The events page of the mission room.</summary>
+    private const long EventsUnlock = 41000800;
+
+    private const float RollSeconds = 0.5f;
+
+    [FromTemplate] private readonly UIButton _closeBtn = null!;
+    [FromTemplate] private readonly UIPilotTesselGridAdapter _pilotAdapter = null!;
+    [FromTemplate] private readonly UIButton _btnSelectPreviousArrow = null!;
+    [FromTemplate] private readonly UIButton _btnSelectNextArrow = null!;
+    [FromTemplate] private readonly UIButton _btnPilotInfo = null!;
+    [FromTemplate] private readonly UIButton _btnPilotStarPreview = null!;
+    [FromTemplate] private readonly UIImage _imagePilotPortrait = null!;
+    [FromTemplate] private readonly UIImage _imagePilotShape = null!;
+    [FromTemplate] private readonly UIImage[] _backgrounds = null!;
+    [FromTemplate] private readonly UIText _textPilotName = null!;
+    [FromTemplate] private readonly UIText _textPilotCallSign = null!;
+    [FromTemplate] private readonly UIText _textPilotLevel = null!;
+    [FromTemplate] private readonly UIImage _imagePilotType = null!;
+    [FromTemplate] private readonly UIRarity _uiPilotRarity = null!;
+    [FromTemplate] private readonly SceneObject _gameObjectTextHasNotJoinTeam = null!;
+    [FromTemplate] private readonly UIImage _imageBondExpBar = null!;
+    [FromTemplate] private readonly UIImage _ImageBadge = null!;
+    [FromTemplate] private readonly TooltipShower _TooltipShowerBadge = null!;
+    [FromTemplate] private readonly UIText _TextCurrentBadge = null!;
+    [FromTemplate] private readonly UIText _TextRequiredBadge = null!;
+    [FromTemplate] private readonly UIButton _ButtonUnlock = null!;
+    [FromTemplate] private readonly UIText _TextButtonUnlock = null!;
+    [FromTemplate] private readonly UIButton _ButtonMedalCollection = null!;
+    [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
+    [FromTemplate] private readonly Colour _enough = Colour.White;
+    [FromTemplate] private readonly Colour _short = Colour.White;
+
+    private ZPilotGridItemData? _selectedPilotTesselItem;
+
+    /// <summary>Where this pilot's badges are earned now; null while nowhere.</summary>
+    private ZActivityData? _activity;
+
+    private ZPilotData? _selectedPilot => _selectedPilotTesselItem?.Data;
+
+    /// <summary>The opener waits for it: then the window is complete when it is seen.</summary>
+    public async Task InitBarLegendary()
+    {
+        await Wait.Until(() => _pilotAdapter.IsInitialized, Destroyed);
+        _pilotAdapter.SetNewData([.. ZUtility.GetPilotListInLegendaryBar().Select((id, index) => new ZPilotGridItemData { Index = index, Data = ZUtility.GetPilotDataInBar(id), OnClick = Select })]);
+        _pilotAdapter.ResetItems();
+        if (_pilotAdapter.Data.Count > 0)
+            Select(_pilotAdapter.Data[0]);
+    }
+
+    public override async Task GoBack()
+    {
+        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
+            return;
+        await lobby.FadeIn();
+        await Close();
+        await lobby.FadeOut();
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _closeBtn.Click.Add(GoBack);
+        _btnSelectPreviousArrow.Click.Add(() => SelectNeighbour(-1));
+        _btnSelectNextArrow.Click.Add(() => SelectNeighbour(1));
+        _btnPilotInfo.Click.Add(() => ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(_selectedPilot!, true, true)));
+        _btnPilotStarPreview.Click.Add(() => ZUtility.Open<UIPilotStarPreviewWindow>(window => window.Assign(_selectedPilot!)));
+        _ButtonUnlock.Click.AddOnce(Upgrade);
+        _ButtonMedalCollection.Click.Add(GoWhereBadgesAre);
+    }
+
+    private void SelectNeighbour(int step)
+    {
+        if (_selectedPilotTesselItem is { } item && _pilotAdapter.Data.ElementAtOrDefault(item.Index + step) is { } next)
+            Select(next);
+    }
+
+    private void Select(ZPilotGridItemData item)
+    {
+        if (_selectedPilotTesselItem != null)
+            _selectedPilotTesselItem.IsSelected = false;
+        _selectedPilotTesselItem = item;
+        item.IsSelected = true;
+        _pilotAdapter.RefreshItems();
+        ZPilotData pilot = item.Data!;
+        ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
+        (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);
+        ZUtility.SetUnitTypeSprite(_imagePilotType, (int)pilot.Design.Label);
+        _imagePilotPortrait.OverrideSprite = _imagePilotShape.OverrideSprite = null; // never one's face above another's name
+        ZUtility.SetCachedSprite(_imagePilotPortrait, content.FullPortraitImageAddr, false).Forget();
+        ZUtility.SetCachedSprite(_imagePilotShape, content.FullPortraitImageAddr, false).Forget();
+        ZLegendaryWingmanContent legend = ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID);
+        for (int i = 0; i < _backgrounds.Length; i++)
+        {
+            _backgrounds[i].OverrideSprite = null;
+            if (i < legend.BackgroundSpriteAddrs.Length)
+                ZUtility.SetCachedSprite(_backgrounds[i], legend.BackgroundSpriteAddrs[i], false).Forget();
+        }
+
+        ZUtility.SetImageAsync(_ImageBadge, legend.BadgeID).Forget();
+        _TooltipShowerBadge.SetWindow(legend.BadgeID, 0);
+        ShowBond();
+        LookForBadges(item, legend.MissionID).Forget();
+    }
+
+    private static long NeedOf(ZPilotData pilot) => pilot.Design.StarInfo.ElementAtOrDefault(pilot.Entity?.Star ?? 0)?.STU ?? 0;
+
+    private void ShowBond()
+    {
+        ZPilotData pilot = _selectedPilot!;
+        (int star, int have) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
+        long need = NeedOf(pilot), most = pilot.Design.StarInfo.Count > 0 ? pilot.Design.StarInfo[^1].SLV : 0;
+        _textPilotLevel.Text = $"Lv.{pilot.Entity?.Lv ?? 1}";
+        _uiPilotRarity.Object.SetActive(star > 0);
+        _uiPilotRarity.Rarity = star;
+        _gameObjectTextHasNotJoinTeam.SetActive(star < 1);
+        _btnPilotStarPreview.Object.SetActive(star >= 1 && star < most);
+        float share = need > 0 ? Math.Min((float)have / need, 1) : 1;
+        _imageBondExpBar.FillAmount = share;
+        _imagePilotPortrait.FillAmount = star > 0 ? 1 : share;
+        _TextCurrentBadge.Text = $"{have}";
+        _TextCurrentBadge.Colour = have < need ? _short : _enough;
+        _TextRequiredBadge.Text = need > 0 && star < most ? $"/{need}" : "";
+        _TextButtonUnlock.TextID = star < 1 ? 800302007 : star < most ? 800302008 : 800302009;
+        _ButtonUnlock.LooksDisabled = have < need || star >= most;
+    }
+
+    private async Task Upgrade()
+    {
+        ZPilotData pilot = _selectedPilot!;
+        long need = NeedOf(pilot);
+        if (pilot.Entity is not { } entity || entity.SExp < need || entity.Star >= pilot.Design.StarInfo[^1].SLV)
+        {
+            if (pilot.Entity is not { } known || known.Star < pilot.Design.StarInfo[^1].SLV)
+                ZUtility.ShowFloatingWindow(LocalizationManager.Get(810004023), true);
+            return;
+        }
+
+        bool isNew = entity.Star < 1;
+        if (!(await ZClient.Instance!.WingmanStarUpgrade(entity.SerialNumber)).Succeed() || !this.Exists())
+            return;
+        AudioManager.PlaySound("levelup");
+        await Tween.Count(0d, 1, RollSeconds, share => _imageBondExpBar.FillAmount = (float)share, this).Unscaled().Task;
+        if (!this.Exists())
+            return;
+        _UIEffectPlayer.Play();
+        ShowBond();
+        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(ZDefine.WINDOW_PILOT_JOINED, window => window.Assign(pilot.DesignID)) is { } joined)
+            joined.PlayTimelineEffect();
+        else
+            ZUtility.ShowFloatingWindow(string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.Get(800302003), need), true);
+    }
+
+    private async Task LookForBadges(ZPilotGridItemData item, long mission)
+    {
+        _activity = null;
+        _ButtonMedalCollection.LooksDisabled = true;
+        if (mission == 0 || !ZUtility.IsSystemUnlocked(EventsUnlock))
+            return;
+        ZActivityData? found = (await ZUtility.GetActivities()).Find(activity => activity.DesignID == mission);
+        if (!this.Exists() || item != _selectedPilotTesselItem)
+            return; // somebody else is on the wall by now
+        _activity = found;
+        _ButtonMedalCollection.LooksDisabled = found == null;
+    }
+
+    private void GoWhereBadgesAre()
+    {
+        if (_activity == null)
+        {
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(800400251), true);
+            return;
+        }
+
+        GameData.SetData(ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID, _activity);
+        UIShortcut.GoMissionActivity();
+    }
+}

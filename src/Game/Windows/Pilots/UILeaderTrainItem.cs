@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Numerics;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A talent on an instrument. Points are tried out first: the green needle goes ahead, the amber one follows when they are kept.</summary>
+public sealed class UILeaderTrainItem : Component
+{
+    public enum TrainType
+    {
+        ShootingTechnique,
+        CriticalProb,
+        CriticalMultiplier,
+    }
+
+    /// <summary>The first one comes without a point.</summary>
+    private const int MaxLevel = 50;
+
+    /// <summary>Half of the way that a needle can go.</summary>
+    private const float Swing = 135;
+
+    private const float NeedleSeconds = 0.35f;
+
+    [FromTemplate] private readonly TrainType _TrainType = 0;
+    [FromTemplate] private readonly UIButton _button = null!;
+    [FromTemplate] private readonly UIText _textCurrentLevel = null!;
+    [FromTemplate] private readonly UIText _texUpLevelEffectValue = null!;
+    [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
+    [FromTemplate] private readonly UIImage _needle = null!;
+    [FromTemplate] private readonly UIImage _needleNext = null!;
+    [FromTemplate] private readonly Colour _normal = Colour.White;
+    [FromTemplate] private readonly Colour _better = Colour.White;
+
+    private Func<bool>? _onClickFunc;
+    private Action? _onClickAction;
+    private int _currentLevel;
+
+    /// <summary>Points that are tried out.</summary>
+    public int TrainingLevel { get; private set; }
+
+    private int Level => _currentLevel + TrainingLevel + 1;
+
+    /// <param name="mayTrain">Whether there is another point.</param>
+    /// <param name="trained">After one was laid on it.</param>
+    public void SetOnClick(Func<bool> mayTrain, Action trained) => (_onClickFunc, _onClickAction) = (mayTrain, trained);
+
+    /// <param name="points">That are spent on it for good.</param>
+    public void Assign(int points)
+    {
+        (_currentLevel, TrainingLevel) = (points, 0);
+        Refresh();
+    }
+
+    public void Reset()
+    {
+        TrainingLevel = 0;
+        Refresh();
+    }
+
+    public void SetEffectEnablePlay(bool enable) => _button.Interactable = enable;
+
+    public void setEffectPlay() => _uiEffectPlayer.Play();
+
+    protected override void OnCreated() => _button.Click.Add(() =>
+    {
+        if (Level >= MaxLevel || _onClickFunc?.Invoke() != true)
+            return;
+        TrainingLevel++;
+        Refresh();
+        _onClickAction?.Invoke();
+    });
+
+    private static float AngleOf(int level) => Swing - (float)level / MaxLevel * 2 * Swing;
+
+    private void Refresh()
+    {
+        bool tried = TrainingLevel > 0;
+        _textCurrentLevel.Text = $"{Level}";
+        _textCurrentLevel.Colour = tried ? _better : _normal;
+        _texUpLevelEffectValue.Text = ValueOf(Level);
+        _texUpLevelEffectValue.Colour = tried ? _better : Colour.White;
+        _button.Object.SetActive(Level < MaxLevel);
+        _needleNext.Object.SetActive(tried);
+        Turn(_needleNext, Level);
+        Turn(_needle, _currentLevel + 1);
+    }
+
+    private static void Turn(UIImage needle, int level) => needle.Transform.TurnTo(new Vector3(0, 0, AngleOf(level)), NeedleSeconds).Unscaled();
+
+    private string ValueOf(int level)
+    {
+        BattleConfig config = ZentorDocument.Instance!.BattleConfigs;
+        double more = level - 1;
+        return _TrainType switch
+        {
+            TrainType.CriticalMultiplier => Percent((config.PlayerMinCM + config.PlayerCMGrowing * more) * 100 + 100, "N0"),
+            TrainType.CriticalProb => Percent((config.PlayerMinCP + config.PlayerCPGrowing * more) * 100, "0.##"),
+            _ => Percent(ZPilotData.DamageOf(config.PlayerMinST + Math.Max(config.PlayerSTGrowing * more, 0)) * 100 + 100, "N0"),
+        };
+
+        static string Percent(double value, string format) => Math.Round((float)value, 2, MidpointRounding.AwayFromZero).ToString(format, CultureInfo.InvariantCulture) + "%";
+    }
+}

@@ -1,0 +1,42 @@
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>One of the leader's skills, or the rank that brings it.</summary>
+public sealed class UILeaderTrainSkillItem : Component
+{
+    [FromTemplate] private readonly UIButton _button = null!;
+    [FromTemplate] private readonly UIText _textSkillName = null!;
+    [FromTemplate] private readonly UIText _textCurrentLevel = null!;
+    [FromTemplate] private readonly SceneObject _skillLocked = null!;
+    [FromTemplate] private readonly UIText _textSkillLocked = null!;
+    [FromTemplate] private readonly SceneObject _skillUpgraded = null!;
+    [FromTemplate] private readonly UIImage _skillImage = null!;
+    [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
+
+    private Func<UILeaderTrainSkillItem, Task>? _onClickAction;
+
+    public ZSkillData? Data { get; private set; }
+
+    public bool IsSkillLocked { get; private set; }
+
+    public void SetOnClickAction(Func<UILeaderTrainSkillItem, Task> action) => _onClickAction = action;
+
+    public void Assign(ZSkillData skill, bool isLocked)
+    {
+        (Data, IsSkillLocked) = (skill, isLocked);
+        int level = skill.Entity?.Lv ?? 1, max = skill.GetMaxLevel();
+        _textSkillName.Text = isLocked ? "" : skill.GetName(level);
+        _textCurrentLevel.Text = isLocked ? "" : $"{level} / {max}";
+        _skillLocked.SetActive(isLocked);
+        _textSkillLocked.Text = ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel);
+        _skillUpgraded.SetActive(!isLocked && level < max && ZUtility.IsUpgradeConsumedItemEnough(skill.GetUpgradeDesignID(level)));
+        ZUtility.SetImageAsync(_skillImage, skill.GetUpgradeDesignID(level)).Forget();
+    }
+
+    public void setEffectPlay() => _uiEffectPlayer.Play();
+
+    protected override void OnCreated() => _button.Click.AddOnce(() => _onClickAction?.Invoke(this) ?? Task.CompletedTask);
+}

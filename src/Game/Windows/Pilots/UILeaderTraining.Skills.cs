@@ -1,0 +1,94 @@
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// The skills that ranks bring.
+public sealed partial class UILeaderTraining
+{
+    /// <summary>One card, asleep: there is a copy for each skill.</summary>
+    [FromTemplate] private readonly UILeaderTrainSkillItem _scrollViewPrefab = null!;
+
+    private readonly List<UILeaderTrainSkillItem> _SkillEnhancementArray = [];
+    private bool _IsCommissionChanged;
+
+    private static string PendingKey(long skill) => $"{ZDefine.KEY_LEADER_SKILL_UNLOCKED}.{skill}";
+
+    private void InitSkillArea()
+    {
+        foreach (long id in ZentorDocument.Instance!.PlayerSkills.Keys)
+        {
+            UILeaderTrainSkillItem card = _scrollViewPrefab.Object.Copy(_scrollViewPrefab.Object.Parent!).Get<UILeaderTrainSkillItem>()!;
+            card.Object.Name = $"Skill_{id}";
+            card.Object.SetActive(true);
+            card.SetOnClickAction(traingingSkill);
+            _SkillEnhancementArray.Add(card);
+        }
+    }
+
+    /// <summary>What the player has, then the others by the rank that brings them. Who was promoted finds the new one still locked, until it is unveiled.</summary>
+    private void RefreshSkillArea()
+    {
+        if (!Object.ActiveSelf)
+            return;
+        ZSkillData[] skills = [.. ZUtility.GetAllSkillData().OrderBy(skill => IsLocked(skill) ? Math.Max(skill.UnlockCommissionLevel, 1) : 0)];
+        for (int i = 0; i < skills.Length && i < _SkillEnhancementArray.Count; i++)
+            _SkillEnhancementArray[i].Assign(skills[i], IsLocked(skills[i]));
+
+        static bool IsLocked(ZSkillData skill) => skill.Entity == null || Player.Commission < skill.UnlockCommissionLevel || SaveManager.GetInt(PendingKey(skill.DesignID)) != 0;
+    }
+
+    private async Task traingingSkill(UILeaderTrainSkillItem card)
+    {
+        ZSkillData skill = card.Data!;
+        int level = skill.Entity?.Lv ?? 1, max = skill.GetMaxLevel();
+        long id = skill.GetUpgradeDesignID(level), next = level < max ? skill.GetUpgradeDesignID(level + 1) : 0;
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        {
+            window.Show(0, level, id, level + 1, next);
+            window.setTitle(LocalizationManager.Get(800300046));
+            window.showOfferItemArray(card.IsSkillLocked ? null : ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
+            window.showMessage(!card.IsSkillLocked, LocalizationManager.Get(800300041), LocalizationManager.Get(800300042));
+            if (card.IsSkillLocked)
+                window.showMaxLevel(true, string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.Get(800300047), ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel)));
+            else
+                window.showMaxLevel(level >= max, LocalizationManager.Get(800300059));
+            if (!card.IsSkillLocked)
+                window.SetOnClickAction(_ => updateSkillToServer(card, skill.Entity!.SerialNumber).Forget());
+        });
+    }
+
+    private async Task updateSkillToServer(UILeaderTrainSkillItem card, long skill)
+    {
+        if (!(await ZClient.Instance!.SkillUpgrade(skill)).Succeed() || !this.Exists())
+            return;
+        AudioManager.PlaySound("levelup");
+        RefreshSkillArea();
+        card.setEffectPlay();
+        new ZentorEventPlayerInfoArgs().SendEvent();
+        new ZentorEventPlayerTrainingSkillArgs().SendEvent();
+    }
+
+    /// <summary>Unveils one after the other what promotions have brought.</summary>
+    private async Task CheckUnlockedCommissionUpgradeSkill()
+    {
+        foreach (long skill in ZentorDocument.Instance!.PlayerSkills.Keys)
+        {
+            long upgrade = SaveManager.GetInt(PendingKey(skill));
+            if (upgrade == 0)
+                continue;
+            SaveManager.SetInt(PendingKey(skill), 0); // first: whatever happens now, it is shown once
+            UIEquipmentSkillUnlockedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIEquipmentSkillUnlockedWindow>(ZDefine.WINDOW_EQUIPMENT_SKILL_UNLOCKED, opened => opened.Assign(upgrade));
+            if (window == null)
+                continue;
+            window.PlayTimelineEffect();
+            await window.WaitFinish();
+            if (!this.Exists())
+                return;
+            new ZentorEventLeaderTrainingSkillUnlockArgs().SendEvent();
+            RefreshSkillArea();
+        }
+    }
+}

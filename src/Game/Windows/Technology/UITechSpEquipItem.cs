@@ -1,0 +1,45 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A piece of special equipment on the bench, or the workshop level that brings it.</summary>
+public sealed class UITechSpEquipItem : Component
+{
+    /// <summary>"Workshop level {0}"</summary>
+    private const long UnlockHint = 800000095;
+
+    [FromTemplate] private readonly UIButton _btn = null!;
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly UIText _textLevel = null!;
+    [FromTemplate] private readonly UIImage _imageIcon = null!;
+    [FromTemplate] private readonly SceneObject _goLock = null!;
+    [FromTemplate] private readonly UIText _textUnLockHint = null!;
+    [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
+    [FromTemplate] private readonly SceneObject _goUpgradeable = null!;
+
+    private Func<UITechSpEquipItem, Task>? _onClickAction;
+
+    public ZSpEquipData? Data { get; private set; }
+
+    public void SetOnClickAction(Func<UITechSpEquipItem, Task> action) => _onClickAction = action;
+
+    public void Assign(ZSpEquipData data)
+    {
+        Data = data;
+        int level = data.Entity?.Lv ?? 1;
+        bool locked = data.Entity == null;
+        _textName.Text = data.GetName(level);
+        _textLevel.Text = locked ? "" : $"{level} / {data.GetMaxLevel()}";
+        ZUtility.SetImageAsync(_imageIcon, data.GetUpgradeDesignID(level)).Forget();
+        _goLock.SetActive(locked);
+        _textUnLockHint.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(UnlockHint), data.UnlockLevel);
+        _goUpgradeable.SetActive(ZUtility.IsSpEquipUpgradable(data));
+    }
+
+    public void PlayEffect() => _uiEffectPlayer.Play();
+
+    protected override void OnCreated() => _btn.Click.AddOnce(() => _onClickAction?.Invoke(this) ?? Task.CompletedTask);
+}

@@ -1,0 +1,238 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Hattie Rusk's bench: what lies on it can be improved, and whatever is improved makes the workshop better.</summary>
+public sealed class UITechWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+    [FromTemplate] private readonly UIText _textTechLevel = null!;
+    [FromTemplate] private readonly UIText _textTechExpValue = null!;
+    [FromTemplate] private readonly UIImage _imageTechExpBar = null!;
+    [FromTemplate] private readonly UIImage _cog = null!;
+    [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayerTechLevelUp = null!;
+
+    /// <summary>One cell of each list, asleep.</summary>
+    [FromTemplate] private readonly UITechBoosterItem _uiTechBoosterItemRes = null!;
+
+    [FromTemplate] private readonly UITechSpEquipItem _uiTechSpEquipItemRes = null!;
+
+    /// <summary>Seconds in which the bar rolls on; as long waits the greeting of something new.</summary>
+    [FromTemplate] private readonly float _waitEquipmentUnlockedDruation = 0.5f;
+
+    private readonly List<UITechBoosterItem> _uiTechBoosterItemList = [];
+    private readonly List<UITechSpEquipItem> _uiTechSpEquipItemList = [];
+    private Tween? _rolling;
+    private int _lastRefreshFrameCount = -1;
+    private bool _isGreeting;
+
+    /// <summary>As drawn last; 0 before the first time.</summary>
+    private long _curTechLevel, _curTechExp;
+
+    private static Account Player => ZClient.Account!;
+
+    private static Dictionary<long, TechnologyCenter> Levels => ZentorDocument.Instance!.TechnologyCenters.ToDictionary(row => row.Key - ZDefine.TABLE_TECH_EXP_START_INDEX, row => row.Value);
+
+    /// <summary>-1 at the last level, 0 for one that isn't there.</summary>
+    public static long GetTechExpNeeded(long level) => Levels.GetValueOrDefault(level)?.NextLVExp ?? 0;
+
+    /// <summary>All experience, of the levels that were passed and of the present one.</summary>
+    public static long GetTotalTechExp(long level, long exp)
+    {
+        for (long at = 1; at < level && GetTechExpNeeded(at) is >= 0 and var need; at++)
+            exp += need;
+        return exp;
+    }
+
+    /// <summary>The other way round.</summary>
+    public static (long Level, long Exp) GetTechLevelTechExp(long total)
+    {
+        long level = 1;
+        for (int last = Levels.Count; level <= last && GetTechExpNeeded(level) is >= 0 and var need && total >= need; level++)
+            total -= need;
+        return (level, total);
+    }
+
+    public override async Task GoBack()
+    {
+        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
+            return;
+        await lobby.FadeIn();
+        await Close();
+        await lobby.FadeOut();
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _btnClose.Click.Add(GoBack);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh);
+        this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, Refresh);
+    }
+
+    protected override void OnWindowEnable() => Refresh();
+
+    /// <summary>An upgrade brings several events at once: one of them is enough.</summary>
+    private void Refresh()
+    {
+        if (!Object.ActiveSelf || _lastRefreshFrameCount == Engine.Time.Frame)
+            return;
+        _lastRefreshFrameCount = Engine.Time.Frame;
+        ShowLevel();
+        List<ZBattleItemData> items = ZUtility.GetOwnedBattleItem();
+        for (int i = 0; i < items.Count; i++)
+        {
+            if (i == _uiTechBoosterItemList.Count)
+                _uiTechBoosterItemList.Add(MakeCell(_uiTechBoosterItemRes, i, cell => cell.SetOnClickAction(ButtonBoosterItemOnClick)));
+            _uiTechBoosterItemList[i].Assign(items[i]);
+        }
+
+        ZSpEquipData[] equipment = [.. ZUtility.GetAllSpEquipData().OrderBy(piece => piece.UnlockLevel).ThenBy(piece => piece.DesignID)];
+        for (int i = 0; i < equipment.Length; i++)
+        {
+            if (i == _uiTechSpEquipItemList.Count)
+                _uiTechSpEquipItemList.Add(MakeCell(_uiTechSpEquipItemRes, i, cell => cell.SetOnClickAction(ButtonSpEquipItemOnClick)));
+            if (_uiTechSpEquipItemList[i].Data is { Entity: null } && equipment[i].Entity != null)
+                Greet(_uiTechSpEquipItemList[i], equipment[i]).Forget(); // its lock stays until it is unpacked
+            else if (!_isGreeting || _uiTechSpEquipItemList[i].Data?.Entity != null || equipment[i].Entity == null)
+                _uiTechSpEquipItemList[i].Assign(equipment[i]);
+        }
+    }
+
+    private static T MakeCell<T>(T template, int index, Action<T> bind) where T : Component
+    {
+        T cell = template.Object.Copy(template.Object.Parent!).Get<T>()!;
+        cell.Object.Name = $"{typeof(T).Name}_{index}";
+        cell.Object.SetActive(true);
+        bind(cell);
+        return cell;
+    }
+
+    private async Task Greet(UITechSpEquipItem cell, ZSpEquipData piece)
+    {
+        if (_isGreeting)
+            return; // the next refresh finds it still locked
+        _isGreeting = true;
+        try
+        {
+            ZLobbyModule.Instance?.ShowBlockMask(_waitEquipmentUnlockedDruation + 0.3f);
+            await Wait.RealSeconds(_waitEquipmentUnlockedDruation + 0.2, Destroyed);
+            UIEquipmentSkillUnlockedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIEquipmentSkillUnlockedWindow>(
+                ZDefine.WINDOW_EQUIPMENT_SKILL_UNLOCKED, opened => opened.Assign(piece.GetUpgradeDesignID(piece.Entity!.Lv)));
+            window?.PlayTimelineEffect();
+            await (window?.WaitFinish() ?? Task.CompletedTask);
+        }
+        finally
+        {
+            _isGreeting = false;
+        }
+
+        if (!this.Exists())
+            return;
+        cell.Assign(piece);
+        cell.PlayEffect();
+        Refresh();
+    }
+
+    private void ShowLevel()
+    {
+        (long level, long exp) = (_curTechLevel, _curTechExp);
+        (_curTechLevel, _curTechExp) = (Player.TechnologyCenter, Player.TechnologyExp);
+        if (level == 0)
+        {
+            Draw(_curTechLevel, _curTechExp);
+            return;
+        }
+
+        (long from, long to) = (GetTotalTechExp(level, exp), GetTotalTechExp(_curTechLevel, _curTechExp));
+        if (from == to)
+            return;
+        _rolling?.Complete();
+        long shown = level;
+        _rolling = Tween.Count(from, to, _waitEquipmentUnlockedDruation, total =>
+        {
+            (long reached, long rest) = GetTechLevelTechExp(total);
+            Draw(reached, rest);
+            if (reached == shown)
+                return;
+            shown = reached;
+            _uiEffectPlayerTechLevelUp.Play();
+            AudioManager.PlaySound("levelup");
+        }, this).Unscaled();
+        _cog.Transform.TurnTo(new System.Numerics.Vector3(0, 0, -45 * _curTechLevel), _waitEquipmentUnlockedDruation).Unscaled(); // a tooth for each level
+    }
+
+    private void Draw(long level, long exp)
+    {
+        long need = GetTechExpNeeded(level);
+        _textTechLevel.Text = $"{level}";
+        _textTechExpValue.Text = need >= 0 ? $"{exp} / {need}" : LocalizationManager.Get(800300059);
+        _imageTechExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
+    }
+
+    private Task ButtonBoosterItemOnClick(UITechBoosterItem cell) =>
+        Ask(cell.Data!, cell.Data!.GetCurLevel(), cell.Data.GetTechExp(cell.Data.GetCurLevel()), 800300052, async () =>
+        {
+            if ((await ZClient.Instance!.BattleItemUpgrade(cell.Data.DesignID)).Succeed())
+                Celebrate(cell.PlayEffect);
+        });
+
+    private Task ButtonSpEquipItemOnClick(UITechSpEquipItem cell)
+    {
+        ZSpEquipData piece = cell.Data!;
+        if (piece.Entity is not { } entity)
+            return AskForNothing(piece);
+        return Ask(piece, entity.Lv, piece.GetTechExp(entity.Lv), 800300053, async () =>
+        {
+            if ((await ZClient.Instance!.SpecialEquipmentUpgrade(entity.SerialNumber)).Succeed())
+                Celebrate(cell.PlayEffect);
+        });
+    }
+
+    private void Celebrate(Action effect)
+    {
+        if (!this.Exists())
+            return;
+        AudioManager.PlaySound("strike");
+        effect();
+        Refresh();
+        new ZentorEventPlayerInfoArgs().SendEvent();
+    }
+
+    /// <summary>What the workshop will make one day.</summary>
+    private static async Task AskForNothing(ZSpEquipData piece) =>
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        {
+            window.Show(0, 1, piece.GetUpgradeDesignID(1), 2, piece.GetUpgradeDesignID(2));
+            window.showOfferItemArray(null);
+            window.setTitle(LocalizationManager.Get(800300053));
+            window.showMaxLevel(true, Format(800000091, piece.UnlockLevel));
+        });
+
+    private static async Task Ask(ZUpgradeData data, int level, long experience, long title, Func<Task> upgrade)
+    {
+        bool isMax = level == data.GetMaxLevel();
+        long id = data.GetUpgradeDesignID(level), next = isMax ? 0 : data.GetUpgradeDesignID(level + 1);
+        IList<long> locks = data.GetUpgradeDesign(level)?.UnlockID ?? [];
+        bool passed = ZUtility.IsUnlockIDPassed([.. locks]);
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        {
+            window.Show(0, level, id, level + 1, next);
+            window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
+            window.setTitle(LocalizationManager.Get(title));
+            window.showMessage(true, LocalizationManager.Get(800300039), LocalizationManager.Get(800300042));
+            window.showTechPoint(!isMax && passed, Format(800300058, experience));
+            window.showUnlock(!isMax && !passed, locks.Count > 0 ? ZUtility.GetUnlockHint(locks[0]) : "");
+            window.setButtonEnable(!isMax && passed);
+            window.showMaxLevel(isMax, LocalizationManager.Get(800300059));
+            window.SetOnClickAction(_ => upgrade().Forget());
+        });
+    }
+
+    private static string Format(long text, long value) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(text), value);
+}

@@ -1,0 +1,71 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>
+/// A window that plays a show, the timeline "Init". A tap jumps to its end, the next one closes. The opener fills it, calls
+/// <see cref="PlayTimelineEffect"/> and awaits <see cref="WaitFinish"/>.
+/// </summary>
+public abstract class UIShowWindow : UIGenericWindow
+{
+    private const string Show = "Init";
+
+    [FromTemplate] private readonly UIButton _closeButton = null!;
+    [FromTemplate] private readonly TimelineController _timelineController = null!;
+
+    private TaskCompletionSource? _taskCompletion;
+
+    /// <summary>The show is over, was cut short, or never began.</summary>
+    public bool IsAnimaDone { get; private set; } = true;
+
+    public virtual void PlayTimelineEffect()
+    {
+        IsAnimaDone = false;
+        _timelineController.Play(Show).Forget();
+    }
+
+    /// <summary>Until the window has closed.</summary>
+    public Task WaitFinish() => _taskCompletion?.Task ?? Task.CompletedTask;
+
+    [BoundInTemplate]
+    public void onFinish()
+    {
+        IsAnimaDone = true;
+        OnShown();
+    }
+
+    /// <summary>Whoever waits for what was shown before need not wait any longer.</summary>
+    protected void Prepare()
+    {
+        _taskCompletion?.TrySetResult();
+        _taskCompletion = new TaskCompletionSource();
+        IsAnimaDone = true;
+        _timelineController.SetAsFirstFrame(Show).Forget();
+    }
+
+    /// <summary>The show has come to its end, by itself or by a tap.</summary>
+    protected virtual void OnShown() { }
+
+    /// <summary>Before the window closes after a tap.</summary>
+    protected virtual void OnDismissed() { }
+
+    protected override void OnWindowAwake() => _closeButton.Click.Add(async () =>
+    {
+        if (!IsAnimaDone)
+        {
+            _timelineController.Stop(Show, completeTimeline: true);
+            return;
+        }
+
+        OnDismissed();
+        await Close();
+    });
+
+    protected override void OnClosed()
+    {
+        if (!IsAnimaDone)
+            onFinish();
+        _taskCompletion?.TrySetResult();
+    }
+}

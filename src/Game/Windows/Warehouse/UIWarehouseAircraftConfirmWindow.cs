@@ -1,0 +1,60 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Before an aircraft goes for good: each risk asks for a tick.</summary>
+public abstract class UIWarehouseAircraftConfirmWindow : UIGenericWindow
+{
+    /// <summary>From so many stars on somebody might be sorry.</summary>
+    private const int Precious = 4;
+
+    [FromTemplate] private readonly UIAircraftUnit _uiAricraftUnit = null!;
+    [FromTemplate] private readonly UICheck _uiCheckPart = null!;
+    [FromTemplate] private readonly UICheck _uiCheckRarity = null!;
+    [FromTemplate] private readonly UIButton _btnCancel = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+
+    protected ZAircraftData? Aircraft { get; private set; }
+
+    /// <summary>The components in its slots, each as often as it is there.</summary>
+    protected List<long> EquippedParts { get; private set; } = [];
+
+    public void Assign(ZAircraftData aircraft)
+    {
+        Aircraft = aircraft;
+        EquippedParts = aircraft.EquippedParts;
+        _uiAricraftUnit.Assign(aircraft, "", 0);
+        _uiCheckPart.SetActive(EquippedParts.Count > 0);
+        _uiCheckRarity.SetActive(aircraft.Design.Star >= Precious);
+        _uiCheckPart.SetSelected(false);
+        _uiCheckRarity.SetSelected(false);
+        Refresh();
+        RefreshConfirm();
+    }
+
+    protected static Item? ItemOf(long id) => ZentorDocument.Instance!.Items.GetValueOrDefault(id);
+
+    protected override void OnWindowAwake()
+    {
+        _btnCancel.Click.Add(Close);
+        _btnConfirm.Click.AddOnce(Confirm);
+        foreach (UICheck check in (UICheck[])[_uiCheckPart, _uiCheckRarity])
+            check.Btn.Click.Add(() => UICheckOnCkick(check));
+    }
+
+    /// <summary>What the player gets or pays.</summary>
+    protected abstract void Refresh();
+
+    protected abstract Task Confirm();
+
+    private void UICheckOnCkick(UICheck check)
+    {
+        check.SetSelected(!check.IsSelected);
+        RefreshConfirm();
+    }
+
+    private void RefreshConfirm() => _btnConfirm.Interactable = (!_uiCheckPart.IsActive || _uiCheckPart.IsSelected) && (!_uiCheckRarity.IsActive || _uiCheckRarity.IsSelected);
+}

@@ -1,0 +1,131 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Services;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>An aircraft becomes components again. Those in its slots come out for duskstone.</summary>
+public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircraftConfirmWindow
+{
+    private const long SavedTitle = 800000415, SavedMessage = 800200022, GotTitle = 800000412, GotMessage = 800200023;
+
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
+    [FromTemplate] private readonly SceneObject _tfRewardItemRoot = null!;
+
+    /// <summary>One icon, asleep.</summary>
+    [FromTemplate] private readonly UIRewardItem _uiRewardItemRes = null!;
+
+    [FromTemplate] private readonly UIText _textRequiredCoin = null!;
+    [FromTemplate] private readonly SceneObject _goRequiredStoneRoot = null!;
+    [FromTemplate] private readonly UIText _textRequiredStone = null!;
+    [FromTemplate] private readonly Colour _ink = Colour.White;
+    [FromTemplate] private readonly Colour _short = new(1, 0, 0);
+
+    private readonly List<SceneObject> _receivableItems = [];
+    private bool _isRequiredCoinEnough;
+    private bool _isRequiredStoneEnough;
+
+    protected override void OnWindowAwake()
+    {
+        base.OnWindowAwake();
+        this.Listen(EGameEvent.RESOURCE_CHANGED, () =>
+        {
+            if (Aircraft is { Entity.Template: not 0 })
+                RefreshCurrency();
+        });
+    }
+
+    protected override void Refresh()
+    {
+        RefreshReceivableItems();
+        RefreshCurrency();
+    }
+
+    protected override async Task Confirm()
+    {
+        if (!_isRequiredCoinEnough || !_isRequiredStoneEnough)
+        {
+            ZUtility.ShowMallGeneralContentWindow(_isRequiredCoinEnough ? ZDefine.ITEM_STONE : ZDefine.ITEM_COIN, false);
+            return;
+        }
+
+        NetAirplaneDecomposeAck ack = await ZClient.Instance!.DecomposeAirplane([Aircraft!.Entity!.SerialNumber]);
+        if (!ack.Succeed())
+            return;
+        ShowDecomposeResult([.. EquippedParts.Select(id => new UIRewardWindow.RewardData(RType.Item, id, 1))], ack.DecomposeReward).Forget(nameof(ShowDecomposeResult));
+        await Close();
+    }
+
+    /// <summary>First what was in its slots, then what became of it.</summary>
+    private static async Task ShowDecomposeResult(UIRewardWindow.RewardData[] removed, RewardItem[] received)
+    {
+        if (removed.Length > 0)
+            await ZUtility.ShowRewardWindow(removed, SavedTitle, SavedMessage);
+        await ZUtility.ShowRewardWindow(null, received, GotTitle, GotMessage);
+    }
+
+    private void RefreshCurrency()
+    {
+        ZGiveCostData? cost = ZUtility.GetAircraftDecomposeCost(Aircraft!.DesignID);
+        if (cost == null)
+            Log.Error($"Invalid give cost info by aircraft design ID {Aircraft.DesignID}");
+        long coins = cost?.Item.GetValueOrDefault(ZDefine.ITEM_COIN) ?? 0, stones = EquippedParts.Sum(id => (long)(ItemOf(id)?.UnloadStone ?? 0));
+        _isRequiredCoinEnough = Show(_textRequiredCoin, coins, ZDefine.ITEM_COIN);
+        _isRequiredStoneEnough = Show(_textRequiredStone, stones, ZDefine.ITEM_STONE);
+        _goRequiredStoneRoot.SetActive(stones > 0);
+    }
+
+    private bool Show(UIText label, long price, long currency)
+    {
+        bool isEnough = ZItemManager.Instance.GetOwnedItemCount(currency) >= price;
+        label.Text = string.Create(CultureInfo.InvariantCulture, $"-  {price}");
+        label.Colour = isEnough ? _ink : _short;
+        return isEnough;
+    }
+
+    private void RefreshReceivableItems()
+    {
+        _receivableItems.ForEach(old => old.Destroy());
+        _receivableItems.Clear();
+        foreach ((long id, _) in GetReceivableItemData().OrderBy(item => item.Value.Type != ItemType.ComponentEnhancements)
+            .ThenBy(item => item.Value.Rarity switch { Rarity.Epic => 0, Rarity.Rare => 1, _ => 2 }).ThenBy(item => item.Key))
+        {
+            SceneObject icon = _uiRewardItemRes.Object.Copy(_tfRewardItemRoot);
+            icon.SetActive(true);
+            icon.Get<UIRewardItem>()!.Assign(id, "");
+            _receivableItems.Add(icon);
+        }
+
+        _scrollRect.VerticalPosition = 1;
+    }
+
+    /// <summary>Whatever the design data lets come out; the servers draw from it.</summary>
+    private IEnumerable<KeyValuePair<long, Item>> GetReceivableItemData()
+    {
+        AllDataSheet sheets = ZentorDocument.Instance!;
+        if (!sheets.Give.TryGetValue(Aircraft!.Design.DecomposeID, out Give? give))
+            return [];
+        return from type in give.GiveType
+               where type.ST?.CS is { ID.Count: > 0 }
+               let scope = sheets.GiveScopePro.GetValueOrDefault(type.ST.CS.ID[0].ID)
+               where scope != null
+               from item in sheets.Items
+               where item.Value.Type is ItemType.Components or ItemType.ComponentEnhancements && (scope.CS?.CV.All(column => ValueOf(item.Value, column.C) == column.V) ?? true)
+               select item;
+    }
+
+    private static string ValueOf(Item item, string column) => column switch
+    {
+        "Series" => item.Series,
+        "Type" => item.Type.ToString(),
+        "Rarity" => item.Rarity.ToString(),
+        "Version" => item.Version.ToString(CultureInfo.InvariantCulture),
+        _ => "",
+    };
+}

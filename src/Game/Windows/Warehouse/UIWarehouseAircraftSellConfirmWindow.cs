@@ -1,0 +1,33 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Services;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>An aircraft for coins, with the components in it.</summary>
+public sealed class UIWarehouseAircraftSellConfirmWindow : UIWarehouseAircraftConfirmWindow
+{
+    private const long SoldTitle = 800000411, SoldMessage = 800000419;
+
+    [FromTemplate] private readonly UIText _textSellingReceiveCoin = null!;
+
+    /// <summary>After a sale of anything.</summary>
+    internal static Task ShowCoins(int coins) => ZUtility.ShowRewardWindow([new UIRewardWindow.RewardData(RType.Item, ZDefine.ITEM_COIN, coins)], SoldTitle, SoldMessage);
+
+    protected override void Refresh()
+    {
+        long parts = EquippedParts.Sum(id => ItemOf(id)?.SellingPrice ?? 0) * ZUtility.GetRequiredComponentAmountByTier(Aircraft!.Design.Tier);
+        _textSellingReceiveCoin.Text = (Aircraft.Design.SellingPrice + parts).ToString("N0", CultureInfo.CurrentCulture);
+    }
+
+    protected override async Task Confirm()
+    {
+        NetAirplaneSellingAck ack = await ZClient.Instance!.SellingAirplane([Aircraft!.Entity!.SerialNumber]);
+        if (ack.Succeed())
+            ShowCoins(ack.TotalSellingPrice).Forget(nameof(ShowCoins));
+        await Close();
+    }
+}

@@ -1,0 +1,32 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Coins that came in, maybe for an item, whose amount is told before and after.</summary>
+public sealed class UIWarehouseCoinReceivedWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly SceneObject _goEmptySpaceRoot = null!;
+    [FromTemplate] private readonly SceneObject _goItemInfoRoot = null!;
+    [FromTemplate] private readonly UIImage _imageItemIcon = null!;
+    [FromTemplate] private readonly UIText _textItemOldAmount = null!;
+    [FromTemplate] private readonly UIText _textItemNewAmount = null!;
+    [FromTemplate] private readonly UIText _textCoinReceived = null!;
+    [FromTemplate] private readonly UIButton _btnConfirm = null!;
+
+    /// <param name="itemDesignID">0 for coins alone.</param>
+    public async Task Assign(long receivedCoin, long itemDesignID, long oldAmount, long newAmount)
+    {
+        _textCoinReceived.Text = $"{receivedCoin}";
+        _goEmptySpaceRoot.SetActive(itemDesignID == 0);
+        _goItemInfoRoot.SetActive(itemDesignID != 0);
+        if (itemDesignID == 0)
+            return;
+        (_textItemOldAmount.Text, _textItemNewAmount.Text) = ($"{oldAmount}", $"{newAmount}");
+        await ZUtility.SetCachedSprite(_imageItemIcon, ZContentManager.Assets.GetItem(itemDesignID).ImageAddr, false);
+    }
+
+    protected override void OnWindowAwake() => _btnConfirm.Click.Add(Close);
+}

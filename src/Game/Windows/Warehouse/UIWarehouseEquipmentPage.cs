@@ -1,0 +1,39 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Services;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Refits: a row for each version of a series.</summary>
+public sealed class UIWarehouseEquipmentPage : UIWarehouseSeriesPage
+{
+    [FromTemplate] private readonly SceneObject _goDetailItemRoot = null!;
+
+    /// <summary>One row, asleep.</summary>
+    [FromTemplate] private readonly UIEquipmentDetailItem _uiDetailItemRes = null!;
+
+    private readonly List<UIEquipmentDetailItem> _equipmentDetailItemList = [];
+
+    protected override ItemType Type => ItemType.ComponentEnhancements;
+
+    protected override ZentorEventItemViewedArgs.UIType ViewedType => ZentorEventItemViewedArgs.UIType.Equipment;
+
+    protected override long DetailTitle => 800201500;
+
+    protected override void ShowDetail(SeriesContent series)
+    {
+        var versions = series.Items.GroupBy(item => item.Value.Version).ToArray();
+        for (int i = 0; i < Math.Max(versions.Length, _equipmentDetailItemList.Count); i++)
+        {
+            if (i == _equipmentDetailItemList.Count)
+                _equipmentDetailItemList.Add(_uiDetailItemRes.Object.Copy(_goDetailItemRoot).Get<UIEquipmentDetailItem>()!);
+            UIEquipmentDetailItem row = _equipmentDetailItemList[i];
+            row.Object.SetActive(i < versions.Length);
+            if (i >= versions.Length)
+                continue;
+            row.SetTitle($"{series.SeriesName} - {versions[i].Key}");
+            row.Assign([.. Enumerable.Range((int)WeaponCategory.Engine, 6).Select(part => versions[i].LastOrDefault(item => (int)item.Value.WeaponCategory == part).Key)]);
+            row.SetOnClickAction(EquipmentItemOnClick);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Services;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Components: a row for each part of the series' aircraft, with its three rarities.</summary>
+public sealed class UIWarehousePartPage : UIWarehouseSeriesPage
+{
+    /// <summary>From the engine to the missiles.</summary>
+    [FromTemplate] private readonly UIPartDetailItem[] _parts = null!;
+
+    protected override ItemType Type => ItemType.Components;
+
+    protected override ZentorEventItemViewedArgs.UIType ViewedType => ZentorEventItemViewedArgs.UIType.Part;
+
+    protected override long DetailTitle => 800200500;
+
+    protected override void ShowDetail(SeriesContent series)
+    {
+        for (int i = 0; i < _parts.Length; i++)
+        {
+            WeaponCategory part = WeaponCategory.Engine + i;
+            _parts[i].Assign([.. Enumerable.Range((int)Rarity.Common, 3).Select(rarity => series.Items.LastOrDefault(item => item.Value.WeaponCategory == part && (int)item.Value.Rarity == rarity).Key)]);
+            _parts[i].SetOnClickAction(EquipmentItemOnClick);
+        }
+    }
+}

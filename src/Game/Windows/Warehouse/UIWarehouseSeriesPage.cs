@@ -1,0 +1,174 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Highlights;
+using Zentor.Game.Rules;
+using Zentor.Game.Services;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Things that belong to a series of aircraft: first the series, then what there is of the chosen one. What was looked at is told when the player goes on.</summary>
+public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
+{
+    public enum PageType
+    {
+        Category = 0,
+        Detail = 1,
+    }
+
+    /// <summary>One series, as the design data has it.</summary>
+    protected sealed class SeriesContent(string name, IReadOnlyList<KeyValuePair<long, Item>> items)
+    {
+        public string SeriesName => name;
+
+        public IReadOnlyList<KeyValuePair<long, Item>> Items => items;
+
+        /// <summary>Among series of which the player has something, or among the others.</summary>
+        public long Order => items[0].Key;
+
+        public int GetTotalItemCount() => items.Sum(item => ZItemManager.Instance.GetOwnedItemCount(item.Key));
+    }
+
+    [FromTemplate] private readonly SceneObject _goCategoryRoot = null!;
+    [FromTemplate] private readonly SceneObject _goDetailRoot = null!;
+    [FromTemplate] private readonly UIButton _btnSell = null!;
+    [FromTemplate] private readonly UIButton _btnBack = null!;
+    [FromTemplate] private readonly SceneObject _goCategoryItemRoot = null!;
+
+    /// <summary>One series, asleep.</summary>
+    [FromTemplate] private readonly UIAircraftCategoryItem _uiCategoryItemRes = null!;
+
+    [FromTemplate] private readonly UIText _textDetailTitle = null!;
+    [FromTemplate] private readonly UIItemInfo _uiItemInfo = null!;
+
+    private readonly List<UIAircraftCategoryItem> _uiCategoryItemList = [];
+    private SeriesContent[]? _seriesList;
+    private SeriesContent? _selectedCategory;
+    private PageType _pageType;
+    private long _selectedItemDesignID;
+    private List<long> _viewedItemIDList = [];
+
+    protected abstract ItemType Type { get; }
+
+    /// <summary>Of the badges, which also name the node of each series.</summary>
+    protected abstract ZentorEventItemViewedArgs.UIType ViewedType { get; }
+
+    protected abstract long DetailTitle { get; }
+
+    public override bool GoBack()
+    {
+        if (_pageType == PageType.Category)
+            return false;
+        ToPage(PageType.Category);
+        return true;
+    }
+
+    public void ToPage(PageType pType)
+    {
+        _pageType = pType;
+        Refresh();
+    }
+
+    public void EquipmentItemOnClick(long itemDesignID)
+    {
+        _selectedItemDesignID = itemDesignID;
+        _uiItemInfo.Assign(itemDesignID);
+        _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0;
+    }
+
+    protected override void OnCreated()
+    {
+        _btnSell.Click.Add(() => ZUtility.Open<UIWarehouseItemConfirmWindow>(window => window.Assign(_selectedItemDesignID)));
+        _btnBack.Click.Add(() => ToPage(PageType.Category));
+        this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, () =>
+        {
+            if (Object.ActiveInHierarchy && _seriesList != null)
+                Refresh();
+        });
+    }
+
+    protected override Task OnLoad()
+    {
+        Warehouse.ShowOnStand(null);
+        _seriesList ??= [.. ZentorDocument.Instance!.Items.Where(row => row.Value.Type == Type && IsSound(row.Key, row.Value))
+            .GroupBy(row => row.Value.Series).Select(series => new SeriesContent(series.Key, [.. series.OrderBy(row => row.Key)]))];
+        ToPage(PageType.Category);
+        return Wait.NextFrame(Disabled);
+    }
+
+    protected override void OnDisabled() => SendItemViewedEvent(isTitle: false);
+
+    /// <summary>Fills the rows of a series.</summary>
+    protected abstract void ShowDetail(SeriesContent series);
+
+    private static bool IsSound(long id, Item item)
+    {
+        if (item.Series.Length == 0)
+            Log.Error($"Null 'Series' in item ID {id}");
+        else if (item.WeaponCategory is < WeaponCategory.Engine or > WeaponCategory.Missile)
+            Log.Error($"Invalid 'Weapon Category' {item.WeaponCategory} in item ID {id}");
+        else
+            return true;
+        return false;
+    }
+
+    private void Refresh()
+    {
+        bool isDetail = _pageType == PageType.Detail && _selectedCategory != null;
+        _goCategoryRoot.SetActive(!isDetail);
+        _goDetailRoot.SetActive(isDetail);
+        Warehouse.ShowClose(!isDetail);
+        if (isDetail)
+        {
+            _textDetailTitle.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(DetailTitle), _selectedCategory!.SeriesName);
+            EquipmentItemOnClick(0);
+            ShowDetail(_selectedCategory);
+            _viewedItemIDList = [.. _selectedCategory.Items.Select(item => item.Key)];
+            SendItemViewedEvent(isTitle: true);
+        }
+        else
+        {
+            ShowCategories();
+            SendItemViewedEvent(isTitle: false);
+        }
+    }
+
+    private void ShowCategories()
+    {
+        SeriesContent[] sorted = [.. _seriesList!.Select(series => (series, Owned: series.GetTotalItemCount() > 0)).OrderByDescending(one => one.Owned).ThenBy(one => one.series.Order).Select(one => one.series)];
+        for (int i = 0; i < sorted.Length; i++)
+        {
+            if (i == _uiCategoryItemList.Count)
+                _uiCategoryItemList.Add(_uiCategoryItemRes.Object.Copy(_goCategoryItemRoot).Get<UIAircraftCategoryItem>()!);
+            SeriesContent series = sorted[i];
+            UIAircraftCategoryItem cell = _uiCategoryItemList[i];
+            int total = series.GetTotalItemCount();
+            cell.Object.SetActive(true);
+            cell.Object.Name = $"Category_{series.SeriesName}";
+            cell.Btn.Click.Clear();
+            cell.Btn.Click.Add(() =>
+            {
+                _selectedCategory = series;
+                ToPage(PageType.Detail);
+            });
+            cell.ActivateSelectFrame(false);
+            cell.ShowWhiteOrGray(total > 0);
+            cell.SetSeriesName(series.SeriesName);
+            cell.SetTitle(series.SeriesName);
+            cell.ShowOwnedInfo(total > 0, total);
+            cell.UIHighlightNew?.Assign($"Hangar.Warehouse.New.{ViewedType}.{series.SeriesName}");
+        }
+    }
+
+    /// <param name="isTitle">Whether only the series was opened; else all that it shows has been seen.</param>
+    private void SendItemViewedEvent(bool isTitle)
+    {
+        if (_viewedItemIDList.Count == 0 || !GameEventManager.HasInstance()) // the game may be ending
+            return;
+        new ZentorEventItemViewedArgs([.. _viewedItemIDList], ViewedType, isTitle, _selectedCategory?.SeriesName ?? "").SendEvent();
+        if (!isTitle)
+            _viewedItemIDList.Clear();
+    }
+}

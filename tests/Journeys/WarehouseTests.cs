@@ -1,0 +1,11 @@
+namespace Zentor.Journeys.Tests;
+
+public sealed class WarehouseTests
+{
+    [Fact]
+    public void What_is_sold_is_gone_and_paid_for()
+    {
+        using var game = new DrivenGame();
+        game.Play("warehouse", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+    }
+}

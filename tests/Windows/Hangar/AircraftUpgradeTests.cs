@@ -1,0 +1,46 @@
+using Zentor.Game.Rules;
+
+namespace Zentor.Windows.Tests.Hangar;
+
+public sealed class AircraftUpgradeTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public AircraftUpgradeTests() => _game.SignIn();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_window_opens_on_the_next_level_and_stays_within_the_six()
+    {
+        UIHangarAircraftUpgradeWindow window = _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft()[0]));
+        var heard = new List<int>();
+        GameEventManager.RegisterEvent(EGameEvent.HANGAR_UPGRADE_VIEWING_CHANGED, args => heard.Add(((ZentorEventHangarUpgradeViewingChangedArgs)args).ViewingLevel), this);
+        Assert.Equal(2, window.GetViewingEquipmentLevel(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Engine));
+        for (int i = 0; i < 6; i++)
+            _game.Do(window.ButtonNextEquipLevelArrowOnClick);
+        Assert.Equal([3, 4, 5, 6], heard);
+        GameEventManager.UnregisterEvent(this);
+    }
+
+    [Theory]
+    [InlineData(51001013, false)] // none of it
+    [InlineData(ZDefine.ITEM_RDRES_EPIC, true)]
+    public void A_question_about_an_item_takes_a_yes_only_from_who_has_it(long item, bool has)
+    {
+        int yes = 0;
+        SceneObject root = Assets.Find<Template>("upgrade/ItemConfirm")!.Instantiate();
+        UIAircraftUpgradeConfirm question = root.Get<UIAircraftUpgradeConfirm>()!;
+        _game.Do(() =>
+        {
+            question.SetOnClickAction(() => yes++);
+            question.Show();
+            question.Assign(item);
+        });
+        _game.Wait(0.5);
+        _game.Tap("btnConfirm");
+        _game.Wait(0.5);
+        Assert.Equal(has ? 1 : 0, yes);
+        Assert.Equal(!has, root.ActiveSelf);
+    }
+}

@@ -1,0 +1,41 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+
+namespace Zentor.Windows.Tests.Mall;
+
+public sealed class PopUpShopTests
+{
+    [Fact]
+    public void What_is_short_is_bought_once_and_what_is_too_dear_leads_to_the_shop_of_its_money()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        void Until(Func<bool> holds)
+        {
+            game.Run(() => Wait.Until(holds));
+            game.Wait(0.5); // what opens takes taps once it stands
+        }
+
+        (int coins, int stones) = (ZClient.Account!.Coin, ZClient.Account.Stone);
+        game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false));
+        Until(() => game.Shows("2,000"));
+        Assert.True(game.Shows(LocalizationManager.Get(800800012))); // short of coins
+        game.TapText("2,000");
+        Until(() => game.Windows.IsWindowOpened(nameof(UIMallPurchaseConfirmWindow)));
+        game.TapText("Buy");
+        game.TapText("Buy"); // the window is on its way out
+        Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD));
+        Assert.Equal((coins + 2000, stones - 20), (ZClient.Account.Coin, ZClient.Account.Stone));
+        game.Close(game.Windows.TopWindow!);
+
+        game.TapText("50,000"); // 450 are needed, 480 are there
+        Until(() => game.Windows.IsWindowOpened(nameof(UIMallPurchaseConfirmWindow)));
+        game.TapText("Buy");
+        Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD));
+        game.Close(game.Windows.TopWindow!);
+        game.TapText("50,000");
+        Until(() => game.Shows(LocalizationManager.Get(800800013))); // duskstone now
+        Assert.Equal((coins + 52_000, stones - 470), (ZClient.Account.Coin, ZClient.Account.Stone));
+        Assert.Empty(game.Errors);
+    }
+}

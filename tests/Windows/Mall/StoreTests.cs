@@ -1,0 +1,42 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+
+namespace Zentor.Windows.Tests.Mall;
+
+public sealed class StoreTests
+{
+    [Fact]
+    public void Shortcut_leads_to_a_parcel_whose_free_one_is_opened_once()
+    {
+        const long Gifts = 36000003;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        void Until(Func<bool> holds)
+        {
+            game.Run(() => Wait.Until(holds));
+            game.Wait(0.5); // what opens takes taps once it stands
+        }
+
+        game.Do(() =>
+        {
+            GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_PAGE, (int)UIMallWindow.UISubPageType.Gacha);
+            GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, Gifts);
+        });
+        UIMallWindow store = game.Open<UIMallWindow>();
+        Until(() => game.Shows(LocalizationManager.Get(360000031)) && game.Shows("1 free today"));
+        int coins = ZClient.Account!.Coin;
+        game.Tap("btnSingleFree");
+        game.Tap("btnSingleFree");
+        Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD));
+        game.Close(game.Windows.TopWindow!);
+        Until(() => game.Shows("Free in "));
+        Assert.Equal((1, coins), (store.GachaTable[Gifts].Entity!.FreeCount, ZClient.Account.Coin));
+
+        game.Tap("btnMulti");
+        Until(() => game.Windows.IsWindowOpened(nameof(UIMallGachaConfirmWindow)));
+        game.Tap("btnConfirm");
+        Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD));
+        Assert.Equal(coins - 4500, ZClient.Account.Coin);
+        Assert.Empty(game.Errors);
+    }
+}

@@ -1,0 +1,72 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Windows.Tests.Pilots;
+
+/// <summary>A new player's first evening in the Slow Letter, on real servers.</summary>
+public sealed class BarTests : IDisposable
+{
+    private readonly EveningGame _evening = new();
+
+    public void Dispose() => _evening.Dispose();
+
+    private HeadlessGame _game => _evening.Game;
+
+    [Fact]
+    public void Somebody_is_treated_until_they_join()
+    {
+        Account player = ZClient.Account!;
+        int tickets = player.BarFreeShot;
+        UIBarWindow bar = Enter();
+        _game.Tap("btnTicket");
+        _evening.AwaitWindow(ZDefine.WINDOW_BAR_TICKET_RECEIVED);
+        Assert.Equal(tickets + 1, player.BarFreeShot);
+        _game.Tap("btnConfirm");
+        _game.Wait(0.5);
+
+        _game.Tap("btnEnter");
+        _game.Wait(1);
+        long stranger = bar.PilotList[0]; // the first table is kept for somebody new
+        Assert.DoesNotContain(ZUtility.GetJoinedPilot(), pilot => pilot.DesignID == stranger);
+        _game.Tap("btnSelectConfirm");
+        _game.Wait(1);
+        Drink(tickets + 1); // with all vouchers at once
+        Assert.Equal((0, (tickets + 1) * 10), (Known(stranger).Star, Known(stranger).SExp));
+        int coins = player.Coin, drinks = 10 - tickets - 1;
+        Drink(drinks); // the rest for coins
+        Assert.Equal((1, coins - drinks * 200), (Known(stranger).Star, player.Coin));
+        Assert.Empty(_game.Errors);
+    }
+
+    private static WingmanEntity Known(long design) => ZUtility.GetOwnedPilot().Single(pilot => pilot.DesignID == design).Entity!;
+
+    private UIBarWindow Enter()
+    {
+        UIBarWindow bar = _game.Open<UIBarWindow>();
+        _evening.Await(() => !bar.IsInitializing);
+        _game.Wait(1);
+        return bar;
+    }
+
+    /// <summary>As many as the window offers, and whatever follows: words, a new friend, a present.</summary>
+    private void Drink(int count)
+    {
+        _game.Tap("btnOptionDrink");
+        _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
+        Assert.True(_game.Shows($"+{count * 10}"));
+        _game.Tap("btnConfirm");
+        for (double quiet = 0; quiet < 4; quiet += 0.25)
+        {
+            _game.Wait(0.25);
+            Thread.Sleep(5); // answers come in real time
+            if (_game.Windows.IsWindowOpened(ZDefine.WINDOW_PILOT_JOINED))
+                _game.Tap("closeButton");
+            else if (_game.Windows.IsWindowOpened(ZDefine.WINDOW_REWARD))
+                _game.Run(() => _game.Windows.CloseWindow(ZDefine.WINDOW_REWARD));
+            else
+                continue;
+            quiet = 0;
+        }
+    }
+}

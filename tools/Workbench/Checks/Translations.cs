@@ -1,0 +1,27 @@
+using System.Text.RegularExpressions;
+using Zentor.Design;
+
+namespace Zentor.Workbench.Checks;
+
+/// <summary>Every text says something in each language, and leaves the same places open for names and numbers.</summary>
+public sealed partial class Translations : ICheck
+{
+    public IEnumerable<string> Faults()
+    {
+        foreach ((long id, var text) in DesignDocument.Read().StringTable.Where(row => row.Value.EnUs.Length > 0))
+        {
+            foreach ((string language, string words) in new[] { ("zh_cn", text.ZhCn), ("zh_tw", text.ZhTw) })
+            {
+                if (words.Length == 0)
+                    yield return $"StringTable {id}: nothing in {language}";
+                else if (!Places(words).SetEquals(Places(text.EnUs)))
+                    yield return $"StringTable {id}: {language} has the places {string.Join(' ', Places(words))}, en_us {string.Join(' ', Places(text.EnUs))}";
+            }
+        }
+    }
+
+    private static HashSet<string> Places(string text) => [.. Place().Matches(text).Select(match => match.Value)];
+
+    [GeneratedRegex(@"\{[0-9A-Z_]+")]
+    private static partial Regex Place();
+}

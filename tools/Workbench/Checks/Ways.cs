@@ -1,0 +1,61 @@
+using Zentor.Design;
+
+namespace Zentor.Workbench.Checks;
+
+/// <summary>What somebody who plays for ever can't reach: stages and locks that wait for each other, workshop levels without enough to learn from.</summary>
+public sealed class Ways : ICheck
+{
+    /// <summary>Tiers whose chapters are still to be written.</summary>
+    private const Tier Highest = Tier.Tier2;
+
+    private readonly AllDataSheet _document = DesignDocument.Read();
+    private readonly HashSet<long> _won = [];
+    private long _workshop = 1;
+
+    public IEnumerable<string> Faults()
+    {
+        for (int before = -1; before != _won.Count + _workshop;)
+        {
+            before = (int)(_won.Count + _workshop);
+            _won.UnionWith(_document.Stages.Where(stage => stage.Value.UnlockID.All(CanHold)).Select(stage => stage.Key));
+            RaiseWorkshop();
+        }
+
+        return
+        [
+            .. _document.Stages.Keys.Where(stage => !_won.Contains(stage)).Select(stage => $"Stages {stage}: it never opens"),
+            .. _document.Upgrades.Where(step => !step.Value.UnlockID.All(CanHold)).Select(step => $"Upgrades {step.Key}: its lock never opens"),
+            .. _workshop < _document.TechnologyCenters.Count ? [$"TechnologyCenters {ZDefine.TABLE_TECH_EXP_START_INDEX + _workshop}: all upgrades that are open by then don't teach enough for the next level"] : Array.Empty<string>(),
+            .. _document.SystemUnlock.Where(system => !CanHold(system.Value.UnlockID)).Select(system => $"SystemUnlock {system.Key}: it never opens"),
+        ];
+    }
+
+    /// <summary>With all that can be bought at the present level.</summary>
+    private void RaiseWorkshop()
+    {
+        while (_document.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + _workshop) is { NextLVExp: > 0 })
+        {
+            long learnt = _document.Upgrades.Values.Where(step => step.UnlockID.All(CanHold)).Sum(step => step.TechnologyExp);
+            long needed = Enumerable.Range(1, (int)_workshop).Sum(level => _document.TechnologyCenters[ZDefine.TABLE_TECH_EXP_START_INDEX + level].NextLVExp);
+            if (learnt < needed)
+                return;
+            _workshop++;
+        }
+    }
+
+    /// <summary>Whatever somebody does or collects goes on for ever; only these end.</summary>
+    private bool CanHold(long unlock)
+    {
+        if (unlock == 0)
+            return true;
+        UnlockType? asked = _document.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition;
+        return asked?.CatCase switch
+        {
+            UnlockType.CatOneofCase.StageID => _won.Contains(asked.StageID),
+            UnlockType.CatOneofCase.TechnologyCenterLV => _workshop >= asked.TechnologyCenterLV,
+            UnlockType.CatOneofCase.PlayerLV => _document.Upgrades.ContainsKey(ZDefine.TABLE_PLAYER_EXP_START_INDEX + asked.PlayerLV),
+            UnlockType.CatOneofCase.AirplaneTier => asked.AirplaneTier.Tier > Highest || _document.Airplanes.Values.Any(aircraft => aircraft.Tier == asked.AirplaneTier.Tier),
+            _ => true,
+        };
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Reflection;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Workbench.Driving;
+
+/// <summary>
+/// Fills a window as its openers do, by its method Assign: "open UIXWindow 210100 0" gives an aircraft of the player's and a number.
+/// Aircraft, pilots and things that nobody names are the player's first.
+/// </summary>
+internal static class WindowFiller
+{
+    public static void Fill(UIGenericWindow window, string[] values)
+    {
+        foreach (MethodInfo assign in window.GetType().GetMethods().Where(method => method.Name == "Assign").OrderByDescending(method => method.GetParameters().Length))
+        {
+            var left = new Queue<string>(values);
+            object?[] arguments = [.. assign.GetParameters().Select(parameter => Make(parameter.ParameterType, left))];
+            if (left.Count > 0 || !assign.GetParameters().Zip(arguments).All(pair => pair.Second != null))
+                continue;
+            assign.Invoke(window, arguments);
+            return;
+        }
+
+        if (values.Length > 0)
+            throw new CommandException($"{window.WindowName} has no Assign that takes {string.Join(' ', values)}");
+    }
+
+    private static object? Make(Type type, Queue<string> values)
+    {
+        if (type == typeof(ZAircraftData))
+            return Pick(ZUtility.GetOwnedAircraft(), aircraft => aircraft.DesignID, values);
+        if (type == typeof(ZPilotData))
+            return Pick(ZUtility.GetJoinedPilot(), pilot => pilot.DesignID, values);
+        if (type == typeof(ZItemData))
+            return Pick(ZUtility.GetOwnedItem(), item => item.DesignID, values);
+        if (!values.TryDequeue(out string? value))
+            return null;
+        return type == typeof(string) ? value
+            : type.IsEnum ? Enum.Parse(type, value)
+            : typeof(IConvertible).IsAssignableFrom(type) ? Convert.ChangeType(value, type, CultureInfo.InvariantCulture)
+            : null;
+    }
+
+    private static T? Pick<T>(List<T> owned, Func<T, long> idOf, Queue<string> values) where T : class =>
+        values.TryPeek(out string? value) && long.TryParse(value, out long id) && owned.Find(one => idOf(one) == id) is { } named && values.Dequeue() != null ? named : owned.FirstOrDefault();
+}
