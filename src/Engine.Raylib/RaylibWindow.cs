@@ -147,6 +147,7 @@ public sealed class RaylibWindow : IDisposable
         Rl.InitWindow(Math.Max(width, 90), Math.Max(height, 160), title);
         if (!Rl.IsWindowReady())
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
+        Clipboard.Writer = Rl.SetClipboardText;
     }
 
     /// <summary>The monitor's own beat counts where the card follows it: whoever is a little early never misses one.</summary>

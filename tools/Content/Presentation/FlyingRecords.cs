@@ -75,7 +75,9 @@ internal sealed class FlyingRecords : IRecords
 
     /// <summary>A pilot's skill that nobody has drawn shows what the pilot is good at.</summary>
     private static string PictureOf(Rows rows, long id) =>
-        rows.Picture($"skill/{id}", $"item/{id}", rows.Document.BattleItems.TryGetValue(id, out BattleItem? drop) ? $"thing/{drop.Icon}" : "", rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
+        rows.Picture($"skill/{id}", $"item/{id}") is { Length: > 0 } own ? own
+        : rows.Document.BattleItems.TryGetValue(id, out BattleItem? drop) ? $"thing/{drop.Icon}" // a picture of its model
+        : rows.Picture(rows.Document.Wingmen.TryGetValue((id - PilotSkills) / 10, out Wingman? pilot) ? SignOf(pilot.Label) : "", "kit/icon-power");
 
     private static string SignOf(AirplaneLabel label) => label switch
     {

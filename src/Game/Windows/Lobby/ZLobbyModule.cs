@@ -74,6 +74,8 @@ public sealed partial class ZLobbyModule : Module
             return;
         _forciblyObjList.Clear();
         int last = CurrentPageIndex;
+        bool covered = _maskOuter.ActiveSelf;
+        _maskOuter.SetActive(true); // what a page opens while it comes must not meet what the player opens meanwhile
         if (showFadeEffect)
             await FadeIn();
         try
@@ -95,6 +97,8 @@ public sealed partial class ZLobbyModule : Module
         {
             if (showFadeEffect)
                 await FadeOut(); // also after an error: nobody can do anything in the dark
+            else
+                _maskOuter.SetActive(covered);
         }
 
         await Wait.While(() => _zoomInPlaying, Destroyed);

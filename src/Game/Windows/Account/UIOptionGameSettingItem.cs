@@ -1,0 +1,34 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A row to choose; the chosen one takes no more taps.</summary>
+public sealed class UIOptionGameSettingItem : Component
+{
+    [FromTemplate] private readonly UIText _titleText = null!;
+    [FromTemplate] private readonly SceneObject _chosen = null!;
+
+    private long _buttonIndex;
+    private Action<long>? _onClickAction;
+
+    public bool IsButtonPressed { get; private set; }
+
+    public void Assign(string label) => _titleText.Text = label;
+
+    public void Assign(bool pressed)
+    {
+        IsButtonPressed = pressed;
+        _chosen.SetActive(pressed);
+    }
+
+    public void SetOnClickAction(long index, Action<long> action) => (_buttonIndex, _onClickAction) = (index, action);
+
+    [BoundInTemplate]
+    public void ButtonOnClick()
+    {
+        if (IsButtonPressed)
+            return;
+        Assign(pressed: true);
+        _onClickAction?.Invoke(_buttonIndex);
+    }
+}

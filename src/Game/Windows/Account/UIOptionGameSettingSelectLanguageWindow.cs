@@ -1,0 +1,64 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>All languages of the text table, each in its own words. Another one begins with a restart of the game.</summary>
+public sealed class UIOptionGameSettingSelectLanguageWindow : UIGenericWindow
+{
+    /// <summary>The text that says each language's own name.</summary>
+    public const long LanguageNames = 800000000;
+
+    private const long ChangeTitle = 800000205;
+    private const long ChangeQuestion = 800000206;
+
+    [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
+    [FromTemplate] private readonly RectTransform _scrollViewRectTransform = null!;
+    [FromTemplate] private readonly Template _scrollViewTemplate = null!;
+
+    private readonly List<UIOptionGameSettingItem> _LanguageItems = [];
+    private readonly List<string> _LanguageList = [];
+    private Action<long>? _onClickAction;
+    private int _CurrentLanguage;
+    private int _SelectedLanguage;
+
+    public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
+
+    [BoundInTemplate]
+    public void ButtonConfirmOnClick() => ZUtility.Ask(ChangeTitle, ChangeQuestion, ButtonChangeLanguageConfirmOnClick).Forget(nameof(ButtonConfirmOnClick));
+
+    protected override void OnWindowAwake()
+    {
+        foreach ((string code, string name) in LocalizationManager.GetStrings(LanguageNames))
+        {
+            UIOptionGameSettingItem item = _scrollViewTemplate.Instantiate<UIOptionGameSettingItem>(_scrollViewRectTransform.Object);
+            item.Assign(name);
+            item.SetOnClickAction(_LanguageItems.Count, refreshButton);
+            _LanguageItems.Add(item);
+            _LanguageList.Add(code);
+        }
+    }
+
+    protected override void OnWindowEnable()
+    {
+        _SelectedLanguage = _LanguageList.IndexOf(ZOptionSetting.Instance.LanguageKey);
+        refreshButton(_SelectedLanguage);
+    }
+
+    private void refreshButton(long index)
+    {
+        _CurrentLanguage = (int)index;
+        _ButtonConfirm.Interactable = _CurrentLanguage != _SelectedLanguage;
+        for (int i = 0; i < _LanguageItems.Count; i++)
+            _LanguageItems[i].Assign(pressed: i == _CurrentLanguage);
+    }
+
+    private void ButtonChangeLanguageConfirmOnClick()
+    {
+        _onClickAction?.Invoke(0);
+        ZOptionSetting.Instance.LanguageKey = _LanguageList[_CurrentLanguage];
+        ZUtility.RestartGame();
+    }
+}

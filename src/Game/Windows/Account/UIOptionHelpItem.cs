@@ -1,0 +1,39 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A folded letter with a topic on it; tapped, it opens and tells.</summary>
+public sealed class UIOptionHelpItem : Component
+{
+    [FromTemplate] private readonly int _titleId = 0;
+    [FromTemplate] private readonly int _contentId = 0;
+    [FromTemplate] private readonly UIText[] _titleText = null!;
+    [FromTemplate] private readonly UIText _contentText = null!;
+
+    /// <summary>What is seen of it folded, and what open.</summary>
+    [FromTemplate] private readonly SceneObject[] _states = null!;
+
+    public bool IsSubMenuOpened { get; private set; }
+
+    [BoundInTemplate]
+    public void ButtonOnClick()
+    {
+        IsSubMenuOpened = !IsSubMenuOpened;
+        Assign();
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (UIText title in _titleText)
+            title.Text = LocalizationManager.Get(_titleId);
+        _contentText.Text = LocalizationManager.Get(_contentId);
+        Assign();
+    }
+
+    private void Assign()
+    {
+        _states[0].SetActive(!IsSubMenuOpened);
+        _states[1].SetActive(IsSubMenuOpened);
+    }
+}

@@ -1,0 +1,22 @@
+using Zentor.Engine;
+using Zentor.Game.Platform;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The ways to all that can be set. A tag whose window isn't there yet hangs hidden in the template.</summary>
+public sealed class UIOptionWindow : UIGenericWindow
+{
+    [BoundInTemplate]
+    public void ButtonGameSettingOnClick() => ZUtility.Open<UIOptionGameSettingWindow>();
+
+    [BoundInTemplate]
+    public void ButtonHelpOnClick() => ZUtility.Open<UIOptionHelpWindow>();
+
+    protected override void OnOpening()
+    {
+        QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Option);
+        UIWindowManager.Instance!.CloseAllWindows(false, WindowName).Forget(nameof(UIWindowManager.CloseAllWindows));
+    }
+}

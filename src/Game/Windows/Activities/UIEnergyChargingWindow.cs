@@ -1,0 +1,117 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Fills the tank: for duskstone, more each time that day, or from a canister. Whatever is chosen, the window closes after it.</summary>
+public sealed class UIEnergyChargingWindow : UIGenericWindow
+{
+    private const long NotEnoughStones = 800000064;
+
+    [FromTemplate] private readonly UIEnergyChargingOptionItem OptionItemChargeByPurchase = null!;
+    [FromTemplate] private readonly UIEnergyChargingOptionItem OptionItemChargeByItem = null!;
+    [FromTemplate] private readonly UIButton ButtonClose = null!;
+    [FromTemplate] private readonly UIImage _tank = null!;
+    [FromTemplate] private readonly UIText _energy = null!;
+    [FromTemplate] private readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
+
+    private Colour _priceInk;
+    private Colour _countInk;
+    private bool Interacted;
+
+    private static int Canisters => ZItemManager.Instance.GetOwnedItemCount(ZDefine.ITEM_ENERGY_CANISTER);
+
+    /// <summary>The price of the next purchase of an item that gets dearer.</summary>
+    public static long GetGrowingCostValue(Item item, long baseValue)
+    {
+        if (item.CostGrowing is not { } growing || ZClient.Account is not { } account)
+            return baseValue;
+        foreach (string pair in account.CostGrowing.Split(account.CostGrowing.Contains(',') ? ',' : ' '))
+            if (pair.Split(':') is [var id, var count] && long.TryParse(id, out long bought) && bought == item.ID1 && int.TryParse(count, out int times))
+                return Math.Min((long)growing.MaxCost, baseValue + (long)growing.GrowingCost * times);
+        return baseValue;
+    }
+
+    protected override void OnWindowAwake()
+    {
+        (_priceInk, _countInk) = (OptionItemChargeByPurchase.RBButtonText.Colour, OptionItemChargeByItem.LBText.Colour);
+        ButtonClose.Click.Add(Close);
+        OptionItemChargeByPurchase.RBButton.Click.Add(() => Choose(HandlePurchaseEngery));
+        OptionItemChargeByItem.RBButton.Click.Add(() => Choose(HandleUseItem));
+    }
+
+    protected override void OnWindowEnable()
+    {
+        Interacted = false;
+        Refresh();
+    }
+
+    private static long? PriceOfPurchase() =>
+        ZentorDocument.Instance!.Items.GetValueOrDefault(ZDefine.ITEM_ENERGY_CHARGING_BY_STONE) is { } item
+        && ZUtility.GetGiveCostData(item.SynthesisID)?.Item.TryGetValue(ZDefine.ITEM_STONE, out long stones) == true ? GetGrowingCostValue(item, stones) : null;
+
+    /// <summary>What opening or buying the item brings.</summary>
+    private static void ShowGain(UIText label, long item)
+    {
+        if (ZentorDocument.Instance!.Items.GetValueOrDefault(item) is { } row && ZContentManager.Assets.GetGive(row.SynthesisID).itemCount is [var first, ..])
+            label.Text = "+" + first;
+    }
+
+    private void Refresh()
+    {
+        if (ZClient.Account is not { } account)
+            return;
+        int energy = GameTools.GetCurrentAP();
+        _energy.Text = $"{energy} / {account.MaximumActionPoint}";
+        _tank.FillAmount = Math.Clamp((float)energy / Math.Max(account.MaximumActionPoint, 1), 0, 1);
+
+        if (PriceOfPurchase() is { } price)
+        {
+            OptionItemChargeByPurchase.RBButtonText.Text = $"{price}";
+            OptionItemChargeByPurchase.RBButtonText.Colour = account.Stone < price ? _short : _priceInk;
+        }
+
+        ShowGain(OptionItemChargeByPurchase.RBText, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE);
+        ShowGain(OptionItemChargeByItem.RBText, ZDefine.ITEM_ENERGY_CANISTER);
+        OptionItemChargeByItem.RBButton.Interactable = Canisters > 0;
+        OptionItemChargeByItem.LBText.Text = $"x{Canisters}";
+        OptionItemChargeByItem.LBText.Colour = Canisters < 1 ? _short : _countInk;
+    }
+
+    /// <summary>Only the first choice counts.</summary>
+    private async Task Choose(Func<Task> option)
+    {
+        if (Interacted)
+            return;
+        Interacted = true;
+        try
+        {
+            await option();
+        }
+        finally
+        {
+            await Close();
+        }
+    }
+
+    private static async Task HandlePurchaseEngery()
+    {
+        if (PriceOfPurchase() is not { } price)
+            return;
+        if (ZClient.Account!.Stone < price)
+            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { Msg = LocalizationManager.Get(NotEnoughStones) });
+        else
+            await ZClient.Instance!.Synthesis(ZDefine.ITEM_ENERGY_CHARGING_BY_STONE);
+    }
+
+    private static async Task HandleUseItem()
+    {
+        if (Canisters > 0 && ZUtility.GetOwnedItemEntityIDByDesignID(ZDefine.ITEM_ENERGY_CANISTER) is not 0 and var canister)
+            await ZClient.Instance!.Synthesis(canister);
+    }
+}

@@ -1,0 +1,63 @@
+using Zentor.Design;
+using Zentor.Server;
+using Zentor.Workbench.Month;
+
+namespace Zentor.Workbench.Commands;
+
+public sealed class MonthCommand : ICommand
+{
+    public string Name => "month";
+
+    public string Usage =>
+        "[--days 28] [--visits 1] [--minutes 60]: a player made of rules plays so many visits a day of so many minutes each, on real servers whose clock is set forward, "
+        + "and tells after the first evening, the third day and each week how far that led";
+
+    public int Run(Arguments arguments)
+    {
+        int days = arguments.Number("days", 28), visits = arguments.Number("visits", 1), minutes = arguments.Number("minutes", 60);
+        arguments.Done();
+        string folder = Directory.CreateTempSubdirectory("zentor-month-").FullName;
+        var clock = new ForwardClock();
+        LocalServers servers = LocalServers.Start(new ServerSettings { Folder = folder, Design = DocumentBuilder.Build(DocumentBuilder.FindSources()), Clock = clock });
+        try
+        {
+            AllDataSheet design = DocumentBuilder.Build(DocumentBuilder.FindSources()); // the flights change theirs
+            var flights = new FlownFlights(design);
+            using var line = new ServerLine(servers.LoginAddress);
+            var player = new MonthPlayer(line, design, flights, clock.Pass);
+            Console.WriteLine("day level rank parts aircraft campaign flights   coins duskstone  bought, wanted");
+            for (int day = 1; day <= days; day++)
+            {
+                for (int visit = 0; visit < visits; visit++)
+                {
+                    DateTimeOffset begun = clock.GetUtcNow();
+                    player.Visit(minutes * 60);
+                    clock.Pass(begun + TimeSpan.FromDays(1) / visits - clock.GetUtcNow());
+                }
+
+                if (day is not (1 or 3) && day % 7 != 0 && day != days)
+                    continue;
+                string bought = string.Join(", ", player.Bought.GroupBy(what => what).Select(what => what.Count() > 1 ? $"{what.Key} x {what.Count()}" : what.Key));
+                Console.WriteLine($"{day,3} {line.Account.Level,5} {design.Commissions.GetValueOrDefault(line.Account.Commission)?.Index,4} {player.Parts,5:0.0} {player.Aircraft.Count,8} {player.Won,5}/{player.Campaign,-2} {player.Flights,7} {line.Account.Coin,7} {line.Account.Stone,9}  {bought}; {player.Wish()}");
+                player.Bought.Clear();
+            }
+
+            return 0;
+        }
+        finally
+        {
+            servers.DisposeAsync().AsTask().GetAwaiter().GetResult();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>Begins on a Monday at noon and passes when told to.</summary>
+    private sealed class ForwardClock : TimeProvider
+    {
+        private DateTimeOffset _now = new(2026, 7, 6, 12, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => _now;
+
+        public void Pass(TimeSpan time) => _now += time;
+    }
+}

@@ -1,0 +1,55 @@
+using System.Text.Json;
+using Zentor.Battle;
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Workbench.Battles;
+using AircraftInfo = Zentor.Design.AircraftInfo;
+
+namespace Zentor.Workbench.Month;
+
+/// <summary>What the autopilot makes of a stage with a fleet: flown once, then remembered.</summary>
+internal sealed class FlownFlights(AllDataSheet document)
+{
+    private readonly Dictionary<string, Flown> _known = [];
+    private readonly BattleConfig _places = document.BattleConfigs.Clone();
+
+    public sealed record Flown(bool Won, int Reputation, int Grade1, int Grade2, int Grade3, int Kills, int Mileage, string Header);
+
+    public int Count => _known.Count;
+
+    /// <param name="fleet">The leader, two wingmen, two supports; as many as there are.</param>
+    public Flown Fly(long stage, IReadOnlyList<AirplaneEntity> fleet)
+    {
+        string key = $"{stage} {string.Join(' ', fleet.Select(aircraft => $"{aircraft.Template}:{string.Concat(Levels(aircraft))}"))}";
+        return _known.TryGetValue(key, out Flown? known) ? known : _known[key] = FlyAnew(stage, fleet);
+    }
+
+    private static int[] Levels(AirplaneEntity aircraft) =>
+        [aircraft.EngineLv, aircraft.ArmorLv, aircraft.FireControlLv, aircraft.GunLv, aircraft.RocketLv, aircraft.MissileLv];
+
+    private Flown FlyAnew(long stage, IReadOnlyList<AirplaneEntity> fleet)
+    {
+        BattleConfig battle = _places.Clone();
+        AircraftInfo[] places = [battle.Leader, .. battle.Wingmans, .. battle.Supports];
+        foreach ((AircraftInfo place, AirplaneEntity aircraft) in places.Zip(fleet))
+        {
+            place.AircraftID = aircraft.Template;
+            (place.EngineLV, place.ArmorLV, place.FireControlLV) = (aircraft.EngineLv, aircraft.ArmorLv, aircraft.FireControlLv);
+            (place.MachineGunLV, place.RocketLV, place.MissleLV) = (aircraft.GunLv, aircraft.RocketLv, aircraft.MissileLv);
+        }
+
+        foreach (AircraftInfo empty in places.Skip(fleet.Count))
+        {
+            battle.Wingmans.Remove(empty);
+            battle.Supports.Remove(empty);
+        }
+
+        document.BattleConfigs = battle;
+        ZentorDocument.Instance = document;
+        using var runner = new BattleRunner(stage, seed: 1, pilot: new Autopilot());
+        runner.Run(10 * 60 * FixedTime.FramesPerSecond);
+        ZCalcuateScore score = runner.World.CalcuateScore!;
+        return new Flown(runner.Outcome == BattleOutcome.Completed, score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,
+            score.KillEnemy, (int)(double)score.Mileage, JsonSerializer.Serialize(score.ToJsonHeader()));
+    }
+}

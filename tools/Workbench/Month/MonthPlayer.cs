@@ -1,0 +1,163 @@
+using Zentor.Design;
+using Zentor.Networking;
+
+namespace Zentor.Workbench.Month;
+
+/// <summary>
+/// Plays by rules, against the real servers: takes what is there for the taking, sends idle aircraft on errands, buys the next aircraft,
+/// raises the cheapest part, and flies the first stage that it can win, or else the one that pays best.
+/// </summary>
+/// <param name="pass">Lets the servers' time pass while it flies.</param>
+internal sealed class MonthPlayer(ServerLine line, AllDataSheet design, FlownFlights flights, Action<TimeSpan> pass)
+{
+    /// <summary>Formation, the flight itself, result and loading.</summary>
+    public const int SecondsPerFlight = 110;
+
+    private const int PlacesInFleet = 5;
+
+    private static readonly EAirplaneEquipmentType[] _parts = [.. Enumerable.Range(0, 6).Select(part => (EAirplaneEquipmentType)part)];
+
+    private readonly HashSet<long> _won = [];
+    private readonly long[] _campaign = [.. design.Stages.Where(stage => stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 && stage.Value.GameMode == GameMode.Main && stage.Value.StageReward != 0).Select(stage => stage.Key).Order()];
+
+    /// <summary>Since it was emptied last.</summary>
+    public List<string> Bought { get; } = [];
+
+    public int Flights { get; private set; }
+
+    public int Won => _won.Count;
+
+    public int Campaign => _campaign.Length;
+
+    public double Parts => Fleet().Take(3).SelectMany(aircraft => _parts.Select(part => LevelOf(aircraft, part))).Average();
+
+    public IReadOnlyList<AirplaneEntity> Aircraft => [.. line.All<AirplaneEntity>(Account.AirplaneBackpack).Where(aircraft => aircraft.Template != 0)];
+
+    private Account Account => line.Account;
+
+    private NetHeader Header => line.Header;
+
+    public void Visit(int seconds)
+    {
+        Collect();
+        Spend();
+        for (int left = seconds; left >= SecondsPerFlight && Fly(); left -= SecondsPerFlight)
+        {
+            pass(TimeSpan.FromSeconds(SecondsPerFlight));
+            Spend();
+        }
+        SendOnErrands();
+    }
+
+    /// <summary>What it would like to have and can't pay yet.</summary>
+    public string Wish() => string.Join(", ", ForSale().Select(offer => $"{NameOf(offer.ID)} for {offer.Price} {(offer.ForStones ? "duskstone" : "coins")}"));
+
+    private void Collect()
+    {
+        line.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(Header, Account.SerialNumber));
+        if (!line.Try<NetGetLoginReward, NetGetLoginRewardAck>(new(Header, true)))
+            line.Try<NetGetLoginReward, NetGetLoginRewardAck>(new(Header, false));
+        long[] letters = [.. line.Ask<NetMailList, NetMailListAck>(new(Header, Account.SerialNumber, 0, 100, true)).Mails.Select(letter => letter.MailID)];
+        if (letters.Length > 0)
+            line.Try<NetReceiveMail, NetReceiveMailAck>(new(Header, Account.SerialNumber, letters));
+        foreach (AchievementEntity medal in line.All<AchievementEntity>(Account.Achievements).Where(medal => medal.HasReward).ToArray())
+            line.Try<NetAchievementReceiveReward, NetAchievementReceiveRewardAck>(new(Header, medal.SerialNumber));
+        while (line.Try<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(Header)))
+            Bought.Add("a rank");
+    }
+
+    private void SendOnErrands()
+    {
+        foreach (sDispatchMissionInfo done in line.Ask<NetDispatchMission, NetDispatchMissionAck>(new(Header)).Infos ?? [])
+            line.Try<NetDispatchReward, NetDispatchRewardAck>(new(Header, done.Mission_CID));
+        var idle = new Queue<long>(Aircraft.Select(aircraft => aircraft.SerialNumber));
+        var pilots = new Queue<long>(line.All<WingmanEntity>(Account.WingmanBackpack).Select(pilot => pilot.SerialNumber));
+        foreach (sDispatchMissionInfo offer in line.Ask<NetDispatchMission, NetDispatchMissionAck>(new(Header)).Infos ?? [])
+        {
+            int places = offer.Labels.Length;
+            if (places == 0 || places > idle.Count || places > pilots.Count)
+                continue;
+            long[] aircraft = [.. idle.Take(places)], crew = [.. pilots.Take(places)];
+            if (!line.Try<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>(new(Header, offer.Mission_CID, aircraft, crew)))
+                continue;
+            for (int i = 0; i < places; i++)
+                (_, _) = (idle.Dequeue(), pilots.Dequeue());
+        }
+    }
+
+    private void Spend()
+    {
+        foreach (ItemEntity blueprint in line.All<ItemEntity>(Account.ItemBackpack).Where(item => design.Items.GetValueOrDefault(item.Template)?.Type == ItemType.DesignDiagram).ToArray())
+            if (line.Try<NetSynthesis, NetSynthesisAck>(new(Header, blueprint.SerialNumber)))
+                Bought.Add(NameOf(design.Airplanes.First(aircraft => aircraft.Value.DesignDiagramID.Contains(blueprint.Template)).Key));
+
+        foreach ((long id, long price, bool forStones) in ForSale().ToArray())
+            if ((forStones ? Account.Stone >= price : Account.Coin >= 2 * price) // half of the coins go into parts
+                && line.Try<NetAirplaneBuy, NetAirplaneBuyAck>(new(Header, id, forStones ? 2 : 1)))
+                Bought.Add(NameOf(id));
+
+        foreach (AirplaneEntity aircraft in Fleet().ToArray())
+            foreach (EAirplaneEquipmentType part in _parts.OrderBy(part => LevelOf(aircraft, part)))
+                line.Try<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(Header, aircraft.SerialNumber, part, EEquipUpMode.CD)); // begins one, or takes over a finished one
+    }
+
+    private bool Fly()
+    {
+        AirplaneEntity[] all = [.. Fleet()];
+        long best = 0;
+        foreach (long stage in _campaign.Where(stage => !_won.Contains(stage)).Concat(_campaign.Reverse().Where(_won.Contains)))
+        {
+            if (line.Ask<NetStageStatus, NetStageStatusAck>(new(Header, [stage], 0)).StageStatusList is not [{ Unlock: 1 }])
+                continue;
+            if (!flights.Fly(stage, FleetFor(stage, all)).Won)
+                continue;
+            best = stage;
+            break;
+        }
+
+        if (best == 0)
+            return false;
+        AirplaneEntity[] fleet = FleetFor(best, all);
+        long[] places = [.. fleet.Skip(1).Select(aircraft => aircraft.SerialNumber), .. new long[PlacesInFleet - fleet.Length]];
+        long[] pilots = [.. line.All<WingmanEntity>(Account.WingmanBackpack).Select(pilot => pilot.SerialNumber).Take(fleet.Length - 1)];
+        Fleet kept = line.All<Fleet>(Account.FleetMain).First();
+        line.Try<NetFleetChange, NetFleetChangeAck>(new(Header, EFleetType.EFleetType_FleetMain,
+            [new Fleet_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2, places, [.. pilots, .. new long[PlacesInFleet - 1 - pilots.Length]])]));
+        if (!line.Try<NetStageEnter, NetStageEnterAck>(new(Header, best, EFleetType.EFleetType_FleetMain, 0)))
+            return false; // no energy left
+
+        FlownFlights.Flown flown = flights.Fly(best, fleet);
+        Flights++;
+        if (line.Try<NetStageResult, NetStageResultAck>(new(Header with { JsonData = flown.Header }, best, EFleetType.EFleetType_FleetMain, 0,
+            flown.Reputation, flown.Grade1, flown.Grade2, flown.Grade3, flown.Kills, flown.Mileage)))
+            _won.Add(best);
+        return true;
+    }
+
+    /// <summary>The strongest first.</summary>
+    private IEnumerable<AirplaneEntity> Fleet() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => LevelOf(aircraft, part))).ThenBy(aircraft => aircraft.Template).Take(PlacesInFleet);
+
+    private AirplaneEntity[] FleetFor(long stage, AirplaneEntity[] all) =>
+        [.. all.Where(aircraft => design.Stages[stage].SubType == StageSubType.Tier2 || design.Airplanes[aircraft.Template].Tier is Tier.Tier1 or Tier.NonTier)];
+
+    /// <summary>The cheapest aircraft that it lacks, for coins and for duskstone.</summary>
+    private IEnumerable<(long ID, long Price, bool ForStones)> ForSale()
+    {
+        HashSet<long> owned = [.. Aircraft.Select(aircraft => aircraft.Template)];
+        return design.Airplanes.Where(row => !owned.Contains(row.Key) && (row.Value.Coin > 0 || row.Value.Stone > 0))
+            .Select(row => (row.Key, Price: row.Value.Coin > 0 ? row.Value.Coin : row.Value.Stone, ForStones: row.Value.Coin == 0))
+            .GroupBy(offer => offer.ForStones).Select(offers => offers.MinBy(offer => offer.Price));
+    }
+
+    private string NameOf(long aircraft) => design.StringTable[design.Airplanes[aircraft].NameID].EnUs;
+
+    private static int LevelOf(AirplaneEntity aircraft, EAirplaneEquipmentType part) => part switch
+    {
+        EAirplaneEquipmentType.EAirplaneEquipmentType_Engine => aircraft.EngineLv,
+        EAirplaneEquipmentType.EAirplaneEquipmentType_Armor => aircraft.ArmorLv,
+        EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl => aircraft.FireControlLv,
+        EAirplaneEquipmentType.EAirplaneEquipmentType_Gun => aircraft.GunLv,
+        EAirplaneEquipmentType.EAirplaneEquipmentType_Rocket => aircraft.RocketLv,
+        _ => aircraft.MissileLv,
+    };
+}

@@ -1,0 +1,87 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.Net.Sockets;
+using System.Text.Json;
+using Zentor.Networking;
+
+namespace Zentor.Workbench.Month;
+
+/// <summary>A player without a game: logs in as a new guest, asks one thing after the other, and keeps what the answers tell of the account.</summary>
+internal sealed class ServerLine : IDisposable
+{
+    private static readonly Dictionary<Type, ServiceCall> _calls = ServiceCall.All.ToDictionary(call => call.Request);
+
+    private readonly TcpClient _lobby;
+    private readonly long _account;
+
+    public ServerLine(string address)
+    {
+        Store.MigrateFactory<MigrateCoreObject>();
+        Store.loadBinary(CoreObjectFile.Build());
+        string code, lobby;
+        using (TcpClient login = Connect(address))
+        {
+            code = Value(Ask<NetGetRCode, NetGetRCodeAck>(login, new(103, 0, """{"uid":"month","ip":"","platform":"desktop"}""")).Result, "rcode");
+            lobby = Value(Ask<NetMemberLogin, NetMemberLoginAck>(login, new(103, 0, $$"""{"rcode":"{{code}}","uid":"month","ip":"","platform":"desktop"}""")).Result, "lobbyurl");
+        }
+
+        _lobby = Connect(lobby);
+        _account = Ask<NetLogin, NetLoginAck>(new(Header, code, "month", "", false)).AccId;
+        RESULT state = Ask<NetGetPlayerInfo, NetGetPlayerInfoAck>(new(Header, _account, 0, "")).Result.ResponseCode;
+        while (state == RESULT.ERROR_WAIT_FOR_MORE)
+            state = Read<NetGetPlayerInfoAck>(_lobby, _calls[typeof(NetGetPlayerInfo)].AckID).Result.ResponseCode;
+    }
+
+    public CoreObjectManager Store { get; } = new();
+
+    public NetHeader Header { get; } = new(103, 0, "");
+
+    public Account Account => Store.getCoreObject<Account>(Account.Category, _account)!;
+
+    public IEnumerable<T> All<T>(IReadOnlyList<CoreID>? ids) where T : CoreObject => (ids ?? []).Select(id => Store.getCoreObject(id)).OfType<T>();
+
+    public TAck Ask<TRequest, TAck>(TRequest request) => Ask<TRequest, TAck>(_lobby, request);
+
+    /// <returns>Whether the servers agreed.</returns>
+    public bool Try<TRequest, TAck>(TRequest request) where TAck : IZentorNetworkResult => Ask<TRequest, TAck>(request).Result.ResponseCode == RESULT.SUCCEED;
+
+    public void Dispose() => _lobby.Dispose();
+
+    private static TcpClient Connect(string address)
+    {
+        var uri = new Uri(address);
+        return new TcpClient(uri.Host, uri.Port) { NoDelay = true, ReceiveTimeout = 20_000 };
+    }
+
+    private static string Value(NetResult result, string name) => result.ResponseCode == RESULT.SUCCEED
+        ? JsonSerializer.Deserialize<Dictionary<string, string>>(result.JsonData)![name]
+        : throw new CommandException($"the login server says {result.ResponseCode}");
+
+    private TAck Ask<TRequest, TAck>(TcpClient peer, TRequest request)
+    {
+        ServiceCall call = _calls[typeof(TRequest)];
+        var body = new ArrayBufferWriter<byte>();
+        var writer = new WireWriter(Store);
+        writer.Open(body);
+        writer.Write((ushort)0); // the length, known below
+        writer.Write((short)call.RequestID);
+        WireCodec<TRequest>.Write(writer, request);
+        writer.Close();
+        byte[] frame = body.WrittenSpan.ToArray();
+        BinaryPrimitives.WriteUInt16LittleEndian(frame, (ushort)(frame.Length - 2));
+        peer.GetStream().Write(frame);
+        return Read<TAck>(peer, call.AckID);
+    }
+
+    private TAck Read<TAck>(TcpClient peer, int id)
+    {
+        byte[] header = new byte[4];
+        peer.GetStream().ReadExactly(header);
+        byte[] body = new byte[BinaryPrimitives.ReadUInt16LittleEndian(header) - 2];
+        peer.GetStream().ReadExactly(body);
+        if (BinaryPrimitives.ReadInt16LittleEndian(header.AsSpan(2)) != id)
+            throw new CommandException($"the servers answered something else than {typeof(TAck).Name}");
+        WireCodec<TAck>.Read(new WireReader(Store, body), out TAck ack);
+        return ack;
+    }
+}
