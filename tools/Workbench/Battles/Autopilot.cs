@@ -8,10 +8,10 @@ namespace Zentor.Workbench.Battles;
 /// the aircraft first, then to what enemies have dropped, then to where its guns will meet most of them. What has just appeared
 /// it hasn't seen yet.
 /// </summary>
-internal sealed class Autopilot : IBattlePilot
+/// <param name="looksToNotice">How long it takes to see something new, a tenth of a second each: 2 for who is wide awake, 5 for most people.</param>
+internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
 {
     private const int FramesPerLook = 3;
-    private const int LooksToNotice = 2; // a fifth of a second, as people need
     private const float Speed = 7f; // what a quick finger makes of the aircraft
     private const float ShotSpeed = 15f;
     private const float Lookahead = 0.9f;
@@ -63,7 +63,7 @@ internal sealed class Autopilot : IBattlePilot
                 ? (place - before.Place) * (FixedTime.FramesPerSecond / (float)FramesPerLook)
                 : entity.Move == null ? Vector2.Zero : entity.Transform.ForwardToWorld(entity.Move.VectorArg);
             _seen[entity] = new Seen(place, before.Looks + 1);
-            if (before.Looks < LooksToNotice)
+            if (before.Looks < looksToNotice)
                 continue;
             bool unit = entity.Tags.Any(ZTags.UNIT);
             if ((entity.Collider.AtkLayer & layer) != 0 && (!unit || entity.Attributes?.Damage > Fixed64.Zero))

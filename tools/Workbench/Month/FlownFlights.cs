@@ -7,9 +7,11 @@ using AircraftInfo = Zentor.Design.AircraftInfo;
 
 namespace Zentor.Workbench.Month;
 
-/// <summary>What the autopilot makes of a stage with a fleet: flown once, then remembered.</summary>
+/// <summary>What an ordinary pilot makes of a stage with a fleet: flown once, then remembered.</summary>
 internal sealed class FlownFlights(AllDataSheet document)
 {
+    private const int OrdinaryEyes = 5;
+
     private readonly Dictionary<string, Flown> _known = [];
     private readonly BattleConfig _places = document.BattleConfigs.Clone();
 
@@ -46,7 +48,7 @@ internal sealed class FlownFlights(AllDataSheet document)
 
         document.BattleConfigs = battle;
         ZentorDocument.Instance = document;
-        using var runner = new BattleRunner(stage, seed: 1, pilot: new Autopilot());
+        using var runner = new BattleRunner(stage, seed: 1, pilot: new Autopilot(OrdinaryEyes));
         runner.Run(10 * 60 * FixedTime.FramesPerSecond);
         ZCalcuateScore score = runner.World.CalcuateScore!;
         return new Flown(runner.Outcome == BattleOutcome.Completed, score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,

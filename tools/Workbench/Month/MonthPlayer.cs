@@ -88,8 +88,11 @@ internal sealed class MonthPlayer(ServerLine line, AllDataSheet design, FlownFli
     private void Spend()
     {
         foreach (ItemEntity blueprint in line.All<ItemEntity>(Account.ItemBackpack).Where(item => design.Items.GetValueOrDefault(item.Template)?.Type == ItemType.DesignDiagram).ToArray())
-            if (line.Try<NetSynthesis, NetSynthesisAck>(new(Header, blueprint.SerialNumber)))
-                Bought.Add(NameOf(design.Airplanes.First(aircraft => aircraft.Value.DesignDiagramID.Contains(blueprint.Template)).Key));
+        {
+            long built = design.Airplanes.First(aircraft => aircraft.Value.DesignDiagramID.Contains(blueprint.Template)).Key;
+            if (!Aircraft.Any(aircraft => aircraft.Template == built) && line.Try<NetSynthesis, NetSynthesisAck>(new(Header, blueprint.SerialNumber)))
+                Bought.Add(NameOf(built));
+        }
 
         foreach ((long id, long price, bool forStones) in ForSale().ToArray())
             if ((forStones ? Account.Stone >= price : Account.Coin >= 2 * price) // half of the coins go into parts
