@@ -12,6 +12,9 @@ public sealed class UIOptionWindow : UIGenericWindow
     public void ButtonGameSettingOnClick() => ZUtility.Open<UIOptionGameSettingWindow>();
 
     [BoundInTemplate]
+    public void ButtonAccountOnClick() => ZUtility.Open<UIOptionAccountWindow>();
+
+    [BoundInTemplate]
     public void ButtonHelpOnClick() => ZUtility.Open<UIOptionHelpWindow>();
 
     protected override void OnOpening()

@@ -18,6 +18,15 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
 
     public override Task GoBack() => MustChoose ? Task.CompletedTask : Close();
 
+    /// <summary>Says so, too.</summary>
+    internal static bool IsBad(string name)
+    {
+        if (!BadWords.Contains(name))
+            return false;
+        ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { DisplayStyle = UIMessageWindow.DisplayStyle.Warning, Title = LocalizationManager.Get(BadNameTitle), Msg = LocalizationManager.Get(BadName) });
+        return true;
+    }
+
     protected override void OnWindowAwake()
     {
         _confirmBtn.Click.Add(ButtonConfirmOnClick);
@@ -35,9 +44,7 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
     /// <summary>A refused name stays for correction.</summary>
     private async Task ButtonConfirmOnClick()
     {
-        if (BadWords.Contains(_input.Text))
-            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { DisplayStyle = UIMessageWindow.DisplayStyle.Warning, Title = LocalizationManager.Get(BadNameTitle), Msg = LocalizationManager.Get(BadName) });
-        else if ((await ZClient.Instance!.PlayerChangeName(_input.Text)).Succeed())
+        if (!IsBad(_input.Text) && (await ZClient.Instance!.PlayerChangeName(_input.Text)).Succeed())
             await Close();
     }
 }

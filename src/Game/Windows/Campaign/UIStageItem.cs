@@ -130,7 +130,16 @@ public sealed class UIStageItem : Component, IPointerClick
         _iconLock.SetActive(true);
     }
 
-    public Task<bool> PlayEffect(string key) => _effect.Play(key);
+    public Task<bool> PlayEffect(string key)
+    {
+        if (key == ZDefine.UI_UNLOCK_ANIMATION_NAME)
+        {
+            _iconLock.SetActive(false);
+            _icon.Object.SetActive(true);
+        }
+
+        return _effect.Play(key);
+    }
 
     public void SelectStage() => _onClick?.Invoke(this);
 
@@ -154,7 +163,9 @@ public sealed class UIStageItem : Component, IPointerClick
     private void ShowFocus(bool selected)
     {
         _spot?.Kill();
-        _spot = _focusSpot.ScaleTo(selected ? 1 : 0, selected ? 0.2f : 0.1f).Unscaled();
+        if (selected)
+            _focusSpot.Object.SetActive(true);
+        _spot = _focusSpot.ScaleTo(selected ? 1 : 0, selected ? 0.2f : 0.1f).Unscaled().OnComplete(() => _focusSpot.Object.SetActive(selected));
         if (selected)
             StartFocusEffect();
         else

@@ -13,6 +13,7 @@ public sealed class NewAccount(
 {
     private const int Coins = 20_000;
     private const int Stones = 500;
+    private const int FirstHelmets = 3;
 
     // Something of everything that windows can spend.
     private static readonly (long Item, int Count)[] _supplies =
@@ -86,9 +87,9 @@ public sealed class NewAccount(
                 items.AddSkill(player, skill);
         }
 
-        long helmet = design.Items.FirstOrDefault(item => item.Value.Type == ItemType.Helmet).Key;
-        account.HelmetsJData = helmet == 0 ? "[]" : JsonSerializer.Serialize(new[] { helmet });
-        account.ImageIndex = helmet;
+        long[] helmets = [.. design.Items.Where(item => item.Value.Type == ItemType.Helmet).Select(item => item.Key).Order().Take(FirstHelmets)];
+        account.HelmetsJData = JsonSerializer.Serialize(helmets);
+        account.ImageIndex = helmets.FirstOrDefault();
     }
 
     /// <summary>All that the player has reached, without a window for each.</summary>

@@ -1,0 +1,107 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Signing on: a licence that is filled in with a name, a helmet and, for the small print, a stamp. Guides open it.</summary>
+public sealed class UICreateRoleWindow : UIGenericWindow
+{
+    /// <summary>Each step's title, followed by its line.</summary>
+    private const int Titles = 810710023;
+
+    private const float StampSeconds = 0.8f;
+
+    /// <summary>Naming, helmet, privacy.</summary>
+    [FromTemplate] private readonly SceneObject[] _steps = null!;
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIText _line = null!;
+    [FromTemplate] private readonly UIText _textPlayerName = null!;
+    [FromTemplate] private readonly UIImage _imagePlayerHead = null!;
+    [FromTemplate] private readonly SceneObject _stamp = null!;
+    [FromTemplate] private readonly UITextInput _textInputPlayerName = null!;
+    [FromTemplate] private readonly UIButton _btnNamingConfirm = null!;
+    [FromTemplate] private readonly UIButton _btnPrivacyConfirm = null!;
+    [FromTemplate] private readonly UIHelmet[] _uihelmets = null!;
+
+    private long _selectedHelmetID;
+    private int _step;
+
+    /// <summary>Nobody leaves without a licence, but a step may be taken back.</summary>
+    public override Task GoBack()
+    {
+        if (_step > 0 && !_stamp.ActiveSelf)
+            Show(_step - 1);
+        return Task.CompletedTask;
+    }
+
+    [BoundInTemplate]
+    public void ButtonRandomNameOnClick() => _textInputPlayerName.Text = LocalizationManager.Get(Random.Shared.Next(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX + 1));
+
+    [BoundInTemplate]
+    public void ButtonHelmetConfirmOnClick() => Show(2);
+
+    [BoundInTemplate]
+    public void ButtonAlreadyHaveAccountOnClick() => ZUtility.Open<UIOptionAccountDataInheritWindow>();
+
+    protected override void OnWindowAwake()
+    {
+        _textInputPlayerName.Changed.Add(name => (_textPlayerName.Text, _btnNamingConfirm.Interactable) = (name, name.Length > 0));
+        _btnNamingConfirm.Click.AddOnce(ServerChangeName);
+        _btnPrivacyConfirm.Click.AddOnce(ServerHelmetWear);
+        foreach (UIHelmet helmet in _uihelmets)
+            helmet.Btn.Click.Add(() => Select(helmet.ID));
+    }
+
+    protected override void OnOpening()
+    {
+        _stamp.SetActive(false);
+        Show(0);
+        ButtonRandomNameOnClick();
+        if (ZClient.Account is not { } account)
+            return;
+        long[] owned = [.. account.GetParsedHelmet().Select(id => long.Parse(id!.ToString(), CultureInfo.InvariantCulture)).Where(id => id != 0)];
+        for (int i = 0; i < _uihelmets.Length; i++)
+            _uihelmets[i].Assign(owned.ElementAtOrDefault(i));
+        Select(owned.Contains(account.ImageIndex) ? account.ImageIndex : owned.FirstOrDefault());
+    }
+
+    private void Show(int step)
+    {
+        _step = step;
+        for (int i = 0; i < _steps.Length; i++)
+            _steps[i].SetActive(i == step);
+        (_title.Text, _line.Text) = (LocalizationManager.Get(Titles + (2 * step)), LocalizationManager.Get(Titles + (2 * step) + 1));
+    }
+
+    private void Select(long helmet)
+    {
+        _selectedHelmetID = helmet;
+        foreach (UIHelmet choice in _uihelmets)
+            choice.Selected = helmet != 0 && choice.ID == helmet;
+        if (helmet != 0)
+            ZUtility.SetCachedSprite(_imagePlayerHead, ZContentManager.Assets.GetHelmet(helmet).HeadImageAddr, false).Forget(nameof(UICreateRoleWindow));
+    }
+
+    /// <summary>A refused name stays for correction.</summary>
+    private async Task ServerChangeName()
+    {
+        if (UIPlayerRenameWindow.IsBad(_textInputPlayerName.Text) || !(await ZClient.Instance!.PlayerChangeName(_textInputPlayerName.Text)).Succeed())
+            return;
+        _textPlayerName.Text = ZClient.Account!.PlayerName;
+        Show(1);
+    }
+
+    private async Task ServerHelmetWear()
+    {
+        if (_selectedHelmetID != 0 && !(await ZClient.Instance!.HelmetWear(_selectedHelmetID)).Succeed())
+            return;
+        _stamp.SetActive(true);
+        await Wait.Seconds(StampSeconds, Disabled);
+        await Close();
+    }
+}
