@@ -28,9 +28,10 @@ public sealed class UIDailyItem : Component
     }
 
     /// <param name="current">Today, from 1.</param>
-    public void AssignStatus(int current)
+    /// <param name="isTaken">Whether today's reward is taken.</param>
+    public void AssignStatus(int current, bool isTaken = false)
     {
-        _GameObjectDone.SetActive(_day < current);
-        _GameObjectToday.SetActive(_day == current);
+        _GameObjectDone.SetActive(_day < current || isTaken && _day == current);
+        _GameObjectToday.SetActive(!isTaken && _day == current);
     }
 }

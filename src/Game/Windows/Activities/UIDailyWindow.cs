@@ -60,7 +60,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         _textButton.Text = LocalizationManager.Get(bJustDisplay ? 800000050 : 810001007);
         Track track = TrackOf(_isNewbie);
         foreach (UIDailyItem day in _isNewbie ? _DailyNewbie : _DailyReward)
-            day.AssignStatus(track.Today + (track.IsReceived ? 2 : 1)); // what was taken today is stamped already
+            day.AssignStatus(track.Today + 1, track.IsReceived);
         if (track.Today < 0 || track.Today >= track.Days)
             return;
         LoginReward today = ZentorDocument.Instance!.LoginRewards[track.First + track.Today];

@@ -15,7 +15,7 @@ public sealed partial class UIFormationWindow
     /// <summary>Seconds that the energy takes to fly into the button.</summary>
     private const double EnergyShow = 1.2;
 
-    private const long EnergyShort = 810005503, LeaveTitle = 810005504, LeaveMessage = 810005505;
+    private const long LeaveTitle = 810005504, LeaveMessage = 810005505;
 
     private bool _leaving;
 
@@ -61,7 +61,7 @@ public sealed partial class UIFormationWindow
     private Task ButtonConfirmOnClicked() => Leave(async () =>
     {
         if (!CheckApEnough())
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(EnergyShort), true);
+            ZUtility.Open<UIEnergyChargingWindow>();
         else if (MayGo() && await ServerFleetChange())
             await ServerStageEnter();
     });
