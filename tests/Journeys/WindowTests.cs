@@ -18,6 +18,6 @@ public sealed class WindowTests
         await game.WaitForExitAsync();
         Directory.Delete(data, recursive: true);
         Assert.Equal(1, game.ExitCode);
-        Assert.Contains(culprit, Assert.Single(lines));
+        Assert.Contains(culprit, Assert.Single(lines, line => !line.StartsWith('['))); // the log may have begun
     }
 }
