@@ -59,7 +59,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_price_is_paid_only_by_who_has_it()
     {
-        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Coin = 100, Stone = 40 };
+        _game.SignIn(); // who is short is led to the shop
+        (ZClient.Account!.Coin, ZClient.Account.Stone) = (100, 40);
         int paid = 0;
         var window = _game.Open<UIMaterialConsumedConfirmWindow>("UIMaterialConsumedConfirmWindow", opened =>
         {
@@ -74,6 +75,8 @@ public sealed class WidgetTests : IDisposable
         _game.Tap("Row/ButtonConfirm");
         _game.Wait(1);
         Assert.True(_game.Windows.IsWindowOpened(window.WindowName) && paid == 0);
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(nameof(UIMallGeneralContentWindow))));
+        _game.Close(_game.Windows.TopWindow!);
 
         ZClient.Account.Stone = 50;
         _game.Do(() => new ZentorEventResourceChangedArgs().SendEvent());
