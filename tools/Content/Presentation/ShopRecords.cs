@@ -6,6 +6,9 @@ namespace Zentor.Content.Presentation;
 /// <summary>What is sold and what is on.</summary>
 internal sealed class ShopRecords : IRecords
 {
+    /// <summary>The bar's own bundle, then one for each legend.</summary>
+    private const long FirstBarBundle = 37000104, LastBarBundle = 37000106;
+
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
@@ -50,11 +53,13 @@ internal sealed class ShopRecords : IRecords
         return [.. kinds.Values];
     }
 
-    /// <summary>A bundle belongs to what unlocks it: a level, a rank, or nothing.</summary>
+    /// <summary>A bundle belongs to what unlocks it: a level, a rank, the bar, or nothing.</summary>
     private static (string? Type, long Level) PackageOf(AllDataSheet data, long id)
     {
         if (!data.ShopSetting.TryGetValue(id, out ShopSetting? row) || row.PageType?.CatCase != PageType.CatOneofCase.Activity)
             return default;
+        if (id is >= FirstBarBundle and <= LastBarBundle)
+            return ("Bar", 0);
         foreach (long unlock in row.UnlockID)
         {
             switch (data.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition)

@@ -41,6 +41,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _TextButtonUnlock = null!;
     [FromTemplate] private readonly UIButton _ButtonMedalCollection = null!;
     [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
+    [FromTemplate] private readonly UIBarShopPackageShortcut _uiBarShopPackageShortcut = null!;
     [FromTemplate] private readonly Colour _enough = Colour.White;
     [FromTemplate] private readonly Colour _short = Colour.White;
 
@@ -111,6 +112,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
 
         ZUtility.SetImageAsync(_ImageBadge, legend.BadgeID).Forget();
         _TooltipShowerBadge.SetWindow(legend.BadgeID, 0);
+        _uiBarShopPackageShortcut.SetDefaultShopSettingID(legend.PackageID);
         ShowBond();
         LookForBadges(item, legend.MissionID).Forget();
     }

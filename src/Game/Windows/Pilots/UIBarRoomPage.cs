@@ -40,6 +40,7 @@ public sealed partial class UIBarRoomPage : Component
     [FromTemplate] private readonly UIText _textDrinksToJoin = null!;
     [FromTemplate] private readonly UIButton _btnPilotStarPreview = null!;
     [FromTemplate] private readonly UIButton _btnPilotInfo = null!;
+    [FromTemplate] private readonly UIBarShopPackageShortcut _uiBarShopPackageShortcut = null!;
 
     [FromTemplate] private readonly UIText _textOwnedTicket = null!;
     [FromTemplate] private readonly UIButton _btnOptionDrink = null!;
@@ -209,6 +210,7 @@ public sealed partial class UIBarRoomPage : Component
     private async Task SitDown()
     {
         _timelineCtrl.Play("SelectMenuFadeOut").Forget();
+        _uiBarShopPackageShortcut.Assign();
         ReloadGift().Forget();
         await ShowOptionMenu();
     }

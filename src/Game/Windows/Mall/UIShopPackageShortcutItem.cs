@@ -1,0 +1,30 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A small parcel away from the store: it leads to a bundle, and says how long that stays.</summary>
+public sealed class UIShopPackageShortcutItem : Component
+{
+    [FromTemplate] private readonly UIButton _btn = null!;
+    [FromTemplate] private readonly UIImage _imagePackage = null!;
+    [FromTemplate] private readonly Countdown _textCountDown = null!;
+
+    private Action? _onClickAction;
+
+    public void SetOnClickAction(Action action) => _onClickAction = action;
+
+    public void ShowShopContent(long shopSettingDesignID) =>
+        ZUtility.SetCachedSprite(_imagePackage, ZContentManager.Assets.GetShopSetting(shopSettingDesignID).PackageShortCutImageAddr, false).Forget();
+
+    /// <param name="seconds">Below 0 for a bundle that stays.</param>
+    public void ShowCountDown(long seconds)
+    {
+        _textCountDown.Object.SetActive(seconds >= 0);
+        _textCountDown.Begin(seconds);
+    }
+
+    protected override void OnCreated() => _btn.Click.Add(() => _onClickAction?.Invoke());
+}

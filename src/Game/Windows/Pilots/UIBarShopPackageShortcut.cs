@@ -1,0 +1,89 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A bundle at hand where it is needed: the bar's own one, or the one of a legend. Without anything left of it there is no parcel.</summary>
+public sealed class UIBarShopPackageShortcut : Component
+{
+    /// <summary>What the bar's bundle is there for.</summary>
+    private const long BarShopItem = 38200202;
+
+    private const long BarBundle = -1;
+
+    [FromTemplate] private readonly UIShopPackageShortcutItem _uiPackageShortcutItem = null!;
+
+    private long _shopSettingID = BarBundle;
+    private UIMallWindow.ShopData? _shop;
+
+    /// <summary>Shows the parcel if there is one.</summary>
+    public void Assign() => _uiPackageShortcutItem.Object.SetActive(_shop != null && GameTools.IsGuideFinished());
+
+    /// <summary>Shows this shop instead of the bar's; 0 for none.</summary>
+    public void SetDefaultShopSettingID(long id)
+    {
+        _shopSettingID = id;
+        Show(null);
+        Reload().Forget();
+    }
+
+    protected override void OnCreated() => _uiPackageShortcutItem.SetOnClickAction(Open);
+
+    protected override void OnEnabled()
+    {
+        Show(null);
+        Reload().Forget();
+    }
+
+    private async Task Reload()
+    {
+        long wanted = _shopSettingID;
+        NetGetShopsAck ack = await ZClient.Instance!.GetAllShops(true);
+        if (!this.Exists() || wanted != _shopSettingID)
+            return; // another one is asked for by now
+        if (ack.Succeed())
+            Show((ack.Shops ?? []).Where(shop => IsWanted(shop.id)).Select(UIMallWindow.ShopData.Of).FirstOrDefault());
+    }
+
+    private bool IsWanted(long shop) => _shopSettingID == BarBundle
+        ? ZContentManager.Assets.GetShopSetting(shop).PackageType == UIPackageType.Bar
+        : shop == _shopSettingID;
+
+    private void Show(UIMallWindow.ShopData? shop)
+    {
+        _shop = shop is { ServerShopData.duration_CD: > 0 } && HasSomething(shop) ? shop : null;
+        Assign();
+        if (_shop == null)
+            return;
+        _uiPackageShortcutItem.ShowShopContent(_shop.DesignID);
+        _uiPackageShortcutItem.ShowCountDown(_shop.GetRemainedSecond());
+    }
+
+    private bool HasSomething(UIMallWindow.ShopData shop) =>
+        shop.ServerShopItemTable.Any(item => (_shopSettingID != BarBundle || item.Key == BarShopItem) && !item.Value.IsSoldOut());
+
+    private void Open()
+    {
+        if (_shop is { } shop)
+            ZUtility.Open<UIMallActivityContentWindow>(window =>
+            {
+                window.SetSubItemOnClickAction((bundle, item) => MallCounter.Serve(() => MallCounter.Buy(bundle, item, () => Update(bundle)), MallCounter.ShowGainedItems).Forget());
+                window.Assign(shop);
+            });
+    }
+
+    /// <summary>Asks what is left after a purchase.</summary>
+    private async Task Update(UIMallWindow.ShopData bundle)
+    {
+        NetGetShopsAck ack = await ZClient.Instance!.GetShop(bundle.DesignID, true);
+        foreach (SShop shop in (ack.Shops ?? []).Where(shop => shop.id == bundle.DesignID))
+            bundle.Update(shop);
+        if (this.Exists() && bundle == _shop)
+            Show(bundle);
+        new ZentorEventShopUpdatedArgs().SendEvent();
+    }
+}
