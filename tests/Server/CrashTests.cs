@@ -10,6 +10,8 @@ public sealed class CrashTests : IDisposable
     private const int Players = 20;
     private const int Letters = 40;
     private const int Renames = 7;
+    private const int Trades = 6;
+    private const int Flights = 4;
     private const int Kills = 8;
     private const long Chest = 50600003;
 
@@ -31,10 +33,12 @@ public sealed class CrashTests : IDisposable
             }
         }
 
-        int coins = devices[0].Account.Coin, canisters = Canisters(devices[0]);
+        int canisters = Canisters(devices[0]);
         var killer = new Random(1);
         using var servers2 = new Reborn(_folder);
-        Task playing = Task.WhenAll(devices.Select(device => Task.Run(() => Collect(device, letters[device], servers2))));
+        Collect(devices[0], letters[devices[0]], servers2, isCalm: true); // nothing goes wrong for this one: all others must end where it does
+        (int, int, int, int, int) expected = Wealth(devices[0]);
+        Task playing = Task.WhenAll(devices[1..].Select(device => Task.Run(() => Collect(device, letters[device], servers2))));
         for (int i = 0; i < Kills && !playing.IsCompleted; i++)
         {
             await Task.Delay(killer.Next(20, 400));
@@ -42,14 +46,13 @@ public sealed class CrashTests : IDisposable
         }
 
         await playing;
-        int expected = coins + Enumerable.Range(1, Letters).Sum() + Reward(Rows.Design.GameConfigs.LoginRewardNewbie) + Reward(Rows.Design.GameConfigs.LoginRewardRepeat) + 3000; // the chest
         foreach (Device device in devices)
         {
-            int told = device.Account.Coin;
+            Assert.Equal(expected, Wealth(device)); // from the answers alone, though many of them were lost
             device.Address = servers2.Login;
             device.Enter();
-            Assert.Equal((expected, canisters + Letters, 1, 1), (device.Account.Coin, Canisters(device), device.Account.LoginRewardCount, device.Account.LoginRewardCount_newbie));
-            Assert.Equal(expected, told); // from the answers alone, though many of them were lost
+            Assert.Equal(expected, Wealth(device));
+            Assert.Equal((canisters + Letters, 1, 1), (Canisters(device), device.Account.LoginRewardCount, device.Account.LoginRewardCount_newbie));
             Assert.Equal($"{device.Uid} {Renames}", device.Account.PlayerName);
             Assert.Equal([Chest], device.Account.TutorialChestIDs!.Select(id => id.ID));
             Assert.Equal(2, device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, device.AccountID)).TotalCount); // those that came with the account
@@ -57,8 +60,9 @@ public sealed class CrashTests : IDisposable
         }
     }
 
-    private static void Collect(Device device, long[] letters, Reborn servers)
+    private static void Collect(Device device, long[] letters, Reborn servers, bool isCalm = false)
     {
+        servers.IsCalm = isCalm;
         // Each is sent until it is answered, as a player's client does it.
         List<Action> wishes =
         [
@@ -72,13 +76,31 @@ public sealed class CrashTests : IDisposable
         ];
         int renamed = 0;
         wishes.AddRange(Enumerable.Repeat(() => { servers.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(device, () => new(device.Header, $"{device.Uid} {renamed + 1}")); renamed++; }, Renames));
+        int traded = 0;
+        wishes.AddRange(Enumerable.Repeat(() =>
+        {
+            // Twice the same within two seconds can't be told from one request that is sent again.
+            (long shop, long item) = traded++ % 2 == 0 ? (37000001, 38000102) : (37000000, 38000002);
+            servers.Ask<NetBuyShopItem, NetBuyShopItemAck>(device, () => new(device.Header, shop, item, 1));
+        }, Trades));
+        wishes.AddRange(Enumerable.Repeat(() =>
+        {
+            servers.Ask<NetStageEnter, NetStageEnterAck>(device, () => new(device.Header, 20000101, 0, 0));
+            servers.Ask<NetStageResult, NetStageResultAck>(device, () => new(device.Header, 20000101, 0, 0, 1000, 0, 0, 0, 30, 500));
+        }, Flights));
+        long aircraft = device.Account.AirplaneBackpack![0].ID;
+        wishes.AddRange(Enumerable.Range(0, 3).Select(part => (Action)(() => servers.Ask<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(device, () => new(device.Header, aircraft, (EAirplaneEquipmentType)part, EEquipUpMode.Pay)))));
         Action[] order = [.. wishes];
         new Random(device.Uid.GetHashCode(StringComparison.Ordinal)).Shuffle(order);
         foreach (Action wish in order)
             wish();
     }
 
-    private static int Reward(long row) => Rows.Design.LoginRewards[row] is { Item: ZDefine.ITEM_COIN } reward ? (int)reward.ItemCount : 0;
+    private static (int, int, int, int, int) Wealth(Device device)
+    {
+        var aircraft = (AirplaneEntity)device.Store.getCoreObject(device.Account.AirplaneBackpack![0])!;
+        return (device.Account.Coin, device.Account.Stone, device.Account.Exp, device.Account.Reputation, aircraft.EngineLv + aircraft.ArmorLv + aircraft.FireControlLv);
+    }
 
     private static int Canisters(Device device) =>
         device.Account.ItemBackpack!.Select(id => (ItemEntity)device.Store.getCoreObject(id)!).Single(item => item.Template == ZDefine.ITEM_ENERGY_CANISTER).Count;
@@ -89,6 +111,9 @@ public sealed class CrashTests : IDisposable
         private ServerProcess _process = new(folder);
 
         public string Login => _process.Login;
+
+        /// <summary>No line breaks by itself.</summary>
+        public bool IsCalm { get; set; }
 
         public void KillAndRestart()
         {
@@ -108,7 +133,7 @@ public sealed class CrashTests : IDisposable
                         Assert.Equal(RESULT.SUCCEED, device.Login().Result.ResponseCode);
                     }
 
-                    if (attempt == 0 && Random.Shared.Next(4) == 0)
+                    if (!IsCalm && attempt == 0 && Random.Shared.Next(4) == 0)
                     {
                         device.SendAndLeave(request()); // a connection that breaks before the answer
                         throw new IOException();
