@@ -5,6 +5,11 @@ using System.Runtime.InteropServices;
 
 namespace Zentor.Battle.Tests;
 
+/// <summary>For tests that count: others share their pools, so these run by themselves.</summary>
+[CollectionDefinition("Alone", DisableParallelization = true)]
+public sealed class Alone;
+
+[Collection("Alone")]
 public sealed class PoolingTests
 {
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance;
@@ -29,7 +34,7 @@ public sealed class PoolingTests
         BattleRecording flight = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", "boss-defeated.txt")));
         ZentorDocument.Instance = flight.Document;
         ZWorldConfig config = BattleRunner.DesignConfig(flight.Stage);
-        long bytes = long.MaxValue; // of the best flight: other tests take from the same pools meanwhile
+        long bytes = long.MaxValue; // of the best flight: the first ones fill the pools
         for (int i = 0; i < 10 && bytes > 25_000; i++)
         {
             using var runner = new BattleRunner(flight, config);
