@@ -7,6 +7,20 @@ namespace Zentor.Workbench.Driving;
 // Fingers, wheel and keys.
 public sealed partial class DriveScript
 {
+    /// <summary>Again when a cover came up in the very frame in which the finger came down.</summary>
+    private void TapReady(string what)
+    {
+        bool reached = false;
+        void Note(PointerEvent press) => reached = Pointers.ReceiverOf<IPointerClick>(press.Target) != null || Pointers.ReceiverOf<IPointerDown>(press.Target) != null;
+        for (int tries = 0; tries < 5 && !reached; tries++)
+        {
+            RectTransform rect = FindReady(what).Rect;
+            Pointers.AnyDown += Note;
+            Tap(rect);
+            Pointers.AnyDown -= Note;
+        }
+    }
+
     private void Tap(RectTransform rect)
     {
         Vector2 at = Sight.PointOf(rect, 0.5f, 0.5f);

@@ -121,7 +121,7 @@ public sealed partial class DriveScript
             case "expect": Expect(rest); break;
             case "pause": Pause(Number(rest)); break;
 
-            case "tap": Tap(FindReady(rest).Rect); break;
+            case "tap": TapReady(rest); break;
             case "poke": Tap(Find(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
