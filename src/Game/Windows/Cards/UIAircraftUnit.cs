@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -79,7 +79,7 @@ public sealed partial class UIAircraftUnit : Component
         Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
         if (Has(GoFlag.Star) && _uiRarity != null)
             _uiRarity.Rarity = (int)(design?.Star ?? 0);
-        Say(GoFlag.UpgradedCount, _textLevel, HasEntity ? $"{_data!.UpgradedCount}" : "");
+        Say(GoFlag.UpgradedCount, _textLevel, HasEntity ? NumberTexts.Plain[_data!.UpgradedCount] : "");
         if (Has(GoFlag.Type) && design != null && _imageType != null)
             ZUtility.SetUnitTypeSprite(_imageType, (int)design.Label);
         if (Has(GoFlag.Tier) && design != null && _imageTier != null)
@@ -96,7 +96,7 @@ public sealed partial class UIAircraftUnit : Component
         Say(GoFlag.TotalDPS, _textTotalDPS, Number(_data?.TotalDPS));
         Say(GoFlag.Armor, _textArmor, Number(_data?.ArmorValue));
         Say(GoFlag.Speed, _textSpeed, Number(_data?.SpeedValue));
-        Say(GoFlag.OwnedAmount, _textOwnedAmount, $"{_ownedAmount}");
+        Say(GoFlag.OwnedAmount, _textOwnedAmount, NumberTexts.Plain[_ownedAmount]);
         if (Has(GoFlag.NotDefaultSkin))
             _goNotDefaultSkinRoot?.SetActive(HasEntity && _data!.Entity!.Skin is var skin && skin != 0 && skin != design!.SkinID[0]);
     }
@@ -111,7 +111,7 @@ public sealed partial class UIAircraftUnit : Component
 
     private bool Has(GoFlag flag) => (_flag & flag) != 0;
 
-    private string Number(double? value) => (HasEntity ? value ?? 0 : 0).ToString("N0", CultureInfo.InvariantCulture);
+    private string Number(double? value) => NumberTexts.Grouped[HasEntity ? value ?? 0 : 0];
 
     private long PictureID() => _data switch
     {

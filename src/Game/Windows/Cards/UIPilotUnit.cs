@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -53,7 +53,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
     public void AssignLevel(int level)
     {
         if (_textLevel != null)
-            _textLevel.Text = level.ToString(CultureInfo.InvariantCulture);
+            _textLevel.Text = NumberTexts.Plain[level];
     }
 
     public void SetDisplayableGoFlags(UIPilotTesselGridAdapter.SortType sortType) =>
@@ -76,7 +76,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
             ZUtility.SetUnitTypeSprite(_imageType, (int)_data!.Design.Label);
         SayUser(GoFlag.Selected, _goSelectedUserNameRoot, _textSelectedUserName);
         SayUser(GoFlag.Equipped, _goEquippedUserNameRoot, _textEquippedUserName);
-        Say(GoFlag.TotalDPS, _textTotlaDPS, (_data?.TotalDPS ?? 0).ToString("N0", CultureInfo.InvariantCulture));
+        Say(GoFlag.TotalDPS, _textTotlaDPS, NumberTexts.Grouped[_data?.TotalDPS ?? 0]);
         if (Has(GoFlag.Bond) && HasDesign)
             ShowBond();
     }
