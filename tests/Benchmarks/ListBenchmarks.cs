@@ -54,7 +54,7 @@ public class ListBenchmarks
     {
         _game.SignIn(); // locks ask what the player has seen of them
         Show<UIChapterTesselGridAdapter, ZChapterGridItemData, UIChapterTesselGridItem>("perGroup=\"1\"", "<Use template=\"campaign/Chapter\" name=\"Cell\" active=\"false\"/>",
-            i => new ZChapterGridItemData { ChapterID = 1 + i % 2, FirstStageID = 20000101, IsUnlocked = true, TotalPoint = 10, GainedPoint = i % 11 });
+            i => new ZChapterGridItemData { ChapterID = 1, FirstStageID = 20000101, IsUnlocked = true, TotalPoint = 10, GainedPoint = i % 11 });
     }
 
     [GlobalSetup(Target = nameof(Map))]
