@@ -32,7 +32,7 @@ public sealed partial class DriveScript
     private void Open(string rest)
     {
         string[] words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        Wait((UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow<UIGenericWindow>(words[0], window => WindowFiller.Fill(window, words[1..])));
+        Wait((UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(words[0], (Func<UIGenericWindow, Task>)(window => WindowFiller.Fill(window, words[1..]))));
         if (UIWindowManager.Instance.TopWindow is UIShowWindow show)
             show.PlayTimelineEffect();
         Find(words[0]);
