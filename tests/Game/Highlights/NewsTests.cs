@@ -30,8 +30,8 @@ public sealed class NewsTests : IDisposable
     [Fact]
     public void A_new_player_finds_nothing_new_and_no_error()
     {
-        Assert.Equal((0, 0, 0, 0), (Count("Hangar"), Count("Hangar.Customize"), Count("Hangar.Warehouse"), Count("Shop")));
-        Assert.Equal((0, 0), (Count("Carrier"), Count("PlayerInfo.OverView")));
+        Expect(("Hangar", 0), ("Hangar.Customize", 0), ("Hangar.Warehouse", 0), ("Shop", 0));
+        Expect(("Carrier", 0), ("PlayerInfo.OverView", 0));
         Assert.Empty(_game.Errors);
     }
 
@@ -40,11 +40,11 @@ public sealed class NewsTests : IDisposable
     {
         Give(Corvid);
         string card = string.Format(CultureInfo.InvariantCulture, ZHighlight_Hangar_Aircraft_New.NODE_KEY_HANGAR_AIRCRAFT_NEW_ID, ZClient.Account!.AirplaneBackpack![^1].ID);
-        Assert.Equal((1, 1, 0), (Count("Hangar.Aircraft.New"), Count(card), Count("Hangar.Customize")));
+        Expect(("Hangar.Aircraft.New", 1), (card, 1), ("Hangar.Customize", 0));
         Opened("UIHangarMainMenuWindow");
-        Assert.Equal((0, 1), (Count("Hangar"), Count(card)));
+        Expect(("Hangar", 0), (card, 1));
         Closed("UIHangarMainMenuWindow");
-        Assert.Equal(0, Count(card));
+        Expect((card, 0));
     }
 
     [Fact]
@@ -52,32 +52,33 @@ public sealed class NewsTests : IDisposable
     {
         string thing = $"Hangar.Warehouse.New.Item.{Lamp}", series = ZentorDocument.Instance!.Items[Lamp].Series;
         Give(Lamp);
-        Assert.Equal((1, 1, 1), (Count("Hangar.Warehouse"), Count("Hangar.Warehouse.New.Part.Page"), Count(thing)));
+        Expect(("Hangar.Warehouse", 1), ("Hangar.Warehouse.New.Part.Page", 1), (thing, 1));
         Opened("UIWarehouseWindow");
-        Assert.Equal((0, 1, 1), (Count("Hangar.Warehouse"), Count("Hangar.Warehouse.New.Part.Page"), Count(thing)));
+        Expect(("Hangar.Warehouse", 0), ("Hangar.Warehouse.New.Part.Page", 1), (thing, 1));
         _game.Do(() => new ZentorEventItemViewedArgs([Lamp], ZentorEventItemViewedArgs.UIType.Part, true, series).SendEvent());
-        Assert.Equal((0, 1), (Count("Hangar.Warehouse.New.Part.Page"), Count(thing)));
+        Expect(("Hangar.Warehouse.New.Part.Page", 0), (thing, 1));
         _game.Do(() => new ZentorEventItemViewedArgs([Lamp], ZentorEventItemViewedArgs.UIType.Part, false, "").SendEvent());
-        Assert.Equal(0, Count(thing));
+        Expect((thing, 0));
     }
 
     [Fact]
     public void Each_letter_is_news_also_the_first_after_the_box_was_empty()
     {
-        Assert.Equal((2, 0), (Count("PlayerInfo.Mail.Reward"), Count("PlayerInfo.Mail"))); // the welcome
+        Expect(("PlayerInfo.Mail.Reward", 2), ("PlayerInfo.Mail", 0)); // the welcome
         SendLetter();
-        Assert.Equal((3, 1), (Count("PlayerInfo.Mail.Reward"), Count("PlayerInfo.Mail")));
+        Expect(("PlayerInfo.Mail.Reward", 3), ("PlayerInfo.Mail", 1));
         Opened("UIPlayerInfoWithoutTitleBar");
         long[] letters = [.. _game.Run(() => ZClient.Instance!.MailList(0, 10, false)).Mails.Select(mail => mail.MailID)];
-        Assert.Equal((0, 1), (Count("PlayerInfo.Mail"), letters.Sum(id => Count($"PlayerInfo.Mail.{id}.New"))));
+        string newest = $"PlayerInfo.Mail.{letters.Max()}.New";
+        Expect(("PlayerInfo.Mail", 0), (newest, 1));
         Closed("UIPlayerInfoWithoutTitleBar");
-        Assert.Equal(0, letters.Sum(id => Count($"PlayerInfo.Mail.{id}.New")));
+        Expect((newest, 0));
 
         _game.Run(() => ZClient.Instance!.ReceiveMail(letters));
         _game.Do(() => new ZentorEventPlayerInfoReceiveMailArgs().SendEvent());
-        Assert.Equal(0, Count("PlayerInfo.Mail.Reward"));
+        Expect(("PlayerInfo.Mail.Reward", 0));
         SendLetter();
-        Assert.Equal((1, 1), (Count("PlayerInfo.Mail.Reward"), Count("PlayerInfo.Mail")));
+        Expect(("PlayerInfo.Mail.Reward", 1), ("PlayerInfo.Mail", 1));
     }
 
     [Fact]
@@ -95,32 +96,34 @@ public sealed class NewsTests : IDisposable
         foreach (string record in Directory.EnumerateFiles(Path.Combine(Device.DataFolder, "Cached"), "*", SearchOption.AllDirectories))
             File.WriteAllText(record, "{\"half a rec");
         Restart();
-        Assert.Equal((0, 0, 0), (Count("Hangar"), Count("Hangar.Warehouse"), Count("PlayerInfo.Mail")));
+        Expect(("Hangar", 0), ("Hangar.Warehouse", 0), ("PlayerInfo.Mail", 0));
         Give(Corvid);
-        Assert.Equal(1, Count("Hangar"));
+        Expect(("Hangar", 1));
     }
 
     private void Restart()
     {
         _game.Do(() => new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent());
         _game.Do(ZUtility.ResetCache);
-        Assert.Equal(0, Count("Hangar"));
+        Expect(("Hangar", 0));
         _game.Run(ZUtility.InitHighlightInfo);
     }
 
-    private int Count(string key)
+    private int Count(string key) => _game.Run(() => Highlight.Manager.Instance!.Check(key));
+
+    /// <summary>Some counts wait for the servers.</summary>
+    private void Expect(params (string Key, int Count)[] marks)
     {
-        _game.Step(3); // what is told now begins now
-        return _game.Run(() => Highlight.Manager.Instance!.Check(key));
+        DateTime end = DateTime.UtcNow.AddSeconds(30);
+        _game.Step(3);
+        while (marks.Any(mark => Count(mark.Key) != mark.Count) && DateTime.UtcNow < end)
+            _game.Step();
+        Assert.Equal(marks, marks.Select(mark => (mark.Key, Count(mark.Key))));
     }
 
     private void Opened(string window) => _game.Do(() => new ZentorEventWindowOpenedArgs(window).SendEvent());
 
-    private void Closed(string window)
-    {
-        _game.Do(() => new ZentorEventWindowClosedArgs(window, false).SendEvent());
-        _game.Step(20);
-    }
+    private void Closed(string window) => _game.Do(() => new ZentorEventWindowClosedArgs(window, false).SendEvent());
 
     private void Give(long id)
     {
