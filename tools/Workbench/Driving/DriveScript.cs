@@ -47,7 +47,7 @@ namespace Zentor.Workbench.Driving;
 /// shot gallery.png             fails when the picture is nearly one colour
 /// film open.png 0.5            half a second in one picture: twelve moments side by side
 /// </code>
-/// A step waits for what it names, and gives up when nothing new has come into sight for ten seconds.
+/// A step waits for what it names, and gives up when nothing new has come into sight for thirty seconds.
 /// </summary>
 public sealed partial class DriveScript
 {
