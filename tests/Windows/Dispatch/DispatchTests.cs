@@ -1,0 +1,80 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+using Zentor.Server;
+using Zentor.Server.Lobby;
+
+namespace Zentor.Windows.Tests.Dispatch;
+
+public sealed class DispatchTests : IDisposable
+{
+    private const long Yes = 800000050;
+
+    private readonly HeadlessGame _game = new();
+    private readonly List<ZDeploymentGridItemData> _errands;
+
+    public DispatchTests()
+    {
+        _game.SignIn();
+        _game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        _game.Run(ZClient.Instance!.GetPlayerInfo);
+        UIDeploymentWindow window = _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(nameof(UIDeploymentWindow), opened => opened.InitDeploymentInfo()))!;
+        _errands = window.Object.GetBelow<UIDeploymentTesselGridAdapter>()!.Data;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Six_different_errands_promise_what_the_servers_reckon_and_share_nobody()
+    {
+        var rule = new Errands(ZentorDocument.Instance!, new GameClock(TimeProvider.System, ZentorDocument.Instance!));
+        foreach (ZDeploymentGridItemData errand in _errands)
+        {
+            Fill(errand);
+            double chance = rule.ChanceOf(DispatchEntity.Resolve(errand.DispatchEntityID)!, [.. errand.AirplaneArray.OfType<ZAircraftData>().Select(one => one.Entity!)], [.. errand.PilotArray.OfType<ZPilotData>().Select(one => one.Entity!)]);
+            Assert.InRange(errand.Chance, chance * 100 - 0.01, chance * 100 + 0.01);
+            if (errand != _errands[^1])
+                _game.Tap("btnNext");
+            _game.Wait(0.5);
+        }
+
+        Assert.Equal(6, _errands.Select(errand => errand.DispatchID).Distinct().Count());
+        long[] flying = [.. _errands.SelectMany(errand => errand.AirplaneArray.OfType<ZAircraftData>()).Select(one => one.Entity!.SerialNumber)];
+        Assert.Equal(flying.Distinct(), flying);
+    }
+
+    [Fact]
+    public void Another_errand_comes_for_nothing_once_and_crews_that_have_left_come_back_before_the_next()
+    {
+        int stones = ZClient.Account!.Stone;
+        long first = _errands[0].DispatchID;
+        _game.Tap("ButtonRefresh");
+        Await(() => _errands[0].DispatchID != first);
+        Assert.Equal((stones, 50), (ZClient.Account.Stone, _errands[0].Cost));
+
+        long second = _errands[0].DispatchID;
+        _game.Wait(0.5);
+        _game.Tap("ButtonRefresh");
+        Await(() => _game.Windows.TopWindow is UIMaterialConsumedConfirmWindow { Performing: false });
+        _game.Tap("ButtonConfirm");
+        Await(() => _errands[0].DispatchID != second);
+        Assert.Equal(stones - 50, ZClient.Account.Stone);
+
+        Fill(_errands[0]);
+        _game.Tap("btnStart");
+        _game.Tap("btnStart");
+        Await(() => _errands[0].State == eDispatchStatus.eDispatchStatus_Countdown);
+        Await(() => !_game.IsBlocked);
+        Assert.Empty(_game.Errors);
+    }
+
+    private void Fill(ZDeploymentGridItemData errand)
+    {
+        _game.Tap("btnAutoComplete");
+        Await(() => _game.Windows.TopWindow is UIMessageWindow { Performing: false });
+        _game.TapText(LocalizationManager.Get(Yes));
+        Await(() => errand.IsReady && _game.Windows.TopWindow is UIDeploymentWindow);
+    }
+
+    private void Await(Func<bool> condition) => _game.Run(() => Wait.Until(condition));
+}
