@@ -114,9 +114,51 @@ public sealed class MallTests
         Assert.Equal((0, true), (play.Get<MissionEntity>(free.ID).Value, play.Get<MissionEntity>(free.ID).EventType > 0));
         if (level < 4)
         {
-            play.Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, season.SerialNumber, level + 1));
+            play.Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, season.Template, level + 1));
             Assert.Equal((level + 1, 0, stones - 50 * (100 - score) / 100), (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone));
         }
+    }
+
+    [Fact]
+    public void Season_that_ends_is_followed_by_one_in_which_nothing_is_reached()
+    {
+        // Four weeks from a Monday; the clock of the tests stands years later, in the middle of a term.
+        using Play play = New(design =>
+        {
+            design.ShopSetting[PassShop].ActivityType = true;
+            design.Activity[Board] = new Activity
+            {
+                ActivityType = new ActivityType { ShopEnable = new IntArray { ID = { PassShop } } },
+                StartDateTime = new Design.DateTime { Date = new Date { Y = 2020, M = 1, D = 5 }, Time = new Time { H = 20 } },
+                EndDateTime = new Design.DateTime { Date = new Date { Y = 2020, M = 2, D = 2 }, Time = new Time { H = 20 } },
+            };
+            for (int week = 1; week <= 4; week++)
+            {
+                design.SeasonMission[50 + week] = new SeasonMission { MissionClass = MissionClass.Weekly, Week = week, MissionCondition = MissisonConditionType.Mdrink, MissionNumber = 1 };
+                design.SeasonSetting[SeasonRow].WeeklyGeneral.Add(new IntArray { ID = { 50 + week } });
+            }
+        });
+        Season Info() => play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID);
+        PassInfo Shown() => play.Do<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(play.Header, [Pass])).PassList.Single();
+        int week = Info().WeekIndex;
+        Assert.Equal(Enumerable.Range(1, week + 1).Select(one => 50L + one), play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
+
+        play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
+        play.Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, SeasonRow, 4));
+        play.Supply(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 250);
+        Assert.Equal((4, 100), (play.Account.SeasonLV, play.Account.SeasonScore)); // there is no fifth reward
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, SeasonRow, 5)));
+        play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 3));
+        Assert.Equal(new PassInfo(Pass, true, -1, 3, 3), Shown());
+
+        // The rest of this season, and not a day more.
+        for (int day = (3 - week) * 7 + (int)((play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).WeekRefresh - play.Clock.GetUtcNow().ToUnixTimeSeconds()) / 86400); day > 0; day--)
+            play.Clock.PassDays(1);
+        Assert.Equal((3, true), (Info().WeekIndex, Shown().ObtainPass));
+        play.Clock.PassDays(1);
+        Assert.Equal(new PassInfo(Pass, false, -1, -1, 0), Shown());
+        Assert.Equal((0, 1, 0), (Info().WeekIndex, play.Account.SeasonLV, play.Account.SeasonScore));
+        Assert.Equal([51L], play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
     }
 
     [Fact]
@@ -210,7 +252,7 @@ public sealed class MallTests
         Assert.Equal(Kinds, play.All<ItemEntity>(play.Account.ItemBackpack).Count(item => item.Template >= FirstKind && item.Count == 1));
     }
 
-    private static Play New() => new(design =>
+    private static Play New(Action<AllDataSheet>? change = null) => new(design =>
     {
         // Trades: 5 stones for 100 coins, a ticket for an aircraft, an aircraft for 5 stones, 100 coins for nothing.
         design.GiveCost[1] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_STONE, Number = 5 } } } };
@@ -270,6 +312,7 @@ public sealed class MallTests
                 StarReward = { new StarRewardType { Star = 6, Reward = Nothing }, new StarRewardType { Star = 20, Reward = Nothing } },
             };
         design.Stages[Match] = new Stage { SubType = StageSubType.Pvp, GameMode = GameMode.Pvp };
+        change?.Invoke(design);
     });
 
     private static Design.DateTime On(int month, int day) => new() { Date = new Date { Y = 2026, M = month, D = day }, Time = new Time() };
