@@ -34,6 +34,7 @@ namespace Zentor.Workbench.Driving;
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d
 /// cut                          the next answer is lost with the line, after the servers have done what was asked; cut after: it still arrives
+/// away                         the player turns to another program; back: and returns
 /// restart                      the game, as its own windows do it
 /// again                        kills the program and starts it anew on the same data
 /// mash 10                      seconds of wild taps, with Escape in between
@@ -143,6 +144,8 @@ public sealed partial class DriveScript
             case "letter": SendLetter(rest); break;
             case "later": PassTime(rest); break;
             case "cut": Cut(rest); break;
+            case "away": Device.TellFocus(false); break;
+            case "back": Device.TellFocus(true); break;
 
             case "hand": TakeHand(rest); break;
             case "fly": Fly(rest); break;
@@ -184,7 +187,8 @@ public sealed partial class DriveScript
         return found!;
     }
 
-    private void Wait(Task task)
+    /// <summary>Runs the game until that is over.</summary>
+    public void Wait(Task task)
     {
         Until(() => task.IsCompleted, "it doesn't end");
         task.GetAwaiter().GetResult(); // done: throws what went wrong
