@@ -38,7 +38,7 @@ public static class DocumentCheck
         [
             ("Airplanes", [210200]),
             ("SpecialEquipments", [110001]),
-            ("Upgrades", [.. Run(ZDefine.TABLE_PLAYER_EXP_START_INDEX + 1, 10), .. Run(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + 1, 50), .. Run(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX, Math.Max(5, document.ElitePassReward.Count))]),
+            ("Upgrades", [.. Run(ZDefine.TABLE_PLAYER_EXP_START_INDEX + 1, 10), .. Run(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + 1, 50), .. Run(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX, Math.Max(5, SeasonLevels(document)))]),
             ("Items", [.. Constants("ITEM_").Where(id => id < 60000000), .. Run(50910001, 3), .. Run(50920001, 5)]),
             ("TechnologyCenters", [ZDefine.TABLE_TECH_EXP_START_INDEX + 1]),
             ("LoginRewards", [.. Run(game.LoginRewardNewbie, game.LoginRewardNewbieCount), .. Run(game.LoginRewardRepeat, game.LoginRewardRepeatCount)]),
@@ -61,6 +61,9 @@ public static class DocumentCheck
         foreach (IGrouping<long, long> slot in document.SystemUnlock.GroupBy(row => row.Value.SaveFlag, row => row.Key).Where(slot => slot.Key < 1 || slot.Count() > 1))
             yield return $"SystemUnlock {string.Join(", ", slot)}: SaveFlag {slot.Key} must be 1 or more and each row's own";
     }
+
+    private static int SeasonLevels(AllDataSheet document) =>
+        document.ElitePassSetting.Values.Where(pass => pass.Type?.CatCase == PassType.CatOneofCase.Season).Select(pass => pass.ElitePassRewardID.Count).DefaultIfEmpty().Max();
 
     /// <summary>Numbers that something is divided by.</summary>
     private static IEnumerable<string> Divisors(AllDataSheet document)

@@ -9,6 +9,12 @@ public static partial class ZUtility
 {
     private const string IconAtlas = "atlas/Temp";
 
+    private static readonly NumberTexts UnitTypes = new("Unit_Type_{0}"), UnitTiers = new("Tier_{0}"), Ranks = new("RankIcon{0}");
+
+    private static readonly Task<Sprite?> NoSprite = Task.FromResult<Sprite?>(null);
+
+    private static readonly Dictionary<string, LoadedSprite> _loaded = [];
+
     /// <summary>What each image waits for: a cell that is used again must not get the picture of what it showed before.</summary>
     private static readonly ConditionalWeakTable<UIImage, object> _awaited = [];
 
@@ -16,15 +22,11 @@ public static partial class ZUtility
     /// <param name="spriteName">A path, or a name in the atlas.</param>
     /// <param name="atlasName">Its path; may be empty.</param>
     public static Task<Sprite?> GetCachedSprite(string? spriteName, string? atlasName) =>
-        string.IsNullOrEmpty(spriteName)
-            ? Task.FromResult<Sprite?>(null)
-            : GetCachedSprite(spriteName, $"Sprite Loading Flow has problem with:{spriteName}", async () => string.IsNullOrEmpty(atlasName)
-                ? await ResourceBundle.LoadAsync<Sprite>(spriteName)
-                : (await ResourceBundle.LoadAsync<SpriteAtlas>(atlasName))?.Find(spriteName));
+        string.IsNullOrEmpty(spriteName) ? NoSprite : Loaded(spriteName) ?? LoadCachedSprite(spriteName, atlasName);
 
     /// <inheritdoc cref="GetCachedSprite(string, string)"/>
     public static Task<Sprite?> GetCachedSprite(AssetReferenceSprite reference) =>
-        GetCachedSprite(reference.AssetGUID, $"Sprite Loading Flow has problem with GUID:{reference.AssetGUID}", async () => await reference.LoadAsync());
+        Loaded(reference.AssetGUID) ?? LoadCachedSprite(reference);
 
     public static async Task SetCachedSprite(UIImage? image, AssetReferenceSprite reference, bool setNativeSize)
     {
@@ -52,7 +54,7 @@ public static partial class ZUtility
     }
 
     /// <summary>None for 0.</summary>
-    public static Task<Sprite?> GetImage(long designID) => designID == 0 ? Task.FromResult<Sprite?>(null) : GetImage(GetDesignType(designID), designID);
+    public static Task<Sprite?> GetImage(long designID) => designID == 0 ? NoSprite : GetImage(GetDesignType(designID), designID);
 
     public static Task<Sprite?> GetImage(DesignType type, long designID)
     {
@@ -66,7 +68,7 @@ public static partial class ZUtility
             DesignType.Upgrade => content.GetUpgrade(designID).ImageAddr,
             _ => null,
         };
-        return reference == null ? Task.FromResult<Sprite?>(null) : GetCachedSprite(reference);
+        return reference == null ? NoSprite : GetCachedSprite(reference);
     }
 
     public static void SetUnitTypeSprite(UIImage image, int index) => ShowLater(image, GetUnitTypeSpriteName(index), IconAtlas);
@@ -77,18 +79,28 @@ public static partial class ZUtility
 
     public static void SetSeriesBannerSprite(UIImage image, string series) => ShowLater(image, GetSeriesBannerName(series), "");
 
-    public static string GetUnitTypeSpriteName(int index) => $"Unit_Type_{index}";
+    public static string GetUnitTypeSpriteName(int index) => UnitTypes[index];
 
-    public static string GetUnitTierSpriteName(int index) => $"Tier_{index}";
+    public static string GetUnitTierSpriteName(int index) => UnitTiers[index];
 
-    public static string GetRankSpriteName(int index) => $"RankIcon{index}";
+    public static string GetRankSpriteName(int index) => Ranks[index];
 
     public static string GetSeriesBannerName(string series) => "content/aircraftseries/series_banner_" + series;
 
     private static void ShowLater(UIImage image, string sprite, string atlas) => Show(image, GetCachedSprite(sprite, atlas)).Forget(sprite);
 
     /// <summary>Shows a sprite once it is there, unless the image waits for another one by then.</summary>
-    public static async Task Show(UIImage image, Task<Sprite?> loading)
+    public static Task Show(UIImage image, Task<Sprite?> loading)
+    {
+        if (!loading.IsCompletedSuccessfully)
+            return ShowLoading(image, loading);
+        _awaited.Remove(image);
+        if (image.Exists())
+            image.OverrideSprite = loading.Result;
+        return Task.CompletedTask;
+    }
+
+    private static async Task ShowLoading(UIImage image, Task<Sprite?> loading)
     {
         _awaited.AddOrUpdate(image, loading);
         Sprite? sprite = await loading;
@@ -96,11 +108,28 @@ public static partial class ZUtility
             image.OverrideSprite = sprite;
     }
 
-    private static async Task<Sprite?> GetCachedSprite(string name, string problem, Func<Task<Sprite?>> load)
+    /// <summary>Null for one that nobody has asked for yet. Scrolling lists ask for the same few in every frame: no garbage.</summary>
+    private static Task<Sprite?>? Loaded(string name)
     {
-        string key = "SpriteCache_" + name;
-        if (GameData.HasData(key))
-            return GameData.GetData<Sprite>(key, null);
+        if (!_loaded.TryGetValue(name, out LoadedSprite? loaded))
+            _loaded.Add(name, loaded = new LoadedSprite(name));
+        if (!GameData.HasData(loaded.Key))
+            return null;
+        Sprite? sprite = GameData.GetData<Sprite>(loaded.Key, null);
+        return loaded.Task.Result == sprite ? loaded.Task : loaded.Task = Task.FromResult(sprite);
+    }
+
+    private static Task<Sprite?> LoadCachedSprite(string spriteName, string? atlasName) =>
+        LoadCachedSprite(spriteName, $"Sprite Loading Flow has problem with:{spriteName}", async () => string.IsNullOrEmpty(atlasName)
+            ? await ResourceBundle.LoadAsync<Sprite>(spriteName)
+            : (await ResourceBundle.LoadAsync<SpriteAtlas>(atlasName))?.Find(spriteName));
+
+    private static Task<Sprite?> LoadCachedSprite(AssetReferenceSprite reference) =>
+        LoadCachedSprite(reference.AssetGUID, $"Sprite Loading Flow has problem with GUID:{reference.AssetGUID}", async () => await reference.LoadAsync());
+
+    private static async Task<Sprite?> LoadCachedSprite(string name, string problem, Func<Task<Sprite?>> load)
+    {
+        string key = _loaded[name].Key;
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(key);
         if (entry)
         {
@@ -113,5 +142,13 @@ public static partial class ZUtility
         if (!GameData.HasData(key))
             Log.Error(problem);
         return GameData.GetData<Sprite>(key, null);
+    }
+
+    /// <summary>What <see cref="GameData"/> holds of a sprite, as an answer that need not be made again.</summary>
+    private sealed class LoadedSprite(string name)
+    {
+        public readonly string Key = "SpriteCache_" + name;
+
+        public Task<Sprite?> Task { get; set; } = NoSprite;
     }
 }

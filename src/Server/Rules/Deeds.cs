@@ -34,13 +34,21 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
         }
     }
 
-    /// <summary>Turns the season's score into levels.</summary>
+    /// <summary>Turns the season's score into levels, as far as there are rewards for them. At the last one the score stays full.</summary>
     public void RaiseSeason(Player player)
     {
         Account account = player.Account;
+        long pass = player.Find<Season>(account.SeasonID) is { } season ? design.SeasonSetting.GetValueOrDefault(season.Template)?.ElitePassID ?? 0 : 0;
+        int top = design.ElitePassSetting.GetValueOrDefault(pass)?.ElitePassRewardID.Count ?? 0;
         while (design.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + account.SeasonLV)?.UpgradeValue?.SeasonScore is long needed and > 0
             && account.SeasonScore >= needed)
         {
+            if (account.SeasonLV >= top)
+            {
+                account.SeasonScore = (int)needed;
+                return;
+            }
+
             account.SeasonScore -= (int)needed;
             account.SeasonLV++;
         }

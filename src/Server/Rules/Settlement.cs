@@ -6,7 +6,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Rules;
 
 /// <summary>What happens to a player by itself as time goes by. Asked before each request.</summary>
-public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts, Activities activities, WrongClock wrongClock, GameClock clock)
+public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts, Activities activities, Seasons seasons, WrongClock wrongClock, GameClock clock)
 {
     public void Settle(Player player)
     {
@@ -17,6 +17,7 @@ public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts
         tryouts.Settle(player);
         if (player.Records[Record.Day] != clock.Day)
             BeginDay(player);
+        seasons.Of(player); // what is done counts for its missions, whether they were looked at or not
         Events(player);
     }
 

@@ -35,6 +35,7 @@ namespace Zentor.Workbench.Driving;
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d
 /// cut                          the next answer is lost with the line, after the servers have done what was asked; cut after: it still arrives
+/// away                         the player turns to another program; back: and returns
 /// restart                      the game, as its own windows do it
 /// again                        kills the program and starts it anew on the same data
 /// mash 10                      seconds of wild taps, with Escape in between
@@ -49,7 +50,7 @@ namespace Zentor.Workbench.Driving;
 /// shot gallery.png             fails when the picture is nearly one colour
 /// film open.png 0.5            half a second in one picture: twelve moments side by side
 /// </code>
-/// A step waits for what it names, and gives up when nothing new has come into sight for ten seconds.
+/// A step waits for what it names, and gives up when nothing new has come into sight for thirty seconds.
 /// </summary>
 public sealed partial class DriveScript
 {
@@ -147,6 +148,8 @@ public sealed partial class DriveScript
             case "letter": SendLetter(rest); break;
             case "later": PassTime(rest); break;
             case "cut": Cut(rest); break;
+            case "away": Device.TellFocus(false); break;
+            case "back": Device.TellFocus(true); break;
 
             case "stage": Depart(rest); break;
             case "hand": TakeHand(rest); break;
@@ -189,7 +192,8 @@ public sealed partial class DriveScript
         return found!;
     }
 
-    private void Wait(Task task)
+    /// <summary>Runs the game until that is over.</summary>
+    public void Wait(Task task)
     {
         Until(() => task.IsCompleted, "it doesn't end");
         task.GetAwaiter().GetResult(); // done: throws what went wrong

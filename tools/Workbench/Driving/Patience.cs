@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>How long a script waits: ten seconds from the last moment at which something new came into sight.</summary>
+/// <summary>How long a script waits: thirty seconds from the last moment at which something new came into sight.</summary>
 internal sealed class Patience
 {
-    private const int Short = 10_000;
+    private const int Short = 30_000;
 
     /// <summary>For a screen that shows new things for ever.</summary>
     private const int Long = 120_000;

@@ -23,13 +23,29 @@ public sealed partial class QVAnalytics
         StonePointsPurchase,
     }
 
-    public static void LogScreenChange(ScreenType screen) => Note("screenChange", "screenID", screen.ToString());
-
-    public static void LogDebugNotice(string message) => Note("debug_notice", "message", message);
-
-    private static void Note(string name, string key, string value)
+    /// <summary>In the order of the reminders' switches.</summary>
+    public enum NotificationType
     {
-        var parameters = new JsonObject { [key] = value };
+        All,
+        Reward,
+        Energy,
+        Bar,
+        Deployment,
+        Event,
+        TimeLimitedSale,
+    }
+
+    public static void LogScreenChange(ScreenType screen) => Note("screenChange", ("screenID", screen.ToString()));
+
+    public static void LogDebugNotice(string message) => Note("debug_notice", ("message", message));
+
+    public static void LogNotificationSetting(NotificationType type, bool on) => Note("notifications", ("notificationType", type.ToString()), ("status", on ? "On" : "Off"));
+
+    private static void Note(string name, params (string Key, string Value)[] values)
+    {
+        var parameters = new JsonObject();
+        foreach ((string key, string value) in values)
+            parameters[key] = value;
         AddPlayer(parameters);
         Record(name, parameters);
     }

@@ -70,10 +70,16 @@ public static partial class ZUtility
     public static int GetActivitiesSeasonEnableCountDown(long shopID)
     {
         Activity? row = Sheets.Activity.Values.FirstOrDefault(row => row.ActivityType is { CatCase: Kind.ShopEnable } kind && kind.ShopEnable.ID.FirstOrDefault() == shopID);
-        return row == null ? -1
-            : row.EndDateTime == null ? (int)ZDefine.UNLIMIT_REMAIN_TIME
-            : (int)Math.Clamp(row.EndDateTime.ToUnixSeconds() - ZDayChangedNotifier.GetCurrentServerTimeStamp(), int.MinValue, int.MaxValue);
+        if (row == null)
+            return -1;
+        long now = ZDayChangedNotifier.GetCurrentServerTimeStamp();
+        return (Sheets.TermOf(row, now)?.Ends ?? row.EndDateTime?.ToUnixSeconds()) is { } end ? (int)Math.Clamp(end - now, int.MinValue, int.MaxValue) : (int)ZDefine.UNLIMIT_REMAIN_TIME;
     }
+
+    /// <summary>The season in which a shop sells its pass now; null for a pass that is always on sale.</summary>
+    public static Terms.Term? GetPassTerm(long shopID) =>
+        Sheets.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shopID) == true)
+            .Select(row => Sheets.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())).FirstOrDefault(term => term != null);
 
     private static async Task<List<ZActivityData>> GetStageActivities(StageSubType? type)
     {

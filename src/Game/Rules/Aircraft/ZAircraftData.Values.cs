@@ -10,12 +10,12 @@ public sealed partial class ZAircraftData
     // 0 until they are asked for: grids compare them again and again while they sort.
     private double _speedValue, _armorValue, _totalDPS;
 
-    public double SpeedValue => Entity == null ? 0 : Once(ref _speedValue, () => ValueOf(Kind.EAirplaneEquipmentType_Engine, 0));
+    public double SpeedValue => Entity == null ? 0 : _speedValue != 0 ? _speedValue : _speedValue = ValueOf(Kind.EAirplaneEquipmentType_Engine, 0);
 
-    public double ArmorValue => Entity == null ? 0 : Once(ref _armorValue, () => ValueOf(Kind.EAirplaneEquipmentType_Armor, 0));
+    public double ArmorValue => Entity == null ? 0 : _armorValue != 0 ? _armorValue : _armorValue = ValueOf(Kind.EAirplaneEquipmentType_Armor, 0);
 
-    public double TotalDPS => Entity == null ? 0 : Once(ref _totalDPS, () =>
-        ValueOf(Kind.EAirplaneEquipmentType_Gun, Entity.FireControlLv) + ValueOf(Kind.EAirplaneEquipmentType_Rocket, Entity.FireControlLv) + ValueOf(Kind.EAirplaneEquipmentType_Missile, Entity.FireControlLv));
+    public double TotalDPS => Entity == null ? 0 : _totalDPS != 0 ? _totalDPS : _totalDPS =
+        ValueOf(Kind.EAirplaneEquipmentType_Gun, Entity.FireControlLv) + ValueOf(Kind.EAirplaneEquipmentType_Rocket, Entity.FireControlLv) + ValueOf(Kind.EAirplaneEquipmentType_Missile, Entity.FireControlLv);
 
     /// <summary>Speed, hit points, rate of fire or damage a second, whichever the part gives.</summary>
     /// <param name="fireControlLv">0 for a weapon alone.</param>
@@ -60,6 +60,4 @@ public sealed partial class ZAircraftData
     };
 
     private double ValueOf(Kind kind, int fireControlLv) => GetEquipmentValueOrDPS(kind, GetEquipmentLevel(kind), fireControlLv, false, out _);
-
-    private static double Once(ref double value, Func<double> compute) => value != 0 ? value : value = compute();
 }

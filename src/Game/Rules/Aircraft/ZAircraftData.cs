@@ -17,7 +17,18 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
     public bool IsFavorite { get; set; } = isFavorite;
 
     /// <summary>How many levels its parts have gained.</summary>
-    public int UpgradedCount => Entity == null ? 0 : Parts.Sum(GetEquipmentLevel) - Parts.Length;
+    public int UpgradedCount
+    {
+        get
+        {
+            if (Entity == null)
+                return 0;
+            int levels = 0; // lists compare it again and again while they sort
+            foreach (EAirplaneEquipmentType kind in Parts)
+                levels += GetEquipmentLevel(kind);
+            return levels - Parts.Length;
+        }
+    }
 
     /// <summary>How many levels its parts can gain in all.</summary>
     public int UpgradableCount => Parts.Sum(kind => Math.Max(TrackOf(Design, kind).Count - 1, 0));

@@ -12,6 +12,8 @@ public sealed class ZBattleItemData(BattleItem? design, long designID) : ZUpgrad
     /// <summary>The technology level that brings it; 0 for none.</summary>
     public readonly long UnlockLevel = ZUtility.GetBattleItemUnlockLevel(designID);
 
+    public override bool HasDesign => Design != null;
+
     /// <summary>0 for one that the player doesn't have.</summary>
     public int GetCurLevel() => (int?)ZClient.Account?.GetParsedBattleItem()[DesignID.ToString(CultureInfo.InvariantCulture)] ?? 0;
 

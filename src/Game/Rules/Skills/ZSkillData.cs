@@ -1,4 +1,5 @@
 using Zentor.Design;
+using Zentor.Game.App;
 using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
@@ -12,7 +13,6 @@ public sealed class ZSkillData(SkillEntity? entity, PlayerSkill? design, long de
     public readonly SkillEntity? Entity = entity;
 
     public readonly PlayerSkill? Design = design;
-    public readonly bool Unlocked = unlocked;
 
     /// <summary>The rank that teaches it; 0 for none.</summary>
     public readonly int UnlockCommissionLevel = GetUnlockCommissionLevel(designID);
@@ -32,7 +32,15 @@ public sealed class ZSkillData(SkillEntity? entity, PlayerSkill? design, long de
         }
     }
 
+    public override int? Level => Entity?.Lv;
+
+    public override bool HasDesign => Design != null;
+
+    public override bool Unlocked => unlocked;
+
     protected override string IdWord => "ID";
+
+    public override string GetLockHint() => ZContentManager.Assets.GetCommission(UnlockCommissionLevel).Name;
 
     public static int GetUnlockCommissionLevel(long skillDesignID) => UnlockTable.GetValueOrDefault(skillDesignID);
 

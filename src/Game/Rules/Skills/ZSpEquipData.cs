@@ -1,4 +1,6 @@
+using System.Globalization;
 using Zentor.Design;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
@@ -6,17 +8,26 @@ namespace Zentor.Game.Rules;
 /// <summary>One piece of special equipment, owned or not.</summary>
 public sealed class ZSpEquipData(SpecialEquipmentEntity? entity, SpecialEquipment? design, long designID, bool unlocked) : ZUpgradeData(designID, design?.UpgradeSkill)
 {
+    /// <summary>"Workshop level {0}"</summary>
+    private const long WorkshopLevel = 800000095;
+
     public readonly SpecialEquipmentEntity? Entity = entity;
     public readonly SpecialEquipment? Design = design;
 
     /// <summary>The technology level that brings it; 0 for none.</summary>
     public readonly long UnlockLevel = ZUtility.GetSpEquipUnlockLevel(designID);
 
+    public override int? Level => Entity?.Lv;
+
+    public override bool HasDesign => Design != null;
+
     /// <summary>Said only of the list of all pieces.</summary>
-    public readonly bool Unlocked = unlocked;
+    public override bool Unlocked => unlocked;
 
     /// <summary>Combat power at its level.</summary>
     public int Might => Entity == null ? 0 : (int)Tracks.Sum(track => UpgradeAt(track, Entity.Lv) is { } upgrade ? ZUtility.GetUpgradePowerValueType(upgrade.PowerValue, 1)?.V ?? 0 : 0);
+
+    public override string GetLockHint() => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(WorkshopLevel), UnlockLevel);
 
     /// <summary>What raising it from that level gives the technology centre.</summary>
     public long GetTechExp(int level) => Tracks.Count > 0 ? UpgradeAt(Tracks[0], level)?.TechnologyExp ?? 0 : 0;

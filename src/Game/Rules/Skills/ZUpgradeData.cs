@@ -10,7 +10,17 @@ public abstract class ZUpgradeData(long designID, IList<Skillinfo>? tracks)
 {
     public readonly long DesignID = designID;
 
+    /// <summary>The player's own; null for what they don't have.</summary>
+    public virtual int? Level => null;
+
+    public abstract bool HasDesign { get; }
+
+    public virtual bool Unlocked => true;
+
     protected IList<Skillinfo> Tracks { get; } = tracks ?? [];
+
+    /// <summary>What opens it.</summary>
+    public virtual string GetLockHint() => "";
 
     /// <summary>0 when the design data has no such thing.</summary>
     public int GetMaxLevel() => (int)(Tracks.FirstOrDefault()?.MaxLV ?? 0);

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
@@ -10,6 +11,9 @@ public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTe
     where TData : DirtyControlData
     where TCell : ZTesselItem<TData>
 {
+    // Guides and scripts find a cell by these.
+    private static readonly NumberTexts ItemNames = new("Item_{0}"), GroupNames = new("Group_{0}");
+
     public List<TData> Data => Parameters.Data;
 
     /// <summary>The grid keeps the window's own list.</summary>
@@ -43,9 +47,9 @@ public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTe
 
     protected sealed override void UpdateCellViewsHolder(ZTesselGridItemViewsHolder<TCell> cell)
     {
-        cell.Root.Name = ItemNames.Item(cell.ItemIndex);
+        cell.Root.Name = ItemNames[cell.ItemIndex];
         Bind(cell.Item, Parameters.Data[cell.ItemIndex]);
     }
 
-    protected sealed override void UpdateViewsHolder(GroupViewsHolder group) => group.Root.Name = ItemNames.Group(group.ItemIndex);
+    protected sealed override void UpdateViewsHolder(GroupViewsHolder group) => group.Root.Name = GroupNames[group.ItemIndex];
 }

@@ -10,6 +10,8 @@ namespace Zentor.Game.Ui;
 /// </summary>
 public sealed class Countdown : Component
 {
+    private const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+
     private double _end;
     private Func<int, string> _write = ZUtility.GetTimeSpanString;
     private Action? _over;
@@ -61,7 +63,8 @@ public sealed class Countdown : Component
                 return;
             }
 
-            await Wait.RealSeconds(Math.Max(_end - Time.RealNow - (left - 1), 0.01), Disabled);
+            int unit = _write != ZUtility.GetTimeSpanString ? 1 : left >= Day ? Hour : left >= Hour ? Minute : 1; // nobody wakes up before the text changes
+            await Wait.RealSeconds(Math.Max(_end - Time.RealNow - (left / unit * unit - 1), 0.01), Disabled);
         }
     }
 }

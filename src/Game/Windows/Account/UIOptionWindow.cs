@@ -17,6 +17,9 @@ public sealed class UIOptionWindow : UIGenericWindow
     [BoundInTemplate]
     public void ButtonHelpOnClick() => ZUtility.Open<UIOptionHelpWindow>();
 
+    [BoundInTemplate]
+    public void ButtonNoticeOnClick() => ZUtility.Open<UIOptionNoticeWindow>();
+
     protected override void OnOpening()
     {
         QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Option);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -8,7 +9,7 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>A chapter's card: its country, whoever still guards it, and how far the player has come.</summary>
-public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>
+public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>, IUpdated
 {
     /// <summary>Screen units a second at which the description wanders by.</summary>
     private const float MarqueeSpeed = 100;
@@ -39,10 +40,22 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>
     [FromTemplate] private readonly RectTransform _rtMainDescRoot = null!;
     [FromTemplate] private readonly RectTransform _rtMainDesc = null!;
 
+    private static readonly NumberTexts Percents = new("{0}%");
+
     private int _refreshed; // a cell that stands for another chapter meanwhile shows only that one
-    private Tween? _tweenDescMarquee;
+    private float _wandered = -1; // how far the description has come; below 0 it rests
 
     public Task TryPlayUnlock() => _locker.TryPlayUnlock();
+
+    /// <summary>The description enters on the right and leaves on the left, again and again.</summary>
+    public void Update()
+    {
+        if (_wandered < 0)
+            return;
+        float frame = _rtMainDescRoot.Width;
+        _wandered = (_wandered + Time.RealDelta * MarqueeSpeed) % (frame + _rtMainDesc.Width);
+        _rtMainDesc.AnchoredPosition = new Vector2(frame - _wandered, 0);
+    }
 
     protected override void Show(ZChapterGridItemData item) => Fill(item).Forget(nameof(UIChapterTesselGridItem));
 
@@ -72,7 +85,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>
         if (refreshed != _refreshed || gated && !data.IsUnlocked)
             return;
         _goProgressRoot.Object.SetActive(true);
-        PlayDescMarquee();
+        _wandered = 0;
         if (breaks)
             PlayProgressRootFadeIn();
     }
@@ -83,7 +96,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>
         float share = data.TotalPoint > 0 ? (float)data.GainedPoint / data.TotalPoint : 0;
         _goProgressComplete.SetActive(complete);
         _goProgressNotComplete.SetActive(!complete);
-        _textProgress.Text = string.Format(CultureInfo.InvariantCulture, "{0:N0}%", share * 100);
+        _textProgress.Text = Percents[share * 100];
         if (complete)
             return;
         _imageProgressBar.FillAmount = share;
@@ -102,18 +115,9 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>
         _guard.Object.SetActive(guard != null);
     }
 
-    /// <summary>The description enters on the right and leaves on the left, again and again.</summary>
-    private void PlayDescMarquee()
-    {
-        StopDescMarquee();
-        UILayout.Rebuild(_rtMainDescRoot.Object);
-        float frame = _rtMainDescRoot.Width, text = _rtMainDesc.Width;
-        _tweenDescMarquee = Tween.To(() => frame, x => _rtMainDesc.AnchoredPosition = new Vector2(x, 0), -text, (frame + text) / MarqueeSpeed, this).Ease(Ease.Linear).Repeat().Unscaled();
-    }
-
     private void StopDescMarquee()
     {
-        _tweenDescMarquee?.Kill();
+        _wandered = -1;
         _rtMainDesc.AnchoredPosition = new Vector2(_rtMainDescRoot.Width, 0);
     }
 

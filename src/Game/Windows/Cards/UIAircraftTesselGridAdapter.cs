@@ -1,9 +1,7 @@
-using Zentor.Game.Ui;
-
 namespace Zentor.Game.Windows;
 
-/// <summary>The one list of aircraft that all windows show. They build the items; it orders, numbers and shows them.</summary>
-public sealed partial class UIAircraftTesselGridAdapter : ZTesselGridAdapter<ZAircraftGridItemData, UIAircraftTesselItem>
+/// <inheritdoc cref="UIUnitTesselGridAdapter{TData, TCell, TSort}"/>
+public sealed class UIAircraftTesselGridAdapter : UIUnitTesselGridAdapter<ZAircraftGridItemData, UIAircraftTesselItem, UIAircraftTesselGridAdapter.SortType>
 {
     public enum SortType
     {
@@ -18,21 +16,34 @@ public sealed partial class UIAircraftTesselGridAdapter : ZTesselGridAdapter<ZAi
         Speed = 8,
     }
 
-    public SortType CurSortType { get; private set; }
+    protected override Comparison<ZAircraftGridItemData>[] DefaultMethods { get; } = [CompareUpgradeCount, CompareStar, CompareTier, CompareType, CompareTotalDPS, CompareArmor, CompareFavorite];
 
-    public void Sort(SortType sortType, bool isAscending, bool doRefresh)
+    protected override Comparison<ZAircraftGridItemData>? FirstMethodOf(SortType sortType) => sortType switch
     {
-        CurSortType = sortType;
-        Data.Sort(GetSortMethod(sortType, isAscending));
-        for (int i = 0; i < Data.Count; i++)
-            Data[i].Index = i;
-        if (doRefresh)
-            Refresh();
-    }
+        SortType.UpgradedCount => CompareUpgradeCount,
+        SortType.Star => CompareStar,
+        SortType.Tier => CompareTier,
+        SortType.Type => CompareType,
+        SortType.TotalDPS => CompareTotalDPS,
+        SortType.Armor => CompareArmor,
+        SortType.Favorite => CompareFavorite,
+        SortType.Speed => CompareSpeed,
+        _ => null,
+    };
 
-    protected override void Bind(UIAircraftTesselItem cell, ZAircraftGridItemData item)
-    {
-        cell.SortType = CurSortType; // decides what the card shows
-        base.Bind(cell, item);
-    }
+    private static int CompareUpgradeCount(ZAircraftGridItemData x, ZAircraftGridItemData y) => x.Data!.UpgradedCount.CompareTo(y.Data!.UpgradedCount);
+
+    private static int CompareStar(ZAircraftGridItemData x, ZAircraftGridItemData y) => x.Data!.Design.Star.CompareTo(y.Data!.Design.Star);
+
+    private static int CompareTier(ZAircraftGridItemData x, ZAircraftGridItemData y) => x.Data!.Design.Tier.CompareTo(y.Data!.Design.Tier);
+
+    private static int CompareType(ZAircraftGridItemData x, ZAircraftGridItemData y) => GetTypeScore(x.Data!.Design.Label).CompareTo(GetTypeScore(y.Data!.Design.Label));
+
+    private static int CompareTotalDPS(ZAircraftGridItemData x, ZAircraftGridItemData y) => x.Data!.TotalDPS.CompareTo(y.Data!.TotalDPS);
+
+    private static int CompareArmor(ZAircraftGridItemData x, ZAircraftGridItemData y) => x.Data!.ArmorValue.CompareTo(y.Data!.ArmorValue);
+
+    private static int CompareFavorite(ZAircraftGridItemData x, ZAircraftGridItemData y) => x.Data!.IsFavorite.CompareTo(y.Data!.IsFavorite);
+
+    private static int CompareSpeed(ZAircraftGridItemData x, ZAircraftGridItemData y) => x.Data!.SpeedValue.CompareTo(y.Data!.SpeedValue);
 }

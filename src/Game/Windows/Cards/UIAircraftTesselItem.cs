@@ -1,12 +1,11 @@
 using Zentor.Engine;
 using Zentor.Game.Highlights;
-using Zentor.Game.Ui;
 using static Zentor.Game.Windows.UIAircraftUnit;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>A cell of the aircraft grid: a card with the marks of its item.</summary>
-public sealed class UIAircraftTesselItem : ZTesselItem<ZAircraftGridItemData>
+public sealed class UIAircraftTesselItem : UIUnitTesselItem<ZAircraftGridItemData, UIAircraftTesselGridAdapter.SortType>
 {
     [FromTemplate] private readonly SceneObject _goNoInfo = null!;
     [FromTemplate] private readonly UIAircraftUnit _uiAircraftUnit = null!;
@@ -16,9 +15,6 @@ public sealed class UIAircraftTesselItem : ZTesselItem<ZAircraftGridItemData>
     public bool HasEntity => Data?.Data?.Entity != null;
 
     public bool HasDesign => Data?.Data?.Design != null;
-
-    /// <summary>How the grid is sorted.</summary>
-    public UIAircraftTesselGridAdapter.SortType SortType { get; set; }
 
     protected override bool ClicksAfterLongPress => false;
 

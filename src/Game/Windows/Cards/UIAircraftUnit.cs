@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -7,10 +7,9 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>The one picture of an aircraft, wherever it stands in a list or a question. Flags say what of it is seen.</summary>
-public sealed partial class UIAircraftUnit : Component
+public sealed partial class UIAircraftUnit() : UIUnit<UIAircraftUnit.GoFlag>(FLAG_NORMAL)
 {
     [FromTemplate] private readonly UIType _uiType = UIType.Normal;
-    [FromTemplate] private readonly bool _skipRefreshingFlagOnAwake = false;
     [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
     [FromTemplate(Optional = true)] private readonly Sprite[] _frames = [];
     [FromTemplate(Optional = true)] private readonly UIRarity? _uiRarity = null;
@@ -33,8 +32,6 @@ public sealed partial class UIAircraftUnit : Component
     [FromTemplate(Optional = true)] private readonly UIText? _textEquippedUserName = null;
     [FromTemplate(Optional = true)] private readonly SceneObject? _goNotDefaultSkinRoot = null;
 
-    private List<UIAircraftUnitGameObject>? _unitGo;
-    private GoFlag _flag = FLAG_NORMAL;
     private ZAircraftData? _data;
     private string _userName = "";
     private int _ownedAmount;
@@ -45,6 +42,8 @@ public sealed partial class UIAircraftUnit : Component
 
     internal UIType Type => _uiType;
 
+    protected override GoFlag FlagOfPlace => GetDisplayableGoFlagByUIType(_uiType);
+
     public void Assign(ZAircraftData? data, string userName, int ownedAmount)
     {
         (_data, _userName, _ownedAmount) = (data, userName, ownedAmount);
@@ -52,20 +51,7 @@ public sealed partial class UIAircraftUnit : Component
     }
 
     public void SetDisplayableGoFlags(UIAircraftTesselGridAdapter.SortType sortType) =>
-        _flag = GetDisplayableGoFlagBySortType(sortType) & GetDisplayableGoFlagByUIType(_uiType);
-
-    public void SetGoFlag(GoFlag flag) => _flag = flag;
-
-    public void AddGoFlag(GoFlag flag) => _flag |= flag;
-
-    public void RemoveGoFlag(GoFlag flag) => _flag &= ~flag;
-
-    public void RefreshUnitGameobject()
-    {
-        _unitGo ??= Object.AllBelow<UIAircraftUnitGameObject>(includeInactive: true);
-        foreach (UIAircraftUnitGameObject part in _unitGo)
-            part.Object.SetActive((part.Flag & _flag) != 0);
-    }
+        SetGoFlag(GetDisplayableGoFlagBySortType(sortType) & GetDisplayableGoFlagByUIType(_uiType));
 
     public void Refresh()
     {
@@ -79,7 +65,7 @@ public sealed partial class UIAircraftUnit : Component
         Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
         if (Has(GoFlag.Star) && _uiRarity != null)
             _uiRarity.Rarity = (int)(design?.Star ?? 0);
-        Say(GoFlag.UpgradedCount, _textLevel, HasEntity ? $"{_data!.UpgradedCount}" : "");
+        Say(GoFlag.UpgradedCount, _textLevel, HasEntity ? NumberTexts.Plain[_data!.UpgradedCount] : "");
         if (Has(GoFlag.Type) && design != null && _imageType != null)
             ZUtility.SetUnitTypeSprite(_imageType, (int)design.Label);
         if (Has(GoFlag.Tier) && design != null && _imageTier != null)
@@ -91,27 +77,17 @@ public sealed partial class UIAircraftUnit : Component
             _imageFavoriteOff?.Object.SetActive(_data is { IsFavorite: false });
         }
 
-        Plate(GoFlag.Selected, _goSelectedUserNameRoot, _textSelectedUserName);
-        Plate(GoFlag.Equipped, _goEquippedUserNameRoot, _textEquippedUserName);
+        SayUser(GoFlag.Selected, _goSelectedUserNameRoot, _textSelectedUserName, _userName);
+        SayUser(GoFlag.Equipped, _goEquippedUserNameRoot, _textEquippedUserName, _userName);
         Say(GoFlag.TotalDPS, _textTotalDPS, Number(_data?.TotalDPS));
         Say(GoFlag.Armor, _textArmor, Number(_data?.ArmorValue));
         Say(GoFlag.Speed, _textSpeed, Number(_data?.SpeedValue));
-        Say(GoFlag.OwnedAmount, _textOwnedAmount, $"{_ownedAmount}");
+        Say(GoFlag.OwnedAmount, _textOwnedAmount, NumberTexts.Plain[_ownedAmount]);
         if (Has(GoFlag.NotDefaultSkin))
             _goNotDefaultSkinRoot?.SetActive(HasEntity && _data!.Entity!.Skin is var skin && skin != 0 && skin != design!.SkinID[0]);
     }
 
-    protected override void OnCreated()
-    {
-        if (_skipRefreshingFlagOnAwake)
-            return;
-        _flag = GetDisplayableGoFlagByUIType(_uiType);
-        RefreshUnitGameobject();
-    }
-
-    private bool Has(GoFlag flag) => (_flag & flag) != 0;
-
-    private string Number(double? value) => (HasEntity ? value ?? 0 : 0).ToString("N0", CultureInfo.InvariantCulture);
+    private string Number(double? value) => NumberTexts.Grouped[HasEntity ? value ?? 0 : 0];
 
     private long PictureID() => _data switch
     {
@@ -119,19 +95,4 @@ public sealed partial class UIAircraftUnit : Component
         { Entity: { } entity } => entity.Skin != 0 ? entity.Skin : _data.Design.SkinID.FirstOrDefault(_data.DesignID),
         _ => _data.DesignID,
     };
-
-    private void Say(GoFlag flag, UIText? label, string text)
-    {
-        if (Has(flag) && label != null)
-            label.Text = text;
-    }
-
-    private void Plate(GoFlag flag, SceneObject? plate, UIText? name)
-    {
-        if (!Has(flag))
-            return;
-        plate?.SetActive(_userName.Length > 0);
-        if (name != null)
-            name.Text = _userName;
-    }
 }

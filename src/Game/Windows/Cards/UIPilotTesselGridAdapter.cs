@@ -1,9 +1,7 @@
-using Zentor.Game.Ui;
-
 namespace Zentor.Game.Windows;
 
-/// <summary>The one list of pilots that all windows show. They build the items; it orders, numbers and shows them.</summary>
-public sealed partial class UIPilotTesselGridAdapter : ZTesselGridAdapter<ZPilotGridItemData, UIPilotTesselItem>
+/// <inheritdoc cref="UIUnitTesselGridAdapter{TData, TCell, TSort}"/>
+public sealed class UIPilotTesselGridAdapter : UIUnitTesselGridAdapter<ZPilotGridItemData, UIPilotTesselItem, UIPilotTesselGridAdapter.SortType>
 {
     public enum SortType
     {
@@ -15,26 +13,25 @@ public sealed partial class UIPilotTesselGridAdapter : ZTesselGridAdapter<ZPilot
         TotalDPS = 5,
     }
 
-    public SortType CurSortType { get; private set; }
+    protected override Comparison<ZPilotGridItemData>[] DefaultMethods { get; } = [CompareLevel, CompareRarity, CompareStar, CompareType, CompareTotalDPS];
 
-    /// <summary>Those who compare equal keep their order.</summary>
-    public void Sort(SortType sortType, bool isAscending, bool doRefresh)
+    protected override Comparison<ZPilotGridItemData>? FirstMethodOf(SortType sortType) => sortType switch
     {
-        CurSortType = sortType;
-        ZPilotGridItemData[] sorted = [.. Data.Order(GetSortMethod(sortType, isAscending))];
-        for (int i = 0; i < sorted.Length; i++)
-        {
-            Data[i] = sorted[i];
-            sorted[i].Index = i;
-        }
+        SortType.Level => CompareLevel,
+        SortType.Rarity => CompareRarity,
+        SortType.Star => CompareStar,
+        SortType.Type => CompareType,
+        SortType.TotalDPS => CompareTotalDPS,
+        _ => null,
+    };
 
-        if (doRefresh)
-            Refresh();
-    }
+    private static int CompareLevel(ZPilotGridItemData x, ZPilotGridItemData y) => (x.Data!.Entity?.Lv ?? 1).CompareTo(y.Data!.Entity?.Lv ?? 1);
 
-    protected override void Bind(UIPilotTesselItem cell, ZPilotGridItemData item)
-    {
-        cell.SortType = CurSortType; // decides what the card shows
-        base.Bind(cell, item);
-    }
+    private static int CompareRarity(ZPilotGridItemData x, ZPilotGridItemData y) => x.Data!.Design.Rarity.CompareTo(y.Data!.Design.Rarity);
+
+    private static int CompareStar(ZPilotGridItemData x, ZPilotGridItemData y) => (x.Data!.Entity?.Star ?? 0).CompareTo(y.Data!.Entity?.Star ?? 0);
+
+    private static int CompareType(ZPilotGridItemData x, ZPilotGridItemData y) => GetTypeScore(x.Data!.Design.Label).CompareTo(GetTypeScore(y.Data!.Design.Label));
+
+    private static int CompareTotalDPS(ZPilotGridItemData x, ZPilotGridItemData y) => x.Data!.TotalDPS.CompareTo(y.Data!.TotalDPS);
 }

@@ -1,12 +1,11 @@
 using Zentor.Engine;
 using Zentor.Game.Highlights;
-using Zentor.Game.Ui;
 using static Zentor.Game.Windows.UIPilotUnit;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>A cell of the pilot grid: a card with the marks of its item.</summary>
-public sealed class UIPilotTesselItem : ZTesselItem<ZPilotGridItemData>
+public sealed class UIPilotTesselItem : UIUnitTesselItem<ZPilotGridItemData, UIPilotTesselGridAdapter.SortType>
 {
     [FromTemplate(Optional = true)] private readonly SceneObject? _goNoInfo = null;
     [FromTemplate(Optional = true)] private readonly UIPilotUnit? _uiPilotUnit = null;
@@ -15,9 +14,6 @@ public sealed class UIPilotTesselItem : ZTesselItem<ZPilotGridItemData>
     public bool HasEntity => Data?.Data?.Entity != null;
 
     public bool HasDesign => Data?.Data?.Design != null;
-
-    /// <summary>How the grid is sorted.</summary>
-    public UIPilotTesselGridAdapter.SortType SortType { get; set; }
 
     protected override void Show(ZPilotGridItemData item)
     {

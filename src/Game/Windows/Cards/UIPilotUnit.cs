@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -53,7 +53,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
     public void AssignLevel(int level)
     {
         if (_textLevel != null)
-            _textLevel.Text = level.ToString(CultureInfo.InvariantCulture);
+            _textLevel.Text = NumberTexts.Plain[level];
     }
 
     public void SetDisplayableGoFlags(UIPilotTesselGridAdapter.SortType sortType) =>
@@ -74,9 +74,9 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
             AssignLevel(_data?.Entity?.Lv ?? 1);
         if (Has(GoFlag.Type) && HasDesign && _imageType != null)
             ZUtility.SetUnitTypeSprite(_imageType, (int)_data!.Design.Label);
-        SayUser(GoFlag.Selected, _goSelectedUserNameRoot, _textSelectedUserName);
-        SayUser(GoFlag.Equipped, _goEquippedUserNameRoot, _textEquippedUserName);
-        Say(GoFlag.TotalDPS, _textTotlaDPS, (_data?.TotalDPS ?? 0).ToString("N0", CultureInfo.InvariantCulture));
+        SayUser(GoFlag.Selected, _goSelectedUserNameRoot, _textSelectedUserName, _userName);
+        SayUser(GoFlag.Equipped, _goEquippedUserNameRoot, _textEquippedUserName, _userName);
+        Say(GoFlag.TotalDPS, _textTotlaDPS, NumberTexts.Grouped[_data?.TotalDPS ?? 0]);
         if (Has(GoFlag.Bond) && HasDesign)
             ShowBond();
     }
@@ -113,13 +113,5 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
             return;
         AssignLevel(lv);
         Tween.To(() => text.FontSize, size => text.FontSize = size, _levelFontSize, LevelUpSeconds, text);
-    }
-
-    private void SayUser(GoFlag flag, SceneObject? plate, UIText? name)
-    {
-        if (!Has(flag))
-            return;
-        plate?.SetActive(_userName.Length > 0);
-        Say(flag, name, _userName);
     }
 }

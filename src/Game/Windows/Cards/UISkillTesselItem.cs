@@ -1,32 +1,9 @@
-using Zentor.Engine;
-using Zentor.Game.Ui;
-using static Zentor.Game.Windows.UIUpgradeUnit;
+using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A cell of the grid: a card with the marks of its item.</summary>
-public sealed class UISkillTesselItem : ZTesselItem<ZSkillGridItemData>
+/// <summary>A cell with a leader's skill. One that isn't learnt yet shows the placeholder below its lock.</summary>
+public sealed class UISkillTesselItem : UIUpgradeTesselItem<ZSkillGridItemData, ZSkillData>
 {
-    [FromTemplate(Optional = true)] private readonly SceneObject? _goNoInfo = null;
-    [FromTemplate(Optional = true)] private readonly UISkillUnit? _uiSkillUnit = null;
-
-    public bool HasEntity => Data?.Data?.Entity != null;
-
-    public bool HasDesign => Data?.Data?.Design != null;
-
-    protected override float LongPressSeconds => 1;
-
-    protected override void Show(ZSkillGridItemData item)
-    {
-        _goNoInfo?.SetActive(!HasEntity);
-        if (_uiSkillUnit is not { } card)
-            return;
-        card.Object.SetActive(HasDesign);
-        if (!HasDesign)
-            return;
-        card.SetDisplayableGoFlags();
-        card.AddGoFlag((item.IsSelected ? GoFlag.Selected : 0) | (item.IsEquipped ? GoFlag.Equipped : 0));
-        card.RefreshUnitGameobject();
-        card.Assign(item.Data);
-    }
+    protected override bool IsEmpty => !HasEntity;
 }

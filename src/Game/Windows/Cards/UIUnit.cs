@@ -51,5 +51,14 @@ public abstract class UIUnit<TFlag>(TFlag normal) : Component where TFlag : stru
             label.Text = text;
     }
 
+    /// <summary>A plate with the name of whoever has the thing; none for nobody.</summary>
+    protected void SayUser(TFlag flag, SceneObject? plate, UIText? label, string name)
+    {
+        if (!Has(flag))
+            return;
+        plate?.SetActive(name.Length > 0);
+        Say(flag, label, name);
+    }
+
     private static int BitsOf(TFlag flag) => Unsafe.BitCast<TFlag, int>(flag);
 }

@@ -3,21 +3,28 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What is to be known of the thing that is chosen in a list. Without one that the player has, a placeholder says so.</summary>
-public abstract class UIUpgradeInfo : Component
+/// <inheritdoc cref="UIInfo"/>
+public abstract class UIUpgradeInfo : UIInfo
 {
-    [FromTemplate(Optional = true)] private readonly SceneObject? _goNoInfo = null;
-    [FromTemplate(Optional = true)] private readonly SceneObject? _goInfo = null;
-    [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
-    [FromTemplate(Optional = true)] private readonly UIText? _textDesc = null;
+    [FromTemplate(Optional = true)] private readonly UIUpgradeUnit? _unit = null;
 
-    protected void Show(ZUpgradeData? data, int? ownLevel)
+    private ZUpgradeData? _data;
+
+    public bool HasEntity => _data?.Level != null;
+
+    public bool HasDesign => _data is { HasDesign: true };
+
+    public void Assign(ZUpgradeData? data)
     {
-        _goNoInfo?.SetActive(ownLevel == null);
-        _goInfo?.SetActive(ownLevel != null);
-        if (_textName != null)
-            _textName.Text = data?.GetName(ownLevel ?? 1) ?? "";
-        if (_textDesc != null)
-            _textDesc.Text = data?.GetDesc(ownLevel ?? 1) ?? "";
+        _data = data;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        int level = _data?.Level ?? 1;
+        Show(HasEntity, HasDesign ? _data!.GetName(level) : "", HasDesign ? _data!.GetDesc(level) : "");
+        if (HasEntity)
+            _unit?.Assign(_data);
     }
 }

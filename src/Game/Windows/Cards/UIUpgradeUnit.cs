@@ -29,21 +29,37 @@ public abstract class UIUpgradeUnit() : UIUnit<UIUpgradeUnit.GoFlag>(FLAG_NORMAL
     [FromTemplate(Optional = true)] private readonly UIText? _textMaxLevel = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textDesc = null;
     [FromTemplate(Optional = true)] private readonly SceneObject? _goLock = null;
+    [FromTemplate(Optional = true)] private readonly UIText? _textLockDesc = null;
+
+    private ZUpgradeData? _data;
+
+    public bool HasEntity => _data?.Level != null;
+
+    public bool HasDesign => _data is { HasDesign: true };
 
     protected override GoFlag FlagOfPlace => FLAG_NORMAL;
 
-    /// <param name="data">Null without a design.</param>
-    /// <param name="ownLevel">Null for what the player doesn't have: then name, picture and words are those of level 1.</param>
-    protected void Show(ZUpgradeData? data, int? ownLevel, bool locked)
+    public void Assign(ZUpgradeData? data)
     {
-        int level = ownLevel ?? 1;
+        _data = data;
+        Refresh();
+    }
+
+    /// <summary>What the player doesn't have shows name, picture and words of level 1.</summary>
+    public void Refresh()
+    {
+        ZUpgradeData? data = HasDesign ? _data : null;
+        int level = _data?.Level ?? 1;
         if (Has(GoFlag.Icon))
             ZUtility.SetImageAsync(_imageIcon, data?.GetUpgradeDesignID(level) ?? 0).Forget(nameof(ZUtility.SetImageAsync));
         Say(GoFlag.Name, _textName, data?.GetName(level) ?? "");
         Say(GoFlag.Desc, _textDesc, data?.GetDesc(level) ?? "");
-        Say(GoFlag.Level, _textLevel, ownLevel?.ToString(CultureInfo.InvariantCulture) ?? "");
+        Say(GoFlag.Level, _textLevel, _data?.Level?.ToString(CultureInfo.InvariantCulture) ?? "");
         Say(GoFlag.Level, _textMaxLevel, data?.GetMaxLevel().ToString(CultureInfo.InvariantCulture) ?? "");
+        bool locked = data is { Unlocked: false };
         if (Has(GoFlag.Lock))
             _goLock?.SetActive(locked);
+        if (locked)
+            Say(GoFlag.Lock, _textLockDesc, data!.GetLockHint());
     }
 }

@@ -1,14 +1,6 @@
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What a grid shows of one piece of special equipment. Without data it is the empty cell that pickers put first.</summary>
-public sealed class ZSpEquipGridItemData : ZTesselGridItemData<ZSpEquipGridItemData>
-{
-    public ZSpEquipData? Data { get; set => Set(ref field, value); }
-
-    public bool IsSelected { get; set => Set(ref field, value); }
-
-    public bool IsEquipped { get; set => Set(ref field, value); }
-}
+/// <summary>One piece of special equipment in a grid.</summary>
+public sealed class ZSpEquipGridItemData : ZUpgradeGridItemData<ZSpEquipGridItemData, ZSpEquipData>;

@@ -30,6 +30,7 @@ public sealed partial class UIDeploymentWindow
         if (!(await ZClient.Instance!.AcceptDispatchMission(mission.DispatchEntityID, aircraft, pilots)).Succeed())
             return;
         await RefreshMissionDataFromServer();
+        await UIOptionNoticeWindow.RegisterDeploymentNotification();
         await StartMissionAnimation(mission.Number);
         new ZentorEventDeploymentStartMissionArgs((int)mission.Index).SendEvent();
     });

@@ -8,7 +8,9 @@ public abstract class UIFormationUpgradeInfo<TData> : UIFormationInfo<TData> whe
 {
     [FromTemplate(Optional = true)] private readonly UIImage? _imageIcon = null;
 
-    protected abstract int? Level { get; }
+    public override bool HasEntity => Data?.Level != null;
+
+    public override bool HasDesign => Data is { HasDesign: true };
 
     public sealed override void Refresh()
     {
@@ -16,26 +18,12 @@ public abstract class UIFormationUpgradeInfo<TData> : UIFormationInfo<TData> whe
             return;
         _imageIcon.Object.SetActive(Data != null);
         if (Data != null)
-            ZUtility.SetImageAsync(_imageIcon, Data.GetUpgradeDesignID(Level ?? 1)).Forget($"{this}, {Data.DesignID}");
+            ZUtility.SetImageAsync(_imageIcon, Data.GetUpgradeDesignID(Data.Level ?? 1)).Forget($"{this}, {Data.DesignID}");
     }
 }
 
 /// <summary>One of the leader's two skills.</summary>
-public sealed class UIFormationSkillInfo : UIFormationUpgradeInfo<ZSkillData>
-{
-    public override bool HasEntity => Data?.Entity != null;
-
-    public override bool HasDesign => Data?.Design != null;
-
-    protected override int? Level => Data?.Entity?.Lv;
-}
+public sealed class UIFormationSkillInfo : UIFormationUpgradeInfo<ZSkillData>;
 
 /// <summary>The leader's special equipment.</summary>
-public sealed class UIFormationSpEquipInfo : UIFormationUpgradeInfo<ZSpEquipData>
-{
-    public override bool HasEntity => Data?.Entity != null;
-
-    public override bool HasDesign => Data?.Design != null;
-
-    protected override int? Level => Data?.Entity?.Lv;
-}
+public sealed class UIFormationSpEquipInfo : UIFormationUpgradeInfo<ZSpEquipData>;

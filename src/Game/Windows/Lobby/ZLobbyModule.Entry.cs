@@ -55,7 +55,9 @@ public sealed partial class ZLobbyModule
     {
         if (_isLeftForContent = await HasToDownload())
             return;
-        await _lobbyPageController.LoadPage(GetInitPageIndex());
+        bool isFirst = !GameData.HasData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE);
+        GameData.SetData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE, true);
+        await Task.WhenAll(_lobbyPageController.LoadPage(GetInitPageIndex()), isFirst ? UIOptionNoticeWindow.RegisterAll() : Task.CompletedTask);
         AutoPlayerUpdate().Forget(nameof(AutoPlayerUpdate));
     }
 

@@ -42,6 +42,7 @@ internal static class MallCounter
             try
             {
                 await refresh();
+                await UIOptionNoticeWindow.RegisterShopOfferNotification(shop.DesignID);
             }
             catch (Exception error) when (error is not OperationCanceledException)
             {

@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Core;
+using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -104,6 +105,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         try
         {
             await Mall.PurchaseGachaItem(gacha, type);
+            if (type == EGachaType.EGachaType_Free && Mall.GachaTable[gacha] is { Design.FreeCycle: { } free, Entity: { } drawn } && drawn.FreeCount < free.Number)
+                UIOptionNoticeWindow.RegisterSupplyDropNotification(Math.Min(ZUtility.GetRemainedSecondToNextDay(), free.Interval));
         }
         finally
         {

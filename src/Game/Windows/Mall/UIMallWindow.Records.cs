@@ -53,6 +53,23 @@ public sealed partial class UIMallWindow
         /// <summary>What stands on the shelf; null for a draw or a pass.</summary>
         public ShopType? Shelf => Design.PageType?.General ?? Design.PageType?.Activity?.ShopType;
 
+        /// <summary>Asks for all that is sold just now, with the events that open shops. Null without an answer.</summary>
+        internal static async Task<ShopData[]?> AskAll()
+        {
+            Dictionary<long, long> ends = [];
+            foreach (ZActivityData activity in await ZUtility.GetShopActivities())
+                foreach (long shop in activity.Design!.ActivityType.ShopEnable.ID)
+                    ends[shop] = Now + activity.DesignRemainingTime;
+
+            NetGetShopsAck ack = await ZClient.Instance!.GetAllShops(true);
+            if (!ack.Succeed())
+                return null;
+            ShopData[] shops = [.. (ack.Shops ?? []).Select(Of).OfType<ShopData>()];
+            foreach (ShopData shop in shops)
+                shop.ActivityEnds = ends.TryGetValue(shop.DesignID, out long end) ? end : null;
+            return shops;
+        }
+
         /// <summary>Null when the design data has no such shop.</summary>
         internal static ShopData? Of(SShop shop)
         {
@@ -87,7 +104,7 @@ public sealed partial class UIMallWindow
         public long Gacha => Design.PageType is { CatCase: PageType.CatOneofCase.Gacha } page ? page.Gacha : 0;
 
         /// <summary>When the event ends that opens the shop, by the servers' clock; null when none does.</summary>
-        public long? ActivityEnds { get; internal set; }
+        public long? ActivityEnds { get; private set; }
 
         /// <summary>Nothing is left of anything.</summary>
         public bool IsSoldOut() => ServerShopItemTable.Values.All(item => item.IsSoldOut());

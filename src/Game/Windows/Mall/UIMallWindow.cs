@@ -142,15 +142,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         try
         {
             await ZUtility.UpdatePromotion();
-            Dictionary<long, long> ends = [];
-            foreach (ZActivityData activity in await ZUtility.GetShopActivities())
-                foreach (long shop in activity.Design!.ActivityType.ShopEnable.ID)
-                    ends[shop] = ShopData.Now + activity.DesignRemainingTime;
-
-            NetGetShopsAck ack = await ZClient.Instance!.GetAllShops(true);
-            ShopData[] shops = [.. (ack.Shops ?? []).Select(ShopData.Of).OfType<ShopData>().OrderBy(shop => shop.Design.Order)];
-            foreach (ShopData shop in shops)
-                shop.ActivityEnds = ends.TryGetValue(shop.DesignID, out long end) ? end : null;
+            ShopData[] shops = [.. (await ShopData.AskAll() ?? []).OrderBy(shop => shop.Design.Order)];
             ShopSettingList = shops;
             _gachaTable.Clear();
             if (shops.Select(shop => shop.Gacha).Where(gacha => gacha != 0).ToArray() is { Length: > 0 } gachas)

@@ -1,5 +1,7 @@
+using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -10,14 +12,24 @@ public sealed class UIShopPackageShortcutItem : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;
     [FromTemplate] private readonly UIImage _imagePackage = null!;
+    [FromTemplate] private readonly UIText _textLevelPackageValue = null!;
+    [FromTemplate] private readonly UIImage _imageCommission = null!;
     [FromTemplate] private readonly Countdown _textCountDown = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighLightFree = null!;
 
     private Action? _onClickAction;
 
     public void SetOnClickAction(Action action) => _onClickAction = action;
 
-    public void ShowShopContent(long shopSettingDesignID) =>
-        ZUtility.SetCachedSprite(_imagePackage, ZContentManager.Assets.GetShopSetting(shopSettingDesignID).PackageShortCutImageAddr, false).Forget();
+    public void ShowShopContent(long shopSettingDesignID)
+    {
+        ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopSettingDesignID);
+        ZUtility.SetCachedSprite(_imagePackage, content.PackageShortCutImageAddr, false).Forget();
+        _textLevelPackageValue.Text = content.PackageType == UIPackageType.Level ? content.PackageLevelValue.ToString(CultureInfo.InvariantCulture) : "";
+        _imageCommission.Object.SetActive(content.PackageType == UIPackageType.Commission);
+        if (content.PackageType == UIPackageType.Commission)
+            ZUtility.SetCachedSprite(_imageCommission, ZContentManager.Assets.GetCommission(content.PackageLevelValue).ImageAddr, false).Forget();
+    }
 
     /// <param name="seconds">Below 0 for a bundle that stays.</param>
     public void ShowCountDown(long seconds)
@@ -25,6 +37,8 @@ public sealed class UIShopPackageShortcutItem : Component
         _textCountDown.Object.SetActive(seconds >= 0);
         _textCountDown.Begin(seconds);
     }
+
+    public void SetUIHighLightNodeName(string nodeName) => _uiHighLightFree.Assign(nodeName);
 
     protected override void OnCreated() => _btn.Click.Add(() => _onClickAction?.Invoke());
 }

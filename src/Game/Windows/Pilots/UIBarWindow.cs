@@ -57,8 +57,10 @@ public sealed class UIBarWindow : UIGenericWindow
     public async Task UpdateFreeShotInfo()
     {
         NetBarFreeShotCoolDownAck ack = await ZClient.Instance!.BarFreeShotCoolDown();
-        if (ack.Succeed())
-            _freeTicketTime = Time.RealNow + ack.remainingSec;
+        if (!ack.Succeed())
+            return;
+        _freeTicketTime = Time.RealNow + ack.remainingSec;
+        UIOptionNoticeWindow.RegisterFreeShotNotification(ack.remainingSec);
     }
 
     public async Task GetFreeShot()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -8,9 +7,6 @@ namespace Zentor.Game.Windows;
 /// <summary>A piece of special equipment on the bench, or the workshop level that brings it.</summary>
 public sealed class UITechSpEquipItem : Component
 {
-    /// <summary>"Workshop level {0}"</summary>
-    private const long UnlockHint = 800000095;
-
     [FromTemplate] private readonly UIButton _btn = null!;
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly UIText _textLevel = null!;
@@ -35,7 +31,7 @@ public sealed class UITechSpEquipItem : Component
         _textLevel.Text = locked ? "" : $"{level} / {data.GetMaxLevel()}";
         ZUtility.SetImageAsync(_imageIcon, data.GetUpgradeDesignID(level)).Forget();
         _goLock.SetActive(locked);
-        _textUnLockHint.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(UnlockHint), data.UnlockLevel);
+        _textUnLockHint.Text = data.GetLockHint();
         _goUpgradeable.SetActive(ZUtility.IsSpEquipUpgradable(data));
     }
 

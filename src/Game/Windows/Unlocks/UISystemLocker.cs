@@ -89,16 +89,16 @@ public sealed class UISystemLocker : Component
             return false;
         }
 
-        if (_desc != null)
-            _desc.Text = ZUtility.GetSystemUnlockString(id);
-        if (_hint != null)
-            _hint.Text = ZUtility.GetSystemUnlockHint(id);
         if (IsUnlockPlayed())
         {
             Object.SetActive(false);
             return true;
         }
 
+        if (_desc != null)
+            _desc.Text = ZUtility.GetSystemUnlockString(id);
+        if (_hint != null)
+            _hint.Text = ZUtility.GetSystemUnlockHint(id);
         Object.SetActive(true);
         if (_init)
             _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);

@@ -40,9 +40,10 @@ public sealed class Activities(AllDataSheet design, GameClock clock)
     private long SecondsLeft(Activity row)
     {
         long now = clock.Now;
-        if (row.StartDateTime is { } start && start.ToUnixSeconds() > now)
+        Terms.Term? term = design.TermOf(row, now);
+        if (term is null && row.StartDateTime is { } start && start.ToUnixSeconds() > now)
             return 0;
-        long left = row.EndDateTime is { } end ? end.ToUnixSeconds() - now : ZDefine.UNLIMIT_REMAIN_TIME;
+        long left = (term?.Ends ?? row.EndDateTime?.ToUnixSeconds()) is { } end ? end - now : ZDefine.UNLIMIT_REMAIN_TIME;
         if (row.DaySetting.Count > 0)
         {
             // 1 is Monday; Sunday may be 0 or 7.

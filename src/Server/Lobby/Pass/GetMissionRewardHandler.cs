@@ -8,8 +8,6 @@ namespace Zentor.Server.Lobby;
 /// <summary>Collects finished missions. Those of the elite kind are for owners of the pass.</summary>
 public sealed class GetMissionRewardHandler(AllDataSheet design, Seasons seasons, Trades trades, Deeds deeds) : IPlayerHandler<NetGetMissionReward, NetGetMissionRewardAck>
 {
-    public void Prepare(Player player) => seasons.Of(player);
-
     public RESULT Handle(Player player, NetGetMissionReward request, ref NetGetMissionRewardAck ack)
     {
         if (seasons.Of(player) is not { } season)

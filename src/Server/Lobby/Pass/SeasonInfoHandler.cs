@@ -6,11 +6,7 @@ namespace Zentor.Server.Lobby;
 
 public sealed class SeasonInfoHandler(Seasons seasons) : IPlayerHandler<NetSeasonInfo, NetSeasonInfoAck>
 {
-    public void Prepare(Player player)
-    {
-        seasons.Of(player);
-        Notices.Clear(player, News.Missions);
-    }
+    public void Prepare(Player player) => Notices.Clear(player, News.Missions);
 
     public RESULT Handle(Player player, NetSeasonInfo request, ref NetSeasonInfoAck ack)
     {

@@ -4,7 +4,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>The running season: its missions, which change by day and week, and its pass.</summary>
+/// <summary>The running season: its missions, which change by day and week, and its pass. When it ends the next one begins, with nothing reached in it.</summary>
 public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
 {
     private const int WeekDays = 7;
@@ -14,25 +14,21 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
     /// <summary>The player's season with its present missions; null when the design has none.</summary>
     public Season? Of(Player player)
     {
+        Season? season = player.Find<Season>(player.Account.SeasonID);
+        if (season?.DayRefresh > clock.Now)
+            return season; // seasons begin with a day
         if (Current(player) is not var (id, setting))
             return null;
-        Account account = player.Account;
-        Season? season = player.Find<Season>(account.SeasonID);
-        if (season?.Template != id)
-        {
-            season = Begin(player, season, id);
-            Fill(player, season, setting, isNewSeason: true);
-        }
-        else if (season.DayRefresh <= clock.Now)
-        {
-            Fill(player, season, setting, isNewSeason: false);
-        }
-
+        bool isNew = season?.Template != id || player.Records[Record.SeasonBegan] <= TermBegan(id);
+        if (isNew)
+            season = Begin(player, season, id, setting);
+        Fill(player, season!, setting, isNew);
         return season;
     }
 
     /// <summary>When the weekly missions change.</summary>
-    public long WeekEnds(Player player) => player.Records[Record.SeasonBegan] == 0 ? 0 : clock.Tomorrow + (WeekDays - 1 - DaysIn(player) % WeekDays) * GameClock.DaySeconds;
+    public long WeekEnds(Player player) =>
+        player.Find<Season>(player.Account.SeasonID) is { } season ? clock.Tomorrow + (WeekDays - 1 - DaysIn(player, season) % WeekDays) * GameClock.DaySeconds : 0;
 
     /// <summary>The season whose pass is on sale, else the first.</summary>
     private (long Id, SeasonSetting Row)? Current(Player player)
@@ -44,42 +40,48 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
         return (season.Key, season.Value);
     }
 
-    private Season Begin(Player player, Season? before, long id)
+    /// <summary>The first day of the term in which the season's pass is sold now; -1 when it is always on sale, and so never ends.</summary>
+    private long TermBegan(long season)
     {
-        if (before is not null)
-        {
-            foreach (MissionEntity mission in Missions(player, before))
-                player.Remove(mission);
-            player.Remove(before);
-        }
+        long pass = design.SeasonSetting[season].ElitePassID;
+        return design.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Any(shop => design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass?.ElitePass == pass) == true)
+            .Select(row => design.TermOf(row, clock.Now)).FirstOrDefault(term => term is not null) is { } running ? clock.DayOf(running.Began) : -1;
+    }
 
-        var season = player.Add<Season>();
+    /// <summary>Players may join late: the season's weeks are the same for all.</summary>
+    private long DaysIn(Player player, Season season) => clock.Day - (TermBegan(season.Template) is >= 0 and var began ? began : player.Records[Record.SeasonBegan] - 1);
+
+    private Season Begin(Player player, Season? before, long id, SeasonSetting setting)
+    {
+        Season season = before ?? player.Add<Season>();
         season.Template = id;
         Account account = player.Account;
         account.SeasonID = season.SerialNumber;
         account.SeasonLV = 1; // the first row of the pass is open from the start
         account.SeasonScore = 0;
         player.Records[Record.SeasonBegan] = clock.Day + 1; // 0 stands for no season
+        player.Records[Record.PassOwned, setting.ElitePassID] = player.Records[Record.PassFree, setting.ElitePassID] = player.Records[Record.PassPaid, setting.ElitePassID] = 0;
         return season;
     }
 
     private void Fill(Player player, Season season, SeasonSetting setting, bool isNewSeason)
     {
         GameConfig config = design.GameConfigs;
-        int week = (int)(DaysIn(player) / WeekDays);
-        season.DG = Replace(player, season.DG, setting.DailyGeneral, config.DailyGeneralRandomNum);
-        season.DE = Replace(player, season.DE, setting.DailyElite, config.DailyEliteRandomNum);
+        int week = (int)(DaysIn(player, season) / WeekDays);
+        season.DG = Replace(player, season.DG, Draw(player, setting.DailyGeneral, config.DailyGeneralRandomNum));
+        season.DE = Replace(player, season.DE, Draw(player, setting.DailyElite, config.DailyEliteRandomNum));
         if (isNewSeason || season.WeekIndex != week)
         {
+            int filled = isNewSeason ? -1 : season.WeekIndex;
             season.WeekIndex = week;
-            season.WG = Replace(player, season.WG, Pool(setting.WeeklyGeneral, week), config.WeeklyGeneralRandomNum);
-            season.WE = Replace(player, season.WE, Pool(setting.WeeklyElite, week), config.WeeklyEliteRandomNum);
+            season.WG = Weeks(player, season.WG, setting.WeeklyGeneral, config.WeeklyGeneralRandomNum, filled, week);
+            season.WE = Weeks(player, season.WE, setting.WeeklyElite, config.WeeklyEliteRandomNum, filled, week);
         }
 
         if (isNewSeason)
         {
-            season.SG = Replace(player, season.SG, setting.SeasonGeneral, config.SeasonGeneralRandomNum);
-            season.SE = Replace(player, season.SE, setting.SeasonElite, config.SeasonEliteRandomNum);
+            season.SG = Replace(player, season.SG, Draw(player, setting.SeasonGeneral, config.SeasonGeneralRandomNum));
+            season.SE = Replace(player, season.SE, Draw(player, setting.SeasonElite, config.SeasonEliteRandomNum));
         }
 
         season.DayRefresh = clock.Tomorrow;
@@ -88,25 +90,36 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
     public static IEnumerable<MissionEntity> Missions(Player player, Season season) =>
         new[] { season.DG, season.DE, season.WG, season.WE, season.SG, season.SE }.SelectMany(player.All<MissionEntity>);
 
-    private long DaysIn(Player player) => clock.Day + 1 - player.Records[Record.SeasonBegan];
-
-    private static IEnumerable<long> Pool(IReadOnlyList<IntArray> weeks, int week) => weeks.Count == 0 ? [] : weeks[week % weeks.Count].ID;
+    /// <summary>The missions of past weeks stay open until the lists begin again.</summary>
+    /// <param name="filled">The last week that has its missions.</param>
+    private CoreID[] Weeks(Player player, IReadOnlyList<CoreID>? before, IReadOnlyList<IntArray> lists, long number, int filled, int week)
+    {
+        if (lists.Count == 0)
+            return Replace(player, before, []);
+        int first = week - week % lists.Count;
+        bool isFresh = filled < first || filled > week;
+        int from = isFresh ? first : filled + 1;
+        long[] missions = [.. Enumerable.Range(from, week - from + 1).SelectMany(one => Draw(player, lists[one % lists.Count].ID, number))];
+        return isFresh ? Replace(player, before, missions) : [.. before ?? [], .. Replace(player, null, missions)];
+    }
 
     /// <param name="number">How many of the pool; 0 for all.</param>
-    private CoreID[] Replace(Player player, IReadOnlyList<CoreID>? before, IEnumerable<long> pool, long number)
+    private long[] Draw(Player player, IEnumerable<long> pool, long number)
     {
         long[] fitting = [.. pool.Where(id => design.SeasonMission.GetValueOrDefault(id) is { } row && (row.PlayerLV is not { Max: > 0 } level || (player.Account.Level >= level.Min && player.Account.Level <= level.Max)))];
-        if (number > 0 && number < fitting.Length)
-        {
-            _random.Shuffle(fitting);
-            fitting = fitting[..(int)number];
-        }
+        if (number <= 0 || number >= fitting.Length)
+            return fitting;
+        _random.Shuffle(fitting);
+        return fitting[..(int)number];
+    }
 
-        // New missions take over the old ones' objects: the window keeps its cells.
+    /// <summary>New missions take over the old ones' objects: the window keeps its cells.</summary>
+    private CoreID[] Replace(Player player, IReadOnlyList<CoreID>? before, long[] missions)
+    {
         MissionEntity[] old = [.. player.All<MissionEntity>(before)];
-        foreach (MissionEntity surplus in old.Skip(fitting.Length))
+        foreach (MissionEntity surplus in old.Skip(missions.Length))
             player.Remove(surplus);
-        return [.. fitting.Select((id, i) =>
+        return [.. missions.Select((id, i) =>
         {
             MissionEntity mission = old.ElementAtOrDefault(i) ?? player.Add<MissionEntity>();
             mission.Template = id;

@@ -47,6 +47,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow
             _given = ZUtility.GetAircraftData(_aircraftData.Entity.SerialNumber) ?? _aircraftData; // its values are remembered
             foreach (ZEquipGridItemData level in _uiEquipAdapter.Data)
                 level.AircraftData = _aircraftData;
+            UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(
+                _aircraftData.GetEquipmentUpgradeCD(_curViewingEquipType) - UIMallWindow.ShopData.Now, _aircraftData.Entity.SerialNumber, _curViewingEquipType);
             EquipLevelUpgraded();
         }
         finally

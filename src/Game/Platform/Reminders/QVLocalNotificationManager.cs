@@ -1,0 +1,76 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Services;
+using Zentor.Game.Windows;
+
+namespace Zentor.Game.Platform;
+
+/// <summary>
+/// While the player has turned to another program, reminders come as notices of the desktop, and as lines in the log where
+/// it has none. Whoever comes back finds them gone. None can come once the game has ended.
+/// </summary>
+public sealed class QVLocalNotificationManager : Component
+{
+    private readonly List<uint> _shown = [];
+    private CancellationTokenSource _away = new();
+
+    public static INoticeService Service { get; set; } = new DesktopNotices();
+
+    public void RegisterAllNotifications()
+    {
+        CancelAllNotifications();
+        if (ZClient.Account == null)
+            return;
+        _away = new CancellationTokenSource();
+        foreach (NotificationData reminder in UIOptionNoticeWindow.GetReminders())
+            RegisterNotification(reminder).Forget(nameof(RegisterNotification));
+    }
+
+    public void CancelAllNotifications()
+    {
+        _away.Cancel();
+        foreach (uint notice in _shown)
+            Service.Withdraw(notice).Forget(nameof(INoticeService.Withdraw));
+        _shown.Clear();
+    }
+
+    protected override void OnCreated()
+    {
+        Device.FocusChanged += FollowFocus;
+        // What is sold to a new level or rank has a reminder, too: the lobby asks for it when it comes up again.
+        this.Listen(EGameEvent.PLAYER_LEVEL_UP, ForgetCheck);
+        this.Listen(EGameEvent.COMMISSION_CHANGED, ForgetCheck);
+    }
+
+    protected override void OnDestroyed()
+    {
+        Device.FocusChanged -= FollowFocus;
+        CancelAllNotifications();
+    }
+
+    private static void ForgetCheck() => GameData.RemoveData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE);
+
+    private void FollowFocus(bool focused)
+    {
+        if (focused)
+            CancelAllNotifications();
+        else
+            RegisterAllNotifications();
+    }
+
+    private async Task RegisterNotification(NotificationData reminder)
+    {
+        double seconds = (reminder.Due - DateTime.UtcNow).TotalSeconds;
+        if (seconds <= 0)
+            return;
+        CancellationToken away = _away.Token;
+        await Wait.RealSeconds(seconds, away);
+        if (await Service.Show(reminder.Title, reminder.Message) is not { } notice)
+            Log.Info($"[Reminder] {reminder.Message}");
+        else if (away.IsCancellationRequested)
+            await Service.Withdraw(notice);
+        else
+            _shown.Add(notice);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// Offers that leave the shop soon.
+public sealed partial class UIOptionNoticeWindow
+{
+    private const int NewcomerOffer = 800002003, RankOffer = 800002004, LevelOffer = 800002016;
+
+    /// <summary>So many seconds before the offer ends.</summary>
+    private const int DayBefore = 24 * 60 * 60, EveningBefore = 8 * 60 * 60;
+
+    /// <param name="shopID">0 for all shops.</param>
+    public static async Task RegisterShopOfferNotification(long shopID = 0)
+    {
+        NetGetShopsAck ack = shopID == 0 ? await ZClient.Instance!.GetAllShops(false) : await ZClient.Instance!.GetShop(shopID, false);
+        if (!ack.Succeed())
+            return;
+        foreach ((long id, string key, int text, int before) in Offers().Where(offer => shopID == 0 || offer.Shop == shopID))
+        {
+            SShop shop = (ack.Shops ?? []).FirstOrDefault(shop => shop.id == id);
+            bool isSoldOut = (shop.items ?? []).All(item => item is { total: not -1, num: 0 });
+            Keep(key, text, isSoldOut ? 0 : shop.duration_CD - before);
+        }
+    }
+
+    private static IEnumerable<(long Shop, string Key, int Text, int Before)> Offers()
+    {
+        foreach ((long shop, ShopSetting row) in ZentorDocument.Instance!.ShopSetting)
+        {
+            switch (ZContentManager.Assets.GetShopSetting(shop).PackageType)
+            {
+                case UIPackageType.Level: yield return (shop, string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_LEVEL_UP_BUNDLE, shop), LevelOffer, EveningBefore); break;
+                case UIPackageType.Commission: yield return (shop, string.Format(CultureInfo.InvariantCulture, ZDefine.KEY_NOTIFICATION_RANK_PROMOTION_OFFER, shop), RankOffer, EveningBefore); break;
+                case UIPackageType.Normal when row is { ActivityType: false, Duration: > 0 }: yield return (shop, ZDefine.KEY_NOTIFICATION_NEW_AVAIATOR_OFFER, NewcomerOffer, DayBefore); break;
+            }
+        }
+    }
+}

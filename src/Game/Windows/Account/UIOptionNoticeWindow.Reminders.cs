@@ -1,0 +1,135 @@
+using Zentor.Core;
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
+using Zentor.Game.Rules;
+using Zentor.Game.Services;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using Status = Zentor.Game.Rules.ZOptionSetting.ButtonStatus;
+
+namespace Zentor.Game.Windows;
+
+// What the player may want to come back for. Each kind has one reminder, which whoever changes the matter sets anew.
+public sealed partial class UIOptionNoticeWindow
+{
+    private const int Title = 800002000, FreeParcel = 800002001, SeasonReward = 800002005, EndlessReward = 800002006, EnergyFull = 800002011,
+        CrewsHome = 800002012, FreeVoucher = 800002014, PassEnding = 800002015, UpgradeDone = 800002017;
+
+    private const int Week = 7 * 24 * 60 * 60;
+
+    private static readonly (int Days, int Text)[] _comeBack = [(3, 800002007), (7, 800002008), (14, 800002009), (30, 800002010)];
+
+    /// <summary>Where each reminder is kept, and the switch that lets it out.</summary>
+    private static readonly (string Key, Func<Status> Switch)[] _kept =
+    [
+        (ZDefine.KEY_NOTIFICATION_BAR_FREE_TICKET, () => Settings.IsBarNotice),
+        (ZDefine.KEY_NOTIFICATION_ENDLESS_REWARD, () => Settings.IsRewardNotice),
+        (ZDefine.KEY_NOTIFICATION_SEASON_REWARD, () => Settings.IsRewardNotice),
+        (ZDefine.KEY_NOTIFICATION_SUPPLY_DROP_AVAILABLE, () => Settings.IsRewardNotice),
+        (ZDefine.KEY_NOTIFICATION_DEPLOYMENT_ENDED, () => Settings.IsDeploymentNotice),
+        (ZDefine.KEY_NOTIFICATION_ELITE_PASS_LEFT, () => Settings.IsNewEventNotice),
+    ];
+
+    /// <summary>All that there is to remind of now. Those that are over may be among them.</summary>
+    public static IEnumerable<NotificationData> GetReminders()
+    {
+        IEnumerable<string> kept = _kept.Where(one => one.Switch() == Status.ON).Select(one => one.Key);
+        if (Settings.IsLimitedTimeOnSale == Status.ON)
+            kept = kept.Concat(Offers().Select(offer => offer.Key));
+        return _comeBack.Select(after => RegisterPlayerOfflineNotification(after.Days))
+            .Concat([RegisterEnergyNotification(), NextUpgrade()])
+            .Concat(kept.Select(key => GameData.GetData<NotificationData>(key, null)))
+            .OfType<NotificationData>();
+    }
+
+    /// <summary>Asks the servers for whatever it takes to know. One part that fails costs only itself.</summary>
+    public static async Task RegisterAll()
+    {
+        RegisterAirplaneUpgradeNotification();
+        foreach (Func<Task> register in (Func<Task>[])[RegisterFreeShotNotification, RegisterEndlessRewardNotification, RegisterSeasonRewardNotification,
+            RegisterDeploymentNotification, RegisterElitePassNotification, () => RegisterShopOfferNotification()])
+        {
+            try
+            {
+                await register();
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                Log.Error(error, "Reminders");
+            }
+        }
+    }
+
+    public static NotificationData? RegisterEnergyNotification() =>
+        Settings.IsEnergyNotice == Status.ON && GameTools.APCountDown(out _, out _, out _) is > 0 and var seconds ? Remind(EnergyFull, seconds) : null;
+
+    public static NotificationData? RegisterPlayerOfflineNotification(int days) =>
+        Settings.IsAllNotice == Status.ON && _comeBack.LastOrDefault(after => after.Days <= days) is { Text: > 0 } found ? Remind(found.Text, TimeSpan.FromDays(days).TotalSeconds) : null;
+
+    public static async Task RegisterFreeShotNotification()
+    {
+        NetBarFreeShotCoolDownAck ack = await ZClient.Instance!.BarFreeShotCoolDown();
+        if (ack.Succeed())
+            RegisterFreeShotNotification(ack.remainingSec);
+    }
+
+    public static void RegisterFreeShotNotification(double seconds) => Keep(ZDefine.KEY_NOTIFICATION_BAR_FREE_TICKET, FreeVoucher, seconds);
+
+    public static async Task RegisterEndlessRewardNotification() =>
+        Keep(ZDefine.KEY_NOTIFICATION_ENDLESS_REWARD, EndlessReward, await ZUtility.GetEndlessRunCountDown());
+
+    public static async Task RegisterSeasonRewardNotification() =>
+        Keep(ZDefine.KEY_NOTIFICATION_SEASON_REWARD, SeasonReward, await ZUtility.GetTotalReputationCountDown());
+
+    /// <summary>When the last crew that is away comes home.</summary>
+    public static async Task RegisterDeploymentNotification()
+    {
+        NetDispatchMissionAck ack = await ZClient.Instance!.GetDispatchMission();
+        long last = (ack.Infos ?? []).Where(errand => errand.Status == eDispatchStatus.eDispatchStatus_Countdown)
+            .Select(errand => DispatchEntity.Resolve(errand.Mission_CID)?.Finish_TS ?? 0).DefaultIfEmpty().Max();
+        Keep(ZDefine.KEY_NOTIFICATION_DEPLOYMENT_ENDED, CrewsHome, last - UIMallWindow.ShopData.Now);
+    }
+
+    /// <summary>A week before the end, for whoever has the pass.</summary>
+    public static async Task RegisterElitePassNotification()
+    {
+        bool owned = await ZUtility.GetPassInfo() is { ObtainPass: true };
+        long left = owned && await ZUtility.GetElitePassInfo() is { } sold ? ZUtility.GetActivitiesSeasonEnableCountDown(sold.ShopID) : 0;
+        Keep(ZDefine.KEY_NOTIFICATION_ELITE_PASS_LEFT, PassEnding, left - Week);
+    }
+
+    public static void RegisterSupplyDropNotification(double seconds) =>
+        Keep(ZDefine.KEY_NOTIFICATION_SUPPLY_DROP_AVAILABLE, FreeParcel, seconds);
+
+    /// <summary>Notes every upgrade that is under way.</summary>
+    public static void RegisterAirplaneUpgradeNotification()
+    {
+        foreach (ZAircraftData aircraft in ZUtility.GetOwnedAircraft())
+            for (var part = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine; part < EAirplaneEquipmentType.EAirplaneEquipmentTypeMax; part++)
+                if (aircraft is { Entity: { } entity } && aircraft.GetEquipmentUpgradeCD(part) is > 0 and var end)
+                    RegisterAirplaneUpgradeNotification(end - UIMallWindow.ShopData.Now, entity.SerialNumber, part);
+    }
+
+    /// <summary>Only the one that ends first is reminded of.</summary>
+    /// <param name="seconds">0 when the upgrade is over.</param>
+    public static void RegisterAirplaneUpgradeNotification(double seconds, long aircraft, EAirplaneEquipmentType part)
+    {
+        ZUtility.RemoveAirplaneUpgradeCooldown(aircraft, (int)part);
+        if (seconds > 0)
+            ZUtility.AddAirplaneUpgradeCooldown(DateTime.UtcNow.AddSeconds(seconds), seconds, aircraft, (int)part);
+    }
+
+    private static NotificationData? NextUpgrade() =>
+        Settings.IsAllNotice == Status.ON && ZUtility.FindLeastTimeCooldown() is { } first ? Remind(UpgradeDone, (first.Cooldown - DateTime.UtcNow).TotalSeconds) : null;
+
+    private static NotificationData Remind(int message, double seconds) =>
+        new(LocalizationManager.Get(Title), LocalizationManager.Get(message), DateTime.UtcNow.AddSeconds(seconds));
+
+    /// <summary>Takes the place of the kind's earlier reminder, also when there is none now.</summary>
+    private static void Keep(string key, int message, double seconds)
+    {
+        GameData.RemoveData(key);
+        if (ZClient.Account != null && seconds > 0)
+            GameData.SetData(key, Remind(message, seconds));
+    }
+}

@@ -1,0 +1,4 @@
+namespace Zentor.Game.Windows;
+
+/// <inheritdoc/>
+public sealed class UIUpgradeUnitGameObject : UIUnitPart<UIUpgradeUnit.GoFlag>;

@@ -1,0 +1,104 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Bundles that don't stay for long wait at the lobby's edge: those for a new level first, then those for a new rank.</summary>
+public sealed class UIShopPackageShortcutMenu : Component
+{
+    /// <summary>Seconds until the servers are asked again. What runs out or is sold in between goes by itself.</summary>
+    private const int _AUTO_UPDATE_PERIOD = 60;
+
+    private static readonly UIPackageType[] _order = [UIPackageType.Level, UIPackageType.Commission, UIPackageType.Normal];
+
+    [FromTemplate] private readonly UIShopPackageShortcutItem[] _uiShortCutItemList = null!;
+
+    /// <summary>Those of each kind, in their order.</summary>
+    private UIMallWindow.ShopData[][] _packages = [];
+
+    private UIMallWindow.ShopData[] _displayPackageList = [];
+    private UIMallWindow.ShopData?[] _shown = null!;
+    private int _runs;
+
+    public void ButtonPackageOnClick(int buttonIndex)
+    {
+        if (buttonIndex < _displayPackageList.Length)
+            UIShortcut.GoMallActivity(_displayPackageList[buttonIndex].DesignID);
+    }
+
+    protected override void OnCreated()
+    {
+        _shown = new UIMallWindow.ShopData?[_uiShortCutItemList.Length];
+        foreach ((int i, UIShopPackageShortcutItem item) in _uiShortCutItemList.Index())
+            item.SetOnClickAction(() => ButtonPackageOnClick(i));
+        this.Listen(EGameEvent.SHOP_UPDATED, Restart); // something was bought
+    }
+
+    protected override void OnEnabled()
+    {
+        _packages = [];
+        UpdateDisplayablePackageList();
+        Restart();
+    }
+
+    private static bool IsDisplayable(UIMallWindow.ShopData package) =>
+        package.SyncdTime + package.ServerShopData.duration_CD > UIMallWindow.ShopData.Now && !package.IsSoldOut();
+
+    private void Restart()
+    {
+        if (Object.ActiveInHierarchy)
+            Run(++_runs).Forget();
+    }
+
+    /// <summary>Until the menu is hidden, or another run has begun.</summary>
+    private async Task Run(int run)
+    {
+        while (run == _runs)
+        {
+            UIMallWindow.ShopData[]? shops = await UIMallWindow.ShopData.AskAll();
+            if (run != _runs || !this.Exists())
+                return;
+            if (shops == null)
+                Log.Warning("No shop info");
+            _packages = [.. _order.Select(kind => (shops ?? [])
+                .Where(shop => ZContentManager.Assets.GetShopSetting(shop.DesignID).PackageType == kind)
+                .OrderBy(shop => shop.ServerShopData.duration_CD).ThenBy(shop => shop.DesignID).ToArray())];
+
+            for (int second = 0; second < _AUTO_UPDATE_PERIOD && run == _runs; second++)
+            {
+                UpdateDisplayablePackageList();
+                await Wait.RealSeconds(1, Disabled);
+            }
+        }
+    }
+
+    /// <summary>One more of each kind in turn, until there is one for each place. They stand in the order of the kinds.</summary>
+    private void UpdateDisplayablePackageList()
+    {
+        UIMallWindow.ShopData[][] kinds = GameTools.IsGuideFinished() ? [.. _packages.Select(kind => kind.Where(IsDisplayable).ToArray())] : [];
+        int turns = 0;
+        while (kinds.Sum(kind => Math.Min(kind.Length, turns)) < _uiShortCutItemList.Length && kinds.Any(kind => kind.Length > turns))
+            turns++;
+        _displayPackageList = [.. kinds.SelectMany(kind => kind.Take(turns))];
+        UpdateShortCutButtons();
+    }
+
+    private void UpdateShortCutButtons()
+    {
+        foreach ((int i, UIShopPackageShortcutItem item) in _uiShortCutItemList.Index())
+        {
+            UIMallWindow.ShopData? package = i < _displayPackageList.Length ? _displayPackageList[i] : null;
+            item.Object.SetActive(package != null);
+            if (package == _shown[i])
+                continue;
+            _shown[i] = package;
+            item.SetUIHighLightNodeName(package == null ? "" : $"Shop.Package.{package.DesignID}.Free");
+            if (package == null)
+                continue;
+            item.ShowShopContent(package.DesignID);
+            item.ShowCountDown(package.GetRemainedSecond());
+        }
+    }
+}

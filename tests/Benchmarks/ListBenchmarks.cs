@@ -1,0 +1,126 @@
+using System.Globalization;
+using BenchmarkDotNet.Attributes;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Services;
+using Zentor.Game.Tests;
+using Zentor.Game.Ui;
+using Zentor.Game.Windows;
+using Zentor.Networking;
+
+namespace Zentor.Benchmarks;
+
+/// <summary>
+/// A frame in which a long list moves by a row and binds its cells anew, or a large map moves: no garbage, and as fast as
+/// a short one. With the real content, without servers and without the device's work.
+/// </summary>
+[MemoryDiagnoser]
+public class ListBenchmarks
+{
+    private const int Entries = 1000, Stops = 60;
+
+    private readonly HeadlessGame _game = new();
+    private RecyclingView _list = null!;
+    private QVScrollRect _map = null!;
+    private float _way;
+
+    [GlobalSetup(Target = nameof(Aircraft))]
+    public void ShowAircraft()
+    {
+        long[] designs = [.. ZentorDocument.Instance!.Airplanes.Keys];
+        Show<UIAircraftTesselGridAdapter, ZAircraftGridItemData, UIAircraftTesselItem>("perGroup=\"4\"", "<Use template=\"cards/AircraftCell\" name=\"Cell\" active=\"false\" place=\"HangarMainMenu\"/>", i =>
+        {
+            AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category, i);
+            entity.Template = designs[i % designs.Length];
+            (entity.EngineLv, entity.ArmorLv, entity.FireControlLv, entity.GunLv, entity.RocketLv, entity.MissileLv) = (1 + i % 6, 1, 1, 1, 1, 1);
+            return new ZAircraftGridItemData { Data = new ZAircraftData(entity, ZentorDocument.Instance.Airplanes[entity.Template], entity.Template, i % 5 == 0) };
+        });
+    }
+
+    [GlobalSetup(Target = nameof(Pilots))]
+    public void ShowPilots()
+    {
+        long[] designs = [.. ZentorDocument.Instance!.Wingmen.Keys];
+        Show<UIPilotTesselGridAdapter, ZPilotGridItemData, UIPilotTesselItem>("perGroup=\"4\"", "<Use template=\"cards/PilotCell\" name=\"Cell\" active=\"false\"/>", i =>
+        {
+            WingmanEntity entity = Make<WingmanEntity>(WingmanEntity.Category, i);
+            (entity.Template, entity.Lv, entity.Star) = (designs[i % designs.Length], 1 + i % 30, 1 + i % 3);
+            return new ZPilotGridItemData { Data = new ZPilotData(entity, ZentorDocument.Instance.Wingmen[entity.Template], entity.Template) };
+        });
+    }
+
+    [GlobalSetup(Target = nameof(Chapters))]
+    public void ShowChapters()
+    {
+        _game.SignIn(); // locks ask what the player has seen of them
+        Show<UIChapterTesselGridAdapter, ZChapterGridItemData, UIChapterTesselGridItem>("perGroup=\"1\"", "<Use template=\"campaign/Chapter\" name=\"Cell\" active=\"false\"/>",
+            i => new ZChapterGridItemData { ChapterID = 1, FirstStageID = 20000101, IsUnlocked = true, TotalPoint = 10, GainedPoint = i % 11 });
+    }
+
+    [GlobalSetup(Target = nameof(Map))]
+    public void ShowMap()
+    {
+        string stops = string.Concat(Enumerable.Range(1, Stops).Reverse().Select(i => string.Create(CultureInfo.InvariantCulture,
+            $"<Use template=\"campaign/Stop\" name=\"Stop{i}\" x=\"{i * 90 - 2800}\" y=\"{i % 5 * 80 - 200}\" _stageID_Normal=\"{20000101 + i % 5}\" {(i < Stops ? $"_nextStage=\"#Stop{i + 1}\"" : "")}/>")));
+        SceneObject made = new Template("map", $"""
+            <UIChapterMap _entryStageItem="#Stop1" _viewBound="#Eye" _contentBound="#Land">
+              <QVScrollRect set="_scrollRect" name="Eye" fill="0" horizontal="true" vertical="false" content="#Land" onBeginDrag="OnScrollBeginDrag"><With.NullGraphic/>
+                <Panel name="Land" size="6000 940">{stops}</Panel>
+              </QVScrollRect>
+            </UIChapterMap>
+            """).Instantiate();
+        _map = made.GetBelow<QVScrollRect>()!;
+        _game.Do(() =>
+        {
+            foreach (UIStageItem stop in made.AllBelow<UIStageItem>())
+            {
+                stop.OnInit(1, _ => { });
+                stop.Refresh(selected: false);
+            }
+        });
+        _game.Step(60);
+    }
+
+    [GlobalCleanup]
+    public void Cleanup() => _game.Dispose();
+
+    [Benchmark]
+    public void Aircraft() => Scroll();
+
+    [Benchmark]
+    public void Pilots() => Scroll();
+
+    [Benchmark]
+    public void Chapters() => Scroll();
+
+    [Benchmark]
+    public void Map()
+    {
+        _map.HorizontalPosition = (_map.HorizontalPosition + 0.013f) % 1;
+        _game.Step();
+    }
+
+    private static T Make<T>(string category, int number) where T : CoreObject => (T)CoreObjectManager.Instance.createCoreObject(new CoreID(category, number + 1));
+
+    private void Show<TList, TData, TCell>(string settings, string cell, Func<int, TData> make)
+        where TList : ZTesselGridAdapter<TData, TCell> where TData : DirtyControlData where TCell : ZTesselItem<TData>
+    {
+        CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
+        TList list = new Template("list", $"<{typeof(TList).Name} size=\"900 1000\"><Parameters item=\"#Cell\" gap=\"12 12\" {settings}/>{cell}</{typeof(TList).Name}>").Instantiate<TList>();
+        _game.Do(() =>
+        {
+            list.SetNewData([.. Enumerable.Range(0, Entries).Select(make)]);
+            list.ResetItems();
+        });
+        _list = list;
+        for (int i = 0; i < 200; i++)
+            Scroll(); // all pictures are there, and all texts have their letters
+    }
+
+    private void Scroll()
+    {
+        _way = (_way + _list.GroupStep) % (_list.GroupStep * Entries / 8);
+        _list.Offset = _way;
+        _game.Step();
+    }
+}
