@@ -10,10 +10,23 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 {
     private const long QuitTitle = 800000077, QuitMessage = 800000086;
 
+    /// <summary>Whose Escape came while it opened, or while a request held everything. It counts afterwards, if that window is still the one.</summary>
+    private UIGenericWindow? _left;
+
     public void OnUpdateManaged()
     {
-        // What holds the pointer holds this key too.
-        if (Input.WentDown(Key.Escape) && !IsBusy && GameTools.IsGuideFinished())
+        bool isPressed = Input.WentDown(Key.Escape);
+        if (!isPressed && _left == null)
+            return;
+        if (HoldsPointer)
+        {
+            _left = isPressed ? UIWindowManager.Instance?.NextTopWindow : _left;
+            return;
+        }
+
+        bool isMeant = isPressed || _left == UIWindowManager.Instance?.TopWindow;
+        _left = null;
+        if (isMeant && !IsBusy && GameTools.IsGuideFinished())
             AndroidBack().Forget(nameof(AndroidBack));
     }
 
