@@ -11,8 +11,8 @@ namespace Zentor.Server.Lobby;
 public sealed class NewAccount(
     Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets, SystemUnlocks systems, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
 {
-    private const int Coins = 20_000;
-    private const int Stones = 500;
+    private const int Coins = 2_000;
+    private const int Stones = 100;
     private const int FirstHelmets = 3;
 
     // Something of everything that windows can spend.
