@@ -1,8 +1,8 @@
 namespace Zentor.Design;
 
 /// <summary>
-/// Seasons come round for ever: nobody has to write the next one. The dates of the event that sells the pass tell the first term,
-/// each other one is as long and follows at once.
+/// Seasons and the arena's terms come round for ever: nobody has to write the next one. The dates of the event that sells the pass,
+/// and of the arena's, tell the first term; each other one is as long and follows at once.
 /// </summary>
 public static class Terms
 {
@@ -22,5 +22,6 @@ public static class Terms
     }
 
     private static bool ComesRound(AllDataSheet design, ActivityType? type) =>
-        type?.CatCase == ActivityType.CatOneofCase.ShopEnable && type.ShopEnable.ID.Any(shop => design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass != null);
+        type?.CatCase == ActivityType.CatOneofCase.PVPEnable
+        || (type?.CatCase == ActivityType.CatOneofCase.ShopEnable && type.ShopEnable.ID.Any(shop => design.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass != null));
 }

@@ -39,6 +39,7 @@ public static partial class ZDefine
     // Which presentation of a system's unlocking has played, as flags; then two system ids.
     public const int SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW = 1;
     public const int SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM = 2;
+    public const int SYSTEM_UNLOCK_ID_PVP = 41000650;
     public const int SYSTEM_UNLOCK_ID_UNLIMITED = 41000700;
     public const int SYSTEM_UNLOCK_ID_ACTIVITY = 41000800;
 

@@ -4,7 +4,7 @@ using Zentor.Server.Lobby;
 
 namespace Zentor.Server.Tests;
 
-/// <summary>Shops, draws, the season, errands and the arena, on a few rows of their own.</summary>
+/// <summary>Shops, draws, the season and errands, on a few rows of their own.</summary>
 public sealed class MallTests
 {
     // Prices and rewards.
@@ -13,9 +13,7 @@ public sealed class MallTests
     // Shops.
     private const long Daily = 10, Banner = 11, PassShop = 12;
     private const long Offer = 20, PassOffer = 21;
-    private const long Draws = 30, Pass = 31, SeasonRow = 32;
-    private const long Board = 70;
-    private const long Arena = 60, Rank1 = 61, Match = 62;
+    private const long Draws = 30, Pass = 31, SeasonRow = 32, Term = 33;
 
     private static readonly MissisonConditionType _buying = MissisonConditionType.MpurchaseDailyPackages;
 
@@ -126,7 +124,7 @@ public sealed class MallTests
         using Play play = New(design =>
         {
             design.ShopSetting[PassShop].ActivityType = true;
-            design.Activity[Board] = new Activity
+            design.Activity[Term] = new Activity
             {
                 ActivityType = new ActivityType { ShopEnable = new IntArray { ID = { PassShop } } },
                 StartDateTime = new Design.DateTime { Date = new Date { Y = 2020, M = 1, D = 5 }, Time = new Time { H = 20 } },
@@ -178,55 +176,6 @@ public sealed class MallTests
         Assert.True(reward.HasExtraReward); // the chance was above 1
         Assert.Equal(2, reward.Rewards.Length);
         Assert.Equal(eDispatchStatus.eDispatchStatus_Standby, List().Infos[0].Status);
-    }
-
-    [Fact]
-    public void Arena_gives_stars_by_place_and_a_rank_by_the_day()
-    {
-        using Play play = New();
-        Assert.Equal(Arena, play.Do<NetPVPInfo, NetPVPInfoAck>(new(play.Header)).PVP_id);
-        NetPVPStageResult Result() => new(play.Header, Match, 0, 50_000, 0, 0, 0, 9, 9, 1, "cmVwbGF5");
-        Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetPVPStageResult, NetPVPStageResultAck>(Result()));
-        play.Do<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Match, Arena, 0, []));
-        play.Do<NetPVPStageResult, NetPVPStageResultAck>(Result());
-        Assert.Equal(6, play.Account.PVPStar);
-        SPVPInfo me = play.Do<NetPVPInfo, NetPVPInfoAck>(new(play.Header)).Current.Single(place => place.accID == play.Player.AccountID);
-        Assert.Equal((1, 50_000), (me.rank, me.score));
-
-        play.Do<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 0));
-        Assert.Equal(RESULT.ERROR_PVP_PLAYER_HAS_REWARD, play.Fail<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 0)));
-        Assert.Equal(RESULT.ERROR_PVP_REWARD_ID_NOT_FOUND, play.Fail<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 1)));
-
-        play.Clock.PassDays(1);
-        Assert.True(play.Do<NetPVPInfo, NetPVPInfoAck>(new(play.Header)).HasDailyReward);
-        NetPVPDailyRewardAck day = play.Do<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header));
-        Assert.Equal((1, 3, 2), (day.RankFrom, day.RankTo, day.RewardDiff));
-        Assert.Equal(RESULT.ERROR_PVP_HAS_DAILY_REWARD, play.Fail<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header)));
-        play.Do<NetPVPRankReward, NetPVPRankRewardAck>(new(play.Header, 3));
-
-        // What was left lying when the term ended comes with the next visit.
-        play.Clock.PassDays(30);
-        NetPVPInfoAck closed = play.Player.Ask<NetPVPInfo, NetPVPInfoAck>(new(play.Header));
-        Assert.Equal((-651, true), ((int)closed.Result.ResponseCode, closed.HasExpiredReward));
-        Assert.Equal(2, play.Do<NetPVPExpiredReward, NetPVPExpiredRewardAck>(new(play.Header)).RankRewards.Length);
-    }
-
-    [Fact]
-    public void Week_on_the_board_is_paid_for_once()
-    {
-        using Play play = New();
-        Assert.Empty(play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list);
-        play.Do<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Match, Arena, 0, []));
-        play.Do<NetPVPStageResult, NetPVPStageResultAck>(new(play.Header, Match, 0, 90_000, 0, 0, 0, 9, 9, 8, ""));
-        NetLeaderboardGetAck board = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, 0, Board));
-        Assert.Equal((1, 90_000, play.Player.AccountID), (board.self_LB_Info.rank, board.current[0].score, board.current[0].accID));
-        Assert.Equal((6 * 24 + 8) * 3600, board.LeftTime); // Monday noon, and days end at 20 o'clock
-
-        play.Clock.PassDays(7);
-        Assert.Equal(Board, play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list.Single().LB_ID);
-        Assert.Equal((1, 90_000), play.Do<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, 0, Board)) is var paid ? (paid.rank, paid.score) : default);
-        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, 0, Board)));
-        Assert.Equal(-1, play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, 0, Board)).self_LB_Info.score); // no place this week
     }
 
     [Fact]
@@ -294,28 +243,9 @@ public sealed class MallTests
 
         design.Dispatch.Clear();
         design.Dispatch[50] = new Dispatch { Number = 1, Time = 60, WingmanScore = 2, RewardID = Nothing, SuperRewardID = Nothing, LabelScope = { AirplaneLabel.Gun }, TierScope = { Tier.Tier1 } };
-
-        design.LeaderboardSetting.Clear();
-        design.LeaderboardReward[Board] = new LeaderboardReward { RangeType = new RangeType { Ranking = 3 }, RewardID = Nothing };
-        design.LeaderboardSetting[Board] = new LeaderboardSetting
-        {
-            Value = new LeaderboardValue { TotalReputation = 1 }, Period = new LeaderboardPeriod { Week = 1 }, LeaderboardRewardID = { Board },
-        };
-
         design.Activity.Clear();
-        design.Activity[Arena] = new Activity { ActivityType = new ActivityType { PVPEnable = Arena }, StartDateTime = On(7, 1), EndDateTime = On(7, 20) };
-        design.PVPSetting[Arena] = new PVPSetting { RankID = { Rank1, Rank1 + 1, Rank1 + 2 } };
-        for (int rank = 0; rank < 3; rank++)
-            design.PVPRankSetting[Rank1 + rank] = new PVPRankSetting
-            {
-                Rank = rank + 1, StageID = { Match }, RankReward = Nothing, DailyRankingReward2LV = Nothing,
-                StarReward = { new StarRewardType { Star = 6, Reward = Nothing }, new StarRewardType { Star = 20, Reward = Nothing } },
-            };
-        design.Stages[Match] = new Stage { SubType = StageSubType.Pvp, GameMode = GameMode.Pvp };
         change?.Invoke(design);
     });
-
-    private static Design.DateTime On(int month, int day) => new() { Date = new Date { Y = 2026, M = month, D = day }, Time = new Time() };
 
     private static GiveType Listed(long scope) => new() { ST = new ScopeType { ObjList = new IntArray { ID = { scope } } } };
 

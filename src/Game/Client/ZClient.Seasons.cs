@@ -9,9 +9,16 @@ namespace Zentor.Game.Client;
 // Passes, the season and its missions.
 public sealed partial class ZClient
 {
-    /// <summary>Within a minute the last answer serves whatever passes are asked for, unless "GetAllPassInfo" is dropped.</summary>
-    public Task<NetGetAccPassInfoAck> GetAllPassInfo(long[] _passIDList) =>
-        TryAndCache("GetAllPassInfo", () => Lobby.GetAllPassInfo(new NetGetAccPassInfo(GetHeader(), _passIDList)), false);
+    private long[] _askedPasses = [];
+
+    /// <summary>Within a minute the last answer serves for the same passes, unless "GetAllPassInfo" is dropped.</summary>
+    public Task<NetGetAccPassInfoAck> GetAllPassInfo(long[] _passIDList)
+    {
+        if (!_askedPasses.AsSpan().SequenceEqual(_passIDList))
+            SetCacheDirty("GetAllPassInfo");
+        _askedPasses = _passIDList;
+        return TryAndCache("GetAllPassInfo", () => Lobby.GetAllPassInfo(new NetGetAccPassInfo(GetHeader(), _passIDList)), false);
+    }
 
     /// <summary>Collects all rewards of a track up to a level.</summary>
     public async Task<NetObtainPassRewardsAck> ObtainPassRewards(long _passID, PassRewardType _rewardType, int _tarIndex)

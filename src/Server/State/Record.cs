@@ -60,15 +60,26 @@ public enum Record
     /// <summary>The stage that was entered and has no result yet.</summary>
     Entered,
 
-    /// <summary>The day of the latest arena battle, 0 once it was settled, and the score of that day.</summary>
+    /// <summary>The arena's day that is open for the player, and the points of that day.</summary>
     ArenaDay,
     ArenaScore,
 
-    /// <summary>What the last settled day in the arena brought: rank before (0 once that was collected) and after, ranks risen, place in the world.</summary>
+    /// <summary>The first day of the term that the player is in, and the races flown in it.</summary>
+    ArenaTerm,
+    ArenaRaces,
+
+    /// <summary>
+    /// What the last closed day in the arena brought: the row of its term, rank before (0 once that was collected) and after, how far
+    /// its place rises, place in the world.
+    /// </summary>
+    ArenaOutcome,
     ArenaRankFrom,
     ArenaRankTo,
     ArenaRise,
     ArenaMaster,
+
+    /// <summary>[day x 100 + place in the row] The reward of a star chest that was filled and not opened in time.</summary>
+    ArenaChest,
 
     /// <summary>[leaderboard] The best score of the present term.</summary>
     Score,
@@ -86,6 +97,12 @@ public enum Record
     /// <summary>[activity] 1 while it is open and the player has been told.</summary>
     EventTold,
 
-    /// <summary>[leaderboard] The last term whose reward was taken.</summary>
+    /// <summary>[leaderboard, negative for that of the world] The last term whose reward was taken.</summary>
     ScoreRewarded,
+
+    /// <summary>[leaderboard] The term in which the player first looked at it.</summary>
+    ScoreSeen,
+
+    /// <summary>[leaderboard, negative for that of the world, x 1,000,000, + term] The score with which the player won it.</summary>
+    ScoreWon,
 }

@@ -7,11 +7,11 @@ namespace Zentor.Workbench.Driving;
 
 /// <summary>
 /// Fills a window as its openers do, by its method Assign: "open UIXWindow 210100 0" gives an aircraft of the player's and a number.
-/// Aircraft, pilots and things that nobody names are the player's first.
+/// One that asks the servers itself has RefreshWindowInfo instead. Aircraft, pilots and things that nobody names are the player's first.
 /// </summary>
 internal static class WindowFiller
 {
-    public static void Fill(UIGenericWindow window, string[] values)
+    public static async Task Fill(UIGenericWindow window, string[] values)
     {
         foreach (MethodInfo assign in window.GetType().GetMethods().Where(method => method.Name == "Assign").OrderByDescending(method => method.GetParameters().Length))
         {
@@ -19,12 +19,13 @@ internal static class WindowFiller
             object?[] arguments = [.. assign.GetParameters().Select(parameter => Make(parameter.ParameterType, left))];
             if (left.Count > 0 || !assign.GetParameters().Zip(arguments).All(pair => pair.Second != null))
                 continue;
-            assign.Invoke(window, arguments);
+            await (assign.Invoke(window, arguments) as Task ?? Task.CompletedTask);
             return;
         }
 
         if (values.Length > 0)
             throw new CommandException($"{window.WindowName} has no Assign that takes {string.Join(' ', values)}");
+        await (window.GetType().GetMethod("RefreshWindowInfo", [])?.Invoke(window, null) as Task ?? Task.CompletedTask);
     }
 
     private static object? Make(Type type, Queue<string> values)

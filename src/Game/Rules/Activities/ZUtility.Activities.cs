@@ -76,6 +76,11 @@ public static partial class ZUtility
         return (Sheets.TermOf(row, now)?.Ends ?? row.EndDateTime?.ToUnixSeconds()) is { } end ? (int)Math.Clamp(end - now, int.MinValue, int.MaxValue) : (int)ZDefine.UNLIMIT_REMAIN_TIME;
     }
 
+    /// <summary>The season in which a shop sells its pass now; null for a pass that is always on sale.</summary>
+    public static Terms.Term? GetPassTerm(long shopID) =>
+        Sheets.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shopID) == true)
+            .Select(row => Sheets.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())).FirstOrDefault(term => term != null);
+
     private static async Task<List<ZActivityData>> GetStageActivities(StageSubType? type)
     {
         List<ZActivityData> found = [];

@@ -45,7 +45,11 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
     {
         Bind(_btnMall, "Mall button on click", ZDefine.WINDOW_MALL);
         Bind(_btnRanking, "Ranking button on click", ZDefine.WINDOW_RANKING);
-        Bind(_btnEliteLicense, "Elite License button on click", ZDefine.WINDOW_ELITE_PASS);
+        _btnEliteLicense.Click.Add(() =>
+        {
+            Log.Info("Elite License button on click");
+            return UIElitePassWindow.OpenFresh();
+        });
         _btnPVP.Click.Add(OpenPVP);
     }
 

@@ -4,13 +4,21 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Anybody's public profile: the one request that rightly names another account.</summary>
-public sealed class GetPlayerViewHandler(Players players) : IPlayerHandler<NetGetPlayerView, NetGetPlayerViewAck>
+/// <summary>Anybody's public profile, also that of an invented rival: the one request that rightly names another account.</summary>
+public sealed class GetPlayerViewHandler(Players players, Rivals rivals) : IPlayerHandler<NetGetPlayerView, NetGetPlayerViewAck>
 {
     private readonly CoreObjectManager _views = Players.NewStore(); // they are nobody's property
 
     public RESULT Handle(Player player, NetGetPlayerView request, ref NetGetPlayerViewAck ack)
     {
+        if (rivals.Find(request.AccountID) is { } rival)
+        {
+            PlayerView invented = ViewOf(rival);
+            player.Outbox.Add(new MultiCoreObjectSync(new Dictionary<CoreID, CoreObject> { [invented.ID] = invented }, null));
+            ack = ack with { PlayerViewID = invented.ID };
+            return RESULT.SUCCEED;
+        }
+
         if (players.Find(request.AccountID) is not { } shown)
             return RESULT.ERROR_ACCOUNT_NOT_EXIST;
 
@@ -40,6 +48,22 @@ public sealed class GetPlayerViewHandler(Players players) : IPlayerHandler<NetGe
             shown.All<AchievementEntity>(account.Achievements).Select(Copy).Append(view).ToDictionary(item => item.ID), null));
         ack = ack with { PlayerViewID = view.ID };
         return RESULT.SUCCEED;
+    }
+
+    /// <summary>Has done what somebody of that strength will have done.</summary>
+    private PlayerView ViewOf(Rivals.Rival rival)
+    {
+        Random chance = Rivals.ChanceOf(rival.Number);
+        int flights = rival.Strength * rival.Strength * 14 + chance.Next(10, 40), strength = rival.Strength;
+        var view = (PlayerView)New(new CoreID(PlayerView.Category, rival.Number));
+        (view.PlayerID, view.PlayerName, view.ImageIndex) = (rival.Number, rival.Name, rival.Helmet);
+        (view.Commission, view.PVPRank, view.Level) = (rival.Commission, strength, strength * 4 + chance.Next(4));
+        (view.CareerPass, view.CareerKill, view.CareerMileage) = (flights, flights * chance.Next(110, 135), flights * chance.Next(950, 1150));
+        view.Reputation = view.CareerReputation = flights * chance.Next(1150, 1280);
+        view.BestUnlimitedReputation = 900 + strength * chance.Next(330, 420);
+        (view.CareerAirplaneKind, view.CareerWingmans, view.CareerTechPoint) = (Math.Min(3 + strength * 2 / 3, 10), Math.Min(3 + strength * 3 / 4, 10), strength);
+        (view.MedalGold, view.MedalSilver, view.MedalCopper) = (strength / 2, strength, strength + chance.Next(1, 4));
+        return view;
     }
 
     private CoreObject New(CoreID id)

@@ -5,61 +5,95 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>
-/// The arena's terms. Every day the player's group is ranked by the reputation won in its battles, and the places decide about
-/// tomorrow's rank. On one machine the group is filled with invented rivals.
+/// The arena's terms, which come round for ever. Each day the player's group is ranked by the points of its races, and the places
+/// decide about tomorrow's rank. The last day of a term is for resting.
 /// </summary>
-public sealed class Arena(AllDataSheet design, Activities activities, GameClock clock)
+public sealed class Arena(AllDataSheet design, Activities activities, Rivals rivals, GameClock clock)
 {
-    public sealed record Term(long Id, PVPSetting Row, long Day, int SecondsLeft);
+    /// <summary>While the judges count the day before, nobody flies.</summary>
+    private const int TeaTime = 5 * 60;
 
-    public sealed record Place(int Rank, int Score, string Name, long Helmet, long Commission, bool IsPlayer);
+    /// <summary>What a race brings, more or less.</summary>
+    private const int Reputation = 1250;
 
-    /// <summary>What a finished day left behind. Bands: 2 ranks up, 1, or none.</summary>
-    public sealed record Outcome(int RankFrom, int RankTo, int Rise, int MasterPlace);
+    /// <summary>Numbers for the chests of a day.</summary>
+    private const int ChestsEach = 100;
 
-    /// <summary>Null between two terms.</summary>
+    /// <param name="Row">The terms take turns with the rows, from the one on that the event names.</param>
+    /// <param name="Began">The number of its first day.</param>
+    /// <param name="Day">From 1.</param>
+    public sealed record Term(long Id, PVPSetting Row, long Began, int Day, int SecondsLeft)
+    {
+        public bool IsRestDay => SecondsLeft <= GameClock.DaySeconds && Day > 1;
+    }
+
+    /// <param name="Rival">Null for the player.</param>
+    public sealed record Place(int Rank, int Score, Rivals.Rival? Rival);
+
+    /// <summary>What a finished day left behind.</summary>
+    /// <param name="Term">The row of the term that it belonged to.</param>
+    /// <param name="Rise">By how many ranks the place rises: 2, 1 or none.</param>
+    /// <param name="MasterPlace">In the world; 0 below the top rank.</param>
+    public sealed record Outcome(long Term, int RankFrom, int RankTo, int Rise, int MasterPlace);
+
+    /// <summary>Null when the design has no arena.</summary>
     public Term? Current()
     {
-        foreach ((_, Activity activity, int left) in activities.Open())
+        if (design.PVPSetting.Count == 0)
+            return null;
+        foreach ((_, Activity row, int left) in activities.Open())
         {
-            if ((activity.ActivityType?.PVPEnable ?? 0) is not (not 0 and var value) || design.PVPSetting.Count == 0)
+            if (row.ActivityType is not { CatCase: ActivityType.CatOneofCase.PVPEnable } kind)
                 continue;
-            long id = design.PVPSetting.ContainsKey(value) ? value : design.PVPSetting.Keys.First();
-            long began = activity.StartDateTime is { } start ? clock.DayOf(start.ToUnixSeconds()) : 0;
-            return new Term(id, design.PVPSetting[id], clock.Day - began + 1, left);
+            long[] settings = [.. design.PVPSetting.Keys.Order()];
+            Terms.Term? run = design.TermOf(row, clock.Now);
+            long turn = Math.Max(0, Array.IndexOf(settings, kind.PVPEnable)) + (run?.Number ?? 0);
+            long id = settings[(turn % settings.Length + settings.Length) % settings.Length];
+            long began = clock.DayOf(run?.Began ?? row.StartDateTime?.ToUnixSeconds() ?? 0);
+            return new Term(id, design.PVPSetting[id], began, (int)(clock.Day - began + 1), left);
         }
 
         return null;
     }
 
-    /// <summary>Enters the player into the running term and closes days that are over.</summary>
+    /// <summary>Whether the player can fly now, or why not.</summary>
+    public RESULT State(Player player) =>
+        !IsOpenTo(player) ? RESULT.ERROR_PVP_TABLE_LOCKED
+        : Current() is not { } term ? RESULT.ERROR_PVP_ID_NOT_FOUND
+        : term.IsRestDay ? RESULT.ERROR_PVP_REST_DAY
+        : TeaTimeLeft(term) > 0 ? RESULT.ERROR_PVP_TEA_TIME
+        : RESULT.SUCCEED;
+
+    /// <summary>In seconds; nobody has flown yet before the first day.</summary>
+    public long TeaTimeLeft(Term term) => term.Day == 1 ? 0 : Math.Max(0, TeaTime - SecondsToday);
+
+    /// <summary>Takes the player into the running term, and closes the day and the term that are over.</summary>
     public void Enter(Player player)
     {
-        Account account = player.Account;
+        if (!IsOpenTo(player))
+            return;
+        (Account account, Records records) = (player.Account, player.Records);
         Term? term = Current();
-        if (account.PVPJoin != 0 && player.Records[Record.ArenaDay] is not 0 and var day && day != clock.Day)
-            CloseDay(player, day);
-        if (account.PVPJoin != (term?.Id ?? 0) && account.PVPJoin != 0)
-        {
-            // The chests of a term that is over wait as one reward.
-            (account.PVPExJoin, account.PVPExRank, account.PVPExReceiveRank) = ((int)account.PVPJoin, account.PVPRank, account.PVPReceiveRank);
-            account.PVPJoin = 0;
-        }
-
+        if (account.PVPJoin != 0 && records[Record.ArenaDay] != clock.Day)
+            CloseDay(player);
+        if (account.PVPJoin != 0 && records[Record.ArenaTerm] != (term?.Began ?? 0))
+            Leave(player);
         if (term is not null && account.PVPJoin == 0)
         {
-            account.PVPJoin = term.Id;
-            account.PVPRank = 1;
-            account.PVPStar = 0;
-            account.PVPReceiveRank = 0;
-            account.PVPStarReceive = "";
+            (account.PVPJoin, account.PVPRank, account.PVPReceiveRank) = (term.Id, 1, 0);
+            (records[Record.ArenaTerm], records[Record.ArenaRaces]) = (term.Began, 0);
         }
+
+        if (records[Record.ArenaDay] == clock.Day)
+            return;
+        records[Record.ArenaDay] = clock.Day;
+        account.PVPStarRefresh = clock.Tomorrow;
     }
 
     public PVPRankSetting? RankOf(PVPSetting term, int rank) =>
         design.PVPRankSetting.GetValueOrDefault(term.RankID.ElementAtOrDefault(Math.Max(rank, 1) - 1));
 
-    /// <summary>The stage of the present period.</summary>
+    /// <summary>The course of the present period.</summary>
     public long StageOf(Player player, Term term)
     {
         if (RankOf(term.Row, player.Account.PVPRank) is not { StageID.Count: > 0 } rank)
@@ -68,70 +102,131 @@ public sealed class Arena(AllDataSheet design, Activities activities, GameClock 
         return rank.StageID[(int)(period % rank.StageID.Count)];
     }
 
-    public int ScoreToday(Player player) => player.Records[Record.ArenaDay] == clock.Day ? (int)player.Records[Record.ArenaScore] : 0;
-
-    public void AddScore(Player player, int score)
+    /// <summary>Books a race for the day on which it began: that day stays open until the player comes back to the arena.</summary>
+    /// <param name="reputation">The place decides how much of it counts.</param>
+    public void Book(Player player, int place, int reputation)
     {
-        player.Records[Record.ArenaScore] = ScoreToday(player) + score;
-        player.Records[Record.ArenaDay] = clock.Day;
+        player.Account.PVPStar += StarsOf(place);
+        player.Records[Record.ArenaScore] += Points(place, reputation);
+        player.Records[Record.ArenaRaces]++;
+        player.Account.PVPGroup = OwnPlace(Group(player));
     }
 
-    /// <summary>The player's group, best first. The rivals gather their points as the day goes by.</summary>
-    public Place[] Group(Player player) =>
-        Rank(player, player.Id, clock.Day, 1 - (clock.Tomorrow - clock.Now) / (double)GameClock.DaySeconds, ScoreToday(player), (int)Math.Max(design.GameConfigs.PVPGroupNum, 2) - 1);
+    /// <summary>The player's group, best first. Nobody has one before the first race of a term.</summary>
+    public Place[] Group(Player player) => Group(player, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
 
-    /// <summary>The best of the world. Players of the top rank stand among them.</summary>
-    public Place[] Masters(Player player, Term term) =>
-        Rank(player, 0, clock.Day, 1, IsTop(player, term.Row) ? ScoreToday(player) : 0, (int)Math.Max(design.GameConfigs.PVPGroupNum, 2));
+    /// <summary>The best of the world. A player of the top rank who flew today stands among them, however far below.</summary>
+    public Place[] Masters(Player player, Term term) => Masters(player, term.Row, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
 
-    public Outcome? TakeOutcome(Player player)
+    public static int OwnPlace(Place[] places) => places.FirstOrDefault(place => place.Rival is null)?.Rank ?? 0;
+
+    /// <summary>Whom the player races against.</summary>
+    public Rivals.Rival[] RivalsOf(Player player)
     {
-        Records records = player.Records;
-        if (records[Record.ArenaRankFrom] == 0)
-            return null;
-        var outcome = new Outcome((int)records[Record.ArenaRankFrom], (int)records[Record.ArenaRankTo], (int)records[Record.ArenaRise], (int)records[Record.ArenaMaster]);
-        records[Record.ArenaRankFrom] = 0;
-        return outcome;
+        int rank = Math.Max(player.Account.PVPRank, 1), most = (int)Math.Max(design.GameConfigs.PVPGroupNum, 2) - 1;
+        const int Spread = 2; // a few are stronger than the rank, a few weaker
+        return rivals.Pick(Rivals.ChanceOf(player.Id, player.Records[Record.ArenaTerm], rank), most, i => rank + i % (2 * Spread + 1) - Spread);
     }
 
-    private static bool IsTop(Player player, PVPSetting term) => player.Account.PVPRank >= term.RankID.Count;
+    /// <summary>Null when there is none, or it has been taken.</summary>
+    public static Outcome? OutcomeOf(Player player) => player.Records[Record.ArenaRankFrom] == 0 ? null : new Outcome(
+        player.Records[Record.ArenaOutcome], (int)player.Records[Record.ArenaRankFrom], (int)player.Records[Record.ArenaRankTo], (int)player.Records[Record.ArenaRise], (int)player.Records[Record.ArenaMaster]);
 
-    private void CloseDay(Player player, long day)
+    /// <summary>The day's last visit of a term is paid together with what else the term left.</summary>
+    public static bool IsOfPastTerm(Player player, Outcome day) => day.Term == player.Account.PVPExJoin;
+
+    /// <summary>The chests that were left, by their place in the row. Whoever takes them hands them out.</summary>
+    public static (int Chest, long Reward)[] TakeChests(Player player)
     {
-        Account account = player.Account;
-        PVPSetting? term = design.PVPSetting.GetValueOrDefault(account.PVPJoin);
-        GameConfig config = design.GameConfigs;
-        int score = (int)player.Records[Record.ArenaScore];
-        player.Records[Record.ArenaDay] = player.Records[Record.ArenaScore] = 0;
-        if (term is null || score == 0)
-            return;
-
-        int place = Rank(player, player.Id, day, 1, score, (int)Math.Max(config.PVPGroupNum, 2) - 1).First(entry => entry.IsPlayer).Rank;
-        int rise = place <= config.PVPAdvance2LV ? 2 : place <= config.PVPAdvance2LV + config.PVPAdvance1LV ? 1 : 0;
-        int master = IsTop(player, term) ? Rank(player, 0, day, 1, score, (int)Math.Max(config.PVPGroupNum, 2)).First(entry => entry.IsPlayer).Rank : 0;
-        player.Records[Record.ArenaRankFrom] = account.PVPRank;
-        account.PVPRank = Math.Min(account.PVPRank + rise, Math.Max(term.RankID.Count, 1));
-        player.Records[Record.ArenaRankTo] = account.PVPRank;
-        player.Records[Record.ArenaRise] = rise;
-        player.Records[Record.ArenaMaster] = master;
+        (long Id, long Reward)[] left = [.. player.Records.Of(Record.ArenaChest).OrderBy(chest => chest.Id)];
+        foreach ((long id, _) in left)
+            player.Records[Record.ArenaChest, id] = 0;
+        return [.. left.Select(chest => ((int)(chest.Id % ChestsEach), chest.Reward))];
     }
 
-    private Place[] Rank(Player player, long group, long day, double progress, int score, int rivals)
+    private long SecondsToday => GameClock.DaySeconds - (clock.Tomorrow - clock.Now);
+
+    private double DayPassed => SecondsToday / (double)GameClock.DaySeconds;
+
+    private bool IsOpenTo(Player player) =>
+        !design.SystemUnlock.ContainsKey(ZDefine.SYSTEM_UNLOCK_ID_PVP) || player.Account.SystemUnlocks?.Any(open => open.ID == ZDefine.SYSTEM_UNLOCK_ID_PVP) == true;
+
+    private int StarsOf(int place) => (int)design.GameConfigs.PVPStar.ElementAtOrDefault(place - 1);
+
+    /// <summary>The winner's reputation counts whole, that of the others by their stars.</summary>
+    private int Points(int place, int reputation) => (int)((long)reputation * (StarsOf(place) + 1) / (StarsOf(1) + 1));
+
+    private void CloseDay(Player player)
     {
-        var random = new Random(unchecked((int)(group * 31 + day * 7919)));
-        Account account = player.Account;
-        GameConfig config = design.GameConfigs;
-        var places = new List<Place>();
-        for (int i = 0; i < rivals; i++)
+        (Account account, Records records) = (player.Account, player.Records);
+        if (design.PVPSetting.GetValueOrDefault(account.PVPJoin) is { } term && records[Record.ArenaScore] > 0)
         {
-            int points = (int)(progress * 12_000 / (1 + i * 0.4) * (0.8 + random.NextDouble() * 0.4));
-            // An invented player's name is the number of a row: each client shows it in its own language.
-            string name = config.PVPGeneralAINameID is { Num: > 0 } names ? $"{names.StartID + random.NextInt64(names.Num)}" : "";
-            places.Add(new Place(0, points, name, config.PVPAIHelmet.ElementAtOrDefault(random.Next(Math.Max(1, config.PVPAIHelmet.Count))), 1 + random.Next(5), false));
+            KeepChests(player, term);
+            int place = OwnPlace(Group(player, 1));
+            GameConfig config = design.GameConfigs;
+            int rise = place <= config.PVPAdvance2LV ? 2 : place <= config.PVPAdvance2LV + config.PVPAdvance1LV ? 1 : 0;
+            records[Record.ArenaMaster] = OwnPlace(Masters(player, term, 1));
+            (records[Record.ArenaOutcome], records[Record.ArenaRankFrom], records[Record.ArenaRise]) = (account.PVPJoin, account.PVPRank, rise);
+            account.PVPRank = Math.Min(account.PVPRank + rise, Math.Max(term.RankID.Count, 1));
+            records[Record.ArenaRankTo] = account.PVPRank;
         }
 
-        if (group != 0 || score > 0)
-            places.Add(new Place(0, score, account.PlayerName, account.ImageIndex, account.Commission, true));
+        records[Record.ArenaScore] = 0;
+        (account.PVPStar, account.PVPStarReceive, account.PVPGroup) = (0, "", 0);
+    }
+
+    /// <summary>Chests that were filled and not opened come with the next visit.</summary>
+    private void KeepChests(Player player, PVPSetting term)
+    {
+        IList<StarRewardType> chests = RankOf(term, player.Account.PVPRank)?.StarReward ?? [];
+        int[] taken = Errands.Numbers(player.Account.PVPStarReceive);
+        for (int i = 0; i < chests.Count; i++)
+            if (player.Account.PVPStar >= chests[i].Star && taken.ElementAtOrDefault(i) != 1)
+                player.Records[Record.ArenaChest, player.Records[Record.ArenaDay] * ChestsEach + i] = chests[i].Reward;
+    }
+
+    /// <summary>What a term leaves waits until it is fetched; whoever never flew has nothing to fetch.</summary>
+    private static void Leave(Player player)
+    {
+        Account account = player.Account;
+        if (player.Records[Record.ArenaRaces] > 0)
+            (account.PVPExJoin, account.PVPExRank, account.PVPExReceiveRank) = ((int)account.PVPJoin, account.PVPRank, account.PVPReceiveRank);
+        (account.PVPJoin, account.PVPRank, account.PVPReceiveRank) = (0, 0, 0);
+    }
+
+    private Place[] Group(Player player, double passed) =>
+        player.Records[Record.ArenaRaces] == 0 ? [] : Sort(player, RivalsOf(player), passed, isAmong: true);
+
+    private Place[] Masters(Player player, PVPSetting term, double passed)
+    {
+        int count = (int)term.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)?.RangeType?.Ranking ?? 0).DefaultIfEmpty().Max();
+        Rivals.Rival[] masters = rivals.Pick(Rivals.ChanceOf(player.Records[Record.ArenaTerm]), count, _ => rivals.Strongest);
+        return Sort(player, masters, passed, player.Account.PVPRank >= term.RankID.Count && player.Records[Record.ArenaScore] > 0);
+    }
+
+    private Place[] Sort(Player player, Rivals.Rival[] others, double passed, bool isAmong)
+    {
+        long day = player.Records[Record.ArenaDay];
+        IEnumerable<Place> places = others.Select((rival, i) => new Place(0, PointsOf(rival, day, passed, keenness: 1 - i / (double)others.Length), rival));
+        if (isAmong)
+            places = places.Prepend(new Place(0, (int)player.Records[Record.ArenaScore], null));
         return [.. places.OrderByDescending(place => place.Score).Select((place, i) => place with { Rank = i + 1 })];
+    }
+
+    /// <summary>Rivals fly their races at all hours. The stronger they are, the more of them.</summary>
+    /// <param name="keenness">From 0 to 1.</param>
+    private int PointsOf(Rivals.Rival rival, long day, double passed, double keenness)
+    {
+        Random chance = Rivals.ChanceOf(rival.Number, day);
+        int races = (int)((rival.Strength + 2) * (0.2 + keenness) * (0.6 + 0.6 * chance.NextDouble())), points = 0;
+        int players = (int)Math.Max(design.GameConfigs.PVPPlayerNum, 1);
+        for (int i = 0; i < races; i++)
+        {
+            bool isFlown = chance.NextDouble() <= passed;
+            int race = Points(1 + chance.Next(players), (int)(Reputation * (0.9 + 0.1 * chance.NextDouble())));
+            points += isFlown ? race : 0;
+        }
+
+        return points;
     }
 }

@@ -1,37 +1,45 @@
-using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-public sealed class GetPVPInfoHandler(Arena arena, GameClock clock) : IPlayerHandler<NetPVPInfo, NetPVPInfoAck>
+public sealed class GetPVPInfoHandler(Arena arena, Trades trades, ElitePasses passes, GameClock clock) : IPlayerHandler<NetPVPInfo, NetPVPInfoAck>
 {
-    /// <summary>"Closed" is no error: negative codes open no box in the client.</summary>
-    private const RESULT NoTerm = (RESULT)(-(int)RESULT.ERROR_PVP_ID_NOT_FOUND);
-
     public void Prepare(Player player) => arena.Enter(player);
 
+    /// <summary>A closed arena is no error, and still pays: negative codes open no box in the client.</summary>
     public RESULT Handle(Player player, NetPVPInfo request, ref NetPVPInfoAck ack)
     {
-        Arena.Term? term = arena.Current();
-        ack = ack with { HasDailyReward = player.Records[Record.ArenaRankFrom] != 0, HasExpiredReward = player.Account.PVPExJoin != 0 };
-        if (term is null)
-            return NoTerm;
-
+        Account account = player.Account;
+        bool hasPastTerm = account.PVPExJoin != 0;
         ack = ack with
         {
-            PVP_id = term.Id,
-            Current = [.. arena.Group(player).Select(place => ToWire(player, place))],
-            GrandMaster = [.. arena.Masters(player, term).Select(place => ToWire(player, place))],
-            LeftTime_Today = clock.Tomorrow - clock.Now,
-            LeftTime = term.SecondsLeft,
-            PVP_Day = (int)term.Day,
+            YesterdayStarRewards = [.. Arena.TakeChests(player).Select(left => new IDtoRewardItems(left.Chest, trades.Give(player, left.Reward)))],
+            HasExpiredReward = hasPastTerm,
+            HasDailyReward = Arena.OutcomeOf(player) is { } day && !Arena.IsOfPastTerm(player, day),
         };
-        return RESULT.SUCCEED;
+        RESULT state = arena.State(player);
+        if (state != RESULT.ERROR_PVP_TABLE_LOCKED && arena.Current() is { } term)
+        {
+            Arena.Place[] group = arena.Group(player);
+            account.PVPGroup = Arena.OwnPlace(group);
+            ack = ack with
+            {
+                PVP_id = term.Id,
+                Current = [.. group.Select(place => ToWire(player, place))],
+                GrandMaster = [.. arena.Masters(player, term).Select(place => ToWire(player, place))],
+                LeftTime_Today = clock.Tomorrow - clock.Now,
+                LeftTime = term.SecondsLeft - GameClock.DaySeconds, // then comes the day of rest
+                LeftTime_TeaTime = arena.TeaTimeLeft(term),
+                PVP_Day = term.Day,
+            };
+        }
+
+        return (RESULT)(-(int)state);
     }
 
-    /// <summary>Rivals have numbers too, or their names would not be looked up.</summary>
-    private static SPVPInfo ToWire(Player player, Arena.Place place) => new(
-        place.IsPlayer ? player.Id : RivalNumbers.First + place.Rank, place.Name, place.Score, place.Rank, place.Helmet, place.Commission, false);
+    private SPVPInfo ToWire(Player player, Arena.Place place) => place.Rival is { } rival
+        ? new SPVPInfo(rival.Number, rival.Name, place.Score, place.Rank, rival.Helmet, rival.Commission, false)
+        : new SPVPInfo(player.Id, player.Account.PlayerName, place.Score, place.Rank, player.Account.ImageIndex, player.Account.Commission, passes.OwnsSeason(player));
 }

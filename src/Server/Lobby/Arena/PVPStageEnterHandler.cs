@@ -5,25 +5,28 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Opens a battle against what other players flew. The client fills the places that are left.</summary>
-public sealed class PVPStageEnterHandler(AllDataSheet design, Arena arena, Trades trades, Replays replays) : IPlayerHandler<NetPVPStageEnter, NetPVPStageEnterAck>
+/// <summary>Opens a race and names the rivals. The client fills the places that are left.</summary>
+public sealed class PVPStageEnterHandler(AllDataSheet design, Arena arena, Trades trades, Races races) : IPlayerHandler<NetPVPStageEnter, NetPVPStageEnterAck>
 {
     public void Prepare(Player player) => arena.Enter(player);
 
     public RESULT Handle(Player player, NetPVPStageEnter request, ref NetPVPStageEnterAck ack)
     {
+        if (arena.State(player) is not RESULT.SUCCEED and var closed)
+            return closed;
         if (arena.Current() is not { } term || request.PVPId != term.Id)
             return RESULT.ERROR_PVP_ID_NOT_MATCHING;
         if (request.StageID != arena.StageOf(player, term) || design.Stages.GetValueOrDefault(request.StageID) is not { } stage)
             return RESULT.ERROR_PVP_STAGE_INVALID;
-        if (!Fleets.HasLeader(player, player.All<FleetPVP>(player.Account.FleetPVP).ElementAtOrDefault(request.FleetIndex)?.Leader))
+        if (player.All<FleetPVP>(player.Account.FleetPVP).ElementAtOrDefault(request.FleetIndex) is not { } fleet || !Fleets.HasLeader(player, fleet.Leader))
             return RESULT.ERROR_INVALID_ENTITY;
         Dictionary<long, int>? cost = trades.CostOf(stage.StageCost);
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;
 
         player.Records[Record.Entered] = request.StageID;
-        ack = ack with { OpponentList = replays.Rivals(player, request.StageID, (int)design.GameConfigs.PVPPlayerNum - 1) };
+        long might = fleet.LPower + Errands.Numbers(fleet.PowerList).Sum(power => (long)power);
+        ack = ack with { OpponentList = races.Field(player, request.StageID, might, arena.RivalsOf(player), (int)design.GameConfigs.PVPPlayerNum - 1) };
         return RESULT.SUCCEED;
     }
 }

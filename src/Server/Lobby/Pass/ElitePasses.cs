@@ -15,4 +15,8 @@ public sealed class ElitePasses(AllDataSheet design, Conditions conditions)
     /// <summary>Steps count from 0; -1 says that nothing was collected.</summary>
     public PassInfo Show(Player player, long pass) => new(
         pass, player.Records[Record.PassOwned, pass] > 0, (int)player.Records[Record.PassFree, pass] - 1, (int)player.Records[Record.PassPaid, pass] - 1, Top(player, pass));
+
+    /// <summary>Whether the player's name is written in gold.</summary>
+    public bool OwnsSeason(Player player) =>
+        player.Find<Season>(player.Account.SeasonID) is { } season && design.SeasonSetting.GetValueOrDefault(season.Template) is { } row && player.Records[Record.PassOwned, row.ElitePassID] > 0;
 }

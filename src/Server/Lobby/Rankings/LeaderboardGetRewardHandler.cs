@@ -8,9 +8,9 @@ public sealed class LeaderboardGetRewardHandler(Leaderboards boards) : IPlayerHa
 {
     public RESULT Handle(Player player, NetLeaderboardGetReward request, ref NetLeaderboardGetRewardAck ack)
     {
-        if (boards.DuePlace(player, request.LB_ID) is not var (place, reward))
+        if (boards.DuePlace(player, request.LB_ID, request.type) is not var (place, reward, term))
             return RESULT.ERROR_NOT_QUALIFIED;
-        ack = ack with { rank = place.Rank, score = place.Score, LBR_ID = reward, Rewards = boards.TakeReward(player, request.LB_ID, reward) };
+        ack = ack with { rank = place.Rank, score = place.Score, LBR_ID = reward, Rewards = boards.TakeReward(player, request.LB_ID, request.type, reward, term) };
         return RESULT.SUCCEED;
     }
 }

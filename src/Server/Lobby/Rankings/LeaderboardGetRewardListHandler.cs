@@ -8,7 +8,7 @@ public sealed class LeaderboardGetRewardListHandler(Leaderboards boards) : IPlay
 {
     public RESULT Handle(Player player, NetLeaderboardGetRewardList request, ref NetLeaderboardGetRewardListAck ack)
     {
-        ack = ack with { reward_info_list = [.. boards.Due(player).Select(board => new sACC_LB_REWARD_INFO(board, ELeaderboardType.Leaderboard_Personal_Local))] };
+        ack = ack with { reward_info_list = [.. boards.Due(player).Select(due => new sACC_LB_REWARD_INFO(due.Board, due.Type))] };
         return RESULT.SUCCEED;
     }
 }

@@ -6,16 +6,32 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>
-/// Boards of scores by term. On one machine the player meets invented rivals: their names and scores follow from board, term
-/// and place, so that everybody sees the same ones each time.
+/// Boards of scores by term, one of the neighbourhood and for some one of the whole world. On one machine the player meets invented
+/// rivals there: they follow from board and term, so that everybody sees the same ones each time.
 /// </summary>
-public sealed class Leaderboards(AllDataSheet design, Activities activities, Trades trades, GameClock clock)
+public sealed class Leaderboards(AllDataSheet design, Activities activities, Rivals rivals, Trades trades, GameClock clock)
 {
-    private const int Rivals = 49;
+    /// <summary>Of the term before only the best are remembered.</summary>
+    private const int Remembered = 10;
 
-    public sealed record Entry(int Rank, int Score, string Name, int Helmet, int Commission, Player? Player);
+    /// <summary>The hall of fame has room for so many.</summary>
+    private const int Photographs = 30;
 
-    public bool Exists(long board) => design.LeaderboardSetting.ContainsKey(board);
+    /// <summary>Terms that a board can have without its winners getting mixed up with those of the next one.</summary>
+    private const long TermsEach = 1_000_000;
+
+    /// <summary>How many others there are, and what the best of them reach in a term: in all their flights, in the best one.</summary>
+    private static readonly (int Players, int Sum, int Best) _neighbours = (300, 150_000, 4600), _world = (1000, 420_000, 6200);
+
+    /// <param name="Rival">Null for the player.</param>
+    public sealed record Entry(int Rank, int Score, Rivals.Rival? Rival);
+
+    /// <param name="Listed">The best ones.</param>
+    /// <param name="Own">Null without a score.</param>
+    /// <param name="Players">All, listed or not.</param>
+    public sealed record Board(Entry[] Listed, Entry? Own, int Players);
+
+    public bool Exists(long board, ELeaderboardType type) => design.LeaderboardSetting.TryGetValue(board, out LeaderboardSetting? setting) && (type == ELeaderboardType.Leaderboard_Personal_Local || setting.AreaBoard);
 
     public void Report(Player player, long stage, int reputation)
     {
@@ -23,69 +39,92 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Tra
         {
             if (!Counts(board, stage))
                 continue;
-            (long term, _) = Term(board);
+            (long term, _, _) = Term(board);
             if (player.Records[Record.ScoreTerm, id] != term)
                 Close(player, id, term);
             long score = player.Records[Record.Score, id];
-            player.Records[Record.Score, id] = board.ScoreRule?.CatCase == ScoreRule.CatOneofCase.Maximum ? Math.Max(score, reputation) : score + reputation;
+            player.Records[Record.Score, id] = IsBest(board) ? Math.Max(score, reputation) : score + reputation;
         }
     }
 
-    public int ScoreOf(Player player, long board) =>
-        player.Records[Record.ScoreTerm, board] == Term(design.LeaderboardSetting[board]).Term ? (int)Math.Min(player.Records[Record.Score, board], int.MaxValue) : 0;
-
     public long SecondsLeft(long board) => Term(design.LeaderboardSetting[board]).Ends - clock.Now;
 
-    /// <summary>Best first. The player stands in it once he has a score.</summary>
-    public Entry[] Current(Player player, long board)
+    public Board Current(Player player, long board, ELeaderboardType type)
     {
-        (long term, _) = Term(design.LeaderboardSetting[board]);
-        return Rank(board, term, player, ScoreOf(player, board));
+        (long term, _, double passed) = Term(design.LeaderboardSetting[board]);
+        return Rank(board, type, term, passed, player.Records[Record.ScoreTerm, board] == term ? player.Records[Record.Score, board] : 0);
     }
 
-    public Entry[] Previous(Player player, long board)
+    /// <summary>The best of the term before.</summary>
+    public Entry[] Previous(Player player, long board, ELeaderboardType type)
     {
-        (long term, _) = Term(design.LeaderboardSetting[board]);
-        bool wasHere = player.Records[Record.LastScoreTerm, board] == term - 1;
-        if (player.Records[Record.ScoreTerm, board] == term - 1)
-            return Rank(board, term - 1, player, (int)player.Records[Record.Score, board]);
-        return Rank(board, term - 1, player, wasHere ? (int)player.Records[Record.LastScore, board] : 0);
+        long term = Term(design.LeaderboardSetting[board]).Term - 1;
+        return [.. Rank(board, type, term, 1, ScoreOf(player, board, term)).Listed.Take(Remembered)];
     }
 
-    /// <summary>Boards whose last term brought a place that has not been rewarded.</summary>
-    public IEnumerable<long> Due(Player player) => design.LeaderboardSetting.Keys.Where(board => DuePlace(player, board) is not null);
-
-    public (Entry Place, long Reward)? DuePlace(Player player, long board)
+    /// <summary>The winners of the terms that are over, the oldest first, and how many there were. The count begins shortly before a player's first visit.</summary>
+    public (Entry[] Winners, int Count) HallOfFame(Player player, long board, ELeaderboardType type)
     {
-        if (design.LeaderboardSetting.GetValueOrDefault(board) is not { } setting || player.Records[Record.ScoreRewarded, board] >= Term(setting).Term - 1)
+        LeaderboardSetting setting = design.LeaderboardSetting[board];
+        if (!setting.HOF)
+            return ([], 0);
+        long now = Term(setting).Term, before = Math.Max(1, setting.Term) - 1;
+        if (player.Records[Record.ScoreSeen, board] == 0)
+            player.Records[Record.ScoreSeen, board] = now;
+        int count = (int)(now - player.Records[Record.ScoreSeen, board] + before);
+        return ([.. Enumerable.Range(0, count).TakeLast(Photographs).Select(i => Winner(player, board, type, now - count + i))], count);
+    }
+
+    /// <summary>What the player's last finished term brought and wasn't fetched yet, of both boards.</summary>
+    public IEnumerable<(long Board, ELeaderboardType Type)> Due(Player player) =>
+        from board in design.LeaderboardSetting.Keys
+        from type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global }
+        where DuePlace(player, board, type) is not null
+        select (board, type);
+
+    public (Entry Place, long Reward, long Term)? DuePlace(Player player, long board, ELeaderboardType type)
+    {
+        if (!Exists(board, type))
             return null;
-        Entry[] last = Previous(player, board);
-        if (last.FirstOrDefault(entry => entry.Player == player) is not { } place)
+        LeaderboardSetting setting = design.LeaderboardSetting[board];
+        long term = player.Records[player.Records[Record.ScoreTerm, board] == Term(setting).Term ? Record.LastScoreTerm : Record.ScoreTerm, board];
+        if (term == 0 || player.Records[Record.ScoreRewarded, Key(board, type)] >= term)
             return null;
-        long reward = setting.LeaderboardRewardID.FirstOrDefault(id => design.LeaderboardReward.GetValueOrDefault(id) is { } row && IsWithin(row.RangeType, place.Rank, last.Length));
-        return reward == 0 ? null : (place, reward);
+        Board last = Rank(board, type, term, 1, ScoreOf(player, board, term));
+        long reward = last.Own is null ? 0 : design.PlacesOf(type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID, last.Players).RewardOf(last.Own.Rank);
+        return reward == 0 ? null : (last.Own!, reward, term);
     }
 
-    public RewardItem[] TakeReward(Player player, long board, long reward)
+    public RewardItem[] TakeReward(Player player, long board, ELeaderboardType type, long reward, long term)
     {
-        player.Records[Record.ScoreRewarded, board] = Term(design.LeaderboardSetting[board]).Term - 1;
+        player.Records[Record.ScoreRewarded, Key(board, type)] = term;
         return trades.Give(player, design.LeaderboardReward[reward].RewardID);
     }
 
-    private static bool IsWithin(RangeType? range, int rank, int players) => range?.CatCase switch
-    {
-        RangeType.CatOneofCase.Ranking => rank <= range.Ranking,
-        RangeType.CatOneofCase.RP => rank <= players * range.RP.P,
-        _ => false,
-    };
+    /// <summary>The world's board has the negative number.</summary>
+    private static long Key(long board, ELeaderboardType type) => type == ELeaderboardType.Leaderboard_Personal_Local ? board : -board;
 
-    private static void Close(Player player, long board, long term)
+    private static bool IsBest(LeaderboardSetting board) => board.ScoreRule?.CatCase == ScoreRule.CatOneofCase.Maximum;
+
+    private static long ScoreOf(Player player, long board, long term) =>
+        player.Records[Record.ScoreTerm, board] == term ? player.Records[Record.Score, board]
+        : player.Records[Record.LastScoreTerm, board] == term ? player.Records[Record.LastScore, board] : 0;
+
+    private void Close(Player player, long board, long term)
     {
-        player.Records[Record.LastScore, board] = player.Records[Record.Score, board];
-        player.Records[Record.LastScoreTerm, board] = player.Records[Record.ScoreTerm, board];
-        player.Records[Record.Score, board] = 0;
-        player.Records[Record.ScoreTerm, board] = term;
+        Records records = player.Records;
+        (long last, long score) = (records[Record.ScoreTerm, board], records[Record.Score, board]);
+        if (design.LeaderboardSetting[board].HOF)
+            foreach (ELeaderboardType type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
+                if (Rank(board, type, last, 1, score).Own is { Rank: 1 })
+                    records[Record.ScoreWon, Key(board, type) * TermsEach + last] = score;
+        (records[Record.LastScore, board], records[Record.LastScoreTerm, board]) = (score, last);
+        (records[Record.Score, board], records[Record.ScoreTerm, board]) = (0, term);
     }
+
+    private Entry Winner(Player player, long board, ELeaderboardType type, long term) =>
+        player.Records[Record.ScoreWon, Key(board, type) * TermsEach + term] is > 0 and var won ? new Entry(1, Whole(won), null)
+        : Rank(board, type, term, 1, ScoreOf(player, board, term)).Listed.FirstOrDefault() ?? new Entry(1, 0, null);
 
     private bool Counts(LeaderboardSetting board, long stage) => board.Value?.CatCase switch
     {
@@ -95,40 +134,55 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Tra
         _ => false,
     };
 
-    /// <summary>Terms are counted from 1970 in days, weeks or months; a board of an event has one.</summary>
-    private (long Term, long Ends) Term(LeaderboardSetting board)
+    /// <summary>Terms are counted from 1970 in days, weeks or months; a board of an event has one. The last number is the part that has passed.</summary>
+    private (long Term, long Ends, double Passed) Term(LeaderboardSetting board)
     {
-        DateTimeOffset now = DateTimeOffset.FromUnixTimeSeconds(clock.Now);
         switch (board.Period?.CatCase)
         {
             case LeaderboardPeriod.CatOneofCase.Day:
-                return (clock.Day, clock.Tomorrow);
+                return (clock.Day, clock.Tomorrow, Passed(clock.Tomorrow, 1));
             case LeaderboardPeriod.CatOneofCase.Week:
                 int day = ((int)clock.WeekDay + 6) % 7; // weeks begin on a Monday
-                return ((clock.Day - day) / 7, clock.Tomorrow + (6 - day) * GameClock.DaySeconds);
+                long week = clock.Tomorrow + (6 - day) * GameClock.DaySeconds;
+                return ((clock.Day - day) / 7, week, Passed(week, 7));
             case LeaderboardPeriod.CatOneofCase.Month:
-                return (now.Year * 12L + now.Month, new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(1).ToUnixTimeSeconds());
+                DateTimeOffset now = DateTimeOffset.FromUnixTimeSeconds(clock.Now);
+                long month = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(1).ToUnixTimeSeconds();
+                return (now.Year * 12L + now.Month, month, Passed(month, 31));
             default:
                 (long id, _, int left) = activities.Open().FirstOrDefault(activity => activity.Row.ActivityType?.LeaderboardEnable?.ID.Any(listed => design.LeaderboardSetting.GetValueOrDefault(listed) == board) == true);
-                return (id, clock.Now + (id == 0 ? 0 : left));
+                return (id, clock.Now + (id == 0 ? 0 : left), 1);
         }
     }
 
-    private Entry[] Rank(long board, long term, Player player, int score)
+    private double Passed(long ends, int days) => Math.Clamp(1 - (ends - clock.Now) / (double)(days * GameClock.DaySeconds), 0, 1);
+
+    private Board Rank(long board, ELeaderboardType type, long term, double passed, long score)
     {
-        var random = new Random(HashCode(board, term));
-        int count = (int)Math.Clamp(design.GameConfigs?.LeaderboardNumber ?? Rivals, 1, Rivals);
-        var entries = new List<Entry>();
-        for (int i = 0; i < count; i++)
-            entries.Add(new Entry(0, (int)(20_000 / (1 + i * 0.35) * (0.9 + random.NextDouble() * 0.2)), RivalName(random), 0, 1 + random.Next(5), null));
-        if (score > 0)
-            entries.Add(new Entry(0, score, player.Account.PlayerName, (int)player.Account.ImageIndex, (int)player.Account.Commission, player));
-        return [.. entries.OrderByDescending(entry => entry.Score).Select((entry, i) => entry with { Rank = i + 1 })];
+        bool isWorld = type == ELeaderboardType.Leaderboard_Personal_Global, isBest = IsBest(design.LeaderboardSetting[board]);
+        (int players, int sum, int best) = isWorld ? _world : _neighbours;
+        Random chance = Rivals.ChanceOf(Key(board, type), term);
+        int listed = (int)Math.Clamp(design.GameConfigs?.LeaderboardNumber ?? 0, 1, players);
+        Rivals.Rival[] named = rivals.Pick(chance, listed, i => rivals.Strongest - i * rivals.Strongest / listed);
+
+        // Few fly much or well. A sum grows as the term goes by, a best flight is there once it was flown.
+        var entries = new List<(int Score, Rivals.Rival? Rival)>();
+        int above = 0;
+        for (int i = 0; i < players; i++)
+        {
+            double share = Math.Pow(1 - i / (double)players, isBest ? 1.6 : 3), flown = chance.NextDouble();
+            int points = (int)(isBest ? best * share * (flown <= passed ? 1 : 0) : sum * share * passed * (0.97 + 0.03 * flown));
+            above += points > score ? 1 : 0;
+            if (i < named.Length && points > 0)
+                entries.Add((points, named[i]));
+        }
+
+        Entry? own = score > 0 ? new Entry(above + 1, Whole(score), null) : null;
+        if (own?.Rank <= listed)
+            entries.Add((own.Score, null));
+        return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is null).Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
+            own, players + (own is null ? 0 : 1));
     }
 
-    private string RivalName(Random random) =>
-        design.StringTable.GetValueOrDefault(random.Next(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX + 1))?.EnUs ?? "Pilot";
-
-    /// <summary>The same in every run, unlike the framework's.</summary>
-    private static int HashCode(long board, long term) => unchecked((int)(board * 31 + term * 7919));
+    private static int Whole(long score) => (int)Math.Min(score, int.MaxValue);
 }

@@ -1,0 +1,30 @@
+namespace Zentor.Design;
+
+/// <summary>Which reward of a board a place earns. Servers and clients reckon the same way.</summary>
+public static class RewardPlaces
+{
+    /// <summary>
+    /// For each reward, in order, the last place that it goes to. Fixed places come first. From the first share on all are shares of
+    /// the players, and none ends before its least place.
+    /// </summary>
+    /// <exception cref="InvalidDataException">A row is missing, or a reward ends no later than the one before it.</exception>
+    public static List<(int Last, long Reward)> PlacesOf(this AllDataSheet design, IEnumerable<long> rewards, int players)
+    {
+        var places = new List<(int Last, long Reward)>();
+        bool areShares = false;
+        foreach (long id in rewards)
+        {
+            RangeType range = design.LeaderboardReward.GetValueOrDefault(id)?.RangeType ?? throw new InvalidDataException($"there is no reward {id}");
+            areShares |= range.CatCase == RangeType.CatOneofCase.RP;
+            long last = !areShares ? range.Ranking : Math.Max(range.RP?.SR ?? 0, (long)((range.RP?.P ?? 0) * players));
+            if (places is [.., var before] && last <= before.Last)
+                throw new InvalidDataException($"reward {id} ends at place {last}, and the one before it at {before.Last}");
+            places.Add(((int)last, id));
+        }
+
+        return places;
+    }
+
+    /// <summary>0 for a place that earns nothing.</summary>
+    public static long RewardOf(this List<(int Last, long Reward)> places, int place) => places.Find(reward => reward.Last >= place).Reward;
+}

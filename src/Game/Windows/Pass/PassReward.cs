@@ -1,0 +1,78 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>One of the two rewards of a row. A tap claims it, says how it opens, or explains what was taken long ago.</summary>
+public sealed class PassReward : Component
+{
+    public enum Status
+    {
+        Locked,
+        Open,
+        Taken,
+    }
+
+    [FromTemplate] private readonly UIRewardItem _item = null!;
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIButton _button = null!;
+    [FromTemplate] private readonly TooltipShower _tip = null!;
+    [FromTemplate] private readonly SceneObject _lock = null!;
+    [FromTemplate] private readonly SceneObject _open = null!;
+    [FromTemplate] private readonly SceneObject _taken = null!;
+    [FromTemplate] private readonly TimelineController _effects = null!;
+
+    private string _amount = "";
+
+    /// <summary>0 when the row has nothing on this side.</summary>
+    public long ItemID { get; private set; }
+
+    /// <summary>At most, where it isn't fixed.</summary>
+    public int Count => ZUtility.ParstGiveCount(_amount) is [.., var most] ? most : 0;
+
+    public Status State { get; private set; }
+
+    /// <summary>Whether the player can claim it now.</summary>
+    public bool IsOpen => ItemID > 0 && State == Status.Open;
+
+    public UIRewardWindow.RewardData Line => new(RType.Item, ItemID, Count);
+
+    public void SetOnClickAction(Action<PassReward> action) => _button.Click.Add(() => action(this));
+
+    public void Assign(long giveID)
+    {
+        ZGiveContent give = giveID > 0 ? ZContentManager.Assets.GetGive(giveID) : new ZGiveContent();
+        ItemID = give.rewardItemIDs.FirstOrDefault();
+        _amount = give.itemCount.FirstOrDefault() ?? "";
+        Object.SetActive(ItemID > 0);
+        if (ItemID <= 0)
+            return;
+        _item.Assign(ItemID, ShortAmount());
+        _name.Text = ShopGoods.NameOf(ItemID);
+    }
+
+    public void Show(Status state)
+    {
+        State = state;
+        _lock.SetActive(state == Status.Locked);
+        _open.SetActive(state == Status.Open);
+        _taken.SetActive(state == Status.Taken);
+        _tip.SetWindow(state == Status.Taken ? ItemID : 0, 0);
+    }
+
+    /// <summary>The lock springs open.</summary>
+    public async Task Unlock()
+    {
+        if (ItemID <= 0 || State != Status.Locked)
+            return;
+        await _effects.Play("open");
+        Show(Status.Open);
+        await _effects.SetAsFirstFrame("open"); // the lock is whole again for the next season
+    }
+
+    /// <summary>The cell is small: "12K" for large round amounts, nothing for a single thing.</summary>
+    private string ShortAmount() => Count >= 1000 && Count % 1000 == 0 ? string.Create(CultureInfo.InvariantCulture, $"{Count / 1000}K") : Count == 1 ? "" : _amount;
+}

@@ -1,0 +1,200 @@
+using System.Globalization;
+using System.Numerics;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The rewards of a pass, one row for each level, and a banner that names the next great one.</summary>
+public sealed class PassTrack : Component
+{
+    private const long Level = 800000065;
+
+    /// <summary>Seconds: a long way doesn't take longer than this, and the next row doesn't wait for more than a row's show.</summary>
+    private const float LongestShow = 3, RowShow = 0.7f, PassRowShow = 0.09f;
+
+    [FromTemplate] private readonly UIScrollView _ScrollRect = null!;
+    [FromTemplate] private readonly ScrollRectAnimator _animator = null!;
+    [FromTemplate] private readonly UIElitePassItem _GameObjectPassPrefab = null!;
+
+    /// <summary>Only where levels can be bought.</summary>
+    [FromTemplate(Optional = true)] private readonly UIElitePassSeperationLine? _seperationLine = null;
+
+    [FromTemplate] private readonly SceneObject _GameObjectFocusReward = null!;
+    [FromTemplate] private readonly UIButton _ButtonFocusReward = null!;
+    [FromTemplate] private readonly UIImage _ImageFocusReward = null!;
+    [FromTemplate] private readonly UIText _TextFocusRewardLevel = null!;
+    [FromTemplate] private readonly UIText _TextFocusRewardName = null!;
+    [FromTemplate] private readonly float _FocusRewardDuration = 0.5f;
+
+    private readonly List<UIElitePassItem> _rows = [];
+    private UIElitePassItem? _focus;
+
+    public IReadOnlyList<UIElitePassItem> Rows => _rows;
+
+    /// <summary>What is shown.</summary>
+    public PassInfo Pass { get; private set; }
+
+    public bool HasOpenReward => _rows.Exists(row => row.Pay.IsOpen || row.Free.IsOpen);
+
+    /// <param name="tapped">Gets the row's index, the side and the reward, in whatever state it is.</param>
+    /// <param name="buyLevel">The button on the line.</param>
+    public void Build(long passID, Action<int, PassRewardType, PassReward> tapped, Action? buyLevel = null)
+    {
+        foreach (UIElitePassItem row in _rows)
+            row.Object.Destroy();
+        _rows.Clear();
+        foreach ((int index, long reward) in (ZentorDocument.Instance!.ElitePassSetting.GetValueOrDefault(passID)?.ElitePassRewardID ?? []).Index())
+        {
+            SceneObject copy = _GameObjectPassPrefab.Object.Copy();
+            copy.Name = $"Level{index + 1}";
+            copy.SetActive(true);
+            var row = copy.Get<UIElitePassItem>()!;
+            row.Assign(index, reward);
+            row.Pay.SetOnClickAction(cell => tapped(index, PassRewardType.Pass, cell));
+            row.Free.SetOnClickAction(cell => tapped(index, PassRewardType.Free, cell));
+            _rows.Add(row);
+        }
+
+        if (buyLevel != null)
+            _seperationLine?.SetOnClickAction(buyLevel);
+        _GameObjectFocusReward.SetActive(_rows.Exists(row => row.IsFocusReward));
+    }
+
+    /// <summary>At once, as when the window opens.</summary>
+    public void Show(PassInfo pass)
+    {
+        Pass = pass;
+        foreach (UIElitePassItem row in _rows)
+            row.InitLevel(pass);
+        PlaceLine();
+    }
+
+    /// <summary>The way runs on to the present level, row by row; and if the pass is new, its side opens from the top.</summary>
+    public async Task Advance(PassInfo pass)
+    {
+        PassInfo before = Pass;
+        if (_rows.Count == 0 || pass.TopIndex < before.TopIndex || !Object.ActiveInHierarchy)
+        {
+            Show(pass);
+            return;
+        }
+
+        if (pass.TopIndex > before.TopIndex)
+            await ReachLevels(before, pass);
+        else if (pass.ObtainPass && !before.ObtainPass)
+            await OpenPassSide(pass);
+        Show(pass);
+    }
+
+    /// <summary>Brings a row to the middle of the view.</summary>
+    public void MoveFocusReward(int index, bool atOnce = false)
+    {
+        if (_rows.Count == 0)
+            return;
+        RectTransform row = _rows[Math.Clamp(index, 0, _rows.Count - 1)].Rect;
+        if (atOnce)
+        {
+            UILayout.Rebuild(_ScrollRect.Content.Object); // new rows have no place before
+            _ScrollRect.VerticalPosition = ScrollRectUtility.GetTargetVerticalNormalizedPosition(_ScrollRect, row, 0.5f, 0.5f);
+        }
+        else
+        {
+            _animator.AnimateVerticalTo(row, _FocusRewardDuration / 3, 0.5f, 0.5f);
+        }
+
+        ShowFocusReward();
+    }
+
+    protected override void OnCreated()
+    {
+        _ScrollRect.Changed.Add(_ => ShowFocusReward());
+        _ButtonFocusReward.Click.Add(() => MoveFocusReward(_focus?.Index ?? 0));
+    }
+
+    protected override void OnEnabled() => _focus = null;
+
+    private async Task ReachLevels(PassInfo before, PassInfo pass)
+    {
+        UIElitePassItem[] reached = [.. _rows.Where(row => row.Index > before.TopIndex && row.Index <= pass.TopIndex)];
+        float pace = MathF.Min(RowShow, LongestShow / reached.Length);
+        if (_seperationLine != null)
+            await _seperationLine.Hide();
+        MoveFocusReward(pass.TopIndex);
+        Task last = Task.CompletedTask;
+        foreach (UIElitePassItem row in reached)
+        {
+            _rows[row.Index - 1].InitLevel(pass with { TopIndex = row.Index });
+            last = row.UnlockLevelShow(pass with { TopIndex = row.Index });
+            await Wait.RealSeconds(pace, Destroyed);
+        }
+
+        await last;
+        PlaceLine();
+        if (_seperationLine is { Object.ActiveSelf: true } line)
+            await line.Show();
+    }
+
+    private async Task OpenPassSide(PassInfo pass)
+    {
+        UIElitePassItem[] seen = [.. _rows.Where(row => row.Index <= pass.TopIndex && IsInView(row))];
+        foreach (UIElitePassItem row in _rows.Except(seen))
+            row.InitLevel(pass);
+        Task last = Task.CompletedTask;
+        foreach (UIElitePassItem row in seen)
+        {
+            last = row.Pay.Unlock();
+            await Wait.RealSeconds(PassRowShow, Destroyed);
+        }
+
+        await last;
+    }
+
+    private void PlaceLine()
+    {
+        if (_seperationLine == null)
+            return;
+        if (Pass.TopIndex >= 0 && Pass.TopIndex < _rows.Count - 1)
+            _seperationLine.Assign(_rows[Pass.TopIndex]);
+        else
+            _seperationLine.Object.SetActive(false);
+    }
+
+    /// <summary>The first great reward below what is seen; at the track's end the last one.</summary>
+    private void ShowFocusReward()
+    {
+        UIElitePassItem? next = null;
+        foreach (UIElitePassItem row in _rows)
+        {
+            if (!row.IsFocusReward)
+                continue;
+            next = row;
+            if (Heights(row.Rect).Bottom < Heights(_ScrollRect.Viewport!).Bottom)
+                break;
+        }
+
+        if (next == null || next == _focus)
+            return;
+        _focus = next;
+        ZUtility.SetImageAsync(_ImageFocusReward, next.Pay.ItemID).Forget(nameof(ShowFocusReward));
+        _TextFocusRewardLevel.Text = string.Create(CultureInfo.CurrentCulture, $"{LocalizationManager.Get(Level)} {next.UnlockLevel}");
+        _TextFocusRewardName.Text = ShopGoods.NameOf(next.Pay.ItemID);
+    }
+
+    private bool IsInView(UIElitePassItem row)
+    {
+        (float Bottom, float Top) place = Heights(row.Rect), view = Heights(_ScrollRect.Viewport!);
+        return place.Top > view.Bottom && place.Bottom < view.Top;
+    }
+
+    private static (float Bottom, float Top) Heights(RectTransform rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return (corners[0].Y, corners[1].Y);
+    }
+}

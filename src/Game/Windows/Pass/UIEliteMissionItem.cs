@@ -1,0 +1,104 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Highlights;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>One mission. On the way it is an instrument, done it is a letter to open, collected it is postmarked.</summary>
+public sealed class UIEliteMissionItem : Component
+{
+    /// <summary>Also the order on the page.</summary>
+    public enum Status
+    {
+        Claimable,
+        OnTheWay,
+        Collected,
+    }
+
+    [FromTemplate] private readonly UIText _TextMissionName = null!;
+    [FromTemplate] private readonly UIText _TextMissionProgress = null!;
+    [FromTemplate] private readonly UIText _TextMissionPoint = null!;
+    [FromTemplate] private readonly UIImage _ImageMissionProgressBar = null!;
+    [FromTemplate] private readonly SceneObject _progress = null!;
+    [FromTemplate] private readonly UIRewardItem[] _RewardItemArray = null!;
+
+    /// <summary>For everybody, with the pass, finished, collected.</summary>
+    [FromTemplate] private readonly SceneObject[] _grounds = null!;
+
+    /// <summary>Of the words: on an instrument, on paper, on paper that was stamped.</summary>
+    [FromTemplate] private readonly Colour[] _inks = null!;
+
+    [FromTemplate] private readonly UIButton _ButtonReceiveEnable = null!;
+    [FromTemplate] private readonly UIButton _ButtonGotoConditionPage = null!;
+    [FromTemplate] private readonly UIButton _ButtonPremiumDisable = null!;
+    [FromTemplate] private readonly TooltipShower _score = null!;
+    [FromTemplate] private readonly UIHighlight _UIHighlightNewShower = null!;
+
+    private bool _isFinished;
+
+    public long EntityID { get; private set; }
+
+    public MissisonConditionType Condition { get; private set; }
+
+    public int Score { get; private set; }
+
+    /// <summary>The week that it belongs to, from 1; 0 for all.</summary>
+    public int Week { get; private set; }
+
+    /// <summary>Whether it counts only for owners of the pass, and the player is none.</summary>
+    public bool IsLocked { get; private set; }
+
+    public Status State { get; private set; }
+
+    public RectTransform Points => _TextMissionPoint.Rect;
+
+    public void SetOnClickAction(Action<UIEliteMissionItem> claim, Action<UIEliteMissionItem> go, Action<UIEliteMissionItem> locked)
+    {
+        _ButtonReceiveEnable.Click.Add(() => claim(this));
+        _ButtonGotoConditionPage.Click.Add(() => go(this));
+        _ButtonPremiumDisable.Click.Add(() => locked(this));
+        _score.SetWindow(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 0);
+    }
+
+    /// <returns>False for a mission that the design data doesn't know.</returns>
+    public bool Assign(MissionEntity mission, bool isElite, bool hasPass)
+    {
+        if (ZentorDocument.Instance!.SeasonMission.GetValueOrDefault(mission.Template) is not { } row)
+            return false;
+        EntityID = mission.SerialNumber;
+        Condition = row.MissionCondition;
+        Score = (int)row.SeasonScore;
+        Week = (int)row.Week;
+        IsLocked = isElite && !hasPass;
+        long needed = Math.Max(1, row.MissionNumber), done = Math.Min(mission.Value, needed);
+        _isFinished = done >= needed;
+        State = !_isFinished || IsLocked ? Status.OnTheWay : mission.EventType == 0 ? Status.Collected : Status.Claimable;
+
+        _TextMissionName.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(row.DescriptionID), needed.ToString("N0", CultureInfo.InvariantCulture));
+        _TextMissionProgress.Text = string.Create(CultureInfo.InvariantCulture, $"{done:N0} / {needed:N0}");
+        _ImageMissionProgressBar.FillAmount = (float)done / needed;
+        _TextMissionPoint.Text = $"{Score}";
+        ZGiveContent give = row.MissionReward > 0 ? ZContentManager.Assets.GetGive(row.MissionReward) : new ZGiveContent();
+        for (int i = 0; i < _RewardItemArray.Length; i++)
+            _RewardItemArray[i].Assign(give.rewardItemIDs.ElementAtOrDefault(i), give.itemCount.ElementAtOrDefault(i) ?? "");
+        _UIHighlightNewShower.Assign($"Carrier.ElitePass.Mission.{mission.Template}.New");
+        ShowState(isElite);
+        return true;
+    }
+
+    private void ShowState(bool isElite)
+    {
+        int ground = State switch { Status.Claimable => 2, Status.Collected => 3, _ => isElite ? 1 : 0 };
+        for (int i = 0; i < _grounds.Length; i++)
+            _grounds[i].SetActive(i == ground);
+        _TextMissionName.Colour = _inks[Math.Max(0, ground - 1)];
+        _progress.SetActive(State == Status.OnTheWay);
+        _ButtonReceiveEnable.Object.SetActive(State == Status.Claimable);
+        _ButtonPremiumDisable.Object.SetActive(IsLocked);
+        _ButtonGotoConditionPage.Object.SetActive(State == Status.OnTheWay && !IsLocked && MissionPlaces.Has(Condition));
+    }
+}

@@ -1,0 +1,74 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The missions of the day, of the weeks or of the season. Finished ones come first, collected ones last.</summary>
+public class UIEliteMissionPage : UIPageBase
+{
+    private const long NeedsPass = 801000035;
+
+    [FromTemplate] private readonly UIScrollView _scroll = null!;
+    [FromTemplate] private readonly UIEliteMissionItem _GameObjectMissionPrefab = null!;
+    [FromTemplate] private readonly UIButton _ButtonReceiveAll = null!;
+    [FromTemplate] private readonly EGameEvent _entered = EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE;
+
+    private readonly List<UIEliteMissionItem> _missions = [];
+    private Func<UIEliteMissionItem[], Task>? _claim;
+
+    protected IReadOnlyList<UIEliteMissionItem> Missions => _missions;
+
+    /// <param name="claim">Gets one mission, or all that wait.</param>
+    public void SetOnClickAction(Func<UIEliteMissionItem[], Task> claim) => _claim = claim;
+
+    /// <summary>Cells keep their missions' objects; new objects get new cells.</summary>
+    public virtual void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
+    {
+        (CoreID ID, bool IsElite)[] all = [.. (free ?? []).Select(id => (id, false)), .. (elite ?? []).Select(id => (id, true))];
+        int used = 0;
+        foreach ((CoreID id, bool isElite) in all)
+        {
+            if (MissionEntity.Resolve(id.ID) is not { } mission)
+                continue;
+            if (used == _missions.Count)
+                _missions.Add(Make());
+            if (_missions[used].Assign(mission, isElite, hasPass))
+                used++;
+        }
+
+        for (int i = 0; i < _missions.Count; i++)
+            _missions[i].Object.SetActive(i < used);
+        foreach ((int place, UIEliteMissionItem mission) in _missions.OrderBy(mission => mission.State).Index())
+            mission.Object.SiblingIndex = place;
+        _ButtonReceiveAll.Interactable = _missions.Exists(IsWaiting);
+    }
+
+    protected override void OnCreated()
+    {
+        _ButtonReceiveAll.Click.Add(() => _claim?.Invoke([.. _missions.Where(IsWaiting)]) ?? Task.CompletedTask);
+    }
+
+    protected override Task OnLoad()
+    {
+        _scroll.VerticalPosition = 1;
+        return Task.CompletedTask;
+    }
+
+    protected override void OnEntered() => new ZentorEventArgs(_entered).SendEvent();
+
+    /// <summary>Also of weeks that aren't shown.</summary>
+    private static bool IsWaiting(UIEliteMissionItem mission) => mission.State == UIEliteMissionItem.Status.Claimable;
+
+    private UIEliteMissionItem Make()
+    {
+        UIEliteMissionItem mission = _GameObjectMissionPrefab.Object.Copy().Get<UIEliteMissionItem>()!;
+        mission.SetOnClickAction(
+            claimed => _claim?.Invoke([claimed]).Forget(nameof(Make)),
+            unfinished => MissionPlaces.Go(unfinished.Condition).Forget(nameof(MissionPlaces)),
+            _ => ZUtility.ShowFloatingWindow(LocalizationManager.Get(NeedsPass), showIcon: true));
+        return mission;
+    }
+}

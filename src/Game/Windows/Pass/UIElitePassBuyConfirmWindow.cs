@@ -1,0 +1,93 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The ticket itself, its price, and what it brings at once.</summary>
+public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
+{
+    /// <summary>As many as a row holds.</summary>
+    private const int Shown = 5;
+
+    private const long AtOnce = 810021010, NothingYet = 810021011, More = 810021012;
+
+    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIText _great = null!;
+    [FromTemplate] private readonly UIText _description = null!;
+    [FromTemplate] private readonly UIImage _picture = null!;
+    [FromTemplate] private readonly SceneObject _time = null!;
+    [FromTemplate] private readonly Countdown _timeLeft = null!;
+    [FromTemplate] private readonly UIText _atOnce = null!;
+    [FromTemplate] private readonly UIRewardItem[] _rewards = null!;
+    [FromTemplate] private readonly UIText _more = null!;
+    [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
+    [FromTemplate] private readonly UIText _price = null!;
+
+    private Colour _priceInk;
+    private long _shop, _item, _cost;
+    private Action? _onClickAction;
+
+    public void Assign(long shopID, long shopItemID, PassTrack track)
+    {
+        (_shop, _item) = (shopID, shopItemID);
+        _cost = ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItemID) is { } offer ? ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out _) : 0;
+        ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopID);
+        (_title.Text, _description.Text) = (content.Name, content.Description);
+        if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
+        {
+            _great.Text = string.Create(CultureInfo.CurrentCulture, $"{LocalizationManager.Get(800000065)} {great.UnlockLevel}: {(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
+            ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget(nameof(Assign));
+        }
+
+        Design.Terms.Term? season = ZUtility.GetPassTerm(shopID);
+        _time.SetActive(season != null);
+        if (season is { } term)
+            _timeLeft.Begin(term.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp());
+
+        // What lies ready on the pass's side, alike things together.
+        (long ID, int Count)[] ready = [.. track.Rows.Where(row => row.Index <= track.Pass.TopIndex && row.Pay.ItemID > 0).GroupBy(row => row.Pay.ItemID).Select(same => (same.Key, same.Sum(row => row.Pay.Count)))];
+        _atOnce.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ready.Length > 0 ? AtOnce : NothingYet), track.Rows.ElementAtOrDefault(track.Pass.TopIndex)?.UnlockLevel ?? 0);
+        for (int i = 0; i < _rewards.Length; i++)
+            _rewards[i].Assign(i < Math.Min(ready.Length, Shown) ? ready[i].ID : 0, i < ready.Length ? $"{ready[i].Count}" : "");
+        int ahead = track.Rows.Count(row => row.Index > track.Pass.TopIndex && row.Pay.ItemID > 0);
+        _more.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(More), ahead);
+        _more.Object.SetActive(ahead > 0);
+        ShowPrice();
+    }
+
+    /// <param name="bought">Called when the pass is the player's and the window has closed.</param>
+    public void SetOnClickAction(Action bought) => _onClickAction = bought;
+
+    protected override void OnWindowAwake()
+    {
+        _priceInk = _price.Colour;
+        _ButtonConfirm.Click.AddOnce(Confirm);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, ShowPrice);
+    }
+
+    protected override void OnClosed() => _onClickAction = null;
+
+    private void ShowPrice()
+    {
+        _price.Text = $"{_cost}";
+        _price.Colour = ShopGoods.CanPay(ZDefine.ITEM_STONE, _cost) ? _priceInk : ShopGoods.Short;
+    }
+
+    private async Task Confirm()
+    {
+        if (!ShopGoods.CanPay(ZDefine.ITEM_STONE, _cost))
+        {
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false);
+            return;
+        }
+
+        if (!await ZUtility.ServerBuyShopItem(_shop, _item, null, null))
+            return;
+        Action? bought = _onClickAction;
+        await Close();
+        bought?.Invoke();
+    }
+}

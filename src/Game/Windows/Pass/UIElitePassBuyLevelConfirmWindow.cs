@@ -1,0 +1,133 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Flies ahead: how many levels, what they cost, and what is picked up on the way.</summary>
+public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
+{
+    private const long Of = 810021020;
+
+    [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
+    [FromTemplate] private readonly UIText _TextCurrentLevel = null!;
+    [FromTemplate] private readonly UIText _TextTargetLevel = null!;
+    [FromTemplate] private readonly UIText _TextLevelCount = null!;
+    [FromTemplate] private readonly UIText _TextLevelMax = null!;
+    [FromTemplate] private readonly UIText _TextCost = null!;
+    [FromTemplate] private readonly UIButton _ButtonMinus = null!;
+    [FromTemplate] private readonly UIButton _ButtonPlus = null!;
+    [FromTemplate] private readonly UISlider _Slider = null!;
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
+    [FromTemplate] private readonly UIRewardItem _RewardItemPrefab = null!;
+
+    private readonly List<UIRewardItem> _ItemList = [];
+    private Colour _costInk;
+    private PassTrack? _track;
+    private int _CurrentLevel;
+    private long _Cost;
+    private int _filled; // cells that show their reward already: a longer way only adds to what a shorter one brings
+    private Action<int>? _onClickAction;
+
+    private int LevelCount => (int)_Slider.Value;
+
+    /// <summary>What so many levels cost somebody who has gathered a part of the next one already.</summary>
+    public static long CostOf(PassTrack track, int currentLevel, int levels)
+    {
+        long cost = 0;
+        for (int i = 0; i < levels && currentLevel + i < track.Rows.Count; i++)
+        {
+            long price = track.Rows[currentLevel + i].Price;
+            cost += i > 0 ? price : ScoreNeeded(currentLevel) is > 0 and var need ? price * Math.Clamp(need - ZClient.Account!.SeasonScore, 0, need) / need : 0;
+        }
+
+        return cost;
+    }
+
+    /// <summary>From one level to the next.</summary>
+    public static long ScoreNeeded(int level) => ZentorDocument.Instance!.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + level)?.UpgradeValue?.SeasonScore ?? 0;
+
+    /// <param name="buy">Gets the number of levels.</param>
+    public void Assign(PassTrack track, int currentLevel, Action<int> buy)
+    {
+        (_track, _CurrentLevel, _onClickAction) = (track, currentLevel, buy);
+        _Slider.Max = track.Rows.Count - currentLevel;
+        _Slider.SetWithoutEvent(1);
+        _filled = 0;
+        _TextCurrentLevel.Text = $"{currentLevel}";
+        _TextLevelMax.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Of), track.Rows.Count - currentLevel);
+        Refresh();
+        _scrollRect.VerticalPosition = 1;
+    }
+
+    [BoundInTemplate]
+    public void onClickSlider() => Refresh();
+
+    protected override void OnWindowAwake()
+    {
+        _costInk = _TextCost.Colour;
+        _ButtonConfirm.Click.Add(Confirm);
+        _ButtonPlus.Click.Add(() => _Slider.Value++);
+        _ButtonMinus.Click.Add(() => _Slider.Value--);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, ShowCost);
+    }
+
+    protected override void OnClosed() => (_track, _onClickAction) = (null, null);
+
+    private void Refresh()
+    {
+        if (_track == null)
+            return;
+        _TextTargetLevel.Text = $"{_CurrentLevel + LevelCount}";
+        _TextLevelCount.Text = $"{LevelCount}";
+        _ButtonConfirm.Interactable = LevelCount > 0;
+        _ButtonMinus.Interactable = LevelCount > 0;
+        _ButtonPlus.Interactable = LevelCount < _Slider.Max;
+        _Cost = CostOf(_track, _CurrentLevel, LevelCount);
+        ShowCost();
+
+        int shown = 0;
+        for (int i = 0; i < LevelCount; i++)
+        {
+            UIElitePassItem row = _track.Rows[_CurrentLevel + i];
+            if (_track.Pass.ObtainPass)
+                ShowReward(shown++, row.Pay);
+            if (row.Free.ItemID > 0)
+                ShowReward(shown++, row.Free);
+        }
+
+        for (int i = 0; i < _ItemList.Count; i++)
+            _ItemList[i].Object.SetActive(i < shown);
+    }
+
+    private void ShowReward(int index, PassReward reward)
+    {
+        if (index == _ItemList.Count)
+            _ItemList.Add(_RewardItemPrefab.Object.Copy().Get<UIRewardItem>()!);
+        if (index < _filled)
+            return;
+        _ItemList[index].SetReward(reward.Line);
+        _filled = index + 1;
+    }
+
+    private void ShowCost()
+    {
+        _TextCost.Text = $"{_Cost}";
+        _TextCost.Colour = ShopGoods.CanPay(ZDefine.ITEM_STONE, _Cost) ? _costInk : ShopGoods.Short;
+    }
+
+    private async Task Confirm()
+    {
+        if (!ShopGoods.CanPay(ZDefine.ITEM_STONE, _Cost))
+        {
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false);
+            return;
+        }
+
+        (Action<int>? buy, int levels) = (_onClickAction, LevelCount);
+        await Close();
+        buy?.Invoke(levels);
+    }
+}

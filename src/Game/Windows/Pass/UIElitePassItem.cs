@@ -1,0 +1,83 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>One level on the track of a pass: what the pass gives on the left, what everybody gets on the right.</summary>
+public sealed class UIElitePassItem : Component
+{
+    [FromTemplate] private readonly PassReward _pay = null!;
+    [FromTemplate] private readonly PassReward _free = null!;
+    [FromTemplate] private readonly UIText _TextLevel = null!;
+    [FromTemplate] private readonly UIText _TextCurrentLevel = null!;
+    [FromTemplate] private readonly SceneObject _GameObjectLevel = null!;
+    [FromTemplate] private readonly SceneObject _GameObjectCurrentLevel = null!;
+
+    /// <summary>The way from the row before.</summary>
+    [FromTemplate] private readonly SceneObject _GameObjectLevelPrevLink = null!;
+
+    /// <summary>Over rows that are still ahead.</summary>
+    [FromTemplate] private readonly SceneObject _GameObjectLevelNextMask = null!;
+
+    [FromTemplate] private readonly SceneObject _GameObjectLeftPayMasterRewardEffect = null!;
+    [FromTemplate] private readonly TimelineController _TimelineController = null!;
+
+    public PassReward Pay => _pay;
+
+    public PassReward Free => _free;
+
+    /// <summary>From 0.</summary>
+    public int Index { get; private set; }
+
+    public long UnlockLevel { get; private set; }
+
+    /// <summary>What the next level costs in duskstone, for somebody who stands here with nothing gathered for it.</summary>
+    public long Price { get; private set; }
+
+    /// <summary>One of the great rewards that the banner announces.</summary>
+    public bool IsFocusReward { get; private set; }
+
+    public void Assign(int index, long rewardID)
+    {
+        Index = index;
+        if (ZentorDocument.Instance!.ElitePassReward.GetValueOrDefault(rewardID) is not { } row)
+            return;
+        UnlockLevel = Math.Max(1, Rules.ZUtility.GetUnlockIDValue(row.UnlockID.FirstOrDefault()));
+        Price = PriceOf(index);
+        IsFocusReward = row.MainReward;
+        _TextLevel.Text = _TextCurrentLevel.Text = UnlockLevel.ToString(CultureInfo.InvariantCulture);
+        _pay.Assign(row.PassRewardID);
+        _free.Assign(row.FreeRewardID);
+        _GameObjectLeftPayMasterRewardEffect.SetActive(IsFocusReward);
+    }
+
+    /// <summary>Shows at once how far the player is.</summary>
+    public void InitLevel(PassInfo pass)
+    {
+        bool isReached = Index <= pass.TopIndex, isCurrent = Index == pass.TopIndex;
+        _pay.Show(!isReached || !pass.ObtainPass ? PassReward.Status.Locked : Index <= pass.PassRStep ? PassReward.Status.Taken : PassReward.Status.Open);
+        _free.Show(!isReached ? PassReward.Status.Locked : Index <= pass.FreeRStep ? PassReward.Status.Taken : PassReward.Status.Open);
+        _GameObjectLevel.SetActive(!isCurrent);
+        _GameObjectCurrentLevel.SetActive(isCurrent);
+        _GameObjectLevelPrevLink.SetActive(isReached && Index > 0);
+        _GameObjectLevelNextMask.SetActive(!isReached);
+    }
+
+    /// <summary>The way reaches this row: its number lights up, and its locks open.</summary>
+    public async Task UnlockLevelShow(PassInfo pass)
+    {
+        _GameObjectLevelPrevLink.SetActive(Index > 0);
+        _GameObjectLevelNextMask.SetActive(false);
+        _GameObjectLevel.SetActive(false);
+        _GameObjectCurrentLevel.SetActive(true);
+        await _TimelineController.Play("Init3");
+        await Task.WhenAll(pass.ObtainPass ? _pay.Unlock() : Task.CompletedTask, _free.Unlock());
+        InitLevel(pass);
+    }
+
+    private static long PriceOf(int index) =>
+        ZentorDocument.Instance!.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + index) is { UpgradeValue: { } need } row ? (long)(row.BuySeasonScore * need.SeasonScore) : 0;
+}

@@ -1,0 +1,49 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What lies behind the lock, and what opens it. Where that is the pass, the button leads to it.</summary>
+public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIImage _image = null!;
+    [FromTemplate] private readonly UIText _TextItemName = null!;
+    [FromTemplate] private readonly UIText _TextItemDescription = null!;
+    [FromTemplate] private readonly UIText _TextUnlockMessage = null!;
+    [FromTemplate] private readonly UIButton _ButtonCancel = null!;
+    [FromTemplate] private readonly UIButton _ButtonBuy = null!;
+
+    private Action? _onClickAction;
+
+    public void Assign(long ItemID, int count, string message)
+    {
+        ZUtility.SetImageAsync(_image, ItemID).Forget(nameof(Assign));
+        _TextItemName.Text = count > 1 ? $"{ShopGoods.NameOf(ItemID)} x{count}" : ShopGoods.NameOf(ItemID);
+        _TextItemDescription.Text = ZUtility.GetDesignType(ItemID) == ZUtility.DesignType.AirplaneSkin
+            ? ZContentManager.Assets.GetAircraftSkin(ItemID).Description : ZContentManager.Assets.GetItem(ItemID).Description;
+        _TextUnlockMessage.Text = message;
+    }
+
+    /// <param name="buy">Null when no pass is wanted: then there is nothing to do but to go on.</param>
+    public void SetOnClickAction(Action? buy)
+    {
+        _onClickAction = buy;
+        _ButtonBuy.Object.SetActive(buy != null);
+        _ButtonCancel.Object.SetActive(buy == null);
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _ButtonCancel.Click.Add(Close);
+        _ButtonBuy.Click.Add(async () =>
+        {
+            Action? buy = _onClickAction;
+            await Close();
+            buy?.Invoke();
+        });
+    }
+
+    protected override void OnClosed() => _onClickAction = null;
+}

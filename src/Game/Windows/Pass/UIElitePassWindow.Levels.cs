@@ -1,0 +1,128 @@
+using System.Numerics;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// The head of the window: the level, the way to the next one, and what it costs to fly ahead.
+public sealed partial class UIElitePassWindow
+{
+    private const long BuyLevelText = 810006021, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009;
+    private const float BarSeconds = 0.5f, FlightSeconds = 0.6f;
+
+    [FromTemplate] private readonly UIImage _ImageSeason = null!;
+    [FromTemplate] private readonly UIText _seasonName = null!;
+    [FromTemplate] private readonly Countdown _TextSeasonRemaining = null!;
+    [FromTemplate] private readonly UIButton _ButtonBuyElitePassLevel = null!;
+    [FromTemplate] private readonly UIText _TextBuyElitePassLevel = null!;
+    [FromTemplate] private readonly UIText _TextCurrentLevel = null!;
+    [FromTemplate] private readonly UIText _TextCurrentExp = null!;
+    [FromTemplate] private readonly UIImage _ImageExpProgressBar = null!;
+    [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
+
+    /// <summary>The points of a mission on their way up.</summary>
+    [FromTemplate] private readonly SceneObject _points = null!;
+
+    private int _LastSeasonLevel;
+    private int _LastSeasonScore;
+
+    protected override void BuyLevel()
+    {
+        long cost = UIElitePassBuyLevelConfirmWindow.CostOf(Track, ZClient.Account!.SeasonLV, 1);
+        ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
+        {
+            window.SetWindowTitle(LocalizationManager.Get(LevelTitle), LocalizationManager.Get(LevelQuestion));
+            window.SetMessage(false, "");
+            window.SetCoin(false, 0);
+            window.SetStone(true, cost);
+            window.AssignItem(false, [], [], []);
+            window.SetOnClickAction(_ => BuyLevelsFromServer(1));
+        });
+    }
+
+    private void BuyLevels()
+    {
+        if (ZClient.Account!.SeasonLV < Track.Rows.Count)
+            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, BuyLevelsFromServer));
+    }
+
+    private void BuyLevelsFromServer(int levels) => Once(async () =>
+    {
+        if (!(await ZClient.Instance!.SeasonLvUpgrade(_seasonTemplate, ZClient.Account!.SeasonLV + levels)).Succeed())
+            return;
+        new ZentorEventPlayerInfoArgs().SendEvent();
+        ShowElitePassLevel(animated: true);
+        await _turns.MoveTo((int)PAGE_TYPE.PAGE_ELITE_PASS);
+        await LoadPass();
+        new ZentorEventCarrierElitePassBuyLevelArgs().SendEvent();
+    }).Forget(nameof(BuyLevelsFromServer));
+
+    /// <param name="animated">Whether the points run up to where they are now.</param>
+    private void ShowElitePassLevel(bool animated)
+    {
+        (int level, int score) = (ZClient.Account!.SeasonLV, ZClient.Account.SeasonScore);
+        bool isNewLevel = animated && level > _LastSeasonLevel;
+        if (isNewLevel)
+            _UIEffectPlayer.Play();
+        _TextCurrentLevel.Text = $"{level}";
+        Tween.KillAll(_ImageExpProgressBar);
+        if (animated && (isNewLevel || score > _LastSeasonScore))
+            Tween.Count(isNewLevel ? 0L : _LastSeasonScore, score, BarSeconds, ShowScore, _ImageExpProgressBar).Unscaled();
+        else
+            ShowScore(score);
+        (_LastSeasonLevel, _LastSeasonScore) = (level, score);
+
+        bool isTop = level >= Track.Rows.Count;
+        _ButtonBuyElitePassLevel.Interactable = !isTop;
+        _TextBuyElitePassLevel.Text = LocalizationManager.Get(isTop ? TopLevel : BuyLevelText);
+        ShowSeason();
+    }
+
+    private void ShowScore(long score)
+    {
+        long needed = UIElitePassBuyLevelConfirmWindow.ScoreNeeded(ZClient.Account!.SeasonLV);
+        _TextCurrentExp.Text = needed > 0 ? $"{score} / {needed}" : $"{score}";
+        _ImageExpProgressBar.FillAmount = needed > 0 ? (float)score / needed : 0;
+    }
+
+    private void ShowSeason()
+    {
+        Design.Terms.Term? term = ZUtility.GetPassTerm(ShopID);
+        ZRankingSeasonContent season = SeasonOf(term?.Number ?? 0);
+        _seasonName.Text = season.Name;
+        ZUtility.SetImageAsync(_ImageSeason, season.ImageAddr).Forget(nameof(ShowSeason));
+        _TextSeasonRemaining.Object.SetActive(term != null);
+        if (term is { } running)
+            _TextSeasonRemaining.Begin(running.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp(), season.CountDown);
+    }
+
+    /// <summary>The pass names its first season; the next ones take the names and pictures that follow, and then begin again.</summary>
+    private ZRankingSeasonContent SeasonOf(long term)
+    {
+        long first = ZentorDocument.Instance!.ElitePassSetting[PassID].Type?.Season ?? 1;
+        int names = 0;
+        while (ZContentManager.Assets.HasRankingSeason(first + names))
+            names++;
+        return ZContentManager.Assets.GetRankingSeason(names == 0 ? first : first + (term % names + names) % names);
+    }
+
+    /// <summary>What a mission was worth flies up to the level.</summary>
+    private Task FlyPoints(IReadOnlyList<UIEliteMissionItem> missions)
+    {
+        Task last = Task.CompletedTask;
+        foreach (UIEliteMissionItem mission in missions.Where(mission => mission.Object.ActiveInHierarchy))
+        {
+            SceneObject copy = _points.Copy();
+            copy.SetActive(true);
+            copy.Transform.Position = mission.Points.Position;
+            copy.Get<UIText>()!.Text = $"+{mission.Score}";
+            Vector3 goal = copy.Transform.Parent!.ToLocal(_TextCurrentLevel.Rect.Position);
+            last = copy.Rect.LocalMoveTo(goal, FlightSeconds).Ease(Ease.InOutQuad).Unscaled().OnComplete(() => copy.Destroy()).Task;
+        }
+
+        return last;
+    }
+}

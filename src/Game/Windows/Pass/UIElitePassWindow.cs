@@ -1,0 +1,228 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The season: its pass with a reward for each level, and the missions that raise it.</summary>
+public sealed partial class UIElitePassWindow : ZElitePassBase
+{
+    public enum PAGE_TYPE
+    {
+        PAGE_ELITE_PASS,
+        PAGE_DAILY_MISSION,
+        PAGE_WEEKLY_MISSION,
+        PAGE_SEASON_MISSION,
+    }
+
+    private const string SeasonCache = "SeasonInfo";
+    private const long GetThePass = 801010055, ReachLevel = 801010050, PassObtained = 800890000;
+    private const long Delivered = 800600069, SignedFor = 800600070;
+    private const long FreeLevel = 801010046, FreeLevels = 801010047, PassLevel = 801010048, PassLevels = 801010049;
+    private const long NewMissions = 800300811, SeasonOver = 800910008, SeasonBegins = 800910009;
+
+    /// <summary>Seconds until the next try when a new day's missions didn't come.</summary>
+    private const double NextTry = 60;
+
+    /// <summary>In the order of <see cref="PAGE_TYPE"/>.</summary>
+    [FromTemplate] private readonly UIPageBase[] _pages = null!;
+
+    [FromTemplate] private readonly UIEliteMissionPage _daily = null!;
+    [FromTemplate] private readonly UIEliteWeeklyMissionPage _weekly = null!;
+    [FromTemplate] private readonly UIEliteMissionPage _season = null!;
+    [FromTemplate] private readonly Countdown _TextDayRefresh = null!;
+    [FromTemplate] private readonly SceneObject _head = null!;
+
+    /// <summary>Instead of all the rest, when there is no season.</summary>
+    [FromTemplate] private readonly SceneObject _nothing = null!;
+
+    private PageTurns _turns = null!;
+    private long _seasonTemplate; // what level purchases name
+    private long _dayRefresh;
+    private long _term;
+    private PassInfo? _unseen; // levels gained while a page of missions was shown
+
+    protected override string PassText => LocalizationManager.Get(GetThePass);
+
+    private bool IsTrackShown => _turns.Index == (int)PAGE_TYPE.PAGE_ELITE_PASS && !_turns.IsChanging;
+
+    public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, window => window.RefreshWindowInfo());
+
+    /// <summary>Asks the servers for pass and missions. To be awaited before the window is seen.</summary>
+    public async Task RefreshWindowInfo()
+    {
+        if (PassID == 0 && await ZUtility.GetElitePassInfo() is { } sold)
+        {
+            (ShopID, ShopItemID, PassID) = (sold.ShopID, sold.ShopItemID, sold.PassID);
+            Build();
+        }
+
+        bool isThere = PassID > 0 && await LoadSeason() && await LoadPass();
+        _head.SetActive(isThere);
+        _nothing.SetActive(!isThere);
+        foreach (UIPageBase page in _pages)
+            page.Object.SetActive(isThere && _turns.Index >= 0 && page == _pages[_turns.Index]);
+        if (!isThere)
+            return;
+        ShowElitePassLevel(animated: false);
+        await _turns.MoveTo(Math.Max(_turns.Index, 0));
+        Track.MoveFocusReward(ZClient.Account!.SeasonLV, atOnce: true);
+    }
+
+    protected override void OnWindowAwake()
+    {
+        base.OnWindowAwake();
+        _turns = new PageTurns(_pages, lastTapCounts: true);
+        _turns.Reset();
+        foreach (UIEliteMissionPage page in new[] { _daily, _weekly, _season })
+            page.SetOnClickAction(missions => Once(() => ClaimMissions(missions)));
+        ((UIElitePassPage)_pages[(int)PAGE_TYPE.PAGE_ELITE_PASS]).Entered = () => ShowUnseen().Forget(nameof(ShowUnseen));
+        _ButtonBuyElitePassLevel.Click.Add(BuyLevels);
+        this.Listen(EGameEvent.DAY_CHANGED, () => BeginDay().Forget(nameof(BeginDay)));
+    }
+
+    protected override string LockedText(UIElitePassItem row) => LocalizationManager.Get(ReachLevel);
+
+    protected override void OnPassBought()
+    {
+        new ZentorEventArgs(EGameEvent.CARRIER_ELITEPASS_BUY_PASS).SendEvent();
+        ZUtility.ShowFloatingWindow(LocalizationManager.Get(PassObtained), showIcon: true);
+        LoadSeason().Forget(nameof(LoadSeason)); // missions of the pass are open now
+    }
+
+    protected override Task Claim(int index, PassRewardType side) => ClaimRows(side, index);
+
+    protected override async Task ClaimAll()
+    {
+        if (Track.Pass.ObtainPass && Track.Rows.Any(row => row.Pay.IsOpen))
+            await ClaimRows(PassRewardType.Pass, Track.Pass.TopIndex);
+        if (Track.Rows.Any(row => row.Free.IsOpen))
+            await ClaimRows(PassRewardType.Free, Track.Pass.TopIndex);
+    }
+
+    /// <summary>Everything on one side up to a row, in one go.</summary>
+    private async Task ClaimRows(PassRewardType side, int target)
+    {
+        int first = Track.Rows.First(row => (side == PassRewardType.Pass ? row.Pay : row.Free).IsOpen).Index;
+        NetObtainPassRewardsAck ack = await ZClient.Instance!.ObtainPassRewards(PassID, side, target);
+        if (!ack.Succeed())
+            return;
+        ShowPass(side == PassRewardType.Pass ? Track.Pass with { PassRStep = target } : Track.Pass with { FreeRStep = target });
+        TellClaimed();
+        (long one, long several) = side == PassRewardType.Pass ? (PassLevel, PassLevels) : (FreeLevel, FreeLevels);
+        string message = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(first == target ? one : several), first + 1, target + 1);
+        await ShowRewards(ack.Rewards, side == PassRewardType.Pass ? ZDefine.WINDOW_MALL_REWARD : ZDefine.WINDOW_REWARD, message);
+    }
+
+    private async Task ClaimMissions(UIEliteMissionItem[] missions)
+    {
+        if (missions.Length == 0)
+            return;
+        ZClient.Instance!.SetCacheDirty(PassCache);
+        NetGetMissionRewardAck ack = await ZClient.Instance.GetMissionReward([.. missions.Select(mission => mission.EntityID)]);
+        if (!ack.Succeed())
+            return;
+        AudioManager.PlaySound("stamp");
+        Task flight = FlyPoints(missions);
+        ShowMissions();
+        await flight;
+        ShowElitePassLevel(animated: true);
+        await ShowRewards(ack.Rewards, ZDefine.WINDOW_REWARD, LocalizationManager.Get(SignedFor));
+        new ZentorEventPlayerInfoArgs().SendEvent();
+        await LoadPass();
+        new ZentorEventCarrierElitePassMissionReceiveRewardArgs().SendEvent();
+    }
+
+    private async Task ShowRewards(RewardItem[]? rewards, string windowName, string message)
+    {
+        if (rewards is not [_, ..])
+            return;
+        using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
+        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(windowName, opened =>
+        {
+            opened.SetConfirmAction(null);
+            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
+            opened.SetTitle(LocalizationManager.Get(Delivered));
+            opened.SetMessage(message);
+        });
+        if (window != null)
+            await window.WaitFinish();
+        Destroyed.ThrowIfCancellationRequested(); // the player has left the lobby
+    }
+
+    /// <summary>New levels are shown where the player sees them: on the track, now or when it is chosen.</summary>
+    private async Task<bool> LoadPass()
+    {
+        if (await AskPass() is not { } pass)
+            return false;
+        bool isFirst = Track.Pass.PassID == 0;
+        if (isFirst || pass.TopIndex < Track.Pass.TopIndex || pass.TopIndex == Track.Pass.TopIndex && pass.ObtainPass == Track.Pass.ObtainPass)
+            ShowPass(pass);
+        else if (IsTrackShown && IsRunning)
+            await AdvancePass(pass);
+        else
+            _unseen = pass;
+        return true;
+    }
+
+    private async Task ShowUnseen()
+    {
+        if (_unseen is not { } pass)
+            return;
+        _unseen = null;
+        await AdvancePass(pass);
+    }
+
+    private async Task<bool> LoadSeason()
+    {
+        ZClient.Instance!.SetCacheDirty(SeasonCache);
+        NetSeasonInfoAck ack = await ZClient.Instance.SeasonInfo();
+        if (!ack.Succeed() || Season.Resolve(ack.SeasonID) is not { } season)
+            return false;
+        (_seasonTemplate, _dayRefresh, _term) = (season.Template, season.DayRefresh, ZUtility.GetPassTerm(ShopID)?.Number ?? 0);
+        _weekly.SetWeek(season.WeekIndex, ack.WeekRefresh);
+        ShowMissions();
+        _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()), LocalizationManager.Get(801020005), () => BeginDay().Forget(nameof(BeginDay)));
+        return true;
+    }
+
+    private void ShowMissions()
+    {
+        if (Season.Resolve(ZClient.Account!.SeasonID) is not { } season)
+            return;
+        bool hasPass = Track.Pass.ObtainPass;
+        _daily.Fill(season.DG, season.DE, hasPass);
+        _weekly.Fill(season.WG, season.WE, hasPass);
+        _season.Fill(season.SG, season.SE, hasPass);
+    }
+
+    /// <summary>A new day comes while one looks, and now and then a new season.</summary>
+    private async Task BeginDay()
+    {
+        if (!IsRunning || _dayRefresh == 0 || ZDayChangedNotifier.GetCurrentServerTimeStamp() < _dayRefresh)
+            return;
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter(this);
+        if (!entry)
+            return;
+        long term = _term;
+        bool isTold = false;
+        while (!await LoadSeason() || ZDayChangedNotifier.GetCurrentServerTimeStamp() >= _dayRefresh)
+            await Wait.RealSeconds(NextTry, Disabled);
+        if (_term != term)
+        {
+            ZUtility.ZPlayerElitePassInfo.Instance.SetElitePassUser(false);
+            _unseen = null;
+            await LoadPass();
+            ShowMissions();
+            isTold = true;
+        }
+
+        ShowElitePassLevel(animated: false);
+        ZUtility.ShowFloatingWindow(isTold ? LocalizationManager.Get(SeasonOver) + LocalizationManager.Get(SeasonBegins) : LocalizationManager.Get(NewMissions), showIcon: true);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using State = Zentor.Game.Windows.UIEliteWeeklyMissionButton.BUTTON_STATE;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The weeks of the season to leaf through. Past ones stay open; one that is still to come says when.</summary>
+public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
+{
+    private const int WeekSeconds = 7 * 24 * 60 * 60;
+
+    /// <summary>For the second to the fourth week.</summary>
+    private static readonly long[] _opens = [801030006, 801030007, 801030008];
+
+    [FromTemplate] private readonly UIEliteWeeklyMissionButton[] _ButtonWeekArray = null!;
+    [FromTemplate] private readonly SceneObject _GameObjectUnlockMessage = null!;
+    [FromTemplate] private readonly Countdown _TextWeekRefresh = null!;
+
+    private int _week;
+    private int _selected = -1;
+    private long _weekEnds;
+
+    /// <param name="week">The season's present one, from 0.</param>
+    /// <param name="weekEnds">In the servers' seconds.</param>
+    public void SetWeek(int week, long weekEnds)
+    {
+        week = Math.Clamp(week, 0, _ButtonWeekArray.Length - 1);
+        if (_selected < 0 || week != _week)
+            _selected = week;
+        (_week, _weekEnds) = (week, weekEnds);
+    }
+
+    public override void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
+    {
+        base.Fill(free, elite, hasPass);
+        Select(_selected);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach ((int week, UIEliteWeeklyMissionButton button) in _ButtonWeekArray.Index())
+            button.SetOnClickAction(() => Select(week));
+    }
+
+    private void Select(int week)
+    {
+        _selected = week;
+        foreach ((int one, UIEliteWeeklyMissionButton button) in _ButtonWeekArray.Index())
+            button.SetButtonState(one == week ? State.CURRENT : one > _week ? State.LOCKED : State.NORMAL);
+        foreach (UIEliteMissionItem mission in Missions)
+            mission.Object.SetActive(mission.EntityID != 0 && (mission.Week == 0 || mission.Week == week + 1));
+        bool isAhead = week > _week;
+        _GameObjectUnlockMessage.SetActive(isAhead);
+        if (isAhead)
+            _TextWeekRefresh.Begin(_weekEnds - ZDayChangedNotifier.GetCurrentServerTimeStamp() + (long)(week - _week - 1) * WeekSeconds, LocalizationManager.Get(_opens[week - 1]));
+    }
+}

@@ -1,0 +1,141 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What the windows of all passes share: a track of rewards, the questions about it, and the pass itself to buy.</summary>
+public abstract class ZElitePassBase : UIGenericWindow
+{
+    protected const string PassCache = "GetAllPassInfo";
+
+    [FromTemplate] private readonly PassTrack _track = null!;
+    [FromTemplate] private readonly UIButton _ButtonReceiveAll = null!;
+
+    /// <summary>In the place of the heading, as long as the player has no pass.</summary>
+    [FromTemplate] private readonly UIButton _ButtonBuyPass = null!;
+
+    [FromTemplate] private readonly SceneObject _obtained = null!;
+
+    private Task _busy = Task.CompletedTask;
+
+    protected PassTrack Track => _track;
+
+    protected long PassID { get; set; }
+
+    protected long ShopID { get; set; }
+
+    protected long ShopItemID { get; set; }
+
+    /// <summary>Claims from a reward that was tapped.</summary>
+    protected abstract Task Claim(int index, PassRewardType side);
+
+    protected abstract Task ClaimAll();
+
+    /// <summary>Why a reward is still locked, when it isn't for want of the pass.</summary>
+    protected abstract string LockedText(UIElitePassItem row);
+
+    /// <summary>How to open the pass's side.</summary>
+    protected abstract string PassText { get; }
+
+    /// <summary>The pass is the player's; its side opens next.</summary>
+    protected virtual void OnPassBought() { }
+
+    protected override void OnWindowAwake()
+    {
+        _ButtonReceiveAll.Click.Add(() => Once(ClaimAll));
+        _ButtonBuyPass.Click.Add(BuyPass);
+    }
+
+    /// <summary>One thing at a time: whatever is tapped while rewards or levels are on their way is dropped.</summary>
+    protected Task Once(Func<Task> act) => _busy.IsCompleted ? _busy = act() : Task.CompletedTask;
+
+    protected void Build() => _track.Build(PassID, RewardOnClick, BuyLevel);
+
+    /// <summary>The button on the track's line.</summary>
+    protected virtual void BuyLevel() { }
+
+    /// <summary>Null when the servers don't know the pass, or don't answer.</summary>
+    protected async Task<PassInfo?> AskPass()
+    {
+        ZClient.Instance!.SetCacheDirty(PassCache);
+        NetGetAccPassInfoAck ack = await ZClient.Instance.GetAllPassInfo([PassID]);
+        PassInfo pass = ack.Succeed() ? (ack.PassList ?? []).FirstOrDefault(pass => pass.PassID > 0 && pass.PassID == PassID) : default;
+        if (pass.PassID == 0)
+            return null;
+        if (pass.TopIndex < -1)
+            Log.Error($"Error Report:GetAllPassInfo TopIndex={pass.TopIndex}");
+        return pass with { TopIndex = Math.Max(pass.TopIndex, -1) };
+    }
+
+    protected void ShowPass(PassInfo pass)
+    {
+        _track.Show(pass);
+        ShowButtons();
+    }
+
+    protected async Task AdvancePass(PassInfo pass)
+    {
+        ZLobbyModule.Instance?.SetBlockMask(true);
+        try
+        {
+            await _track.Advance(pass);
+        }
+        finally
+        {
+            ZLobbyModule.Instance?.SetBlockMask(false);
+        }
+
+        ShowButtons();
+    }
+
+    /// <summary>Tells the rest of the lobby.</summary>
+    protected static void TellClaimed()
+    {
+        new ZentorEventPlayerInfoArgs().SendEvent();
+        ZClient.Instance!.SetCacheDirty(PassCache);
+        new ZentorEventCarrierElitePassReceiveRewardArgs().SendEvent();
+    }
+
+    private void ShowButtons()
+    {
+        _ButtonReceiveAll.Interactable = _track.HasOpenReward;
+        _ButtonBuyPass.Object.SetActive(ShopItemID > 0 && !_track.Pass.ObtainPass);
+        _obtained.SetActive(_track.Pass.ObtainPass);
+    }
+
+    private void RewardOnClick(int index, PassRewardType side, PassReward reward)
+    {
+        if (reward.IsOpen)
+            Once(() => Claim(index, side)).Forget(nameof(Claim));
+        else if (reward.State == PassReward.Status.Locked)
+            ShowLocked(index, side, reward);
+    }
+
+    private void ShowLocked(int index, PassRewardType side, PassReward reward)
+    {
+        bool needsPass = side == PassRewardType.Pass && !_track.Pass.ObtainPass;
+        ZUtility.Open<UIElitePassUnlockConfirmWindow>(window =>
+        {
+            window.Assign(reward.ItemID, reward.Count, needsPass ? PassText : LockedText(_track.Rows[index]));
+            window.SetOnClickAction(needsPass && ShopItemID > 0 ? BuyPass : null);
+        });
+    }
+
+    private void BuyPass() => ZUtility.Open<UIElitePassBuyConfirmWindow>(window =>
+    {
+        window.Assign(ShopID, ShopItemID, _track);
+        window.SetOnClickAction(() => Once(PassBought).Forget(nameof(PassBought)));
+    });
+
+    private async Task PassBought()
+    {
+        OnPassBought();
+        if (await AskPass() is { } pass)
+            await AdvancePass(pass);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Globalization;
+using Zentor.Networking;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>
+/// Who races against a player, and how they fly. A flight is a text that only clients understand. There are those of other
+/// players, the player's own of earlier days under a rival's name, and for everybody else the ones in the folder Traces, flown
+/// with aircraft of all strengths.
+/// </summary>
+public sealed class Races(StateFile file, Players players)
+{
+    /// <summary>All rivals of a race travel in one answer.</summary>
+    private const int AnswerSize = 55_000;
+
+    /// <summary>Of each player on each course.</summary>
+    private const int Kept = 3;
+
+    /// <summary>Other players in one race: the rest is the group's.</summary>
+    private const int Guests = 3;
+
+    /// <summary>How many of the rivals are stronger than the player, as long as the group has so many.</summary>
+    private const int Stronger = 3;
+
+    private readonly Dictionary<long, (long Might, string Trace)[]> _traces = [];
+
+    public void Keep(long account, long stage, string trace)
+    {
+        if (trace.Length is 0 or > AnswerSize / 8)
+            return;
+        file.Execute("INSERT INTO Races(Account, Stage, Trace) VALUES($0, $1, $2)", account, stage, trace);
+        file.Execute("DELETE FROM Races WHERE Account = $0 AND Stage = $1 AND Id NOT IN (SELECT Id FROM Races WHERE Account = $0 AND Stage = $1 ORDER BY Id DESC LIMIT $2)", account, stage, Kept);
+    }
+
+    /// <param name="might">Of the player's fleet: most of the rivals are its match.</param>
+    public SPVPGameData[] Field(Player player, long stage, long might, Rivals.Rival[] group, int count)
+    {
+        var field = new List<SPVPGameData>();
+        foreach ((long id, string trace) in file.Query("SELECT Account, Trace FROM Races WHERE Stage = $0 AND Account <> $1 GROUP BY Account ORDER BY random() LIMIT $2",
+            row => (row.GetInt64(0), row.GetString(1)), stage, player.Id, Math.Min(Guests, count)))
+            if (players.Find(id)?.Account is { } account)
+                field.Add(new SPVPGameData(id, account.PlayerName, account.ImageIndex, account.Commission, trace));
+
+        Rivals.Rival[] byMight = [.. group.OrderByDescending(rival => rival.Might)];
+        int left = Math.Min(count - field.Count, byMight.Length);
+        int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Stronger, 0, byMight.Length - left);
+        var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 ORDER BY random()", stage, player.Id) as string;
+        var traces = TracesOf(stage).ToList();
+        foreach (Rivals.Rival rival in byMight.AsSpan(from, left))
+        {
+            bool fliesAsPlayer = own is not null && rival.Might <= might;
+            field.Add(new SPVPGameData(rival.Number, rival.Name, rival.Helmet, rival.Commission, fliesAsPlayer ? own! : Take(traces, rival.Might)));
+            own = fliesAsPlayer ? null : own;
+        }
+
+        SPVPGameData[] mixed = [.. field];
+        Random.Shared.Shuffle(mixed);
+        return mixed;
+    }
+
+    /// <summary>One of those flown with the nearest might, and each only once. Empty when there is none: the client then makes a flight up.</summary>
+    private static string Take(List<(long Might, string Trace)> traces, long might)
+    {
+        if (traces.Count == 0)
+            return "";
+        long nearest = traces.MinBy(trace => Math.Abs(trace.Might - might)).Might;
+        (long, string Trace)[] fitting = [.. traces.Where(trace => trace.Might == nearest)];
+        (long, string Trace) taken = fitting[Random.Shared.Next(fitting.Length)];
+        traces.Remove(taken);
+        return taken.Trace;
+    }
+
+    private (long Might, string Trace)[] TracesOf(long stage)
+    {
+        if (_traces.TryGetValue(stage, out (long, string)[]? known))
+            return known;
+        using Stream? source = typeof(Races).Assembly.GetManifestResourceStream($"Traces/{stage}.txt");
+        if (source is null)
+            return _traces[stage] = [];
+        using var reader = new StreamReader(source);
+        return _traces[stage] =
+        [
+            .. from line in reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+               let space = line.IndexOf(' ')
+               select (long.Parse(line[..space], CultureInfo.InvariantCulture), line[(space + 1)..]),
+        ];
+    }
+}

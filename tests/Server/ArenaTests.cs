@@ -1,0 +1,149 @@
+using Zentor.Design;
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+/// <summary>The arena and the boards, on the game's own rows.</summary>
+public sealed class ArenaTests
+{
+    private const int Best = 50_000; // more points than any rival can have
+    private const long Reputation = 46000001;
+    private const int Noon = 16; // hours after the day's beginning
+
+    [Fact]
+    public void Race_fills_chests_and_the_day_brings_a_rank_and_its_pay()
+    {
+        using Play play = New();
+        Assert.Empty(Info(play).Current); // nobody is in a group before the first race
+        Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 1)));
+        Fly(play, place: 1);
+        Fly(play, place: 2);
+        Assert.Equal(11, play.Account.PVPStar);
+        SPVPInfo me = Info(play).Current.Single(place => place.accID == play.Player.AccountID);
+        Assert.Equal((1, Best + Best * 6 / 7, 1), (me.rank, me.score, play.Account.PVPGroup));
+
+        RewardItem chest = Assert.Single(play.Do<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 0)).Reward);
+        Assert.Equal((ZDefine.ITEM_COIN, 2000), (chest.cid.ID, chest.num));
+        Assert.Equal(RESULT.ERROR_PVP_PLAYER_HAS_REWARD, play.Fail<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 0)));
+        Assert.Equal(RESULT.ERROR_PVP_REWARD_ID_NOT_FOUND, play.Fail<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 1)));
+        Fly(play, place: 4);
+
+        // The second chest was full and stayed shut: it comes by itself, once.
+        play.Clock.PassDays(1);
+        NetPVPInfoAck next = Info(play);
+        Assert.Equal((1, true, false), (Assert.Single(next.YesterdayStarRewards).id, next.HasDailyReward, next.HasExpiredReward));
+        Assert.Empty(Info(play).YesterdayStarRewards);
+        Assert.Equal((0, ""), (play.Account.PVPStar, play.Account.PVPStarReceive));
+        NetPVPDailyRewardAck day = play.Do<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header));
+        Assert.Equal((1, 3, 2, 10), (day.RankFrom, day.RankTo, day.RewardDiff, Assert.Single(day.RankRewardList).num));
+        Assert.Equal(RESULT.ERROR_PVP_HAS_DAILY_REWARD, play.Fail<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header)));
+        play.Do<NetPVPRankReward, NetPVPRankRewardAck>(new(play.Header, 3));
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetPVPRankReward, NetPVPRankRewardAck>(new(play.Header, 4)));
+    }
+
+    [Fact]
+    public void Term_ends_with_a_day_of_rest_and_the_next_one_begins()
+    {
+        using Play play = New();
+        NetPVPInfoAck first = Info(play);
+        play.Clock.PassDays(27 - first.PVP_Day);
+        Enter(play);
+        NetPVPStageResult won = Result(play, place: 1);
+        play.Clock.Pass((24 - Noon) * 3600 + 60); // the race goes on into the day of rest, and counts
+        play.Do<NetPVPStageResult, NetPVPStageResultAck>(won);
+        NetPVPInfoAck rest = Info(play, RESULT.ERROR_PVP_REST_DAY);
+        Assert.Equal((28, true), (rest.PVP_Day, rest.HasDailyReward));
+        Assert.Equal(RESULT.ERROR_PVP_REST_DAY, play.Fail<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Course(play, rest), rest.PVP_id, 0, [])));
+
+        play.Clock.PassDays(1);
+        NetPVPInfoAck next = Info(play);
+        Assert.Equal((1, true, false), (next.PVP_Day, next.HasExpiredReward, next.HasDailyReward));
+        Assert.NotEqual(first.PVP_id, next.PVP_id);
+        Assert.Equal(1, play.Account.PVPRank);
+        NetPVPExpiredRewardAck left = play.Do<NetPVPExpiredReward, NetPVPExpiredRewardAck>(new(play.Header));
+        Assert.Equal((first.PVP_id, 1, 3, 10), (left.PVP_id, left.RankFrom, left.RankTo, Assert.Single(left.DailyRankRewards).num));
+        Assert.Equal([(1L, 20), (2L, 40), (3L, 60)], left.RankRewards.Select(chest => (chest.id, chest.Rewards.Single().num)));
+        Assert.False(Info(play).HasExpiredReward);
+
+        play.Clock.Pass(24 * 3600 - 30); // the judges count the day before
+        Assert.InRange(Info(play, RESULT.ERROR_PVP_TEA_TIME).LeftTime_TeaTime, 1, 300);
+    }
+
+    [Fact]
+    public void Rival_is_the_same_pilot_wherever_one_meets_him()
+    {
+        using Play play = New();
+        SPVPGameData[] field = Enter(play).OpponentList;
+        play.Do<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 8));
+        Assert.Equal(7, field.Select(rival => rival.PlayerName).Distinct().Count());
+        SPVPInfo[] group = Info(play).Current;
+        Assert.Equal(20, group.Length);
+        foreach (SPVPGameData rival in field)
+        {
+            SPVPInfo listed = group.Single(place => place.accID == rival.AccID);
+            NetGetPVPPlayerViewAck fleet = play.Do<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>(new(play.Header, rival.AccID, false));
+            PlayerView profile = play.Get<PlayerView>(play.Do<NetGetPlayerView, NetGetPlayerViewAck>(new(play.Header, rival.AccID)).PlayerViewID);
+            Assert.Equal([rival.PlayerName, rival.PlayerName, rival.PlayerName], [listed.name, fleet.PlayerName, profile.PlayerName]);
+            Assert.Equal([rival.ImageIndex, rival.ImageIndex, rival.ImageIndex], [listed.ImageIndex, fleet.PlayerHelmet, profile.ImageIndex]);
+            PVPPlayerView team = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(fleet.FleetPData));
+            Assert.True(play.Design.Airplanes.ContainsKey(team.Leader) && team.LPower > 0);
+        }
+
+        var own = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(play.Do<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>(new(play.Header, play.Player.AccountID, false)).FleetPData));
+        Assert.Equal(play.Get<AirplaneEntity>(play.All<FleetPVP>(play.Account.FleetPVP).First().Leader!.Single()).Template, own.Leader);
+    }
+
+    [Fact]
+    public void Week_on_the_boards_is_paid_once_and_its_winner_is_remembered()
+    {
+        using Play play = New();
+        NetLeaderboardGetAck Board(ELeaderboardType type) => play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, type, Reputation));
+        (ELeaderboardType here, ELeaderboardType world) = (ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global);
+        Assert.Equal((0, -1, 1), (Board(here).self_LB_Info.rank, Board(here).self_LB_Info.score, Board(here).HOF.Length));
+        Fly(play, place: 8, reputation: 200_000); // better than anybody near, not than the world's best
+        Assert.Equal((1, 200_000, play.Player.AccountID), (Board(here).self_LB_Info.rank, Board(here).current[0].score, Board(here).current[0].accID));
+        Assert.Equal((6 * 24 + 24 - Noon) * 3600, Board(here).LeftTime);
+
+        play.Clock.PassDays(14); // a player may stay away for a while
+        Assert.Equal([(Reputation, here), (Reputation, world)], play.Do<NetLeaderboardGetRewardList, NetLeaderboardGetRewardListAck>(new(play.Header)).reward_info_list.Select(due => (due.LB_ID, due.type)));
+        NetLeaderboardGetRewardAck paid = play.Do<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, here, Reputation));
+        Assert.Equal((1, 200_000, 2), (paid.rank, paid.score, paid.Rewards.Length));
+        Assert.InRange(play.Do<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, world, Reputation)).rank, 2, 400);
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, here, Reputation)));
+
+        NetLeaderboardGetAck later = Board(here);
+        Assert.Equal((3, 3, play.Player.AccountID, -1), (later.HOF.Length, later.totalHOFCount, later.HOF[1].accID, later.self_LB_Info.score));
+        Assert.Equal(0, Board(world).HOF.Count(winner => winner.accID == play.Player.AccountID));
+        Assert.Equal(100, later.current.Length);
+    }
+
+    private static Play New() => new(design => design.SystemUnlock.Remove(ZDefine.SYSTEM_UNLOCK_ID_PVP));
+
+    private static NetPVPInfoAck Info(Play play, RESULT state = RESULT.SUCCEED)
+    {
+        NetPVPInfoAck info = play.Player.Ask<NetPVPInfo, NetPVPInfoAck>(new(play.Header));
+        Assert.Equal(-(int)state, (int)info.Result.ResponseCode);
+        return info;
+    }
+
+    private static long Course(Play play, NetPVPInfoAck info)
+    {
+        PVPRankSetting rank = play.Design.PVPRankSetting[play.Design.PVPSetting[info.PVP_id].RankID[play.Account.PVPRank - 1]];
+        return rank.StageID[(int)((info.PVP_Day - 1) / play.Design.GameConfigs.PVPStageChange) % rank.StageID.Count];
+    }
+
+    private static NetPVPStageEnterAck Enter(Play play)
+    {
+        NetPVPInfoAck info = Info(play);
+        return play.Do<NetPVPStageEnter, NetPVPStageEnterAck>(new(play.Header, Course(play, info), info.PVP_id, 0, []));
+    }
+
+    private static NetPVPStageResult Result(Play play, int place, int reputation = Best) =>
+        new(play.Header, Course(play, Info(play)), 0, reputation, 0, 0, 0, 9, 9, place, "cmVwbGF5");
+
+    private static void Fly(Play play, int place, int reputation = Best)
+    {
+        Enter(play);
+        play.Do<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place, reputation));
+    }
+}

@@ -1,0 +1,94 @@
+using Zentor.Game.Client;
+
+namespace Zentor.Windows.Tests.Pass;
+
+public sealed class PassWindowTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public PassWindowTests() => _game.SignIn();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Levels_cost_what_the_window_says_and_each_reward_is_paid_once()
+    {
+        Give(ZDefine.ITEM_STONE, 1000);
+        Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 37); // of 100: the next level costs only the rest
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, opened => opened.RefreshWindowInfo()));
+        (int coins, int stones) = (ZClient.Account!.Coin, ZClient.Account.Stone);
+        _game.Tap("Level1/free/button");
+        _game.Tap("Level1/free/button");
+        Close(ZDefine.WINDOW_REWARD);
+        Assert.Equal(coins + 2000, ZClient.Account.Coin);
+
+        SceneObject buy = _game.Find("ButtonBuyPass");
+        _game.Tap(buy.Rect);
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
+        _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
+        _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
+        Until(() => !buy.ActiveInHierarchy && !_game.IsBlocked);
+        Assert.Equal(stones - 500, ZClient.Account.Stone);
+
+        _game.Tap("ButtonBuyElitePassLevel");
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyLevelConfirmWindow)));
+        _game.Tap("ButtonPlus");
+        _game.Tap("ButtonPlus");
+        Assert.True(_game.Shows("131")); // 50 x 63 / 100, and two whole ones
+        _game.Tap("UIElitePassBuyLevelConfirmWindow/content/ButtonConfirm");
+        Until(() => _game.Find("Level4").Get<UIElitePassItem>()!.Pay.IsOpen && !_game.IsBlocked);
+        Assert.Equal((4, 0, stones - 631), (ZClient.Account.SeasonLV, ZClient.Account.SeasonScore, ZClient.Account.Stone));
+
+        // The pass's side first, then the other one; level 1 was taken there.
+        _game.Tap("pages/ButtonReceiveAll");
+        Close(ZDefine.WINDOW_MALL_REWARD);
+        Close(ZDefine.WINDOW_REWARD);
+        Assert.Equal((coins + 2000 + 4000, stones - 631 + 30 + 30), (ZClient.Account.Coin, ZClient.Account.Stone));
+        Assert.False(_game.Find("pages/ButtonReceiveAll").Get<UIButton>()!.Interactable);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Growth_package_pays_for_the_levels_that_are_reached()
+    {
+        const long Package = 37000120, Offer = 38300002;
+        Give(ZDefine.ITEM_STONE, 1000);
+        _game.Servers.Patron.Endow(ZClient.Account!.ID.ID); // level 22
+        Update();
+        UIGrowthPackageWindow window = _game.Run(() => _game.Windows.OpenWindow<UIGrowthPackageWindow>(nameof(UIGrowthPackageWindow), opened => opened.Assign(Package, Package, Offer)))!;
+        int stones = ZClient.Account.Stone;
+        SceneObject buy = _game.Find("ButtonBuyPass");
+        _game.Tap(buy.Rect);
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
+        _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
+        Until(() => !buy.ActiveInHierarchy && !_game.IsBlocked);
+        _game.Tap("Level3/pay/button"); // always the first one that is open
+        Close(ZDefine.WINDOW_REWARD);
+        Assert.Equal(stones - 300 + 60, ZClient.Account.Stone);
+        _game.Tap("content/ButtonReceiveAll");
+        Close(ZDefine.WINDOW_REWARD);
+        Assert.Equal(stones - 300 + 60 + 70 + 80 + 100, ZClient.Account.Stone); // levels 5 to 20
+        Assert.Empty(_game.Errors);
+        _game.Close(window);
+    }
+
+    private void Give(long item, int count)
+    {
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, item, count);
+        Update();
+    }
+
+    private void Update() => _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+
+    private void Until(Func<bool> holds)
+    {
+        _game.Run(() => Wait.Until(holds));
+        _game.Wait(0.5); // what opens takes taps once it stands
+    }
+
+    private void Close(string reward)
+    {
+        Until(() => _game.Windows.IsWindowOpened(reward));
+        _game.Close(_game.Windows.FindWindow(reward)!);
+    }
+}
