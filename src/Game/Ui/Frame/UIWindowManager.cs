@@ -21,9 +21,6 @@ public sealed class UIWindowManager : Component
 
     public UIGenericWindow? TopWindow => _openedList.LastOrDefault();
 
-    /// <summary>The one that is about to be the top window, or else that one.</summary>
-    public UIGenericWindow? NextTopWindow => _loadedList.FindLast(window => window.Exists() && window.Performing && !_openedList.Contains(window)) ?? TopWindow;
-
     public UIGenericWindow? BottomWindow => _openedList.FirstOrDefault();
 
     /// <summary>Whether there is a window that the back key may close.</summary>
