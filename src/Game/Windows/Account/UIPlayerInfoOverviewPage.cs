@@ -37,6 +37,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
     [FromTemplate] private readonly UIText _currentReputation = null!;
     [FromTemplate] private readonly UIImage _reputationImage = null!;
+    [FromTemplate] private readonly SceneObject _goMedals = null!;
     [FromTemplate] private readonly UIText _requiredMedalsName = null!;
     [FromTemplate] private readonly UIText _currentMedals = null!;
     [FromTemplate] private readonly UIImage _medalImage = null!;
@@ -156,7 +157,8 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : Share(view.Reputation, row.NextLVReputation);
         Fill(_reputationImage, view.Reputation, row.NextLVReputation);
         _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals : GoldMedals);
-        _currentMedals.Text = required < 1 ? LocalizationManager.Get(TopRank) : Share(counted, required);
+        _goMedals.SetActive(required > 0); // the first ranks ask for none
+        _currentMedals.Text = Share(counted, required);
         Fill(_medalImage, counted, required);
         _IsRequirementsNotYetMeet = isTop || view.Reputation < row.NextLVReputation || counted < required;
         _applyPromotionButton.Object.SetActive(!isTop);
