@@ -17,6 +17,8 @@ internal sealed class Outbox
     private List<CoreID> _missed = [];
     private bool _hasSpoken;
 
+    public bool IsEmpty => _objects.Count == 0 && _updates.Count == 0 && _missed.Count == 0;
+
     public void Add(MultiCoreObjectSync changes)
     {
         foreach ((CoreID id, CoreObject item) in changes.UpdateList ?? [])
@@ -29,7 +31,7 @@ internal sealed class Outbox
     /// <param name="room">In bytes.</param>
     public MultiCoreObjectSync Take(CoreObjectManager store, int room)
     {
-        if (_objects.Count == 0 && _updates.Count == 0 && _missed.Count == 0)
+        if (IsEmpty)
             return default;
 
         var measure = new SyncMeasure(store);
