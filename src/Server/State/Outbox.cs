@@ -23,6 +23,7 @@ internal sealed class Outbox
     {
         foreach ((CoreID id, CoreObject item) in changes.UpdateList ?? [])
             _objects[id] = item;
+        _updates.RemoveAll(update => _objects.ContainsKey(update.ID)); // older than the whole object
         _updates.AddRange(changes.SyncList ?? []);
     }
 
@@ -37,8 +38,8 @@ internal sealed class Outbox
         var measure = new SyncMeasure(store);
         bool Fits(int size) => (room -= size) >= 0;
 
-        // New objects first: single fields may be lists that name them.
-        Dictionary<CoreID, CoreObject> objects = _objects.TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
+        // New objects first, the account after them, single fields last: its lists name the others.
+        Dictionary<CoreID, CoreObject> objects = _objects.OrderBy(entry => entry.Key.Category == Account.Category).TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
         foreach (CoreID id in objects.Keys)
             _objects.Remove(id);
         List<CoreObjectSync> updates = [.. _updates.TakeWhile(update => Fits(measure.SizeOf(update)))];
