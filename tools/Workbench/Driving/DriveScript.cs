@@ -43,7 +43,6 @@ namespace Zentor.Workbench.Driving;
 /// guide last-ferry             a guide script by its name; it runs on beside the steps that follow
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
-/// stage 20000101               leaves the lobby for a stage; with "closed" behind it for one that isn't open yet: it can be lost, not won
 /// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
 /// pause 0.5                    seconds
@@ -153,7 +152,6 @@ public sealed partial class DriveScript
             case "away": Device.TellFocus(false); break;
             case "back": Device.TellFocus(true); break;
 
-            case "stage": Depart(rest); break;
             case "hand": TakeHand(rest); break;
             case "fly": Fly(rest); break;
 
