@@ -39,7 +39,7 @@ public sealed class BattleResultTests : IDisposable
         SceneObject stamp = _game.Open<UIBattleResultWindow>().Object.AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
         foreach (string level in new[] { "2", "3" })
         {
-            _game.Run(() => Wait.Until(() => stamp.ActiveSelf && stamp.AllBelow<UIText>().Any(text => text.Text == level)));
+            _game.Run(() => Wait.Until(() => stamp.ActiveSelf && stamp.AllBelow<UIText>().Exists(text => text.Text == level)));
             _game.Wait(0.2);
             _game.Tap("LevelUp"); // the stamp falls at once
             Assert.True(stamp.ActiveSelf);

@@ -46,6 +46,7 @@ namespace Zentor.Workbench.Driving;
 /// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
 /// pause 0.5                    seconds
+/// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// clock title                  tells how long the program has been running, under that name
 /// shot gallery.png             fails when the picture is nearly one colour
 /// film open.png 0.5            half a second in one picture: twelve moments side by side
@@ -158,6 +159,7 @@ public sealed partial class DriveScript
             case "shot": Shoot(rest); break;
             case "film": Film(rest); break;
             case "clock": TellTime(rest); break;
+            case "tally": Tally(rest); break;
             default: throw new CommandException("there is no such step");
         }
     }
