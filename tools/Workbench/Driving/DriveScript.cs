@@ -41,8 +41,8 @@ namespace Zentor.Workbench.Driving;
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
 /// stage 20000101               leaves the lobby for a stage; with "closed" behind it for one that isn't open yet: it can be lost, not won
-/// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
-/// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
+/// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
+/// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
 /// pause 0.5                    seconds
 /// clock title                  tells how long the program has been running, under that name
 /// shot gallery.png             fails when the picture is nearly one colour
