@@ -3,6 +3,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
+using Zentor.Game.Tutorial;
 using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Driving;
@@ -39,6 +40,8 @@ internal sealed class BattleDriver
     {
         if (!Battle.Exists())
             Battle = ModuleManager.Module is ZGameModule ? Scenes.FindComponent<ZWorldBehaviour>() : null;
+        if (Battle is { World: not null } battle && battle.World == _world && IsGuided(battle))
+            return; // the battle stands still for somebody who reads
         _frame++;
         if (Battle?.World == _world)
             return;
@@ -79,13 +82,16 @@ internal sealed class BattleDriver
         throw new CommandException("the battle was left");
     }
 
-    /// <summary>What the hand does in this picture, if a battle is flown.</summary>
+    /// <summary>What the hand does in this picture, if a battle is flown. Nobody steers while reading.</summary>
     public void Steer(Action<InputEvent> post)
     {
-        if (Battle is { World: not null, Flight.Outcome: BattleOutcome.Playing } battle)
+        if (Battle is { World: not null, Flight.Outcome: BattleOutcome.Playing } battle && !IsGuided(battle))
             foreach (InputEvent what in Hand.Move(battle, _frame, IsDown))
                 post(what);
     }
+
+    private static bool IsGuided(ZWorldBehaviour battle) =>
+        UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf || battle.ActionManager.ActionOccupiedProvider is ZDialogueActionProvider { ActionOccupied: true };
 
     private bool HasBoss(ZWorld world)
     {
