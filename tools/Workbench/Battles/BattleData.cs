@@ -7,18 +7,20 @@ namespace Zentor.Workbench.Battles;
 internal static class BattleData
 {
     /// <summary>What all commands about battles take.</summary>
-    public const string Options = "[--data FILE] [--aircraft ID,ID,...] [--alone] [--top | --parts LEVEL]";
+    public const string Options = "[--data FILE] [--aircraft ID,ID,...] [--alone] [--top | --parts LEVEL] [--pilots LEVEL] [--skill ID]";
 
     /// <summary>
     /// The game's own data, or with "--data" a folder of its kind or one document as JSON or bytes. "--aircraft" says who flies:
     /// the leader, two wingmen, two supports. With "--alone" only the leader does. All have the parts of a new player, those of
-    /// level "--parts", or with "--top" the last ones.
+    /// level "--parts", or with "--top" the last ones. "--pilots" lets those who have just joined fly, with their skills, at that
+    /// level; "--skill" gives the leader one.
     /// </summary>
     /// <param name="own">The design's own team, whoever flies.</param>
     public static AllDataSheet Load(Arguments arguments, out BattleConfig own)
     {
         string? source = arguments.Text("data"), aircraft = arguments.Text("aircraft");
         bool alone = arguments.Has("alone");
+        int pilots = arguments.Number("pilots", 0), skill = arguments.Number("skill", 0);
         int parts = arguments.Has("top") ? int.MaxValue : arguments.Number("parts", 1);
         AllDataSheet document = Read(source);
         own = document.BattleConfigs.Clone();
@@ -28,8 +30,26 @@ internal static class BattleData
             LeaveAtHome(document);
         if (parts > 1)
             GiveParts(document, parts);
+        if (pilots > 0)
+            LetPilotsFly(document, pilots);
+        if (skill > 0)
+            document.BattleConfigs.Leader.PilotOverrideInfo = new PilotOverrideInfo { Skills = { FirstSkills(document, (document.PlayerSkills.GetValueOrDefault(skill) ?? throw new CommandException($"there is no leader's skill {skill}")).UpgradeSkill) } };
         return ZentorDocument.Instance = document;
     }
+
+    private static void LetPilotsFly(AllDataSheet document, int level)
+    {
+        foreach (AircraftInfo place in document.BattleConfigs.Wingmans.Concat(document.BattleConfigs.Supports))
+        {
+            place.WingManLV = level;
+            place.PilotOverrideInfo = new PilotOverrideInfo { Skills = { FirstSkills(document, document.Wingmen[place.WingManID].UpgradeSkill) } };
+        }
+    }
+
+    private static IEnumerable<LevelID> FirstSkills(AllDataSheet document, IEnumerable<Skillinfo> tracks) =>
+        tracks.Select(track => document.Upgrades[track.UpgradeID[0]])
+            .SelectMany(step => step.SIDTypeCase == Upgrade.SIDTypeOneofCase.SIDListStars ? step.SIDListStars.List[0].ID : (IEnumerable<long>)[step.SID])
+            .Select(id => new LevelID { ID = id, LV = 1 });
 
     /// <inheritdoc cref="Load(Arguments, out BattleConfig)"/>
     public static AllDataSheet Load(Arguments arguments) => Load(arguments, out _);

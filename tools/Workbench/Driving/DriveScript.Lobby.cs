@@ -4,6 +4,7 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Services;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 
 namespace Zentor.Workbench.Driving;
 
@@ -32,6 +33,8 @@ public sealed partial class DriveScript
     {
         string[] words = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         Wait((UIWindowManager.Instance ?? throw new CommandException("there are no windows here")).OpenWindow(words[0], (Func<UIGenericWindow, Task>)(window => WindowFiller.Fill(window, words[1..]))));
+        if (UIWindowManager.Instance.TopWindow is UIShowWindow show)
+            show.PlayTimelineEffect();
         Find(words[0]);
     }
 

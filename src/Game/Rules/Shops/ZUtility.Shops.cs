@@ -19,6 +19,8 @@ public static partial class ZUtility
     /// <summary>Set once the player was led to the game's page, where it can be rated.</summary>
     private const string StorePageKey = "S.App.Store";
 
+    private static string? StorePage => Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl;
+
     /// <summary>Offers that bring more than usual, by shop item; null before the first <see cref="UpdatePromotion"/>.</summary>
     public static IReadOnlyDictionary<long, PromotionInfo>? MallPromotionInfoTable { get; private set; }
 
@@ -80,12 +82,15 @@ public static partial class ZUtility
 
     public static bool IsAppStoreOpened() => Account.GetParsedPrefs().ContainsKey(StorePageKey);
 
+    /// <summary>Whether there is a page that the player hasn't seen.</summary>
+    public static bool IsAppStoreOffered() => StorePage is { Length: > 0 } && !IsAppStoreOpened();
+
     /// <summary>Opens the game's own page, once for each account. Without an address nothing happens, and it isn't noted either.</summary>
     public static async Task DoOpenAppStore()
     {
-        if (IsAppStoreOpened() || Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl is not { Length: > 0 } address)
+        if (!IsAppStoreOffered())
             return;
-        Browser.Open(address);
+        Browser.Open(StorePage!);
         await ZClient.Instance!.SetPrefs(StorePageKey, "TRUE");
     }
 }

@@ -8,9 +8,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Out of the evening sun comes a new aircraft, or one in fresh paint.</summary>
 public sealed class UIAircraftAcquiredWindow : UIShowWindow
 {
-    /// <summary>Seconds into the show at which the first star lands, and between two of them.</summary>
-    private const float FirstStar = 2.26f, NextStar = 0.18f;
-
     [FromTemplate] private readonly UIImage _imageAircraftPhoto = null!;
     [FromTemplate] private readonly UIImage _imageAircraftDarkness = null!;
     [FromTemplate] private readonly SceneObject _textAcquirePlane = null!;
@@ -28,6 +25,9 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
     private Action? _onClickAction;
     private int _aircraftRarity;
 
+    /// <summary>A skin has the first, an aircraft the one of its stars.</summary>
+    protected override string Timeline => $"Init{_aircraftRarity}";
+
     /// <summary>Opens it, plays its show, and ends when the player has seen it.</summary>
     public static async Task Show(Func<UIAircraftAcquiredWindow, Task> fill)
     {
@@ -35,6 +35,8 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
             return;
         window.PlayTimelineEffect();
         await window.WaitFinish();
+        if (window._aircraftRarity >= ZUtility.AIRCRAFT_STAR_TRIGGER_APP_STORE && ZUtility.IsAppStoreOffered())
+            ZUtility.Open<UIAppStoreConfirmWindow>();
     }
 
     /// <param name="action">Runs once, when the window has closed.</param>
@@ -59,18 +61,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         return Fill(content.Name, wearer == 0 ? "" : ZContentManager.Assets.GetAircraft(wearer).Name, content.FullImageAddr, 0, isNew: false);
     }
 
-    public override void PlayTimelineEffect()
-    {
-        base.PlayTimelineEffect();
-        for (int i = 0; i < _aircraftRarity; i++)
-            Tween.After(FirstStar + NextStar * i, () => AudioManager.PlaySound("strike"), this).Unscaled();
-    }
-
-    protected override void OnShown()
-    {
-        Tween.KillAll(this);
-        new ZentorEventUIAircraftAcquiredWindowCompletedArgs().SendEvent();
-    }
+    protected override void OnShown() => new ZentorEventUIAircraftAcquiredWindowCompletedArgs().SendEvent();
 
     protected override void OnClosed()
     {

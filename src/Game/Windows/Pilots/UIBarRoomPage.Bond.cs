@@ -39,7 +39,7 @@ public sealed partial class UIBarRoomPage
     {
         float start = oldStar + ShareOf(oldStar, oldExp), end = newStar + ShareOf(newStar, newExp);
         int shown = oldStar;
-        AudioManager.PlaySound("counting");
+        AudioManager.PlaySound("heart"); // as long as the run
         _UIEffectPlayer.Rect.Punch(new System.Numerics.Vector3(0.18f), 0.4f);
         ShowBond(oldStar, oldExp);
         _rolling = Tween.Count((double)start, end, RollSeconds, value =>

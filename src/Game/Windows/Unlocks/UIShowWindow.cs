@@ -4,17 +4,17 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// A window that plays a show, the timeline "Init". A tap jumps to its end, the next one closes. The opener fills it, calls
+/// A window that plays a show, as a rule the timeline "Init". A tap jumps to its end, the next one closes. The opener fills it, calls
 /// <see cref="PlayTimelineEffect"/> and awaits <see cref="WaitFinish"/>.
 /// </summary>
 public abstract class UIShowWindow : UIGenericWindow
 {
-    private const string Show = "Init";
-
     [FromTemplate] private readonly UIButton _closeButton = null!;
     [FromTemplate] private readonly TimelineController _timelineController = null!;
 
     private TaskCompletionSource? _taskCompletion;
+
+    protected virtual string Timeline => "Init";
 
     /// <summary>The show is over, was cut short, or never began.</summary>
     public bool IsAnimaDone { get; private set; } = true;
@@ -22,7 +22,7 @@ public abstract class UIShowWindow : UIGenericWindow
     public virtual void PlayTimelineEffect()
     {
         IsAnimaDone = false;
-        _timelineController.Play(Show).Forget();
+        _timelineController.Play(Timeline).Forget();
     }
 
     /// <summary>Until the window has closed.</summary>
@@ -41,7 +41,7 @@ public abstract class UIShowWindow : UIGenericWindow
         _taskCompletion?.TrySetResult();
         _taskCompletion = new TaskCompletionSource();
         IsAnimaDone = true;
-        _timelineController.SetAsFirstFrame(Show).Forget();
+        _timelineController.SetAsFirstFrame(Timeline).Forget();
     }
 
     /// <summary>The show has come to its end, by itself or by a tap.</summary>
@@ -54,13 +54,20 @@ public abstract class UIShowWindow : UIGenericWindow
     {
         if (!IsAnimaDone)
         {
-            _timelineController.Stop(Show, completeTimeline: true);
+            _timelineController.Stop(Timeline, completeTimeline: true);
             return;
         }
 
         OnDismissed();
         await Close();
     });
+
+    /// <summary>One that is cut short leaves everything as its end would: the next show of the same window counts on it.</summary>
+    protected override void OnClosing()
+    {
+        if (!IsAnimaDone)
+            _timelineController.Stop(Timeline, completeTimeline: true);
+    }
 
     protected override void OnClosed()
     {
