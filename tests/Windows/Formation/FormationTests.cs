@@ -1,9 +1,12 @@
 using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Formation;
 
 public sealed class FormationTests : IDisposable
 {
+    private const long Yes = 800000050, TakeOff = 810005027, JoinTheFleet = 810005506;
+
     private readonly HeadlessGame _game = new();
 
     public FormationTests()
@@ -25,10 +28,63 @@ public sealed class FormationTests : IDisposable
         Assert.True(window.CheckFormationValid());
         Assert.True(_game.Run(window.MayLeave));
 
-        ZFleetData saved = ZUtility.GetFleetData(Networking.EFleetType.EFleetType_FleetMain, 0)!;
+        ZFleetData saved = ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)!;
         long[] flying = [saved.LeaderAircraft, .. saved.AircraftsList.Where(aircraft => aircraft != 0)];
         Assert.Equal(3, flying.Distinct().Count()); // all that a new player has, each once
         Assert.Equal(saved.AircraftsList.Select(aircraft => aircraft != 0), saved.PilotList.Select(pilot => pilot != 0));
         Assert.Empty(_game.Errors);
     }
+
+    [Fact]
+    public void Whoever_is_taken_from_the_lead_leaves_a_fleet_that_cant_fly()
+    {
+        UIFormationWindow window = _game.Open<UIFormationWindow>();
+        _game.Tap("Wing1/AircraftBtn");
+        AwaitTop<UIFormationEditWindow>();
+        _game.TapText(UIFormationWindow.GetUserName(UIFormationWindow.Leader)); // on the card of the leader's aircraft
+        AwaitTop<UIMessageWindow>();
+        _game.TapText(LocalizationManager.Get(Yes));
+        AwaitTop<UIFormationEditWindow>();
+        _game.TapText(LocalizationManager.Get(JoinTheFleet));
+        AwaitTop<UIFormationWindow>();
+        Assert.False(window.CheckFormationValid());
+
+        int energy = GameTools.GetCurrentAP();
+        _game.TapText(LocalizationManager.Get(TakeOff));
+        AwaitTop<UIFloatingWindow>();
+        Assert.True(_game.Shows(LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_ILLEGAL_FLEET)));
+        Assert.Equal(energy, GameTools.GetCurrentAP());
+    }
+
+    [Fact]
+    public void A_fleet_that_the_servers_refuse_holds_nobody()
+    {
+        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 50); // more than they keep
+        UIFormationWindow window = _game.Open<UIFormationWindow>();
+        Task left = _game.Start(window.GoBack);
+        _game.Run(() => Wait.Until(() => MessageBox.Instance!.Object.ActiveSelf)); // the servers say why
+        _game.Run(MessageBox.Instance!.ButtonConfirmOnClick);
+        AwaitTop<UIMessageWindow>();
+        Assert.False(left.IsCompleted);
+        _game.TapText(LocalizationManager.Get(Yes));
+        _game.Run(() => left);
+        Assert.False(_game.Windows.IsWindowOpened(nameof(UIFormationWindow)));
+    }
+
+    [Theory]
+    [InlineData(RESULT.SUCCEED, 810005530)]
+    [InlineData(RESULT.ERROR_PVP_REST_DAY, 810005531)]
+    [InlineData(RESULT.ERROR_PVP_TEA_TIME, 810005532)]
+    [InlineData(RESULT.ERROR_PVP_TABLE_LOCKED, 0)]
+    [InlineData(RESULT.ERROR_PVP_ID_NOT_FOUND, 0)]
+    public void The_arenas_team_has_a_button_that_says_how_the_arena_is(RESULT state, long says)
+    {
+        GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION, new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) } });
+        _game.Open<UIFormationWindow>();
+        Assert.Equal(state == RESULT.SUCCEED, _game.Find("btnPVPGrouping").Get<UIButton>()!.Interactable);
+        Assert.Equal(new[] { 810005530L, 810005531, 810005532 }.Where(text => text == says), new[] { 810005530L, 810005531, 810005532 }.Where(text => _game.Shows(LocalizationManager.Get(text))));
+        Assert.False(_game.Shows(LocalizationManager.Get(TakeOff)));
+    }
+
+    private void AwaitTop<T>() where T : UIGenericWindow => _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is T { Performing: false }));
 }

@@ -7,6 +7,10 @@ namespace Zentor.Workbench.Battles;
 /// <summary>What a battle came to, in the same lines however it was flown.</summary>
 internal static class BattleReport
 {
+    /// <summary>The share of the team's hit points that it still has.</summary>
+    public static double Left(ZWorld world) =>
+        world.MainTeam!.Wingmans.Sum(member => (double)member.Attributes!.HP.Value) / (double)world.CalcuateScore!.MaxLeaderHP;
+
     public static void Print(ZWorld world, BattleOutcome outcome, ulong hash)
     {
         ZCalcuateScore score = world.CalcuateScore!;

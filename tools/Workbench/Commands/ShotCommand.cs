@@ -35,8 +35,17 @@ public sealed class ShotCommand : ICommand
             throw new CommandException($"there is no player '{player}': a new one without --player, or rich");
 
         if (path.StartsWith("window/", StringComparison.Ordinal))
-            return Played(["lobby" + (player == null ? "" : " " + player), $"open {path[7..]} {with}", .. then?.Split(';', StringSplitOptions.TrimEntries) ?? [], $"pause {seconds.ToString(CultureInfo.InvariantCulture)}"],
-                file, new SessionSettings { Width = width, Height = height, Language = language, FirstTutorialStep = ZDefine.GUIDE_FINISHED_STEP });
+        {
+            Visit.Run(new SessionSettings { Width = width, Height = height, Language = language }, Path.GetDirectoryName(Path.GetFullPath(file))!, script =>
+            {
+                string[] before = ["lobby" + (player == null ? "" : " " + player), $"open {path[7..]} {with}"];
+                foreach (string step in before.Concat(then?.Split(';', StringSplitOptions.TrimEntries) ?? []))
+                    script.Do(step);
+                script.Do($"pause {seconds.ToString(CultureInfo.InvariantCulture)}");
+                script.Do("shot " + Path.GetFileName(file));
+            });
+            return 0;
+        }
 
         try
         {
@@ -61,35 +70,6 @@ public sealed class ShotCommand : ICommand
         catch (Exception error) when (error is WindowException or IOException or InvalidDataException or UnauthorizedAccessException)
         {
             throw new CommandException(error.Message);
-        }
-    }
-
-    /// <summary>The game itself, with a new player and without a picture until the last step is done.</summary>
-    private static int Played(string[] steps, string file, SessionSettings settings)
-    {
-        string data = Directory.CreateTempSubdirectory("zentor-shot-").FullName;
-        try
-        {
-            using var errors = new ErrorLog();
-            using var around = new Surroundings();
-            using (Session session = around.Start(settings with { Data = data }))
-            {
-                var script = new DriveScript(session.Window, session.Step, errors, Path.GetDirectoryName(Path.GetFullPath(file))!) { Around = around };
-                foreach (string step in steps)
-                    script.Do(step);
-                script.Do("shot " + Path.GetFileName(file));
-            }
-
-            errors.Check();
-            return 0;
-        }
-        catch (Exception error) when (error is WindowException or IOException or InvalidDataException or UnauthorizedAccessException or AssetBundleLoaderException)
-        {
-            throw new CommandException(error.Message);
-        }
-        finally
-        {
-            Directory.Delete(data, recursive: true);
         }
     }
 

@@ -77,11 +77,8 @@ public sealed class StagesCommand : ICommand
     {
         using var runner = new BattleRunner(stage, seed, pilot: new Autopilot());
         runner.Run(Longest);
-        return (runner.Outcome, Left(runner.World));
+        return (runner.Outcome, BattleReport.Left(runner.World));
     }
-
-    private static double Left(ZWorld world) =>
-        world.MainTeam!.Wingmans.Sum(member => (double)member.Attributes!.HP.Value) / (double)world.CalcuateScore!.MaxLeaderHP;
 
     private static string Fly(long stage, int seed)
     {
@@ -97,7 +94,7 @@ public sealed class StagesCommand : ICommand
         }
 
         ZCalcuateScore score = world.CalcuateScore!;
-        return $"{seed,4} {runner.Outcome,-9} {(double)world.GameTime,5:0.0} {Left(world),5:0%} {score.KillEnemy,4}/{score.TotalEnemy,-4} {(double)score.KillEnemy / Math.Max(1, score.TotalEnemy),4:0%}"
+        return $"{seed,4} {runner.Outcome,-9} {(double)world.GameTime,5:0.0} {BattleReport.Left(world),5:0%} {score.KillEnemy,4}/{score.TotalEnemy,-4} {(double)score.KillEnemy / Math.Max(1, score.TotalEnemy),4:0%}"
             + $" {bossFrames / (double)FixedTime.FramesPerSecond,5:0} {most,5}    {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3} {score.StageTotalReputation,10} {runner.Hash:x16}";
     }
 }

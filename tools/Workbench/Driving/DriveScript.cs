@@ -189,7 +189,8 @@ public sealed partial class DriveScript
         return found!;
     }
 
-    private void Wait(Task task)
+    /// <summary>Runs the game until that is over.</summary>
+    public void Wait(Task task)
     {
         Until(() => task.IsCompleted, "it doesn't end");
         task.GetAwaiter().GetResult(); // done: throws what went wrong

@@ -17,7 +17,7 @@ public sealed class UIMightInfo : Component
     private Tween? _tween;
     private float _dGreen;
     private float _dWhite;
-    private Colour _oriColor;
+    private Colour? _oriColor;
 
     /// <param name="green">More than enough from here on; the same as white for never.</param>
     /// <param name="white">Enough from here on.</param>
@@ -32,11 +32,10 @@ public sealed class UIMightInfo : Component
         }, _goalValue, _duration, this).Unscaled();
     }
 
-    protected override void OnCreated() => _oriColor = _valueText.Colour;
-
     private void ShowCurrentValue()
     {
+        Colour normal = _oriColor ??= _valueText.Colour; // it may count before it is ever seen
         _valueText.Text = ((long)_curValue).ToString(CultureInfo.InvariantCulture);
-        _valueText.Colour = _dGreen != _dWhite && _curValue >= _dGreen ? _COLOR_GREEN : _curValue >= _dWhite ? _oriColor : _COLOR_RED;
+        _valueText.Colour = _dGreen != _dWhite && _curValue >= _dGreen ? _COLOR_GREEN : _curValue >= _dWhite ? normal : _COLOR_RED;
     }
 }

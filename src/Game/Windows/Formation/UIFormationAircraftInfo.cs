@@ -16,7 +16,11 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
     [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
     [FromTemplate(Optional = true)] private readonly TooltipShower? _tooltipShowerType = null;
 
+    /// <summary>Somebody flies into the place that another has left.</summary>
+    [FromTemplate(Optional = true)] private readonly TimelineDirector? _arrival = null;
+
     private bool _useFullImage;
+    private long? _shown;
     private long _specificSkinID;
 
     public override bool HasEntity => Data?.Entity != null;
@@ -60,5 +64,21 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
             _textName.Text = HasDesign ? ZContentManager.Assets.GetAircraft(Data!.DesignID).Name : "";
         _tooltipShowerType?.SetString(HasDesign ? ZUtility.GetAircraftOrPilotType(Data!.Design.Label) : "");
         ShowRarity(Data?.DesignID ?? 0);
+        ShowArrival();
+    }
+
+    /// <summary>Those who were there from the beginning have arrived long ago.</summary>
+    protected override void OnDisabled() => _shown = null;
+
+    private void ShowArrival()
+    {
+        long aircraft = Data?.Entity?.SerialNumber ?? 0;
+        if (_shown is { } before && aircraft != 0 && aircraft != before)
+        {
+            _arrival?.Stop();
+            _arrival?.Play();
+        }
+
+        _shown = aircraft;
     }
 }

@@ -108,6 +108,8 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
         int shown = Math.Min((int)_pageType, (int)UIPageType.SkillA); // both skills are chosen from one list
         for (int i = 0; i < _pages.Length; i++)
             _pages[i].SetActive(i == shown);
+        _aircraftSortMenu.Object.SetActive(_pageType == UIPageType.Aircraft);
+        _pilotSortMenu.Object.SetActive(_pageType == UIPageType.Pilot);
         bool load = !_loaded[shown];
         _loaded[shown] = true;
         switch (_pageType)

@@ -58,13 +58,16 @@ public sealed partial class UIFormationWindow
             await Close();
     });
 
-    private Task ButtonConfirmOnClicked() => Leave(async () =>
+    private Task ButtonConfirmOnClicked() => Leave(() => TakeOff(ServerStageEnter));
+
+    /// <summary>Whatever is missing is said, and nothing is sent.</summary>
+    private async Task TakeOff(Func<Task> enter)
     {
         if (!CheckApEnough())
             ZUtility.Open<UIEnergyChargingWindow>();
         else if (MayGo() && await ServerFleetChange())
-            await ServerStageEnter();
-    });
+            await enter();
+    }
 
     private Task ButtonSkipOnClicked() => Leave(async () =>
     {
@@ -87,7 +90,7 @@ public sealed partial class UIFormationWindow
     /// <summary>The same pages as after a flight. The fleet stays open below them.</summary>
     private async Task ShowSkipResult(NetStageExpressAck ack, int apBefore, int stageTotleRep)
     {
-        await ShowEnergy(apBefore, GameTools.GetCurrentAP(), toBattle: false);
+        await ShowEnergy(apBefore, GameTools.GetCurrentAP(), _imageCostAP, toBattle: false);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, true);
         GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { KillEnemyPercentage = 1, LeaderHPPercentage = 1, BaseReputation = stageTotleRep });
@@ -122,19 +125,21 @@ public sealed partial class UIFormationWindow
     {
         if (!(await ZClient.Instance!.StageEnter(StageID, FleetType, FleetIndex)).Succeed())
             return;
+        _departure.Play();
         int energy = GameTools.GetCurrentAP();
-        await ShowEnergy(energy, energy - (int)_costAP, toBattle: true);
+        await ShowEnergy(energy, energy - (int)_costAP, _imageCostAP, toBattle: true);
         EnterGameScene();
         await Wait.While(() => Object.ActiveInHierarchy, Destroyed); // the lobby goes in its own time
     }
 
-    private async Task ShowEnergy(int from, int to, bool toBattle)
+    /// <summary>It flies between the player's purse and an icon. Nothing can be tapped meanwhile.</summary>
+    public static async Task ShowEnergy(int from, int to, SceneObject icon, bool toBattle)
     {
         ZLobbyModule.Instance!.SetBlockMask(true);
         try
         {
-            new ZentorEvenAPPerformArgs(from, to, _imageCostAP.Transform, toBattle).SendEvent();
-            await Wait.Seconds(EnergyShow, Destroyed);
+            new ZentorEvenAPPerformArgs(from, to, icon.Transform, toBattle).SendEvent();
+            await Wait.Seconds(EnergyShow);
         }
         finally
         {

@@ -59,6 +59,9 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textNeededMight = null!;
     [FromTemplate] private readonly UIText _textNeededSpeed = null!;
 
+    /// <summary>The leader leaves the picture, then the others.</summary>
+    [FromTemplate] private readonly TimelineDirector _departure = null!;
+
     private readonly ZFormationInfo _leaderFormationInfo = new();
     private readonly ZFormationInfo[] _wingmanFormationInfo = [new(), new(), new(), new()];
 
@@ -67,6 +70,9 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private float _recommendMight;
     private float _recommendSpeed;
     private Colour _costColour;
+
+    /// <summary>A film after a flight was watched to its end; its reward is still to be shown.</summary>
+    public static bool watchingADSuccess { get; set; }
 
     private static long StageID => GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
 
@@ -106,10 +112,16 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     {
         bool enough = CheckApEnough(), go = enough && CheckFormationValid();
         _btnConfirm.Object.SetActive(!_isPVP);
-        _textCostAP.Text = $"{_costAP}";
-        _textCostAP.Colour = enough ? _costColour : _COLOR_RED;
+        ShowCost(_textCostAP, enough);
         _btnConfirm.LooksDisabled = !go; // a tap says what is missing
         _goConfirmEffect.SetActive(go);
+        RefreshGroupingButton(enough, go);
+    }
+
+    private void ShowCost(UIText text, bool enough)
+    {
+        text.Text = $"{_costAP}";
+        text.Colour = enough ? _costColour : _COLOR_RED;
     }
 
     public void RefreshSkipButton()
@@ -143,6 +155,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         }
 
         this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshConfirmButton);
+        this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, OnEventWindowClosed);
     }
 
     protected override void OnWindowEnable()
@@ -151,12 +164,22 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         InitStage();
         InitFormationInfo();
         Refresh();
+        watchingADSuccess = false;
     }
 
     protected override void OnWindowDisable()
     {
         GameData.RemoveData(ZDefine.KEY_PVP_INFO_IN_FORMATION);
         GameData.RemoveData(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION);
+    }
+
+    /// <summary>What came with a sweep may have opened something: it is told once the last reward has been seen.</summary>
+    private static void OnEventWindowClosed(ZentorEventWindowClosedArgs closed)
+    {
+        if (closed.WindowName != (watchingADSuccess ? ZDefine.WINDOW_REWARD : ZDefine.WINDOW_AD_BONUS_REWARD))
+            return;
+        watchingADSuccess = false;
+        ZLobbyModule.CheckSystemUnlocked().Forget(nameof(ZLobbyModule.CheckSystemUnlocked));
     }
 
     /// <summary>What the stage costs and asks for.</summary>

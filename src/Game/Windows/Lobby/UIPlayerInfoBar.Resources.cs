@@ -99,7 +99,8 @@ public sealed partial class UIPlayerInfoBar
         }
         finally
         {
-            _apEffects--;
+            if (!useEffect) // on the way into a battle the figure stands: the servers take the energy with the result
+                _apEffects--;
         }
 
         _curAP = GameTools.GetCurrentAP();

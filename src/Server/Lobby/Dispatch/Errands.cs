@@ -59,7 +59,10 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
 
     public static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
 
-    public bool HasLuck(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots)
+    public bool HasLuck(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots) => _random.NextDouble() < ChanceOf(mission, aircraft, pilots);
+
+    /// <summary>From 0 on; 1 and more is certain. The client shows the same figure.</summary>
+    public double ChanceOf(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots)
     {
         Dispatch errand = design.Dispatch[mission.Template];
         int[] labels = Numbers(mission.Labels), tiers = Numbers(mission.Tiers);
@@ -74,7 +77,7 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
             chance += (int)row.Tier == tiers.ElementAtOrDefault(i) ? errand.LableScore : 0;
         }
 
-        return _random.NextDouble() < chance;
+        return chance;
     }
 
     private string Draw<T>(IReadOnlyList<T> scope, long count) where T : Enum =>

@@ -1,0 +1,39 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// The arena's team: a button of its own leads to the rivals, unless the arena is closed, rests for a day or has its judges at tea.
+public sealed partial class UIFormationWindow
+{
+    [FromTemplate] private readonly UIButton _btnPVPGrouping = null!;
+    [FromTemplate] private readonly UIText _textGroupingNormal = null!;
+    [FromTemplate] private readonly UIText _textGroupingRestTime = null!;
+    [FromTemplate] private readonly UIText _textGroupingTeaTime = null!;
+    [FromTemplate] private readonly UIText _textCostAPPVP = null!;
+    [FromTemplate] private readonly SceneObject _goGroupingEffect = null!;
+    [FromTemplate] private readonly TimelineDirector _pdGrouping = null!;
+
+    private void RefreshGroupingButton(bool enough, bool go)
+    {
+        _btnPVPGrouping.Object.SetActive(_isPVP);
+        if (!_isPVP)
+            return;
+        NetPVPInfoAck arena = GameData.GetData<NetPVPInfoAck>(ZDefine.KEY_PVP_INFO_IN_FORMATION, default);
+        var state = (RESULT)(-(int)arena.responseResult.ResponseCode); // its answer gives them as negative numbers
+        bool rests = state == RESULT.ERROR_PVP_REST_DAY, tea = state == RESULT.ERROR_PVP_TEA_TIME;
+        bool open = !rests && !tea && state is not (RESULT.ERROR_PVP_TABLE_LOCKED or RESULT.ERROR_PVP_ID_NOT_FOUND);
+        _btnPVPGrouping.Interactable = open;
+        _btnPVPGrouping.LooksDisabled = !go;
+        ShowCost(_textCostAPPVP, enough);
+        _textGroupingNormal.Object.SetActive(open);
+        _textGroupingRestTime.Object.SetActive(rests);
+        _textGroupingTeaTime.Object.SetActive(tea);
+        _goGroupingEffect.SetActive(open && go);
+        if (open && go)
+            _pdGrouping.Play();
+        else
+            _pdGrouping.Stop();
+    }
+}

@@ -1,0 +1,91 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+using Zentor.Server;
+using Zentor.Server.Lobby;
+
+namespace Zentor.Windows.Tests.Dispatch;
+
+public sealed class DispatchTests : IDisposable
+{
+    private const long Yes = 800000050;
+
+    private readonly HeadlessGame _game = new();
+    private readonly List<ZDeploymentGridItemData> _errands;
+
+    public DispatchTests()
+    {
+        _game.SignIn();
+        _game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        _game.Run(ZClient.Instance!.GetPlayerInfo);
+        UIDeploymentWindow window = _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(nameof(UIDeploymentWindow), opened => opened.InitDeploymentInfo()))!;
+        _errands = window.Object.GetBelow<UIDeploymentTesselGridAdapter>()!.Data;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Six_different_errands_promise_what_the_servers_reckon_and_share_nobody()
+    {
+        var rule = new Errands(ZentorDocument.Instance!, new GameClock(TimeProvider.System, ZentorDocument.Instance!));
+        int free = ZUtility.GetJoinedPilot().Count;
+        foreach (ZDeploymentGridItemData errand in _errands.TakeWhile(errand => (free -= errand.Number) >= 0)) // six long ones are more than anybody has pilots for
+        {
+            Fill(errand);
+            double chance = rule.ChanceOf(DispatchEntity.Resolve(errand.DispatchEntityID)!, [.. errand.AirplaneArray.OfType<ZAircraftData>().Select(one => one.Entity!)], [.. errand.PilotArray.OfType<ZPilotData>().Select(one => one.Entity!)]);
+            Assert.InRange(errand.Chance, chance * 100 - 0.01, chance * 100 + 0.01);
+            if (errand != _errands[^1])
+                Tap("btnNext");
+            _game.Wait(0.5);
+        }
+
+        Assert.Equal(6, _errands.Select(errand => errand.DispatchID).Distinct().Count());
+        long[] flying = [.. _errands.SelectMany(errand => errand.AirplaneArray.OfType<ZAircraftData>()).Select(one => one.Entity!.SerialNumber)];
+        Assert.Equal(flying.Distinct(), flying);
+    }
+
+    [Fact]
+    public void Another_errand_comes_for_nothing_once_and_crews_that_have_left_come_back_before_the_next()
+    {
+        int stones = ZClient.Account!.Stone;
+        long first = _errands[0].DispatchID;
+        Tap("ButtonRefresh");
+        Await(() => _errands[0].DispatchID != first);
+        Assert.Equal((stones, 50), (ZClient.Account.Stone, _errands[0].Cost));
+
+        long second = _errands[0].DispatchID;
+        _game.Wait(0.5); // until the letter has arrived
+        Tap("ButtonRefresh");
+        Await(() => _game.Windows.TopWindow is UIMaterialConsumedConfirmWindow { Performing: false });
+        Tap("ButtonConfirm");
+        Await(() => _errands[0].DispatchID != second);
+        Assert.Equal(stones - 50, ZClient.Account.Stone);
+
+        Fill(_errands[0]);
+        Tap("btnStart");
+        Tap("btnStart");
+        Await(() => _errands[0].State == eDispatchStatus.eDispatchStatus_Countdown);
+        Await(() => !_game.IsBlocked);
+        Assert.Empty(_game.Errors);
+    }
+
+    private void Fill(ZDeploymentGridItemData errand)
+    {
+        Tap("btnAutoComplete");
+        Await(() => _game.Windows.TopWindow is UIMessageWindow { Performing: false });
+        Ready();
+        _game.TapText(LocalizationManager.Get(Yes));
+        Await(() => errand.IsReady && _game.Windows.TopWindow is UIDeploymentWindow);
+    }
+
+    private void Tap(string name)
+    {
+        Ready();
+        _game.Tap(name);
+    }
+
+    /// <summary>Until touches arrive: not while the servers are asked, and not while a window comes or goes.</summary>
+    private void Ready() => Await(() => !_game.IsBlocked && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && _game.Windows.TopWindow is { Performing: false });
+
+    private void Await(Func<bool> condition) => _game.Run(() => Wait.Until(condition));
+}
