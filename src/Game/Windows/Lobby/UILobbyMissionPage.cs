@@ -38,6 +38,8 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
 
         if (menuType == UISubPageType.Tryout)
             EnterTryout();
+        else if (menuType == UISubPageType.PVP)
+            EnterPVP().Forget(nameof(EnterPVP));
     }
 
     public bool IsGameObjectMenusActive(int gameObjectIndex) => gameObjectIndex < _goMenus.Length && _goMenus[gameObjectIndex].Object.ActiveSelf;
@@ -88,6 +90,13 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     {
         Log.Info("UILobbyMissionPage, OnUnload");
         return Task.CompletedTask;
+    }
+
+    /// <summary>Without the arena the menu is there again.</summary>
+    private async Task EnterPVP()
+    {
+        if (!await UIPVPWindow.Open(fromMissionPage: true))
+            EnterMenu(UISubPageType.Menu);
     }
 
     private async Task OpenNextTryout()
