@@ -2,6 +2,7 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
+using Zentor.Game.Tutorial;
 using Zentor.Networking;
 
 namespace Zentor.Game;
@@ -68,6 +69,7 @@ public static class Program
         SceneObject master = GameTools.CreateUniqueGameObject("MASTER", dontDestroy: true);
         master.Add<ModuleManager>();
         master.Add<ZClient>();
+        master.Add<GuideManager>();
     }
 
     /// <summary>Services of other companies, or what stands in for them here.</summary>

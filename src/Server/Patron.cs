@@ -6,7 +6,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server;
 
-/// <summary>Gives to players from outside any request. Their clients hear of it with the next answer.</summary>
+/// <summary>Gives to players from outside any request, and looks what they have. Their clients hear of a gift with the next answer.</summary>
 public sealed class Patron(Gate gate, Players players, PlayerRequests requests, Items items, Levels levels, Flights flights, NewAccount accounts, Mailbox mails, AllDataSheet design)
 {
     private const int Rich = 2_400_000;
@@ -49,6 +49,10 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
                 new Mailbox.Attachment(Items.Category, ZDefine.ITEM_STONE, 50), new Mailbox.Attachment(Items.Category, ZDefine.ITEM_COIN, 12_000));
         return true;
     });
+
+    /// <summary>What somebody has, as the servers' books say.</summary>
+    public T Look<T>(long account, Func<Player, T> read) =>
+        gate.Read(() => read(players.Find(account) ?? throw new ArgumentException($"there is no account {account}")));
 
     private T Change<T>(long account, Func<Player, T> change) => gate.Read(() =>
     {

@@ -17,7 +17,12 @@ public sealed partial class ZClient
     /// <summary>Seconds for which lists are answered without asking the server again.</summary>
     private const double CacheLifetime = 60;
 
+    private static readonly AsyncLocal<bool> _isQuiet = new();
+
     private readonly Dictionary<string, (double Expiry, IZentorNetworkResult Ack)> _cachedAck = [];
+
+    /// <summary>Cached requests whose answer is still on its way.</summary>
+    private readonly Dictionary<string, Task> _underWay = [];
 
     /// <summary>Losses since the last answer to any request.</summary>
     private int _retry;
@@ -26,20 +31,38 @@ public sealed partial class ZClient
     private long _timeStampDiff;
 
     /// <summary>Makes the next request under this key go to the server.</summary>
-    public void SetCacheDirty(string key) => _cachedAck.Remove(key);
+    public void SetCacheDirty(string key)
+    {
+        _cachedAck.Remove(key);
+        _underWay.Remove(key); // it was asked before whatever changed
+    }
+
+    /// <summary>
+    /// For questions that the player didn't ask: they cover nothing, say nothing and mend no connection. One without an answer
+    /// ends with a <see cref="NoAnswerException"/>; the player's next request mends what is broken.
+    /// </summary>
+    public static async Task<T> Quietly<T>(Func<Task<T>> ask)
+    {
+        _isQuiet.Value = true; // for all that is called from here, until this method ends
+        return await ask();
+    }
 
     /// <summary>
     /// Sends a request, if need be again over a new connection, and ends with its answer, whatever the code: the player has been
     /// told then, but what follows from it is up to the caller.
     /// </summary>
     /// <param name="act">Builds the message anew and sends it. Called once for each attempt.</param>
-    private async Task<T> Try<T>(Func<Task<T>> act) where T : struct, IZentorNetworkResult
+    private Task<T> Try<T>(Func<Task<T>> act) where T : struct, IZentorNetworkResult => WhilePlayerWaits(() => Send(act, _restarted.Token));
+
+    private async Task<T> WhilePlayerWaits<T>(Func<Task<T>> ask) where T : struct, IZentorNetworkResult
     {
+        if (_isQuiet.Value)
+            return await ask();
         CancellationToken restarted = _restarted.Token;
         NetworkConnecting? cover = _ShowConnecting();
         try
         {
-            T ack = await Send(act, restarted);
+            T ack = await ask();
             await Judge(ack, restarted);
             return ack;
         }
@@ -51,6 +74,7 @@ public sealed partial class ZClient
 
     private async Task<T> Send<T>(Func<Task<T>> act, CancellationToken restarted) where T : struct, IZentorNetworkResult
     {
+        bool quiet = _isQuiet.Value;
         while (true)
         {
             if (_login is { IsCompleted: false } login)
@@ -69,6 +93,10 @@ public sealed partial class ZClient
                 _timeStampDiff = ack.Result.ServerTS - Now();
                 LogOutcome(ack, Time.RealNow - start);
                 return ack;
+            }
+            catch (Exception error) when (quiet && !restarted.IsCancellationRequested)
+            {
+                throw new NoAnswerException(typeof(T).Name, error);
             }
             catch (Exception error) when (!sent && error is ArgumentException or InvalidDataException)
             {
@@ -156,9 +184,38 @@ public sealed partial class ZClient
             Log(LogLevel.Warning, $"{typeof(T).FullName} :: Refresh");
         }
 
-        T ack = await Try(act);
-        _cachedAck[key] = (Time.RealNow + CacheLifetime, ack);
-        return ack;
+        return await WhilePlayerWaits(() => Share(key, act, forceRefresh));
+    }
+
+    /// <summary>Whoever asks for what is under way gets the same answer.</summary>
+    private async Task<T> Share<T>(string key, Func<Task<T>> act, bool forceRefresh) where T : struct, IZentorNetworkResult
+    {
+        if (!forceRefresh && _underWay.GetValueOrDefault(key) is Task<T> running)
+        {
+            try
+            {
+                return await running;
+            }
+            catch (NoAnswerException) when (!_isQuiet.Value)
+            {
+                // Nobody had told the player, who waits for it now.
+            }
+        }
+
+        Task<T> own = Send(act, _restarted.Token);
+        _underWay[key] = own;
+        try
+        {
+            T ack = await own;
+            if (_underWay.GetValueOrDefault(key) == own)
+                _cachedAck[key] = (Time.RealNow + CacheLifetime, ack);
+            return ack;
+        }
+        finally
+        {
+            if (_underWay.GetValueOrDefault(key) == own)
+                _underWay.Remove(key);
+        }
     }
 
     private static NetworkConnecting? _ShowConnecting()

@@ -45,6 +45,7 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
         CancellationTokenSource ended = _restarted;
         _restarted = new CancellationTokenSource();
         (_login, _recovery) = (null, null);
+        _underWay.Clear();
         ended.Cancel();
 
         Account?.UnregisterAllEvent();

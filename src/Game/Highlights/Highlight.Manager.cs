@@ -44,6 +44,16 @@ public partial class Highlight
             _nodes.Remove(key);
         }
 
+        /// <summary>Does nothing while either is missing.</summary>
+        public void SetParent(string child, string parent)
+        {
+            if (GetNode(child) is { } node && GetNode(parent) is { } above)
+                above.AddChild(node);
+        }
+
+        /// <inheritdoc cref="SetParent"/>
+        public void SetChild(string parent, string child) => SetParent(child, parent);
+
         /// <summary>What the node counts may have changed.</summary>
         public void Notify(string key)
         {
@@ -68,7 +78,11 @@ public partial class Highlight
 
         protected override void Init() => GameEventManager.RegisterEvent(EGameEvent.GAME_RESTART, ResetHighlightInfo, this);
 
-        protected override void Finish() => GameEventManager.UnregisterEvent(this);
+        protected override void Finish()
+        {
+            GameEventManager.UnregisterEvent(this);
+            ZUtility.ResetHighlightInfo();
+        }
 
         private void ResetHighlightInfo(GameEventArgs eventArgs)
         {

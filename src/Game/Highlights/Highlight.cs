@@ -8,6 +8,7 @@ public sealed partial class Highlight(string key, Func<Task<int>>? checker)
     private readonly List<Highlight> _children = [];
     private Highlight? _parent;
     private CacheExecute<int>? _callControl = new(checker);
+    private bool _failed;
 
     public string Key { get; } = key;
 
@@ -42,9 +43,41 @@ public sealed partial class Highlight(string key, Func<Task<int>>? checker)
         _callControl = null;
     }
 
+    /// <param name="parent">Null for a root.</param>
+    public void SetParent(Highlight? parent)
+    {
+        if (parent != null)
+        {
+            parent.AddChild(this);
+        }
+        else if (_parent is { } before)
+        {
+            Log.Warning($"[HighlightManager] Moving node from: {before.Key} to {Key}");
+            before.RemoveChild(this);
+        }
+    }
+
     public void SetDirty() => _callControl?.SetDirty();
 
-    public Task<int> CheckSelf() => _callControl?.Check() ?? Task.FromResult(0);
+    /// <summary>What can't be counted keeps its last number: its neighbours and all above them go on.</summary>
+    public async Task<int> CheckSelf()
+    {
+        if (_callControl is not { } control)
+            return 0;
+        try
+        {
+            int count = await control.Check();
+            _failed = false;
+            return count;
+        }
+        catch (Exception error)
+        {
+            if (!_failed && error is not OperationCanceledException)
+                Log.Warning($"[HighlightManager] {Key} can't be counted: {error}");
+            _failed = true;
+            return control.Last;
+        }
+    }
 
     public async Task<int> CheckChildren() => _children.Count == 0 ? 0 : (await Task.WhenAll(_children.Select(child => child.Check()))).Sum();
 
@@ -68,10 +101,7 @@ public sealed partial class Highlight(string key, Func<Task<int>>? checker)
 
         if (_parent == parent)
             return;
-        if (parent != null)
-            parent.AddChild(this);
-        else
-            _parent!.RemoveChild(this);
+        SetParent(parent);
         Log.Warning($"[HighlightManager] Trying to replace parent: {Key}");
     }
 }

@@ -12,6 +12,7 @@ namespace Zentor.Game.Highlights;
 public sealed class UIHighlight : Component
 {
     private const int MostCounted = 9;
+    private const float PopSeconds = 0.35f;
 
     [FromTemplate] private readonly SceneObject _highlightImage = null!;
     [FromTemplate(Optional = true)] private readonly UIText? _highlightText = null;
@@ -94,11 +95,24 @@ public sealed class UIHighlight : Component
         return Show(Highlight.Manager.Instance is { } manager ? await manager.Check(_nodeName) : 0);
     }
 
+    /// <summary>Once, and then it rests.</summary>
+    private void PopIn()
+    {
+        _highlightImage.SetActive(true);
+        if (!_highlightImage.ActiveInHierarchy)
+            return;
+        _highlightImage.Transform.LocalScale = System.Numerics.Vector3.Zero;
+        _highlightImage.Transform.ScaleTo(1, PopSeconds).Unscaled().Ease(Ease.OutBack);
+    }
+
     private int Show(int count)
     {
         if (IsDestroyed)
             return 0;
-        _highlightImage.SetActive(count > 0);
+        if (count > 0 && !_highlightImage.ActiveSelf)
+            PopIn();
+        else if (count <= 0)
+            _highlightImage.SetActive(false);
         if (count > 0 && _highlightText != null)
             _highlightText.Text = count > MostCounted ? $"{MostCounted}+" : count.ToString(CultureInfo.InvariantCulture);
         return Math.Max(count, 0);

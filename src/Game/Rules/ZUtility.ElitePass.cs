@@ -25,12 +25,22 @@ public static partial class ZUtility
         public long TopIndex { get; init; }
     }
 
-    /// <summary>Answers that badges, reminders and windows share.</summary>
+    /// <summary>The servers' last answers, shared by badges, reminders and windows. Empty for the next player.</summary>
     public static class ZHighlightCache
     {
+        public static List<ZDispatchMissionState>? DispatchList { get; set; }
+
+        public static List<ZHighlightMailData>? MailList { get; set; }
+
+        public static List<ZSeasonMissionInfo>? SeasonMissionList { get; set; }
+
         public static long PassID { get; set; }
 
         public static ZElitePassInfo? PassInfo { get; set; }
+
+        public static List<ZHighlightPassReward>? PassInfoList { get; set; }
+
+        public static void Clear() => (DispatchList, MailList, SeasonMissionList, PassID, PassInfo, PassInfoList) = (null, null, null, 0, null, null);
     }
 
     /// <summary>Whether the player has the pass: asked once for each account, as names are coloured by it all the time.</summary>
@@ -66,7 +76,7 @@ public static partial class ZUtility
             int told = _told;
             try
             {
-                ZHighlightCache.PassInfo = await GetPassInfo();
+                ZHighlightCache.PassInfo = await ZClient.Quietly(GetPassInfo);
                 if (told == _told)
                     _ObtainPass = ZHighlightCache.PassInfo?.ObtainPass == true;
             }
@@ -82,7 +92,7 @@ public static partial class ZUtility
     /// <summary>Null when no pass is sold.</summary>
     public static async Task<ZElitePassInfo?> GetElitePassInfo()
     {
-        NetGetShopsAck ack = await ZClient.Instance!.GetShops(true, 0, forceRefresh: true);
+        NetGetShopsAck ack = await ZClient.Instance!.GetAllShops(false);
         return !ack.Succeed() ? null : (
             from shop in ack.Shops ?? []
             let pass = Sheets.ShopSetting.GetValueOrDefault(shop.id)?.PageType?.Pass

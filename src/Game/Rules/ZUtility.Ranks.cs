@@ -1,3 +1,4 @@
+using Zentor.Design;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Rules;
@@ -9,4 +10,18 @@ public static partial class ZUtility
     /// <summary>The name of a commission rank; the first two share theirs. Empty for none.</summary>
     public static string GetCurrentRankName(long rank) =>
         rank is >= 0 and <= HighestRank ? LocalizationManager.Get(ZDefine.LOCALIZATION_ENSIGN + Math.Max(rank - 1, 0)) : "";
+
+    /// <summary>What the step to the next rank asks for, by kind of medal.</summary>
+    public static Dictionary<MedalRank, long> GetMedalsForPromotion(Commission row)
+    {
+        var wanted = new Dictionary<MedalRank, long>();
+        foreach (long id in row.UnlockID)
+            if (Sheets.Unlocks.GetValueOrDefault(id)?.UnlockCondition?.MRR is { } medals)
+                wanted[medals.Rank] = medals.Num;
+        return wanted;
+    }
+
+    /// <summary>Medals of every kind that is asked for are added up and compared with the sum, as the servers do.</summary>
+    public static long CountMedalsForPromotion(Dictionary<MedalRank, long> wanted, long gold, long silver, long copper) =>
+        wanted.Where(medal => medal.Value > 0).Sum(medal => medal.Key switch { MedalRank.Gold => gold, MedalRank.Silver => silver, _ => copper });
 }

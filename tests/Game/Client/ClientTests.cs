@@ -7,7 +7,7 @@ namespace Zentor.Game.Tests;
 /// <summary>The client against the real servers over connections that break, lie and fall silent.</summary>
 public sealed class ClientTests : IDisposable
 {
-    private const int GetPlayerInfo = 201, GetRCode = 107, MemberLogin = 109, GameLogin = 101, SetPrefs = 289, MailList = 603;
+    private const int GetPlayerInfo = 201, GetRCode = 107, MemberLogin = 109, GameLogin = 101, SetPrefs = 289, MailCount = 601, MailList = 603;
 
     private readonly ClientFixture _game = new();
 
@@ -158,6 +158,32 @@ public sealed class ClientTests : IDisposable
         _game.LogIn();
         _game.Do(() => Client.MailList(0, 10, true).Forget()); // and the program can be closed while one waits
         _game.World.Step(3);
+    }
+
+    [Fact]
+    public void Questions_that_the_player_did_not_ask_are_not_felt()
+    {
+        _game.LogIn();
+        bool held = false;
+        _game.Lobby.Answer = (id, body) =>
+        {
+            if (id != MailCount + 1 || held)
+                return body;
+            held = true;
+            return null;
+        };
+        Task<NetMailCountAck>[] badges = [.. Enumerable.Range(0, 3).Select(_ => _game.Start(() => ZClient.Quietly(Client.MailCount)))];
+        _game.WaitFor(() => held);
+        Assert.False(NetworkConnecting.Instance!.Object.ActiveSelf);
+
+        Task<NetMailCountAck> player = _game.Start(Client.MailCount); // wants to know the same, and sees that it takes time
+        Assert.True(NetworkConnecting.Instance.Object.ActiveSelf);
+        Assert.Single(_game.Lobby.Seen, MailCount);
+        _game.Lobby.Cut();
+        Assert.True(_game.World.Run(player).Succeed());
+        Assert.All(badges, badge => Assert.IsType<NoAnswerException>(badge.Exception!.InnerException));
+        Assert.Equal(2, _game.Lobby.Seen.Count(id => id == MailCount));
+        Assert.False(_game.IsAsking);
     }
 
     [Fact]

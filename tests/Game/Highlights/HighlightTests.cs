@@ -15,6 +15,7 @@ public sealed class HighlightTests : IDisposable
         _game.SignIn();
         _game.Run(() => Client.ZClient.Instance!.SetTutorialSteps(Networking.ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         _game.Run(ZUtility.InitHighlightInfo);
+        _game.Do(Nodes.ClearNodes); // the tests make their own
     }
 
     private static Highlight.Manager Nodes => Highlight.Manager.Instance!;
@@ -60,6 +61,26 @@ public sealed class HighlightTests : IDisposable
         Node("Deal", "", 0);
         Tell("Deal");
         Assert.Equal(("", "3"), (Shown(special), Shown(general)));
+    }
+
+    [Fact]
+    public void What_cannot_be_counted_keeps_its_number_and_darkens_nobody()
+    {
+        Node("Base.Good", "Base", 2);
+        Node("Base.Bad", "Base", 3);
+        UIHighlight mark = Mark("Base");
+        _game.Step(6);
+        Assert.Equal("5", Shown(mark));
+
+        Node("Base.Good", "Base", 1);
+        _counts.Remove("Base.Bad"); // now it throws
+        Nodes.Notify("Base.Good");
+        Tell("Base.Bad");
+        Tell("Base.Bad");
+        Assert.Equal("4", Shown(mark));
+        _counts["Base.Bad"] = 0;
+        Tell("Base.Bad");
+        Assert.Equal("1", Shown(mark));
     }
 
     private UIHighlight Mark(string node) => Marks(Template(node, ""))[0];

@@ -81,6 +81,21 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Escape_reaches_a_window_that_is_still_coming()
+    {
+        ZClient.Account = new Account { ID = new CoreID(Account.Category, 1), Tutorial_Steps = 10000 };
+        _game.Run(() => _game.Windows.LoadWindow("A"));
+        Task<NotedWindow?> opening = _game.Start(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => { }));
+        _game.Step(2);
+        Assert.True(_game.IsBlocked);
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        NotedWindow window = _game.Run(() => opening)!;
+        _game.Wait(1);
+        ZClient.Account = null;
+        Assert.False(window.Object.ActiveSelf);
+    }
+
+    [Fact]
     public void A_double_tap_opens_once_and_a_window_that_closes_can_be_opened_again()
     {
         _game.Run(() => _game.Windows.LoadWindow("A"));

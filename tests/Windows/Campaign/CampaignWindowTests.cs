@@ -2,13 +2,14 @@ using Zentor.Core;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Campaign;
 
 public sealed class CampaignWindowTests : IDisposable
 {
-    private const long First = 20000101, Second = 20000102;
+    private const long First = 20000101, Story = 20100131, Second = 20000102, Third = 20000103;
 
     private readonly HeadlessGame _game = new();
 
@@ -43,17 +44,18 @@ public sealed class CampaignWindowTests : IDisposable
     public void After_a_win_the_next_stage_opens_and_is_chosen()
     {
         Win(First);
-        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), First);
+        Win(Second);
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), Second);
         SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, true);
         using ZMonitor.Lockable greeting = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         UICampaignWindow window = Open();
         _game.Wait(2);
-        Assert.Equal(First, window.SelectedStageItem!.GetCurrentStgaeID()); // the lobby still greets the player
+        Assert.Equal(Second, window.SelectedStageItem!.GetCurrentStgaeID()); // the lobby still greets the player
         greeting.Dispose();
-        _game.Run(() => Wait.While(() => window.SelectedStageItem.GetCurrentStgaeID() == First));
+        _game.Run(() => Wait.While(() => window.SelectedStageItem.GetCurrentStgaeID() == Second));
         _game.Wait(0.5);
-        Assert.Equal(Second, window.SelectedStageItem.GetCurrentStgaeID());
-        Assert.Equal(Second, UICampaignWindow.GetStageSave());
+        Assert.Equal(Third, window.SelectedStageItem.GetCurrentStgaeID());
+        Assert.Equal(Third, UICampaignWindow.GetStageSave());
         Assert.False(SaveManager.GetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE));
         Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
         Assert.Empty(_game.Errors);
@@ -69,7 +71,47 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Close(window);
         _game.Wait(1);
         Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
-        Assert.Equal(Second, UICampaignWindow.GetStageSave());
+        Assert.Equal(Story, UICampaignWindow.GetStageSave());
+    }
+
+    [Fact]
+    public void A_story_pays_once_wherever_it_is_told()
+    {
+        SceneObject.Create("MASTER").Add<GuideManager>();
+        Win(First);
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), First);
+        SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, true);
+        UICampaignWindow window = Open();
+        _game.Run(() => Wait.Until(() => window.SelectedStageItem is { IsStory: true } && !_game.IsBlocked));
+        int stones = ZClient.Account!.Stone;
+        _game.Tap("StoryButton");
+        _game.Tap("StoryButton"); // a double tap
+        Skip();
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened("UIRewardWindow")));
+        Assert.Equal(stones + 20, ZClient.Account.Stone);
+        _game.Close(_game.Windows.TopWindow!);
+        _game.Run(() => Wait.Until(() => window.SelectedStageItem!.GetCurrentStgaeID() == Second)); // the way leads on
+        _game.Wait(1);
+
+        _game.Tap("CinemaButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(nameof(UICinemaWindow))));
+        _game.Wait(1);
+        _game.Tap("Item_1/Card");
+        Skip();
+        _game.Wait(2);
+        Assert.Equal(nameof(UICinemaWindow), _game.Windows.TopWindow!.WindowName);
+        Assert.Equal(stones + 20, ZClient.Account.Stone);
+        Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        Assert.Empty(_game.Errors);
+    }
+
+    private void Skip()
+    {
+        _game.Run(() => Wait.Until(() => !UIChat.Instance!.IsChatFinished && UIChat.Instance.Object.ActiveInHierarchy));
+        _game.Wait(1);
+        _game.Tap("SkipButton");
+        _game.Wait(0.5);
+        _game.Do(() => MessageBox.Instance!.ButtonConfirmOnClick().Forget());
     }
 
     private UICampaignWindow Open()

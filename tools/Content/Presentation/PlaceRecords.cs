@@ -20,15 +20,21 @@ internal sealed class PlaceRecords : IRecords
         [4] = ("north-round", "ironwake"),
     };
 
+    /// <summary>What the postcards of a chapter's stories show.</summary>
+    private static readonly Dictionary<long, string> _postcards = new() { [1] = "story/postcard", [2] = "story/postcard-noon", [3] = "story/postcard", [4] = "story/postcard-noon" };
+
+    /// <summary>The pilot on each story's postcard.</summary>
+    private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004 };
+
     /// <summary>Chests of stars stand behind the ranks.</summary>
     private const long StarChests = 100;
 
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
-        yield return ("stages", data.Stages.Select(row => Stage(rows, row.Key)));
-
         long[] stories = [.. data.Stages.Where(row => row.Value.SubType == StageSubType.Story).Select(row => row.Key).Order()];
+        yield return ("stages", data.Stages.Select(row => Array.IndexOf(stories, row.Key) is >= 0 and var story
+            ? new Record(row.Key).Named(rows.Text(Chapters + story + 1, 4)).Described(rows.Text(Chapters + story + 1, 5)) : Stage(rows, row.Key)));
         List<(long Number, long[] Stages)> chapters = [.. Numbers(rows, Chapters).Select(number => (number, StagesOf(data, number)))];
         yield return ("chapters", chapters.Select(chapter => new Record(chapter.Number)
             .Named(rows.Text(Chapters + chapter.Number, 1)).Described(rows.Text(Chapters + chapter.Number, 2))
@@ -37,12 +43,13 @@ internal sealed class PlaceRecords : IRecords
             .With("DefaultImageAddr", "vista/amber-strait")
             .With("ImageAddr", $"vista/{_countries[chapter.Number].Ground}")
             .With("GuardImageAddr", $"enemy/{_countries[chapter.Number].Guard}")
-            .With("CinemaImageAddr", GroundOf(data, chapter.Stages))
+            .With("CinemaImageAddr", _postcards[chapter.Number])
             .With("CinemaIds", stories.Skip((int)chapter.Number - 1).Take(1).ToArray())));
         yield return ("cinemas", stories.Zip(chapters).Select(story => new Record(story.First)
             .Named(rows.Text(Chapters + story.Second.Number, 4)).Described(rows.Text(Chapters + story.Second.Number, 5))
-            .With("BackgroundImageAddr", GroundOf(data, story.Second.Stages))
-            .With("ProgressStages", story.Second.Stages)));
+            .With("BackgroundImageAddr", _postcards[story.Second.Number])
+            .With("CharacterImageAddr", $"pilot-half/{_hosts[story.First]}")
+            .With("ProgressStages", data.Stages[story.First].UnlockID.Select(unlock => data.Unlocks[unlock].UnlockCondition.StageID).Where(stage => stage != 0).ToArray())));
 
         yield return ("commissions", data.Commissions.Values.Select(row => new Record(row.Index).Named(row.NameID).Described(row.DescriptionID)
             .With("ImageAddr", rows.Picture($"rank/officer-{row.Index}", $"kit/icon-rank-{(row.Index + 1) / 2}", "kit/icon-rank-5"))));
@@ -77,7 +84,4 @@ internal sealed class PlaceRecords : IRecords
 
     private static long[] StagesOf(AllDataSheet data, long chapter) =>
         [.. data.Stages.Keys.Where(id => id / 10000 == 2000 + chapter - 1 && id / 100 % 100 == 1).Order()];
-
-    /// <summary>Maps are called after their ground: "desert-road".</summary>
-    private static string GroundOf(AllDataSheet data, long[] stages) => $"ground/{(stages.Length > 0 ? data.Stages[stages[0]].DefaultMap : "canyon").Split('-')[0]}";
 }

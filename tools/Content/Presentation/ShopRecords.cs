@@ -9,6 +9,9 @@ internal sealed class ShopRecords : IRecords
     /// <summary>The bar's own bundle, then one for each legend.</summary>
     private const long FirstBarBundle = 37000104, LastBarBundle = 37000106;
 
+    /// <summary>The ground on an event's poster. The others have a picture of their own: "event/ID".</summary>
+    private static readonly Dictionary<long, string> _places = new() { [39000001] = "sea-strait", [39000002] = "desert-airfield", [39000003] = "harbour" };
+
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
@@ -31,10 +34,20 @@ internal sealed class ShopRecords : IRecords
             .With("adMessageId", rows.Text(row.Key, 4))
             .With("adOrder", row.Value.ADOrder)
             .With("type", row.Value.ActivityLeaderboard > 0 ? "Simple_LeaderBoard" : "Simple")
-            .With("bannerImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } own ? own : "ground/sea")
-            .With("detailImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } large ? large : "ground/sea")
-            .With("adImageAddr", rows.Picture($"event/{row.Key}") is { Length: > 0 } small ? small : "ground/sea")));
+            .With("shortcutType", ShortcutOf(data, row.Value))
+            .With("bannerImageAddr", _places.TryGetValue(row.Key, out string? place) ? $"vista/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))
+            .With("detailImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))
+            .With("adImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))));
     }
+
+    /// <summary>Where a tap on an event's banner leads.</summary>
+    private static string ShortcutOf(AllDataSheet data, Activity row) => row.ActivityType switch
+    {
+        { StageEnable.ID: [var stage, ..] } => data.Stages.GetValueOrDefault(stage)?.SubType == StageSubType.Unlimited ? "Unlimited" : "Activity",
+        { ShopEnable.ID: [var shop, ..] } => data.ShopSetting.GetValueOrDefault(shop)?.PageType?.Pass != null ? "Elite" : "Shop",
+        { LeaderboardEnable.ID: [var board, ..] } when data.LeaderboardSetting.GetValueOrDefault(board)?.Type == LeaderboardType.TotalReputation => "TotalReputation",
+        _ => "None",
+    };
 
     /// <summary>One item for each kind that a draw's odds tell apart, in their order.</summary>
     private static long[] ItemsOf(AllDataSheet data, long give)

@@ -31,6 +31,7 @@ public sealed class RivalsCommand : ICommand
         AllDataSheet document = BattleData.Load(arguments);
         arguments.Done();
         BattleConfig team = document.BattleConfigs;
+        long[] aircraft = [.. document.Airplanes.Where(row => row.Value.Tier != Tier.NonTier).Select(row => row.Key).Order()];
         string folder = Path.Combine(DocumentBuilder.FindSources(), "../../src/Server/Lobby/Arena/Traces");
         Directory.CreateDirectory(folder);
 
@@ -39,7 +40,7 @@ public sealed class RivalsCommand : ICommand
         {
             string file = Path.Combine(folder, $"{course}.txt");
             if (!onlyLooks)
-                File.WriteAllLines(file, _teams.SelectMany(crew => Enumerable.Range(1, flights).Select(seed => $"{Equip(crew)} {Fly(course, Tried + seed, []).Trace}")));
+                File.WriteAllLines(file, _teams.SelectMany(crew => Enumerable.Range(1, flights).Select(seed => $"{Equip(crew, seed)} {Fly(course, Tried + seed, []).Trace}")));
             string[] field = Field(File.ReadAllLines(file));
             foreach ((int Parts, bool Supports) crew in _teams)
                 Console.WriteLine($"{course,-8} {crew.Parts,5}{(crew.Supports ? "  " : " -")}{Equip(crew),5}  {string.Join(' ', Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field).Place))}");
@@ -47,9 +48,13 @@ public sealed class RivalsCommand : ICommand
 
         return 0;
 
-        long Equip((int Parts, bool Supports) crew)
+        // The design's own team, or each time another one: rivals with different engines change places under way.
+        long Equip((int Parts, bool Supports) crew, int turn = 0)
         {
             document.BattleConfigs = team.Clone();
+            AircraftInfo[] places = [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
+            for (int i = 0; turn > 0 && i < places.Length; i++)
+                places[i].AircraftID = aircraft[(i + turn) % aircraft.Length];
             BattleData.GiveParts(document, crew.Parts);
             if (!crew.Supports)
                 document.BattleConfigs.Supports.Clear();
@@ -59,7 +64,7 @@ public sealed class RivalsCommand : ICommand
 
     /// <summary>One flight of each strength but the lowest.</summary>
     private static string[] Field(string[] lines) =>
-        [.. lines.Select(line => line.Split(' ')).GroupBy(words => words[0]).Skip(1).Select(same => same.First()[1])];
+        [.. lines.Select(line => line.Split(' ')).Chunk(lines.Length / _teams.Length).Skip(1).Select(same => same[0][1])];
 
     private static (string Trace, int Place) Fly(long course, int seed, string[] rivals)
     {

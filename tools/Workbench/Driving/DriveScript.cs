@@ -7,6 +7,7 @@ using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
 using Zentor.Game.Services;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Workbench.Driving;
@@ -38,12 +39,13 @@ namespace Zentor.Workbench.Driving;
 /// restart                      the game, as its own windows do it
 /// again                        kills the program and starts it anew on the same data
 /// mash 10                      seconds of wild taps, with Escape in between
+/// guide last-ferry             a guide script by its name; it runs on beside the steps that follow
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
-/// stage 20000101               leaves the lobby for a stage; with "closed" behind it for one that isn't open yet: it can be lost, not won
 /// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
 /// pause 0.5                    seconds
+/// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// clock title                  tells how long the program has been running, under that name
 /// shot gallery.png             fails when the picture is nearly one colour
 /// film open.png 0.5            half a second in one picture: twelve moments side by side
@@ -133,6 +135,7 @@ public sealed partial class DriveScript
             case "lobby": EnterLobby(rest); break;
             case "open": Open(rest); break;
             case "top": Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus"); break;
+            case "guide": GuideManager.Instance!.Run(ResourceTools.GetGuideUnit(rest) ?? throw new CommandException("there is no such guide")).Forget(rest); break;
             case "ask": Ask(rest); break;
             case "answers": Answers(rest); break;
             case "restart": ZUtility.RestartGame(); break;
@@ -148,13 +151,13 @@ public sealed partial class DriveScript
             case "away": Device.TellFocus(false); break;
             case "back": Device.TellFocus(true); break;
 
-            case "stage": Depart(rest); break;
             case "hand": TakeHand(rest); break;
             case "fly": Fly(rest); break;
 
             case "shot": Shoot(rest); break;
             case "film": Film(rest); break;
             case "clock": TellTime(rest); break;
+            case "tally": Tally(rest); break;
             default: throw new CommandException("there is no such step");
         }
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zentor.Engine;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Workbench.Driving;
@@ -14,8 +15,9 @@ internal static class Sight
         string? text = what.StartsWith("text ", StringComparison.Ordinal) ? what[5..].Trim().Trim('"') : null;
         if (text is { Length: >= 9 } && long.TryParse(text, out long id))
             text = LocalizationManager.Get(id); // the same script for every language
+        string[] names = what.Split('/');
         return Everything()
-            .LastOrDefault(node => (text != null ? node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) : Named(node, what))
+            .LastOrDefault(node => (text != null ? node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) : ObjectFinder.Matches(node, names))
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
     }
 
@@ -68,23 +70,6 @@ internal static class Sight
 
     private static IEnumerable<SceneObject> Below(SceneObject node) =>
         node is not { ActiveInHierarchy: true, Transform: RectTransform } || node.Get<CanvasGroup>() is { Alpha: <= 0 } ? [] : node.Children.SelectMany(Below).Prepend(node);
-
-    private static bool Named(SceneObject node, string path)
-    {
-        string[] names = path.Split('/');
-        if (node.Name != names[^1])
-            return false;
-        SceneObject? at = node.Parent;
-        for (int left = names.Length - 2; left >= 0; at = at.Parent)
-        {
-            if (at == null)
-                return false;
-            if (at.Name == names[left])
-                left--;
-        }
-
-        return true;
-    }
 
     /// <summary>A point of a rectangle on the screen, by shares of its size from the lower left.</summary>
     public static Vector2 PointOf(RectTransform rect, float x, float y)

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.Services;
 
@@ -12,6 +13,8 @@ public static class ResourceTools
     public static string GetTimelineAssetPath() => "timeline/";
 
     public static string GetSpritePath() => "art/sprite/";
+
+    public static GuideUnit? GetGuideUnit(string path) => Get<GuideUnit>(GetGuideUnitPath() + path);
 
     public static SoundClip? GetAudioClip(string path) => Get<SoundClip>(GetAudioClipPath() + path);
 

@@ -12,13 +12,13 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
     [FromTemplate] private readonly UIGraphic _image = null!;
 
     private ClickableMask.InputType _waitingInput;
-    private Action? _cb;
+    private Func<bool>? _cb;
     private SceneObject? _go;
 
     public void SetTarget(ClickableMask.InputType type, SceneObject? go) => (_waitingInput, _go) = (type, go);
 
-    /// <param name="cb">Runs before the target gets the input.</param>
-    public void OnInit(Action? cb) => _cb = cb;
+    /// <param name="cb">Runs before the target gets the input, and may refuse it.</param>
+    public void OnInit(Func<bool>? cb) => _cb = cb;
 
     public void SetControlEnabled(bool isEnabled) => _image.Touch = isEnabled;
 
@@ -41,7 +41,7 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
         if (_waitingInput != kind)
             return;
         SceneObject? target = _go; // the callback may set the next one
-        _cb?.Invoke();
-        hand(target.OrNone(), pointer);
+        if (_cb?.Invoke() != false)
+            hand(target.OrNone(), pointer);
     }
 }

@@ -100,20 +100,11 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         Fill(_expBar, owned, need);
     }
 
-    /// <summary>Medals of every kind that is asked for are added up and compared with the sum, as the servers do.</summary>
     private void ShowNextRank(PlayerView view)
     {
         Commission row = ZentorDocument.Instance!.Commissions.Values.FirstOrDefault(row => row.Index == view.Commission) ?? throw new ArgumentException($"missing Commission reference #{view.Commission}");
-        var wanted = new Dictionary<MedalRank, long>();
-        foreach (long id in row.UnlockID)
-            if (ZentorDocument.Instance.Unlocks.GetValueOrDefault(id)?.UnlockCondition?.MRR is { } medals)
-                wanted[medals.Rank] = medals.Num;
-        long required = wanted.Values.Sum(), counted = wanted.Where(medal => medal.Value > 0).Sum(medal => medal.Key switch
-        {
-            MedalRank.Gold => view.MedalGold,
-            MedalRank.Silver => view.MedalSilver,
-            _ => view.MedalCopper,
-        });
+        Dictionary<MedalRank, long> wanted = ZUtility.GetMedalsForPromotion(row);
+        long required = wanted.Values.Sum(), counted = ZUtility.CountMedalsForPromotion(wanted, view.MedalGold, view.MedalSilver, view.MedalCopper);
         bool isTop = row.NextLVReputation < 0;
         _rankName.Text = ZUtility.GetCurrentRankName(view.Commission);
         ZUtility.SetCachedSprite(_rankImage, ZContentManager.Assets.GetCommission(view.Commission).ImageAddr, false).Forget();

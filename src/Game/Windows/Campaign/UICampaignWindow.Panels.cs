@@ -23,6 +23,7 @@ public sealed partial class UICampaignWindow
 
     [FromTemplate] private readonly UIMightInfo _recommendMight = null!;
     [FromTemplate] private readonly UIMightInfo _recommendSpeed = null!;
+    [FromTemplate] private readonly SceneObject _recommended = null!;
 
     /// <summary>Slides away while the player moves the map.</summary>
     [FromTemplate] private readonly CanvasGroup _briefing = null!;
@@ -40,7 +41,11 @@ public sealed partial class UICampaignWindow
         RefreshTitle();
         RefreshRewardInfo();
         RefreshRecommendInfo();
-        _formationBtn.Interactable = _selectedStageItem is { IsUnlocked: true } && StageID != 0;
+        bool story = _selectedStageItem is { IsStory: true };
+        _formationBtn.Object.SetActive(!story);
+        _storyBtn.Object.SetActive(story);
+        _recommended.SetActive(!story);
+        _formationBtn.Interactable = _storyBtn.Interactable = _selectedStageItem is { IsUnlocked: true } && StageID != 0;
         _chapterMap!.FocusOnStageItem(_selectedStageItem);
     }
 

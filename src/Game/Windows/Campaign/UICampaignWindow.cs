@@ -15,6 +15,10 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIButton _formationBtn = null!;
+
+    /// <summary>In its place for a stage that is told, not flown.</summary>
+    [FromTemplate] private readonly UIButton _storyBtn = null!;
+
     [FromTemplate] private readonly UIButton _closeBtn = null!;
 
     /// <summary>The chapter's map lies in it, below whatever else it holds.</summary>
@@ -64,6 +68,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         _initSelectedInfo = _tapped = false;
         await Task.WhenAll(UpdateStageStatus(), LoadMap());
 
+        ShowCinemaButton();
         CheckDifficulty();
         foreach (UIStageItem item in _stageItems)
             item.OnInit(_selectedDifficulty, OnStageTapped);
@@ -143,6 +148,8 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     protected override void OnWindowAwake()
     {
         _formationBtn.Click.Add(OnFormationClicked);
+        _storyBtn.Click.AddOnce(OnStoryClicked);
+        _cinemaBtn.Click.AddOnce(OnCinemaClicked);
         _closeBtn.Click.Add(OnCloseClicked);
         for (int i = 0; i < _difficultyItems.Length; i++)
         {
@@ -167,7 +174,9 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         KillAllTween();
     }
 
-    private static Task UpdateStageStatus() => ZUtility.UpdateStageStatus([], SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE));
+    /// <summary>Of the chapter's flights, and of all stories.</summary>
+    private static Task UpdateStageStatus() =>
+        Task.WhenAll(ZUtility.UpdateStageStatus([], SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE)), ZUtility.UpdateStageStatus([], (int)StageSubType.Story));
 
     private async Task LoadMap()
     {

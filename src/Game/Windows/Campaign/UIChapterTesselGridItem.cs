@@ -14,6 +14,9 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     /// <summary>Screen units a second at which the description wanders by.</summary>
     private const float MarqueeSpeed = 100;
 
+    /// <summary>Seconds.</summary>
+    private const float MarqueeRest = 3;
+
     private const float ProgressStart = -20;
 
     [FromTemplate] private readonly UIText _textIndex = null!;
@@ -43,18 +46,24 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     private static readonly NumberTexts Percents = new("{0}%");
 
     private int _refreshed; // a cell that stands for another chapter meanwhile shows only that one
-    private float _wandered = -1; // how far the description has come; below 0 it rests
+    private bool _wanders;
+    private float _wandered, _rest; // how far the description has come, and how long it still stands
 
     public Task TryPlayUnlock() => _locker.TryPlayUnlock();
 
-    /// <summary>The description enters on the right and leaves on the left, again and again.</summary>
+    /// <summary>A description that is longer than its place wanders by: out on the left, in on the right, and rests where it can be read from its start.</summary>
     public void Update()
     {
-        if (_wandered < 0)
+        if (!_wanders)
             return;
-        float frame = _rtMainDescRoot.Width;
-        _wandered = (_wandered + Time.RealDelta * MarqueeSpeed) % (frame + _rtMainDesc.Width);
-        _rtMainDesc.AnchoredPosition = new Vector2(frame - _wandered, 0);
+        float frame = _rtMainDescRoot.Width, text = _rtMainDesc.Width;
+        _rest -= Time.RealDelta;
+        if (_rest > 0 || text <= frame)
+            return;
+        _wandered += Time.RealDelta * MarqueeSpeed;
+        if (_wandered >= text + frame)
+            (_wandered, _rest) = (0, MarqueeRest);
+        _rtMainDesc.AnchoredPosition = new Vector2(_wandered < text ? -_wandered : frame + text - _wandered, 0);
     }
 
     protected override void Show(ZChapterGridItemData item) => Fill(item).Forget(nameof(UIChapterTesselGridItem));
@@ -85,7 +94,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         if (refreshed != _refreshed || gated && !data.IsUnlocked)
             return;
         _goProgressRoot.Object.SetActive(true);
-        _wandered = 0;
+        PlayDescMarquee();
         if (breaks)
             PlayProgressRootFadeIn();
     }
@@ -115,10 +124,13 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _guard.Object.SetActive(guard != null);
     }
 
-    private void StopDescMarquee()
+    private void StopDescMarquee() => _rtMainDescRoot.Object.SetActive(_wanders = false);
+
+    private void PlayDescMarquee()
     {
-        _wandered = -1;
-        _rtMainDesc.AnchoredPosition = new Vector2(_rtMainDescRoot.Width, 0);
+        _rtMainDescRoot.Object.SetActive(_wanders = true);
+        (_wandered, _rest) = (0, MarqueeRest);
+        _rtMainDesc.AnchoredPosition = Vector2.Zero;
     }
 
     private void PlayProgressRootFadeIn()

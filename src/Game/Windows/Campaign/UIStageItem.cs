@@ -58,6 +58,9 @@ public sealed class UIStageItem : Component, IPointerClick
 
     public UIStageItem? NextStage => _nextStage;
 
+    /// <summary>It is told, not flown, and the same on every difficulty.</summary>
+    public bool IsStory => ZentorDocument.Instance!.Stages.GetValueOrDefault(_stageID_Normal) is { DialogueID.Length: > 0 };
+
     public bool IsUnlocked => ZUtility.Unlocked(Status);
 
     public bool IsCleared => Status.Pass;

@@ -89,6 +89,14 @@ public sealed class UITryoutWindow : UIGenericWindow
         }
     }
 
+    /// <summary>All that there is to know of the lent aircraft.</summary>
+    [BoundInTemplate]
+    public void ButtonInfoOnClick()
+    {
+        if (ZentorDocument.Instance!.StageTryout.TryGetValue(_stageTryoutID, out StageTryout? tryout))
+            ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetDummyAircraftData(tryout.Leader.AircraftID), 0));
+    }
+
     protected override void OnWindowAwake()
     {
         _costColour = _textCostAP.Colour;

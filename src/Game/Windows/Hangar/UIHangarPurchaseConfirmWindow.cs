@@ -6,11 +6,13 @@ namespace Zentor.Game.Windows;
 /// <summary>Asks once more before an aircraft is bought or built.</summary>
 public sealed class UIHangarPurchaseConfirmWindow : UIHangarQuestionWindow
 {
-    private const int BuyQuestion = 810210010, BuildQuestion = 810210011;
+    private const int BuyQuestion = 810210010, BuildQuestion = 810210011, Buy = 810001011, Build = 810210007;
 
     public void Assign(long costItemID, long costAmount, long ownedAmount, ZAircraftData aircraft)
     {
         ZAircraftContent content = ZContentManager.Assets.GetAircraft(aircraft.DesignID);
-        Ask(content.FullImageAddr, costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE ? BuyQuestion : BuildQuestion, [content.Name], costItemID, costAmount, ownedAmount);
+        bool isBought = costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
+        SetAction(isBought ? Buy : Build);
+        Ask(content.FullImageAddr, isBought ? BuyQuestion : BuildQuestion, [content.Name], costItemID, costAmount, ownedAmount);
     }
 }

@@ -14,6 +14,8 @@ public abstract class UIHangarQuestionWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textRequiredItem = null!;
     [FromTemplate] private readonly UIText _textOwnedItem = null!;
 
+    [FromTemplate] private readonly UIText _textConfirm = null!;
+
     private Action? _confirmOnClickAction;
 
     /// <summary>Runs once, when the player says yes.</summary>
@@ -28,11 +30,14 @@ public abstract class UIHangarQuestionWindow : UIGenericWindow
         return Close();
     }
 
+    protected void SetAction(long text) => _textConfirm.TextID = text;
+
     protected void Ask(AssetReferenceSprite picture, long text, object[] names, long costItemID, long costAmount, long ownedAmount)
     {
         ZUtility.SetCachedSprite(_picture, picture, false).Forget();
         _question.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), names);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
+        _imageRequiredItem.Colour = costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE ? Colour.White : _textRequiredItem.Colour; // signs of things are white, and so is the slip
         _textRequiredItem.Text = costAmount.ToString("N0", CultureInfo.InvariantCulture);
         _textOwnedItem.Text = ownedAmount.ToString("N0", CultureInfo.InvariantCulture);
     }

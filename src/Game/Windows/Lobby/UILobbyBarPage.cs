@@ -26,6 +26,9 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
     [FromTemplate] private readonly UIButton _btnLegendaryBar = null!;
     [FromTemplate] private readonly TimelineController _effectController = null!;
 
+    /// <summary>Over the houses that open later.</summary>
+    [FromTemplate] private readonly UISystemLocker[] _lockers = null!;
+
     protected override void OnAwake()
     {
         Bind(_btnLeaderTraining, UISubPageType.LeaderTraining);
@@ -51,6 +54,8 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
         if (Enum.IsDefined(asked))
             await Open(asked);
         await _effectController.Play("show");
+        foreach (UISystemLocker locker in _lockers)
+            locker.TryPlayUnlock().Forget(nameof(UISystemLocker.TryPlayUnlock));
     }
 
     private static void Bind(UIButton button, UISubPageType page, string? log = null) => button.Click.Add(async () =>

@@ -27,9 +27,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
     public async Task OnActivityADClick()
     {
         Log.Info("Activity AD button on click");
-        if (await HasActivities())
-            await OpenWindow(ZDefine.WINDOW_ACTIVITY_AD_WINDOW);
-        else
+        if (await UIActivityADWindow.TryShow(checkCondition: false) == null)
             _activityButtonGo.SetActive(false);
     }
 

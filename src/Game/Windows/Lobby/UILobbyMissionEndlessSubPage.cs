@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -14,16 +13,8 @@ public sealed class UILobbyMissionEndlessSubPage : Component
 {
     private const string Unknown = "--";
 
-    /// <summary>From one balloon to the next.</summary>
-    private const int MarkStep = 2000;
-
     [FromTemplate] private readonly UIText _textWeekRanking = null!;
     [FromTemplate] private readonly UIText _textBestToday = null!;
-    [FromTemplate] private readonly UIText _textBestHistory = null!;
-
-    /// <summary>Distances that come next.</summary>
-    [FromTemplate] private readonly UIText[] _textMarks = null!;
-
     [FromTemplate] private readonly UIStageReward _stageRewards = null!;
     [FromTemplate] private readonly UIStageReward _extraRewards = null!;
     [FromTemplate] private readonly UIButton _btnRanking = null!;
@@ -61,8 +52,6 @@ public sealed class UILobbyMissionEndlessSubPage : Component
         ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
     }
 
-    private static string Text(int distance) => distance > 0 ? distance.ToString("N0", CultureInfo.InvariantCulture) : Unknown;
-
     /// <summary>That of the open event; between two events the run is open as it always is.</summary>
     private async Task GetStageInfo() =>
         _stageID = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault()?.Design?.ActivityType.StageEnable.ID[0]
@@ -70,12 +59,8 @@ public sealed class UILobbyMissionEndlessSubPage : Component
 
     private void RefreshRanking()
     {
-        int best = SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY), first = Math.Max(best / MarkStep, 1);
         _textWeekRanking.Text = Unknown;
-        _textBestToday.Text = Text(ZUtility.GetTodayBestRecord(_stageID));
-        _textBestHistory.Text = Text(best);
-        for (int i = 0; i < _textMarks.Length; i++)
-            _textMarks[i].Text = Text((first + i) * MarkStep);
+        _textBestToday.Text = EndlessCourse.Distance(ZUtility.GetTodayBestRecord(_stageID));
     }
 
     private void RefreshRewardInfo()

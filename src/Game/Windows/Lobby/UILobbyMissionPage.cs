@@ -1,6 +1,8 @@
 using Zentor.Core;
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -18,7 +20,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         PVP,
     }
 
-    private const string SceneName = "WarRoom001", HangarScene = "Hangar001";
+    private const string SceneName = "WarRoom001", HangarScene = "Hangar001", OpenerKey = "missionPage";
 
     /// <summary>In the order of <see cref="UISubPageType"/>.</summary>
     [FromTemplate] private readonly IUIMissionPage[] _goMenus = null!;
@@ -29,18 +31,18 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
 
     public void EnterMenu(UISubPageType menuType)
     {
-        for (int i = 0; i < _goMenus.Length; i++)
+        Activate(menuType == UISubPageType.Endless ? null : menuType);
+        switch (menuType)
         {
-            _goMenus[i].Object.SetActive(i == (int)menuType);
-            if (i == (int)menuType)
-                _goMenus[i].RefreshPage();
+            case UISubPageType.Endless: OpenEndless().Forget(nameof(OpenEndless)); break;
+            case UISubPageType.Activity: OpenActivities().Forget(nameof(OpenActivities)); break;
+            case UISubPageType.Tryout: EnterTryout(); break;
+            case UISubPageType.PVP: OpenPVP().Forget(nameof(OpenPVP)); break;
         }
-
-        if (menuType == UISubPageType.Tryout)
-            EnterTryout();
-        else if (menuType == UISubPageType.PVP)
-            EnterPVP().Forget(nameof(EnterPVP));
     }
+
+    /// <summary>For a window that took the menu's place: it comes back when the player closes it.</summary>
+    public static void Return(UIGenericWindow window) => window.GetData<UILobbyMissionPage>(OpenerKey)?.EnterMenu(UISubPageType.Menu);
 
     public bool IsGameObjectMenusActive(int gameObjectIndex) => gameObjectIndex < _goMenus.Length && _goMenus[gameObjectIndex].Object.ActiveSelf;
 
@@ -92,11 +94,48 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         return Task.CompletedTask;
     }
 
-    /// <summary>Without the arena the menu is there again.</summary>
-    private async Task EnterPVP()
+    private Task OpenActivities() => OpenInstead(() => UIWindowManager.Instance!.OpenWindow<UIActivityWindow>(ZDefine.WINDOW_ACTIVITY, window => window.Refresh()));
+
+    /// <summary>As a race it has a window with its board; else this page tells all there is to tell.</summary>
+    private async Task OpenEndless()
+    {
+        if ((await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault() is { LBActivityDesign: not null } race)
+            await OpenInstead(() => UIActivityWindow.OpenDetails(race));
+        else
+            Activate(UISubPageType.Endless);
+    }
+
+    /// <summary>The way back from the arena is a move of the lobby: only when it doesn't come the menu is needed.</summary>
+    private async Task OpenPVP()
     {
         if (!await UIPVPWindow.Open(fromMissionPage: true))
             EnterMenu(UISubPageType.Menu);
+    }
+
+    private void Activate(UISubPageType? menu)
+    {
+        for (int i = 0; i < _goMenus.Length; i++)
+        {
+            _goMenus[i].Object.SetActive(i == (int?)menu);
+            if (i == (int?)menu)
+                _goMenus[i].RefreshPage();
+        }
+    }
+
+    /// <summary>A window in the place of the menu, which mustn't stay away when it doesn't come.</summary>
+    private async Task OpenInstead<T>(Func<Task<T?>> open) where T : UIGenericWindow
+    {
+        T? window = null;
+        try
+        {
+            window = await open();
+            window?.SetData(OpenerKey, this);
+        }
+        finally
+        {
+            if (window == null)
+                EnterMenu(UISubPageType.Menu);
+        }
     }
 
     private async Task OpenNextTryout()

@@ -10,10 +10,27 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 {
     private const long QuitTitle = 800000077, QuitMessage = 800000086;
 
+    /// <summary>For so many seconds the key is remembered while a window comes or a request runs.</summary>
+    private const double BackKeyKept = 2;
+
+    private double _backKeyUntil;
+    private UIGenericWindow? _backKeyFor; // null for whatever is just coming
+
     public void OnUpdateManaged()
     {
-        // What holds the pointer holds this key too.
-        if (Input.WentDown(Key.Escape) && !IsBusy && GameTools.IsGuideFinished())
+        bool pressed = Input.WentDown(Key.Escape) && GameTools.IsGuideFinished();
+        if (IsBusy)
+        {
+            // What covers the lobby for a moment doesn't swallow the key; what asks or shows something has its own use for it.
+            if (pressed && HoldsPointer)
+                (_backKeyUntil, _backKeyFor) = (Time.RealNow + BackKeyKept, _blockMask.ActiveSelf ? null : UIWindowManager.Instance?.TopWindow);
+            return;
+        }
+
+        // A window that has come with the answer was not meant.
+        bool kept = Time.RealNow < _backKeyUntil && UIWindowManager.Instance?.TopWindow is { } top && (_backKeyFor ?? top) == top;
+        _backKeyUntil = 0;
+        if (pressed || kept)
             AndroidBack().Forget(nameof(AndroidBack));
     }
 

@@ -154,7 +154,7 @@ public sealed partial class ZLoginModule : Module
         AudioManager.StopMusic();
         AudioManager.StopMusic(isSubChannel: true);
         ModuleManager.Instance!.Loading = true;
-        await ZUtility.InitHighlightInfo();
+        ZUtility.InitHighlightInfo().Forget(); // marks come when they are ready; nobody waits for them
         AccountChangedMonitor.Instance?.Setup();
         Account account = ZClient.Account!;
         if (SaveManager.GetString(ZDefine.KEY_PVP_AI_NAME_LOCATION).Length == 0)

@@ -12,7 +12,8 @@ public abstract class IUIMallPageBase : UIPageBase
     protected sealed override async Task OnLoad()
     {
         await Mall.Loading;
-        await Fill();
+        if (!IsDestroyed) // the game may have begun anew meanwhile
+            await Fill();
     }
 
     /// <summary>Each time before the page is seen. The shops are there by then.</summary>

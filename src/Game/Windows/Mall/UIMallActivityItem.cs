@@ -26,6 +26,7 @@ public sealed class UIMallActivityItem : Component
     [FromTemplate] private readonly UIText _textHintDiscount = null!;
     [FromTemplate] private readonly UIHighlight _uiHighLightNew = null!;
     [FromTemplate] private readonly UIHighlight _uiHighLightFree = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighLightRefresh = null!;
 
     private Action<UIMallWindow.ShopData>? _onClickAction;
     private UIMallWindow.ShopData? _sData;
@@ -35,8 +36,9 @@ public sealed class UIMallActivityItem : Component
     public void Assign(UIMallWindow.ShopData sData)
     {
         _sData = sData;
-        _uiHighLightNew.Assign($"Shop.Package.{sData.DesignID}.New");
-        _uiHighLightFree.Assign($"Shop.Package.{sData.DesignID}.Free");
+        _uiHighLightNew.Assign(ZHighlight.Key(ZHighlight_Shop_Package_New.NODE_KEY_SHOP_PACKAGE_ID_NEW, sData.DesignID));
+        _uiHighLightFree.Assign(ZHighlight.Key(ZHighlight_Shop_Package_Free.NODE_KEY_SHOP_PACKAGE_ID_FREE, sData.DesignID));
+        _uiHighLightRefresh.Assign(ZHighlight.Key(ZHighlight_Shop_Package_Refresh.NODE_KEY_SHOP_PACKAGE_ID_REFRESH, sData.DesignID));
         Refresh();
     }
 

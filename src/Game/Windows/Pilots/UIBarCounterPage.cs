@@ -16,7 +16,6 @@ public sealed class UIBarCounterPage : Component
     [FromTemplate] private readonly SceneObject _goNormalUI = null!;
     [FromTemplate] private readonly SceneObject _goTutorialUI = null!;
     [FromTemplate] private readonly UIButton _btnTicket = null!;
-    [FromTemplate] private readonly SceneObject _ticketMark = null!;
     [FromTemplate] private readonly UIText _textOwnedTicketCount = null!;
     [FromTemplate] private readonly SceneObject _goFreeTicketCDRoot = null!;
     [FromTemplate] private readonly Countdown _textFreeTicketCD = null!;
@@ -59,7 +58,6 @@ public sealed class UIBarCounterPage : Component
         _goFreeTicketReceivableRoot.SetActive(seconds <= 0 && held < most);
         _goFreeTicketReachedMaxRoot.SetActive(seconds <= 0 && held >= most);
         _btnTicket.Interactable = seconds <= 0 && held < most;
-        _ticketMark.SetActive(_btnTicket.Interactable);
         if (seconds > 0)
             _textFreeTicketCD.Begin(seconds, Refresh, ZUtility.GetClockString);
         _goPilotUpdateCDRoot.SetActive(_uiBarWindow.HasCountDown);

@@ -1,8 +1,6 @@
-using Zentor.Engine;
-
 namespace Zentor.Game.Tutorial;
 
-public sealed partial class ClickableMask : Component
+public sealed partial class ClickableMask
 {
     /// <summary>What the player is to do with the thing that is shown.</summary>
     public enum InputType

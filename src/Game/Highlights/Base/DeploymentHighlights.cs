@@ -1,0 +1,111 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+// Errands. Their list is asked for when somebody changes it and when a crew comes home.
+
+public abstract class DeploymentHighlight : ZHighlight
+{
+    protected const string Window = "UIDeploymentWindow";
+
+    public override long RequireSystemUnlockID => 41000600;
+
+    protected static Task<List<ZUtility.ZDispatchMissionState>?> Missions => HighlightAnswers.Current.Dispatch.Check();
+
+    protected static long SecondsLeft(ZUtility.ZDispatchMissionState mission) => mission.FinishTimeStamp - ZDayChangedNotifier.GetCurrentServerTimeStamp();
+
+    protected static bool IsHome(ZUtility.ZDispatchMissionState mission) =>
+        mission.state == eDispatchStatus.eDispatchStatus_CanReport || mission.state == eDispatchStatus.eDispatchStatus_Countdown && SecondsLeft(mission) <= 0;
+}
+
+/// <summary>Crews are home with what they have earned.</summary>
+public sealed class ZHighlight_Base_Deployment_Reward : DeploymentHighlight
+{
+    private const string Node = "Base.Deployment.Reward";
+
+    protected override Task OnRegister()
+    {
+        Group("Base", "Base.Deployment");
+        Count(Node, "Base.Deployment", async () =>
+        {
+            List<ZUtility.ZDispatchMissionState> missions = await Missions ?? [];
+            long[] left = [.. missions.Where(mission => mission.state == eDispatchStatus.eDispatchStatus_Countdown).Select(SecondsLeft).Where(seconds => seconds > 0)];
+            NotifyIn(Node, left.DefaultIfEmpty().Min(), AskAnew);
+            return missions.Exists(IsHome) ? 1 : 0;
+        });
+        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.DEPLOYMENT_START_MISSION, EGameEvent.DEPLOYMENT_RECEIVE_REWARD, EGameEvent.DEPLOYMENT_REFRESH_MISSION])
+            Listen(change, () =>
+            {
+                AskAnew();
+                Notify(Node);
+            });
+        return Task.CompletedTask;
+    }
+
+    private static void AskAnew()
+    {
+        ZClient.Instance!.SetCacheDirty("GetDispatchMission");
+        HighlightAnswers.Current.Dispatch.SetDirty();
+    }
+}
+
+/// <summary>A crew could be sent out: said once, until the player has looked.</summary>
+public sealed class ZHighlight_Base_Deployment_Available : DeploymentHighlight
+{
+    private const string Node = "Base.Deployment.Available";
+
+    /// <summary>Larger teams count like this one.</summary>
+    private const int LargestTeam = 3;
+
+    private bool _isDeploymentNotifyOnce;
+
+    protected override Task OnRegister()
+    {
+        Group("Base", "Base.Deployment");
+        Count(Node, "Base.Deployment", CheckDeploymentState);
+        ListenToWindow(Window, opened: () =>
+        {
+            _isDeploymentNotifyOnce = true;
+            Notify(Node);
+        });
+        return Task.CompletedTask;
+    }
+
+    private async Task<int> CheckDeploymentState()
+    {
+        if (_isDeploymentNotifyOnce || await Missions is not { } missions)
+            return 0;
+        ILookup<bool, int> teams = missions.ToLookup(mission => mission.state == eDispatchStatus.eDispatchStatus_Standby, mission => mission.TeamCount);
+        int needed = teams[true].Append(LargestTeam).Min() + teams[false].Sum();
+        return teams[true].Any() && ZUtility.GetJoinedPilot().Count >= needed && ZUtility.GetOwnedAircraft().Count >= needed ? 1 : 0;
+    }
+}
+
+/// <summary>Somebody is home with an errand further along the row.</summary>
+/// <param name="side">1 for errands after the one that is looked at, -1 for those before it.</param>
+public abstract class DeploymentArrowHighlight(string node, int side) : DeploymentHighlight
+{
+    private int _selectedMissionIndex = 1;
+
+    protected override Task OnRegister()
+    {
+        Count(node, "", async () => (await Missions ?? []).Index().Any(mission => (mission.Index + 1).CompareTo(_selectedMissionIndex) == side && IsHome(mission.Item)) ? 1 : 0);
+        Listen<ZentorEventDeploymentStartMissionArgs>(EGameEvent.DEPLOYMENT_START_MISSION, args => Select(args.MissionIndex));
+        Listen<ZentorEventDeploymentSelectMissionArgs>(EGameEvent.DEPLOYMENT_SELECT_MISSION, args => Select(args.MissionIndex));
+        NotifyAt(EGameEvent.DEPLOYMENT_RECEIVE_REWARD, node);
+        ListenToWindow(Window, opened: () => Notify(node));
+        return Task.CompletedTask;
+    }
+
+    private void Select(int missionIndex)
+    {
+        _selectedMissionIndex = missionIndex;
+        Notify(node);
+    }
+}
+
+public sealed class ZHighlight_Base_Deployment_Next() : DeploymentArrowHighlight("Base.Deployment.Next", 1);
+
+public sealed class ZHighlight_Base_Deployment_Prev() : DeploymentArrowHighlight("Base.Deployment.Prev", -1);

@@ -1,0 +1,43 @@
+using System.Globalization;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+// What waits for the player in the leader's own training.
+
+/// <summary>Talent points to spend.</summary>
+public sealed class ZHighlight_Base_PlayerTraining_Available : ZHighlight
+{
+    private const string Node = "Base.PlayerTraining.Available";
+
+    public override long RequireSystemUnlockID => 41000300;
+
+    protected override Task OnRegister()
+    {
+        Group("Base", "Base.PlayerTraining");
+        Count(Node, "Base.PlayerTraining", () => ZClient.Account?.PropertyPoint > 0);
+        ListenToAccount(nameof(Account.PropertyPoint), () => Notify(Node));
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>A skill that came with a promotion and hasn't been unveiled yet.</summary>
+public sealed class ZHighlight_Base_PlayerTraining_Skill_New : ZHighlight
+{
+    private const string Node = "Base.PlayerTraining.Skill.New";
+
+    public override long RequireSystemUnlockID => 41000300;
+
+    protected override Task OnRegister()
+    {
+        Group("Base", "Base.PlayerTraining");
+        Count(Node, "Base.PlayerTraining", () => ZentorDocument.Instance!.PlayerSkills.Keys.Any(IsPending));
+        NotifyAt(EGameEvent.LEADER_TRAINING_SKILL_LOCKED, Node);
+        NotifyAt(EGameEvent.LEADER_TRAINING_SKILL_UNLOCK, Node);
+        return Task.CompletedTask;
+    }
+
+    private static bool IsPending(long skill) => SaveManager.GetInt(string.Create(CultureInfo.InvariantCulture, $"Save.LeaderSkill.Unlocked.{skill}")) != 0;
+}

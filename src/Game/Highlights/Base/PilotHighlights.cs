@@ -1,0 +1,110 @@
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+// What waits for the player in the pilots' training.
+
+/// <summary>Pilots who have joined and haven't been met there yet: on the training's door until it is entered, on their cards until it is left.</summary>
+public sealed class ZHighlight_Base_WingmanTraining_New : ZHighlight
+{
+    public const string INNER_NODE_KEY = "Base.WingmanTraining.{0}.New";
+
+    private const string Door = "Base.WingmanTraining.New";
+
+    private readonly SeenRecord _atDoor = new("PilotNew"), _onCard = new("PilotNew_Item");
+
+    public override long RequireSystemUnlockID => 41000400;
+
+    protected override Task OnRegister()
+    {
+        List<long> joined = Joined();
+        _atDoor.Begin(joined);
+        _onCard.Begin(joined);
+        Group("Base", "Base.WingmanTraining");
+        Count(Door, "Base.WingmanTraining", () => _atDoor.FindNew(Joined()).Count > 0);
+        CountEach(INNER_NODE_KEY, _onCard, joined);
+        Listen(EGameEvent.UI_PILOT_JOINED_WINDOW_COMPLETED, () =>
+        {
+            Notify(Door);
+            CountEach(INNER_NODE_KEY, _onCard, Joined());
+        });
+        ListenToWindow("UIPilotTraining",
+            opened: () =>
+            {
+                _atDoor.See(Joined());
+                Notify(Door);
+            },
+            closed: () => _onCard.See(Joined(), INNER_NODE_KEY));
+        return Task.CompletedTask;
+    }
+
+    private static List<long> Joined() => [.. ZUtility.GetJoinedPilot().Select(pilot => pilot.DesignID)];
+}
+
+/// <summary>A skill can be raised: of anybody, and of the pilot whom the player looks at.</summary>
+public sealed class ZHighlight_Base_WingmanTraining_Upgrade : ZHighlight
+{
+    private const string Any = "Base.WingmanTraining.Upgrade", Selected = "Base.WingmanTraining.Upgrade.Selected", Skill = "Base.WingmanTraining.Upgrade.Selected.Skill";
+
+    private long _selectedPilotDesignID;
+
+    public override long RequireSystemUnlockID => 41000400;
+
+    protected override Task OnRegister()
+    {
+        Group(Selected);
+        Count(Any, "", () => ZUtility.GetJoinedPilot().Exists(ZUtility.IsPilotHasAnySkillUpgradable));
+        Count(Skill, Selected, () => ZUtility.GetJoinedPilot().Exists(pilot => pilot.DesignID == _selectedPilotDesignID && ZUtility.IsPilotHasAnySkillUpgradable(pilot)));
+        Listen<ZentorEventTrainingPilotSelectedArgs>(EGameEvent.TRAINING_PILOT_SELECTED, args => Select(args.DesignID));
+        Listen<ZentorEventTrainingPilotTrainingArgs>(EGameEvent.TRAINING_PILOT_TRAINING, args => Select(args.DesignID));
+        NotifyAt(EGameEvent.TRAINING_PILOT_TRAINED, Any, Skill);
+        NotifyAt(EGameEvent.RESOURCE_CHANGED, Any, Skill);
+        return Task.CompletedTask;
+    }
+
+    private void Select(long pilotDesignID)
+    {
+        _selectedPilotDesignID = pilotDesignID;
+        Notify(Skill);
+    }
+}
+
+/// <summary>The pilot whom the player looks at can gain levels: there are manuals.</summary>
+public sealed class ZHighlight_Base_WingmanTraining_Level_Upgrade : ZHighlight
+{
+    private const string Node = "Base.WingmanTraining.Level.Upgrade";
+
+    /// <summary>For a star of which nobody says how far it leads.</summary>
+    private const long HighestLevel = 50;
+
+    private long _selectedPilotDesignID;
+
+    public override long RequireSystemUnlockID => 41000400;
+
+    protected override Task OnRegister()
+    {
+        Count(Node, "", CheckSelectedWingmanTrainingLevel);
+        Listen<ZentorEventTrainingPilotSelectedArgs>(EGameEvent.TRAINING_PILOT_SELECTED, args => Select(args.DesignID));
+        Listen<ZentorEventTrainingPilotTrainingArgs>(EGameEvent.TRAINING_PILOT_TRAINING, args => Select(args.DesignID));
+        NotifyAt(EGameEvent.TRAINING_PILOT_TRAINED_LEVEL, Node);
+        NotifyAt(EGameEvent.ITEM_ENTITY_CHANGED, Node);
+        return Task.CompletedTask;
+    }
+
+    private void Select(long pilotDesignID)
+    {
+        _selectedPilotDesignID = pilotDesignID;
+        Notify(Node);
+    }
+
+    private bool CheckSelectedWingmanTrainingLevel()
+    {
+        if (ZUtility.GetJoinedPilot().Find(pilot => pilot.DesignID == _selectedPilotDesignID)?.Entity is not { } pilot)
+            return false;
+        Star2Level? limit = ZentorDocument.Instance!.GameConfigs.Star2LevelMax.FirstOrDefault(row => row.Star == pilot.Star);
+        return pilot.Lv < (limit?.LevelMax ?? HighestLevel) && ZUtility.GetOwnedItemByType(ItemType.TrainingManual).Exists(manual => manual.Count > 0);
+    }
+}

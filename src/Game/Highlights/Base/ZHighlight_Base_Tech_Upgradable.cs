@@ -1,0 +1,20 @@
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>Something in the workshop can be made better now.</summary>
+public sealed class ZHighlight_Base_Tech_Upgradable : ZHighlight
+{
+    private const string Node = "Base.Tech.Upgradable";
+
+    public override long RequireSystemUnlockID => 41000500;
+
+    protected override Task OnRegister()
+    {
+        Group("Base.Tech");
+        Count(Node, "Base.Tech", () => ZUtility.GetOwnedBattleItem().Exists(ZUtility.IsBattleItemUpgradable) || ZUtility.GetAllSpEquipData().Exists(ZUtility.IsSpEquipUpgradable));
+        NotifyAt(EGameEvent.RESOURCE_CHANGED, Node);
+        NotifyAt(EGameEvent.ITEM_ENTITY_CHANGED, Node);
+        return Task.CompletedTask;
+    }
+}

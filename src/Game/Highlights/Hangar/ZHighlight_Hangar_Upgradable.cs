@@ -1,0 +1,109 @@
+using Zentor.Design;
+using Zentor.Game.Rules;
+using Zentor.Game.Windows;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>
+/// What can be done now for the aircraft on the hangar's stage: raise a part, take over one whose work is done, fill a slot.
+/// Work ends by the clock, so it looks again every few seconds while one is chosen.
+/// </summary>
+public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
+{
+    public const string NODE_KEY_HANGAR_UPGRADE_TYPE = "Hangar.Upgrade.{0}";
+    public const string NODE_KEY_HANGAR_UPGRADE_CD_COMPLETE = "Hangar.Upgrade.CD.Complete.{0}";
+
+    private const int CheckSeconds = 3;
+    private const int First = UIHangarAircraftUpgradeWindow.EQUIP_MIN_LEVEL, Last = UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL;
+
+    private readonly List<string> _keys = [];
+    private Timer? _refreshTimer = Timer.Manager.CreateTimer();
+    private Kind _curViewingType;
+    private int _curViewingLevel;
+    private long _aircraftEntityID;
+    private ZAircraftData? _checkingAircraftData;
+
+    protected override Task OnRegister()
+    {
+        Group("Hangar.Upgrade");
+        foreach (Kind part in ZAircraftData.Parts)
+            Add(Key(NODE_KEY_HANGAR_UPGRADE_TYPE, (int)part), "Hangar.Upgrade", () => IsAnyUpgradable(part, First, Last));
+        for (int i = First; i <= Last; i++)
+        {
+            int level = i;
+            Add(Key(NODE_KEY_HANGAR_UPGRADE_CD_COMPLETE, level), "", () => IsWorkDone(level));
+        }
+
+        Add("Hangar.Upgrade.LeftArrow", "", () => IsAnyUpgradable(_curViewingType, First, _curViewingLevel - 1));
+        Add("Hangar.Upgrade.RightArrow", "", () => IsAnyUpgradable(_curViewingType, _curViewingLevel + 1, Last));
+        Add("Hangar.Upgrade.Item", "", () => _curViewingLevel == Last && IsAnyUpgradable(_curViewingType, Last, Last));
+
+        Listen(EGameEvent.RESOURCE_CHANGED, StatusChanged);
+        Listen(EGameEvent.AIRCRAFT_SLOT_IN, () => Look(_aircraftEntityID));
+        Listen<ZentorEventHangarAircraftSelectedArgs>(EGameEvent.HANGAR_AIRCRAFT_SELECTED, args =>
+        {
+            Look(args.AircraftEntityID);
+            CheckLater();
+        });
+        Listen<ZentorEventHangarUpgradeViewingChangedArgs>(EGameEvent.HANGAR_UPGRADE_VIEWING_CHANGED, args =>
+        {
+            (_curViewingType, _curViewingLevel) = ((Kind)args.ViewingType, args.ViewingLevel);
+            StatusChanged();
+        });
+        return Task.CompletedTask;
+    }
+
+    protected override void OnUnregister() => Timer.Manager.DestroyTimer(ref _refreshTimer);
+
+    private void Add(string key, string parent, Func<bool> checker)
+    {
+        _keys.Add(key);
+        Count(key, parent, checker);
+    }
+
+    private void Look(long aircraftEntityID)
+    {
+        _aircraftEntityID = aircraftEntityID;
+        _checkingAircraftData = ZUtility.GetAircraftData(aircraftEntityID);
+        StatusChanged();
+    }
+
+    private void StatusChanged() => _keys.ForEach(Notify);
+
+    private void CheckLater()
+    {
+        if (_checkingAircraftData == null)
+            _refreshTimer?.StopTimer();
+        else
+            _refreshTimer?.StartTimer(CheckSeconds, repeat: true, (_, _) => StatusChanged());
+    }
+
+    private bool IsAnyUpgradable(Kind part, int from, int to)
+    {
+        if (_checkingAircraftData is not { } aircraft || from > to)
+            return false;
+        int now = aircraft.GetEquipmentLevel(part);
+        if (now + 1 >= from && now + 1 <= to && aircraft.IsEquipmentUnlocked(part, now + 1, out _) && CanRaise(aircraft, part, now))
+            return true;
+        var slots = new AircraftSlots(aircraft);
+        return Enumerable.Range(from, to - from + 1).Any(level => slots.FreeAndFillable(part, level).Any());
+    }
+
+    /// <summary>Stones are never counted on: nobody should be led to spend them.</summary>
+    private static bool CanRaise(ZAircraftData aircraft, Kind part, int now)
+    {
+        if (aircraft.GetEquipmentUpgradeCD(part) is > 0 and var done)
+            return ZDayChangedNotifier.GetCurrentServerTimeStamp() >= done;
+        EquipmentLV? row = aircraft.GetEquipmentLvInfo(part, now);
+        if (row?.CDU is { } work && ZUtility.GetGiveCostData(work.GiveID)?.Item is { } timed && Owns(ZDefine.ITEM_COIN, timed.GetValueOrDefault(ZDefine.ITEM_COIN)))
+            return true;
+        return row is { UR: not 0 } && ZUtility.GetGiveCostData(row.UR)?.Item is { Count: > 0 } paid && !paid.ContainsKey(ZDefine.ITEM_STONE) && Owns(paid.GetAt(0).Key, paid.GetAt(0).Value);
+    }
+
+    private static bool Owns(long item, long amount) => ZItemManager.Instance.GetOwnedItemCount(item) >= amount;
+
+    private bool IsWorkDone(int level) =>
+        _checkingAircraftData is { } aircraft && aircraft.GetEquipmentLevel(_curViewingType) + 1 == level
+        && aircraft.GetEquipmentUpgradeCD(_curViewingType) is > 0 and var done && ZDayChangedNotifier.GetCurrentServerTimeStamp() >= done;
+}

@@ -1,0 +1,38 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>
+/// What several badges want to know from the servers. Each is asked once, and again only after somebody has said that it
+/// changed. New with each login.
+/// </summary>
+public sealed class HighlightAnswers
+{
+    public static HighlightAnswers Current { get; set; } = new();
+
+    public CacheExecute<List<ZUtility.ZHighlightMailData>?> Mails { get; } = Quiet(ZUtility.GetHighlightMailData);
+
+    public CacheExecute<List<ZUtility.ZDispatchMissionState>?> Dispatch { get; } = Quiet(ZUtility.GetDispatchMissionState);
+
+    public CacheExecute<List<ZUtility.ZSeasonMissionInfo>?> SeasonMissions { get; } = Quiet(ZUtility.GetSeasonMissionInfo);
+
+    public CacheExecute<List<ZUtility.ZHighlightPassReward>> PassRewards { get; } = Quiet(ZUtility.GetHighlightPassReward);
+
+    /// <summary>Draws that are open, with the player's part in each.</summary>
+    public CacheExecute<ID2ID[]> Draws { get; } = Quiet(GetDraws);
+
+    private static CacheExecute<T> Quiet<T>(Func<Task<T>> ask) => new(() => ZClient.Quietly(ask));
+
+    private static async Task<ID2ID[]> GetDraws()
+    {
+        NetGetShopsAck shops = await ZClient.Instance!.GetAllShops(false);
+        long[] draws = [.. (shops.Shops ?? []).Select(shop => ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id)?.PageType)
+            .Where(page => page?.CatCase == Design.PageType.CatOneofCase.Gacha).Select(page => page!.Gacha)];
+        if (!shops.Succeed() || draws.Length == 0)
+            return [];
+        NetGachaInfoAck ack = await ZClient.Instance.GachaInfo(draws, true);
+        return ack.Succeed() ? ack.Gacha2EntityList ?? [] : [];
+    }
+}

@@ -1,0 +1,81 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Highlights;
+
+// Letters. Their list is asked for when the servers tell of news, when the profile opens and when letters were taken.
+
+/// <summary>How many letters there are.</summary>
+public sealed class ZHighlight_PlayerInfo_Mail_Reward : ZHighlight
+{
+    private const string Node = "PlayerInfo.Mail.Reward.Count";
+
+    protected override Task OnRegister()
+    {
+        Group("PlayerInfo", "PlayerInfo.Mail.Reward");
+        Count(Node, "PlayerInfo.Mail.Reward", async () => (await HighlightAnswers.Current.Mails.Check())?.Count ?? 0);
+        ListenToNews(ZHighlight_PlayerInfo_Mail_New.Mail, AskAnew);
+        ListenToWindow(ZHighlight_PlayerInfo_Mail_New.Profile, opened: AskAnew);
+        Listen(EGameEvent.PLAYERINFO_RECEIVE_MAIL, AskAnew);
+        Listen(EGameEvent.DAY_CHANGED, AskAnew); // some letters don't last
+        return Task.CompletedTask;
+    }
+
+    private static void AskAnew()
+    {
+        HighlightAnswers.Current.Mails.SetDirty();
+        Notify(Node);
+    }
+}
+
+/// <summary>Letters that the player hasn't seen: on the profile until it is opened, on each letter until it is closed.</summary>
+public sealed class ZHighlight_PlayerInfo_Mail_New : ZHighlight
+{
+    public const string INNER_NODE_KEY = "PlayerInfo.Mail.{0}.New";
+
+    /// <summary>The servers' bit for news of letters.</summary>
+    internal const long Mail = 2;
+
+    internal const string Profile = "UIPlayerInfoWithoutTitleBar";
+
+    private const string Node = "PlayerInfo.Mail.New";
+
+    private readonly SeenRecord _onProfile = new("MailsCache_Outter"), _onLetter = new("MailsCache_Inner");
+
+    protected override Task OnRegister()
+    {
+        Group("PlayerInfo", "PlayerInfo.Mail");
+        Count(Node, "PlayerInfo.Mail", async () => _onProfile.FindNew(await Letters()).Count);
+        ListenToNews(Mail, () => Notify(Node));
+        ListenToWindow(Profile, opened: () => Start(Entered), closed: () => Start(Left));
+        Listen(EGameEvent.PLAYERINFO_RECEIVE_MAIL, ForgetOldLetters);
+        return Task.CompletedTask;
+    }
+
+    private async Task<List<long>> Letters()
+    {
+        List<long> letters = [.. (await Ask(HighlightAnswers.Current.Mails.Check) ?? []).Select(mail => mail.MailID)];
+        _onProfile.Begin(letters);
+        _onLetter.Begin(letters);
+        return letters;
+    }
+
+    private async Task Entered()
+    {
+        List<long> letters = await Letters();
+        CountEach(INNER_NODE_KEY, _onLetter, letters);
+        _onProfile.See(letters);
+        Notify(Node);
+    }
+
+    private async Task Left() => _onLetter.See(await Letters(), INNER_NODE_KEY);
+
+    /// <summary>Once the box is empty. That the servers don't answer is no proof of it.</summary>
+    private async Task ForgetOldLetters()
+    {
+        if ((await Letters()).Count > 0 || await Ask(() => ZClient.Instance!.MailCount()) is not { TotalCount: 0 } count || !count.Succeed())
+            return;
+        _onProfile.Renew([]);
+        _onLetter.Renew([]);
+    }
+}

@@ -1,0 +1,21 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>A medal has been earned and waits to be taken.</summary>
+public sealed class ZHighlight_PlayerInfo_Medal_Reward : ZHighlight
+{
+    private const string Node = "PlayerInfo.Medal.Reward";
+    private const long Medals = 4;
+
+    protected override Task OnRegister()
+    {
+        Group("PlayerInfo", "PlayerInfo.Medal");
+        Count(Node, "PlayerInfo.Medal", () => (ZClient.Account?.Achievements ?? []).Any(id => AchievementEntity.Resolve(id.ID) is { HasReward: true }));
+        ListenToNews(Medals, () => Notify(Node));
+        NotifyAt(EGameEvent.PLAYERINFO_MEDAL_COMPLETED, Node);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,93 @@
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+// Parcels that are drawn.
+
+/// <summary>Draws that cost nothing now.</summary>
+public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
+{
+    private const string Free = "Shop.Gachapon.Free", One = "Shop.Gachapon.{0}.Free1", Ten = "Shop.Gachapon.{0}.Free10";
+
+    protected override async Task OnRegister()
+    {
+        Group("Shop.Free", Free);
+        Listen<ZentorEventShopGachaponedArgs>(EGameEvent.SHOP_GACHAPONED, args =>
+        {
+            HighlightAnswers.Current.Draws.SetDirty();
+            NotifyDraw(args.GachaDesignID);
+        });
+        Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            HighlightAnswers.Current.Draws.SetDirty(); // there are as many as yesterday again
+            return Refresh();
+        });
+        await Refresh();
+    }
+
+    private static void NotifyDraw(long draw)
+    {
+        Notify(Key(One, draw));
+        Notify(Key(Ten, draw));
+    }
+
+    private async Task Refresh()
+    {
+        foreach (ID2ID draw in await Ask(HighlightAnswers.Current.Draws.Check))
+        {
+            if (ZentorDocument.Instance!.Gacha.GetValueOrDefault(draw.ID1) is not { } row)
+                continue;
+            if (row.FreeCycle != null)
+                Add(Key(One, draw.ID1), draw.ID1, row.FreeCycle, state => (state.FreeCount, state.FreeCD));
+            if (row.NFreeCycle != null)
+                Add(Key(Ten, draw.ID1), draw.ID1, row.NFreeCycle, state => (state.NFreeCount, state.NFreeCD));
+        }
+    }
+
+    private void Add(string key, long draw, FreeGacha cycle, Func<GachaEntity, (int Drawn, long Next)> read) => Count(key, Free, async () =>
+    {
+        ID2ID known = Array.Find(await HighlightAnswers.Current.Draws.Check(), one => one.ID1 == draw);
+        if (known.ID1 == 0)
+            return 0;
+        (int drawn, long next) = GachaEntity.Resolve(known.ID2) is { } state ? read(state) : default;
+        long wait = next - ZDayChangedNotifier.GetCurrentServerTimeStamp();
+        NotifyIn(key, wait);
+        return drawn < cycle.Number && wait <= 0 ? 1 : 0;
+    });
+}
+
+/// <summary>Draws that the player hasn't seen: on the shop until their page is entered, on each until it is left.</summary>
+public sealed class ZHighlight_Shop_Gacha_New : ZHighlight
+{
+    public const string NODE_KEY_SHOP_GACHAPON_ID_NEW = "Shop.Gachapon.{0}.New";
+
+    private const string Node = "Shop.Gachapon.New";
+
+    private readonly SeenRecord _onShop = new("GachaNew"), _onDraw = new("GachaNew_Item");
+
+    protected override async Task OnRegister()
+    {
+        Group("Shop", "Shop.Gachapon");
+        Count(Node, "Shop.Gachapon", async () => _onShop.FindNew(await Draws()).Count);
+        Listen<ZentorEventMallGachaViewedArgs>(EGameEvent.MALL_GACHA_VIEWED, args =>
+        {
+            if (args.IsTitle)
+                _onShop.See(args.ViewedGachaIDList);
+            else
+                _onDraw.See(args.ViewedGachaIDList, NODE_KEY_SHOP_GACHAPON_ID_NEW);
+            Notify(Node);
+        });
+        CountEach(NODE_KEY_SHOP_GACHAPON_ID_NEW, _onDraw, await Draws());
+    }
+
+    private async Task<List<long>> Draws()
+    {
+        List<long> draws = [.. (await Ask(HighlightAnswers.Current.Draws.Check)).Select(draw => draw.ID1)];
+        _onShop.Begin(draws);
+        _onDraw.Begin(draws);
+        return draws;
+    }
+}

@@ -1,0 +1,158 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+using Account = Zentor.Networking.Account;
+
+namespace Zentor.Game.Highlights;
+
+// Bundles that are sold for a while. Another level or rank may bring others.
+
+public abstract class PackageHighlight : ZHighlight
+{
+    protected override async Task OnRegister()
+    {
+        Listen(EGameEvent.COMMISSION_CHANGED, RefreshPackageNode);
+        ListenToAccount(nameof(Account.Level), () => Start(RefreshPackageNode));
+        Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            ZClient.Instance!.SetCacheDirty("GetAllShops"); // shelves are filled again
+            return RefreshPackageNode();
+        });
+        await RefreshPackageNode();
+    }
+
+    /// <summary>Makes the nodes of bundles that have come.</summary>
+    protected abstract Task RefreshPackageNode();
+
+    /// <summary>As the shop shows them: what is sold out may be hidden there.</summary>
+    protected async Task<List<SShop>> GetPackages()
+    {
+        NetGetShopsAck ack = await Ask(() => ZClient.Instance!.GetAllShops(false));
+        return !ack.Succeed() ? [] : [.. (ack.Shops ?? []).Where(shop =>
+            ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id) is { PageType.CatCase: PageType.CatOneofCase.Activity } row
+            && !(row.CloseSetting && Array.TrueForAll(shop.items ?? [], item => item.num == 0)))];
+    }
+}
+
+/// <summary>Bundles that the player hasn't seen: on the shop until their page is entered, on each until it is left.</summary>
+public sealed class ZHighlight_Shop_Package_New : PackageHighlight
+{
+    public const string NODE_KEY_SHOP_PACKAGE_ID_NEW = "Shop.Package.{0}.New";
+
+    private const string Node = "Shop.Package.New";
+
+    private readonly SeenRecord _onShop = new("PackageNew"), _onPackage = new("PackageNew_Item");
+
+    protected override Task OnRegister()
+    {
+        Group("Shop", "Shop.Package");
+        Count(Node, "Shop.Package", async () => _onShop.FindNew(await Packages()).Count);
+        Listen<ZentorEventMallPackageViewedArgs>(EGameEvent.MALL_PACKAGE_VIEWED, args =>
+        {
+            if (args.IsTitle)
+                _onShop.See(args.ViewedPackageIDList);
+            else
+                _onPackage.See(args.ViewedPackageIDList, NODE_KEY_SHOP_PACKAGE_ID_NEW);
+            Notify(Node);
+        });
+        return base.OnRegister();
+    }
+
+    protected override async Task RefreshPackageNode()
+    {
+        CountEach(NODE_KEY_SHOP_PACKAGE_ID_NEW, _onPackage, await Packages());
+        Notify(Node);
+    }
+
+    private async Task<List<long>> Packages()
+    {
+        List<long> packages = [.. (await GetPackages()).Select(shop => shop.id)];
+        _onShop.Begin(packages);
+        _onPackage.Begin(packages);
+        return packages;
+    }
+}
+
+/// <summary>Bundles with something that costs nothing.</summary>
+public sealed class ZHighlight_Shop_Package_Free : PackageHighlight
+{
+    public const string NODE_KEY_SHOP_PACKAGE_ID_FREE = "Shop.Package.{0}.Free";
+
+    private const string Free = "Shop.Package.Free";
+
+    protected override Task OnRegister()
+    {
+        Group("Shop.Free", Free);
+        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args => Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_FREE, args.ShopSettingDesignID)));
+        return base.OnRegister();
+    }
+
+    protected override async Task RefreshPackageNode()
+    {
+        foreach (SShop shop in await GetPackages())
+        {
+            HashSet<long> free = [.. (ZentorDocument.Instance!.ShopSetting[shop.id].PageType.Activity?.ShopType?.ShopItemID ?? []).Where(IsFree)];
+            if (free.Count > 0)
+                Count(Key(NODE_KEY_SHOP_PACKAGE_ID_FREE, shop.id), Free, async () =>
+                    (await GetPackages()).Any(now => now.id == shop.id && now.items.Any(item => item.num != 0 && free.Contains(item.id))) ? 1 : 0);
+        }
+    }
+
+    private static bool IsFree(long item) =>
+        ZentorDocument.Instance!.ShopItem.GetValueOrDefault(item) is { NTD: < 1 } row && (ZUtility.GetGiveCostData(row.GiveID)?.Item is not { Count: > 0 } cost || cost.GetAt(0).Value == 0);
+}
+
+/// <summary>Bundles that were filled again since the player last looked into them.</summary>
+public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
+{
+    public const string NODE_KEY_SHOP_PACKAGE_ID_REFRESH = "Shop.Package.{0}.Refresh";
+
+    private const string Refreshed = "Shop.Package.Refresh", Record = "PackageRefresh";
+
+    /// <summary>The servers say how long it takes until then: the moment comes out a little different each time.</summary>
+    private const long Tolerance = 120;
+
+    /// <summary>When each is filled again next, in server seconds.</summary>
+    private readonly Dictionary<long, long> _packageRefreshTimeTable = [];
+
+    protected override Task OnRegister()
+    {
+        Group("Shop", "Shop.Package", Refreshed);
+        Listen<ZentorEventMallActivityPackageViewedArgs>(EGameEvent.MALL_ACTIVITY_PACKAGE_VIEWED, args =>
+        {
+            if (!_packageRefreshTimeTable.TryGetValue(args.ShopSettingID, out long next))
+                return;
+            See(args.ShopSettingID, next);
+            Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, args.ShopSettingID));
+        });
+        return base.OnRegister();
+    }
+
+    protected override async Task RefreshPackageNode()
+    {
+        foreach (SShop shop in await GetPackages())
+        {
+            if (shop.refresh == ZDefine.UNLIMIT_TIME_STAMP)
+                continue;
+            _packageRefreshTimeTable[shop.id] = shop.refresh + ZDayChangedNotifier.GetCurrentServerTimeStamp();
+            if (Seen(shop.id) == 0)
+                See(shop.id, _packageRefreshTimeTable[shop.id]); // it is new, and marked as such
+            Count(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, shop.id), Refreshed, () => Seen(shop.id) is > 0 and var seen && _packageRefreshTimeTable[shop.id] - seen > Tolerance);
+        }
+    }
+
+    private static string Name(long package) => package.ToString(CultureInfo.InvariantCulture);
+
+    private static long Seen(long package) => ZUtility.GetJson(Record)?[Name(package)] is JsonValue time && time.TryGetValue(out long seen) ? seen : 0;
+
+    private static void See(long package, long next)
+    {
+        JsonObject record = ZUtility.GetJson(Record) ?? [];
+        record[Name(package)] = next;
+        ZUtility.UpdateItemRecord(Record, record);
+    }
+}

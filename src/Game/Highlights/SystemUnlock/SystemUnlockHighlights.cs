@@ -1,0 +1,34 @@
+namespace Zentor.Game.Highlights;
+
+// One for each place of the lobby where parts of the game open.
+
+public sealed class ZHighlight_SystemUnlock_Hangar() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.Hangar", [41001300], "Hangar")
+{
+    protected override void ListenToVisit() => ListenToPage(0);
+}
+
+public sealed class ZHighlight_SystemUnlock_Base() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.Base", [41000300, 41000400, 41000500, 41000600], "Base")
+{
+    protected override void ListenToVisit() => ListenToPage(1);
+}
+
+public sealed class ZHighlight_SystemUnlock_Carrier() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.Carrier", [41001200], "Carrier")
+{
+    protected override void ListenToVisit() => ListenToPage(2);
+}
+
+public sealed class ZHighlight_SystemUnlock_Mission() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.Mission", [41000700, 41000800, 41001000], "Mission")
+{
+    protected override void ListenToVisit() => ListenToPage(3);
+}
+
+public sealed class ZHighlight_SystemUnlock_MissionChapter()
+    : SystemUnlockHighlight("Highlight.SystemUnlock.Show.Mission.Chapter", [41010200, 41010300, 41010400], "Mission", "Mission.Campaign")
+{
+    protected override void ListenToVisit() => Listen(EGameEvent.UI_MISSION_CHAPTER_PAGE_ENTERED, Visited);
+}
+
+public sealed class ZHighlight_SystemUnlock_PlayerInfo() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.PlayerInfo", [41001100], "PlayerInfo")
+{
+    protected override void ListenToVisit() => ListenToWindow("UIPlayerInfoWithoutTitleBar", opened: Visited);
+}

@@ -1,0 +1,264 @@
+using System.Numerics;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>Sets the stage of a conversation. People are numbered from 1, in their order.</summary>
+public sealed class GuideExecutionChatSetup : GuideAsyncExecution
+{
+    public sealed class ChatCharacterInfo
+    {
+        public enum Type
+        {
+            /// <summary>One of the pilots; 0 for a narrator.</summary>
+            ID,
+            Sprite,
+            PortraitObject,
+        }
+
+        [FromTemplate] internal readonly Type infoType = Type.ID;
+        [FromTemplate] internal readonly CharacterType characterType = CharacterType.Left;
+        [FromTemplate, Names(Named.Pilot)] internal readonly long ID = 0;
+        [FromTemplate] internal readonly bool useFull = false;
+        [FromTemplate] internal readonly Sprite? sprite = null;
+        [FromTemplate] internal readonly Template? portraitObject = null;
+        [FromTemplate, Names(Named.Text)] internal readonly long nameID = 0;
+    }
+
+    [FromTemplate] private readonly List<ChatCharacterInfo> characters = [];
+    [FromTemplate] private readonly Texture? BagroundImage = null;
+    [FromTemplate] private readonly Template? BackgroundObject = null;
+    [FromTemplate] private readonly bool ShowMask = true;
+
+    public int CharacterCount => characters.Count;
+
+    public override async Task StartAsync(GuideMachine runner, CancellationToken token)
+    {
+        UIChat chat = UIChat.Instance!;
+        await chat.SetBackground(BagroundImage, 0);
+        chat.SetBackground(BackgroundObject);
+        chat.ShowMask(ShowMask);
+        for (int i = 0; i < characters.Count; i++)
+            await Add(chat, i + 1, characters[i]);
+    }
+
+    private static async Task Add(UIChat chat, int index, ChatCharacterInfo info)
+    {
+        if (info.infoType == ChatCharacterInfo.Type.PortraitObject)
+        {
+            await chat.AddCharacter(index, info.characterType, LocalizationManager.Get(info.nameID), info.portraitObject);
+        }
+        else if (info.infoType == ChatCharacterInfo.Type.Sprite)
+        {
+            await chat.AddCharacter(index, info.characterType, LocalizationManager.Get(info.nameID), info.sprite);
+        }
+        else if (info.ID <= 0)
+        {
+            await chat.AddCharacter(index, info.characterType, "", (Sprite?)null);
+        }
+        else
+        {
+            ZWingmanContent pilot = ZContentManager.Assets.GetWingman(info.ID);
+            await chat.AddCharacter(index, info.characterType, pilot.Name, await ZUtility.GetCachedSprite(info.useFull ? pilot.FullPortraitImageAddr : pilot.HalfPortraitImageAddr));
+        }
+    }
+}
+
+/// <summary>One line. It ends when the player has read it.</summary>
+public sealed class GuideExecutionChatTalk : GuideAsyncExecution
+{
+    [FromTemplate, Names(Named.ChatCharacter)] private readonly int CharacterIndex = 1;
+    [FromTemplate, Names(Named.Text)] private readonly long ChatStringID = 0;
+
+    /// <summary>Seconds in which the speaker comes forward.</summary>
+    [FromTemplate] private readonly float AnimateTime = 0.2f;
+
+    /// <summary>Letters a second.</summary>
+    [FromTemplate] private readonly int Speed = 30;
+
+    /// <summary>How the speaker feels about it.</summary>
+    [FromTemplate] private readonly UIChatCharacter.Mood Mood = UIChatCharacter.Mood.Calm;
+
+    /// <summary>The conversation is over then.</summary>
+    [FromTemplate] private readonly bool LastTalk = false;
+
+    public override async Task StartAsync(GuideMachine runner, CancellationToken token)
+    {
+        UIChat chat = UIChat.Instance!;
+        chat.SetTalkingCharacter(CharacterIndex, AnimateTime, Mood);
+        chat.ShowNextHintWhenFinished = !LastTalk;
+        chat.Show(GameStringParser.Parse(LocalizationManager.Get(ChatStringID)), Mood == UIChatCharacter.Mood.Low ? Speed / 2 : Speed).Forget(nameof(UIChat));
+        await Wait.Until(() => chat.IsChatFinished, token);
+        if (LastTalk)
+            await chat.Hide();
+    }
+}
+
+public sealed class GuideExecutionChatHideTalk : GuideAsyncExecution
+{
+    [FromTemplate] private readonly float fadeTime = 0.5f;
+    [FromTemplate] private readonly bool hideWhenFinish = true;
+
+    public override async Task StartAsync(GuideMachine runner, CancellationToken token)
+    {
+        await UIChat.Instance!.FadeOutTalk(fadeTime);
+        if (hideWhenFinish)
+            await UIChat.Instance!.Hide();
+    }
+}
+
+/// <summary>A text alone on the screen.</summary>
+public sealed class GuideExecutionChatScreenMessage : GuideAsyncExecution
+{
+    [FromTemplate, Names(Named.Text)] private readonly long messageID = 0;
+    [FromTemplate] private readonly float fadeTime = 0.5f;
+
+    /// <summary>0 when it stays.</summary>
+    [FromTemplate] private readonly float showTime = 2;
+
+    [FromTemplate] private readonly bool waitFinish = true;
+    [FromTemplate] private readonly bool hideWhenFinish = true;
+
+    public override async Task StartAsync(GuideMachine runner, CancellationToken token)
+    {
+        Task shown = UIChat.Instance!.ShowFullScreenText(messageID < 1 ? "" : LocalizationManager.Get(messageID), fadeTime, showTime);
+        if (waitFinish)
+            await shown;
+        else
+            shown.Forget(nameof(UIChat.ShowFullScreenText));
+        if (hideWhenFinish)
+            await UIChat.Instance!.Hide();
+    }
+}
+
+public sealed class GuideExecutionChatHideScreenMessage : GuideAsyncExecution
+{
+    [FromTemplate] private readonly float fadeTime = 0.5f;
+    [FromTemplate] private readonly bool hideWhenFinish = true;
+
+    public override async Task StartAsync(GuideMachine runner, CancellationToken token)
+    {
+        await UIChat.Instance!.HideFullScreenText(fadeTime);
+        if (hideWhenFinish)
+            await UIChat.Instance!.Hide();
+    }
+}
+
+/// <summary>Something that a person of the conversation does, in a time of its own.</summary>
+public abstract class GuideExecutionChatMove : GuideAsyncExecution
+{
+    [FromTemplate, Names(Named.ChatCharacter)] protected readonly int CharacterIndex = 1;
+    [FromTemplate] protected readonly float AnimateTime = 0;
+
+    /// <summary>Otherwise the script goes on meanwhile.</summary>
+    [FromTemplate] private readonly bool WaitFinish = true;
+
+    public sealed override Task StartAsync(GuideMachine runner, CancellationToken token)
+    {
+        Task move = Move(UIChat.Instance!);
+        if (WaitFinish)
+            return move;
+        move.Forget(GetType().Name);
+        return Task.CompletedTask;
+    }
+
+    protected abstract Task Move(UIChat chat);
+}
+
+/// <summary>To a place as seen from the first one.</summary>
+public sealed class GuideExecutionChatSetCharacterPosition : GuideExecutionChatMove
+{
+    [FromTemplate] private readonly Vector2 Position = default;
+    [FromTemplate] private readonly float Alpha = 1;
+
+    protected override Task Move(UIChat chat)
+    {
+        chat.SetCharacterAlpha(CharacterIndex, Alpha, AnimateTime).Forget(nameof(UIChat.SetCharacterAlpha));
+        return chat.SetCharacterPosition(CharacterIndex, Position, AnimateTime);
+    }
+}
+
+/// <summary>From where the person stands.</summary>
+public sealed class GuideExecutionChatAddCharacterPosition : GuideExecutionChatMove
+{
+    [FromTemplate] private readonly Vector2 Position = default;
+    [FromTemplate] private readonly float Alpha = 1;
+
+    protected override Task Move(UIChat chat)
+    {
+        chat.SetCharacterAlpha(CharacterIndex, Alpha, AnimateTime).Forget(nameof(UIChat.SetCharacterAlpha));
+        return chat.AddCharacterPosition(CharacterIndex, Position, AnimateTime);
+    }
+}
+
+public sealed class GuideExecutionChatFlipCharacter : GuideExecutionChatMove
+{
+    protected override Task Move(UIChat chat) => chat.FlipCharacter(CharacterIndex, AnimateTime);
+}
+
+public sealed class GuideExecutionChatChangeBackgroud : GuideAsyncExecution
+{
+    [FromTemplate] private readonly Texture? BagroundImage = null;
+    [FromTemplate] private readonly float AnimateTime = 0;
+    [FromTemplate] private readonly bool waitFinish = false;
+
+    public override Task StartAsync(GuideMachine runner, CancellationToken token)
+    {
+        Task change = UIChat.Instance!.SetBackground(BagroundImage, AnimateTime);
+        if (waitFinish)
+            return change;
+        change.Forget(nameof(UIChat.SetBackground));
+        return Task.CompletedTask;
+    }
+}
+
+public sealed class GuideExecutionChatSetCharacterActive : GuideExecution
+{
+    [FromTemplate, Names(Named.ChatCharacter)] private readonly int CharacterIndex = 1;
+    [FromTemplate] private readonly bool IsActive = true;
+
+    public override bool FirstDo(GuideMachine runner)
+    {
+        UIChat.Instance!.SetCharacterActive(CharacterIndex, IsActive);
+        return false;
+    }
+}
+
+/// <summary>A loose picture, such as a letter that somebody holds up.</summary>
+public sealed class GuideExecutionChatCreateImage : GuideExecution
+{
+    [FromTemplate] private readonly int _index = 0;
+    [FromTemplate] private readonly Sprite? _sprite = null;
+    [FromTemplate] private readonly Vector2 _Offset = default;
+    [FromTemplate] private readonly Vector2 _Size = default;
+
+    public override bool FirstDo(GuideMachine runner)
+    {
+        if (UIChat.Instance!.AddImage(_index, _sprite) is { } image)
+            (image.Rect.AnchoredPosition, image.Rect.SizeDelta) = (_Offset, _Size);
+        return false;
+    }
+}
+
+public sealed class GuideExecutionChatRemoveImage : GuideExecution
+{
+    [FromTemplate] private readonly int _index = 0;
+
+    public override bool FirstDo(GuideMachine runner)
+    {
+        UIChat.Instance!.RemoveImage(_index);
+        return false;
+    }
+}
+
+public sealed class GuideExecutionChatClearImage : GuideExecution
+{
+    public override bool FirstDo(GuideMachine runner)
+    {
+        UIChat.Instance!.ClearImage();
+        return false;
+    }
+}

@@ -1,0 +1,185 @@
+using System.Numerics;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>A pointer at one edge of an object. It stays until all are cleared away.</summary>
+public sealed class GuideExecutionCreatePointer : GuideExecution
+{
+    public enum Edge
+    {
+        Up,
+        Down,
+        Right,
+        Left,
+        Center,
+    }
+
+    public enum Direction
+    {
+        Up,
+        Down,
+        Right,
+        Left,
+    }
+
+    [FromTemplate] private readonly ObjectFinder _Finder = default;
+    [FromTemplate] private readonly Edge _Edge = Edge.Center;
+    [FromTemplate] private readonly Vector2 _Offset = default;
+    [FromTemplate] private readonly Direction _Direction = Direction.Up;
+
+    /// <summary>Seconds of one way of its bobbing; 0 for none.</summary>
+    [FromTemplate] private readonly float _AnimateTime = 0;
+
+    public override bool FirstDo(GuideMachine runner)
+    {
+        SceneObject? target = _Finder.FindSceneObject();
+        if (target == null)
+            Log.Error($"[Guide] there is no object to point at:{_Finder.Path}");
+        Area area = target == null ? ClickableMask.Instance!.Rect.Area : ClickableMask.Instance!.AreaOf(target);
+        GuidePointers.Create(GuidePointers.PointOf(area, _Edge) + _Offset, _Direction, _AnimateTime);
+        return false;
+    }
+}
+
+/// <summary>Lets the last pointer move in a way of its own.</summary>
+public sealed class GuideExecutionApplyPointerTimeLine : GuideExecution
+{
+    [FromTemplate] private readonly Timeline? Asset = null;
+    [FromTemplate] private readonly bool Loop = true;
+
+    public override bool FirstDo(GuideMachine runner)
+    {
+        if (Asset == null || GuidePointers.Last?.Director is not { } director)
+            return false;
+        director.Asset = Asset;
+        director.Wrap = Loop ? TimelineWrap.Loop : TimelineWrap.Hold;
+        director.Play();
+        return false;
+    }
+}
+
+public sealed class GuideExecutionClearPointers : GuideExecution
+{
+    public override bool FirstDo(GuideMachine runner)
+    {
+        GuidePointers.Clear();
+        return false;
+    }
+}
+
+internal static class GuidePointers
+{
+    private const string Created = "Guide.Created.Pointers";
+    private const float Reach = -30;
+
+    public static UIPointer? Last => GuideManager.GetData<List<UIPointer>>(Created)?.LastOrDefault().OrNone();
+
+    /// <param name="place">From the middle of the screen.</param>
+    public static UIPointer Create(Vector2 place, GuideExecutionCreatePointer.Direction direction, float bobbing)
+    {
+        UIPointer pointer = ResourceBundle.Load<Template>(ZDefine.PATH_POINTER)!.Instantiate<UIPointer>();
+        if (GuideManager.GetData<List<UIPointer>>(Created) is not { } all)
+            GuideManager.SetData(Created, all = []);
+        all.Add(pointer);
+        pointer.Object.SetParent(ClickableMask.Instance!.Object.Parent);
+        pointer.Transform.LocalScale = Vector3.One;
+        Turn(pointer, direction);
+        pointer.Rect.AnchoredPosition = place;
+        if (bobbing > 0)
+            pointer.RectTransform.MoveTo(new Vector2(0, Reach), bobbing).Ease(Ease.InOutSine).Repeat(-1, thereAndBack: true).Unscaled();
+        return pointer;
+    }
+
+    public static void Turn(UIPointer pointer, GuideExecutionCreatePointer.Direction direction) => pointer.Transform.LocalAngles = new Vector3(0, 0, direction switch
+    {
+        GuideExecutionCreatePointer.Direction.Down => 180,
+        GuideExecutionCreatePointer.Direction.Right => 270,
+        GuideExecutionCreatePointer.Direction.Left => 90,
+        _ => 0,
+    });
+
+    public static void Clear()
+    {
+        foreach (UIPointer pointer in GuideManager.GetData<List<UIPointer>>(Created) ?? [])
+            GameTools.Destroy(pointer.Object);
+        GuideManager.RemoveData(Created);
+    }
+
+    public static Vector2 PointOf(Area area, GuideExecutionCreatePointer.Edge edge) => edge switch
+    {
+        GuideExecutionCreatePointer.Edge.Up => new Vector2(area.Centre.X, area.Max.Y),
+        GuideExecutionCreatePointer.Edge.Down => new Vector2(area.Centre.X, area.Min.Y),
+        GuideExecutionCreatePointer.Edge.Right => new Vector2(area.Max.X, area.Centre.Y),
+        GuideExecutionCreatePointer.Edge.Left => new Vector2(area.Min.X, area.Centre.Y),
+        _ => area.Centre,
+    };
+}
+
+/// <summary>A line beside an object, free on the screen: the player can go on meanwhile.</summary>
+public sealed class GuideExecutionObjectScreenText : GuideExecution
+{
+    [FromTemplate] private readonly ObjectFinder Finder = default;
+
+    /// <summary>Which point of the object.</summary>
+    [FromTemplate] private readonly UIScreenText.Anchor Anchor = UIScreenText.Anchor.Top;
+
+    /// <summary>Which point of the text lies there.</summary>
+    [FromTemplate] private readonly UIScreenText.Anchor Pivot = UIScreenText.Anchor.Top;
+
+    /// <summary>0 for the widest.</summary>
+    [FromTemplate] private readonly float Width = 0;
+
+    [FromTemplate] private readonly Vector2 Offset = default;
+    [FromTemplate, Names(Named.Text)] private readonly long TextID = 0;
+
+    public override bool FirstDo(GuideMachine runner)
+    {
+        UIScreenTextManager texts = UIScreenTextManager.Instance!;
+        SceneObject? target = Finder.FindSceneObject();
+        Area area = target == null ? texts.Rect.Area : GameTools.CalculateRelativeRect(texts.Transform, target.Transform);
+        UIScreenText text = texts.CreateText(target, Pivot, LocalizationManager.Get(TextID));
+        text.Rect.AnchoredPosition = area.Min + area.Size * UIScreenText.GetAnchorVector(Anchor) + Offset;
+        text.SetWidth(Width);
+        return false;
+    }
+}
+
+public sealed class GuideExecutionClearObjectScreenText : GuideExecution
+{
+    public override bool FirstDo(GuideMachine runner)
+    {
+        UIScreenTextManager.Instance?.CleatText();
+        return false;
+    }
+}
+
+/// <summary>The player has to use one thing, and can use nothing else until then.</summary>
+public sealed class GuideExecutionObjectOperation : GuideAsyncExecution
+{
+    [FromTemplate] private readonly ClickableMask.InputType Type = ClickableMask.InputType.Click;
+    [FromTemplate] private readonly ObjectFinder Finder = default;
+    [FromTemplate] private readonly Vector2 Offset = default;
+    [FromTemplate] private readonly Vector2 SizeExtend = default;
+
+    /// <summary>A tap anywhere will do, and doesn't reach the thing.</summary>
+    [FromTemplate] private readonly bool fullScreenCommand = false;
+
+    [FromTemplate] private readonly bool waitAction = true;
+    [FromTemplate] private readonly bool closeWhenGoNext = true;
+
+    public override async Task StartAsync(GuideMachine runner, CancellationToken token)
+    {
+        if (Finder.FindSceneObject() is not { } target)
+            return;
+        ClickableMask mask = ClickableMask.Instance!;
+        Area area = mask.AreaOf(target);
+        mask.SetSelfControl(fullScreenCommand);
+        mask.CreateForwarder(area.Centre + Offset, area.Size + SizeExtend, Type, target);
+        await mask.Show(waitAction, token);
+        if (closeWhenGoNext)
+            mask.Hide();
+    }
+}

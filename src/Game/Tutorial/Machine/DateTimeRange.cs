@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>A span of time in UTC whose ends may be open. As text: "2026-01-31 08:00:00Z~2026-02-28 08:00:00Z".</summary>
+public readonly record struct DateTimeRange(DateTime? Start, DateTime? End)
+{
+    /// <summary>Empty for what is none.</summary>
+    public static DateTimeRange Parse(string text)
+    {
+        string[] ends = text.Split('~', 2, StringSplitOptions.TrimEntries);
+        DateTime? start = null, end = null;
+        if (ends[0].Length > 0 && (start = Read(ends[0])) == null || ends.Length > 1 && ends[1].Length > 0 && (end = Read(ends[1])) == null)
+            return default;
+        return new DateTimeRange(start, end);
+    }
+
+    public static bool TryParseUTC(string text, out DateTime time) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out time);
+
+    public bool Contains(DateTime time) => (Start != null || End != null) && !(time < Start) && !(time >= End);
+
+    public override string ToString() => (Start is { } start ? Write(start) : "") + (End is { } end ? "~" + Write(end) : "");
+
+    private static DateTime? Read(string text) => TryParseUTC(text, out DateTime time) ? time : null;
+
+    private static string Write(DateTime time) => time.ToString("u", CultureInfo.InvariantCulture);
+}

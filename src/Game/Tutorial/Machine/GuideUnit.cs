@@ -1,0 +1,59 @@
+using System.Text;
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>
+/// A guide script: a tutorial, the tour of a new part of the game, a story, the help of a page. Read once, run as often as
+/// somebody asks for it.
+/// <code>
+/// &lt;GuideUnit&gt;
+///   &lt;WaitWindow windowName="UIBarWindow"/&gt;
+///   &lt;If&gt;&lt;Core source="Account" condition="Less" valueType="Integer" key="Tutorial_Steps" value="40"/&gt;
+///     &lt;ChatTalk chatStringID="850020301" lastTalk="true"/&gt;
+///   &lt;/If&gt;
+/// &lt;/GuideUnit&gt;
+/// </code>
+/// Elements are nodes without the first words of their class: ChatTalk is <c>GuideExecutionChatTalk</c>. Attributes are its
+/// marked fields, with a small first letter.
+/// </summary>
+public sealed class GuideUnit
+{
+    private readonly List<string> _faults = [];
+
+    /// <param name="file">As faults name it.</param>
+    public GuideUnit(string path, string xml, string? file = null)
+    {
+        Path = path;
+        var reader = new GuideReader(file ?? path + ".xml", _faults);
+        EntryPoint = reader.ReadUnit(xml);
+        Nodes = reader.Nodes;
+    }
+
+    public string Path { get; }
+
+    /// <summary>What runs first. Tasks that it posts run after it.</summary>
+    public GuideStatement? EntryPoint { get; }
+
+    /// <summary>Everything that is wrong with it, each as "file(line): what".</summary>
+    public IReadOnlyList<string> Faults => _faults;
+
+    /// <summary>All of the script, in its order.</summary>
+    public IReadOnlyList<GuideNode> Nodes { get; }
+
+    internal sealed class Reader : IAssetReader
+    {
+        public string Kind => "guides";
+
+        public Type Type => typeof(GuideUnit);
+
+        public object Read(AssetData data)
+        {
+            var unit = new GuideUnit(data.Path, Encoding.UTF8.GetString(data.Bytes));
+            foreach (string fault in unit.Faults)
+                Log.Error(fault);
+            return unit;
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Diagnostics.CodeAnalysis;
+using Zentor.Engine;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>
+/// Finds what a script points at: "PageBar/Row/Mission", by names on its path. Those between may be left out, and above the
+/// first one anything may stand.
+/// </summary>
+public readonly record struct ObjectFinder(string Path) : IParsable<ObjectFinder>
+{
+    /// <summary>The topmost one that is active; null when there is none.</summary>
+    public SceneObject? FindSceneObject()
+    {
+        if (string.IsNullOrEmpty(Path))
+            return null;
+        string[] names = Path.Split('/');
+        SceneObject? found = null;
+        foreach (Scene scene in Scenes.Loaded)
+            Search(scene);
+        Search(Scenes.Persistent);
+        return found;
+
+        void Search(Scene scene)
+        {
+            foreach (SceneObject root in scene.Roots)
+                found = Last(root, names) ?? found;
+        }
+    }
+
+    /// <summary>Whether a tree has such an object, active or not.</summary>
+    public bool IsBelow(SceneObject root)
+    {
+        string[] names = Path.Split('/');
+        return Any(root);
+
+        bool Any(SceneObject node) => Matches(node, names) || node.Children.Any(Any);
+    }
+
+    /// <summary>Whether the names lead to that object.</summary>
+    public static bool Matches(SceneObject node, string[] names)
+    {
+        if (node.Name != names[^1])
+            return false;
+        int left = names.Length - 2;
+        for (SceneObject? at = node.Parent; left >= 0 && at != null; at = at.Parent)
+            if (at.Name == names[left])
+                left--;
+        return left < 0;
+    }
+
+    public static ObjectFinder Parse(string s, IFormatProvider? provider) => new(s);
+
+    public static bool TryParse([NotNullWhen(true)] string? s, IFormatProvider? provider, out ObjectFinder result)
+    {
+        result = new ObjectFinder(s ?? "");
+        return true;
+    }
+
+    private static SceneObject? Last(SceneObject node, string[] names)
+    {
+        if (!node.ActiveInHierarchy)
+            return null;
+        for (int i = node.Children.Count - 1; i >= 0; i--)
+            if (Last(node.Children[i], names) is { } found)
+                return found;
+        return Matches(node, names) ? node : null;
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+using Zentor.Game.Windows;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>
+/// Holds every touch away from the screen but the one that a guide wants, which goes on to what lies below. All the rest of
+/// the screen is dark then.
+/// </summary>
+public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPointerClick
+{
+    private readonly record struct CatchArea(UIEventForwarder Forwarder, SceneObject? Target, Vector2 Offset, Vector2 Extension);
+
+    private const float DarkSeconds = 0.2f;
+
+    /// <summary>The sample of all catch areas.</summary>
+    [FromTemplate] private readonly UIEventForwarder forwarder = null!;
+
+    /// <summary>Lies over the catch areas and takes no touches.</summary>
+    [FromTemplate] private readonly CanvasGroup mask = null!;
+
+    /// <summary>The dark above, below, left and right of what is meant.</summary>
+    [FromTemplate] private readonly RectTransform[] _shades = null!;
+
+    [FromTemplate] private readonly RectTransform _spot = null!;
+
+    private readonly List<CatchArea> _createdForwarder = [];
+    private bool _isEventFired;
+    private bool _selfControl;
+
+    /// <summary>The player can't reach what lies below.</summary>
+    public static bool IsShown => HasInstance() && Instance!.Object.ActiveSelf;
+
+    /// <param name="position">In the space of the whole screen, from its middle.</param>
+    /// <param name="go">Gets the input too, and takes the area along when it moves.</param>
+    public void CreateForwarder(Vector2 position, Vector2 size, InputType type, SceneObject? go)
+    {
+        SceneObject copy = forwarder.Object.Copy();
+        UIEventForwarder made = copy.Get<UIEventForwarder>()!;
+        made.OnInit(Fire);
+        copy.SetActive(true);
+        made.SetDisplay(position, size);
+        made.SetTarget(type, go);
+        made.SetControlEnabled(!_selfControl);
+        mask.Object.SiblingIndex = int.MaxValue;
+        Area area = AreaOf(go);
+        _createdForwarder.Add(new CatchArea(made, go, position - area.Centre, size - area.Size));
+        Darken();
+    }
+
+    /// <param name="waitFired">Whether it ends only when the player has done what is wanted.</param>
+    public async Task Show(bool waitFired, CancellationToken token = default)
+    {
+        _isEventFired = false;
+        if (!Object.ActiveSelf)
+        {
+            mask.Alpha = 0;
+            mask.FadeTo(1, DarkSeconds).Unscaled();
+        }
+
+        Object.SetActive(true);
+        if (!waitFired)
+            return;
+        await Wait.Until(() => _isEventFired, token);
+        Object.SetActive(true); // it has stood aside for the touch
+    }
+
+    public void Hide()
+    {
+        foreach (CatchArea area in _createdForwarder)
+            GameTools.Destroy(area.Forwarder.Object);
+        _createdForwarder.Clear();
+        _selfControl = false;
+        Object.SetActive(false);
+    }
+
+    /// <summary>While on, a tap anywhere counts, and none reaches what lies below.</summary>
+    public void SetSelfControl(bool selfControl)
+    {
+        _selfControl = selfControl;
+        foreach (CatchArea area in _createdForwarder)
+            area.Forwarder.SetControlEnabled(!selfControl);
+    }
+
+    public bool IsEventFired() => _isEventFired;
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (_selfControl)
+            _isEventFired = true;
+    }
+
+    /// <summary>What an object covers of the screen, from its middle.</summary>
+    public Area AreaOf(SceneObject? target) => GameTools.CalculateRelativeRect(Transform, target.OrNone()?.Transform);
+
+    protected override void Init()
+    {
+        forwarder.Object.SetActive(false);
+        Hide();
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (CatchArea area in _createdForwarder)
+            if (area.Target.Exists() && AreaOf(area.Target) is var now)
+                area.Forwarder.SetDisplay(now.Centre + area.Offset, now.Size + area.Extension);
+        Darken();
+    }
+
+    /// <returns>False for a touch that would be lost below: while something is on its way there, nothing counts.</returns>
+    private bool Fire()
+    {
+        if (ZLobbyModule.Instance is { IsBusy: true } || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
+            return false;
+        _isEventFired = true;
+        Object.SetActive(false); // who gets the touch may look whether anything lies above
+        return true;
+    }
+
+    /// <summary>All but what is meant. Where nothing is meant the player is to see everything.</summary>
+    private void Darken()
+    {
+        int index = _createdForwarder.FindIndex(area => area.Target != null);
+        mask.Object.SetActive(index >= 0);
+        if (index < 0)
+            return;
+        RectTransform light = _createdForwarder[index].Forwarder.Rect;
+        Area whole = Rect.Area, spot = new(light.AnchoredPosition - light.Size / 2, light.Size);
+        Place(_shades[0], new Vector2(whole.Min.X, spot.Max.Y), whole.Max);
+        Place(_shades[1], whole.Min, new Vector2(whole.Max.X, spot.Min.Y));
+        Place(_shades[2], new Vector2(whole.Min.X, spot.Min.Y), new Vector2(spot.Min.X, spot.Max.Y));
+        Place(_shades[3], new Vector2(spot.Max.X, spot.Min.Y), new Vector2(whole.Max.X, spot.Max.Y));
+        Place(_spot, spot.Min, spot.Max);
+    }
+
+    private static void Place(RectTransform rect, Vector2 min, Vector2 max)
+    {
+        rect.AnchoredPosition = (min + max) / 2;
+        rect.Size = Vector2.Max(max - min, Vector2.Zero);
+    }
+}

@@ -1,0 +1,18 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>Shows where to tap. It points up; whoever places it turns it.</summary>
+public sealed class UIPointer : Component
+{
+    [FromTemplate] private readonly RectTransform m_AnimateRoot = null!;
+    [FromTemplate] private readonly UIImage m_Image = null!;
+    [FromTemplate] private readonly TimelineDirector m_Director = null!;
+
+    /// <summary>What bobs. The picture hangs below it.</summary>
+    public RectTransform RectTransform => m_AnimateRoot;
+
+    public UIImage Image => m_Image;
+
+    public TimelineDirector Director => m_Director;
+}

@@ -1,0 +1,51 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>One after the other. What has nothing to wait for takes no frame.</summary>
+public sealed class GuideStatementBlock(params GuideStatement[] statements) : GuideStatement
+{
+    [FromTemplate] private readonly GuideStatement[] Statements = statements;
+
+    private GuideStatementBlock()
+        : this([])
+    {
+    }
+
+    public override async Task Execute(GuideMachine runner)
+    {
+        foreach (GuideStatement statement in Statements)
+            if (statement.GetExecution(runner) is { } sequence)
+                await sequence;
+    }
+}
+
+/// <summary>Runs one execution. Scripts write just that.</summary>
+public sealed class GuideStatementExecute(GuideExecution? asset) : GuideStatement
+{
+    private GuideStatementExecute()
+        : this(null)
+    {
+    }
+
+    public override Task? Execute(GuideMachine runner) => asset == null ? null : GuideExecution.Run(asset, runner);
+}
+
+/// <summary>Asks once, when the script gets there.</summary>
+public sealed class GuideStatementIf : GuideStatement
+{
+    [FromTemplate] private readonly GuideTrigger? Trigger = null;
+    [FromTemplate] private readonly GuideStatement? TrueState = null;
+    [FromTemplate] private readonly GuideStatement? FalseState = null;
+
+    public override Task? Execute(GuideMachine runner) =>
+        (Trigger ?? throw new InvalidOperationException("it asks nothing")).TestTriggered() ? TrueState?.GetExecution(runner) : FalseState?.GetExecution(runner);
+}
+
+/// <summary>Another script, from its beginning to its end.</summary>
+public sealed class GuideStatementRunGuide : GuideStatement
+{
+    [FromTemplate, Names(Named.Guide)] private readonly string GuidePath = "";
+
+    public override Task Execute(GuideMachine runner) => GuideManager.Instance!.Run(GuidePath);
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Engine;
+
+namespace Zentor.Game.Tutorial;
+
+public enum GuideValueType
+{
+    String,
+    Number,
+    Integer,
+}
+
+/// <summary>Leaves a value for another part of the game, as long as the program runs.</summary>
+public sealed class GuideStatementSetGameData : GuideStatement
+{
+    [FromTemplate] private readonly GuideValueType Type = GuideValueType.Integer;
+    [FromTemplate] private readonly string Key = "";
+    [FromTemplate] private readonly string Value = "";
+
+    public override Task? Execute(GuideMachine runner)
+    {
+        if (Key.Length > 0 && GuideValues.Parse(Type, Value) is { } value)
+            GameData.SetData(Key, value);
+        return null;
+    }
+}
+
+/// <summary>Saves a value on this device.</summary>
+public sealed class GuideStatementSetPlayerPreference : GuideStatement
+{
+    [FromTemplate] private readonly GuideValueType Type = GuideValueType.Integer;
+
+    /// <summary>Whether <see cref="GuideKeySetting.kPrefix"/> stands before the key.</summary>
+    [FromTemplate] private readonly bool IsGuideKey = true;
+
+    [FromTemplate] private readonly string Key = "";
+    [FromTemplate] private readonly string Value = "";
+
+    public override Task? Execute(GuideMachine runner)
+    {
+        if (Key.Length == 0)
+            return null;
+        string key = IsGuideKey ? GuideKeySetting.kPrefix + Key : Key;
+        switch (GuideValues.Parse(Type, Value))
+        {
+            case string text:
+                SaveManager.SetString(key, text);
+                break;
+            case float number:
+                SaveManager.SetFloat(key, number);
+                break;
+            case int number:
+                SaveManager.SetInt(key, number);
+                break;
+        }
+
+        return null;
+    }
+}
+
+public sealed class GuideStatementLog : GuideStatement
+{
+    [FromTemplate] private readonly LogLevel Type = LogLevel.Error;
+    [FromTemplate] private readonly string LogString = "";
+
+    public override Task? Execute(GuideMachine runner)
+    {
+        switch (Type)
+        {
+            case LogLevel.Error:
+                Log.Error(LogString);
+                break;
+            case LogLevel.Warning:
+                Log.Warning(LogString);
+                break;
+            default:
+                Log.Info(LogString);
+                break;
+        }
+
+        return null;
+    }
+}
+
+internal static class GuideValues
+{
+    /// <summary>Null for nothing, and for what is no number where one is wanted.</summary>
+    public static object? Parse(GuideValueType type, string text) => type switch
+    {
+        _ when text.Length == 0 => null,
+        GuideValueType.String => text,
+        GuideValueType.Number => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : null,
+        _ => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : null,
+    };
+}

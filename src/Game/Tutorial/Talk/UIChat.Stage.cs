@@ -1,0 +1,301 @@
+using System.Globalization;
+using System.Numerics;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Ui;
+using Zentor.Game.Windows;
+
+namespace Zentor.Game.Tutorial;
+
+// Who is there, what lies behind them, how it all comes and goes. While the player skips a conversation nothing new appears.
+public sealed partial class UIChat
+{
+    private const string Character = "ui/UIChatCharacter";
+    private const float Dim = 0.5f, CurtainSeconds = 0.25f;
+
+    [FromTemplate] private readonly UIImage mask = null!;
+    [FromTemplate] private readonly UIRawImage background = null!;
+
+    /// <summary>The next picture, while it comes.</summary>
+    [FromTemplate] private readonly UIRawImage backgroundEffect = null!;
+
+    [FromTemplate] private readonly RectTransform characterRoot = null!;
+    [FromTemplate] private readonly UIImage imageSample = null!;
+    [FromTemplate] private readonly UIText fullScreenText = null!;
+
+    /// <summary>Falls while a place comes or goes.</summary>
+    [FromTemplate] private readonly UIImage _curtain = null!;
+
+    private readonly Dictionary<int, UIChatCharacter> _characters = [];
+    private readonly Dictionary<int, UIImage> _images = [];
+    private SceneObject? _backgroundObj;
+    private bool _skip;
+    private int _conversation;
+    private bool _leaves; // fades out
+
+    private static float FadeSeconds => GameTools.GetConfiguration<GameConfiguration>()!.chatFadeInOutDuration;
+
+    /// <summary>Null, with an error in the log, when nobody has that number.</summary>
+    public UIChatCharacter? GetCharacter(int index) => _skip ? null : Find(_characters, index, "Character");
+
+    public UIImage? GetImage(int index) => _skip ? null : Find(_images, index, "Image");
+
+    /// <summary>Takes the place of whoever had the number.</summary>
+    public async Task<UIChatCharacter?> CreateCharacter(int index)
+    {
+        if (_skip)
+            return null;
+        MakeRoom();
+        RemoveCharacter(index);
+        int conversation = _conversation;
+        Template template = await ResourceBundle.LoadAsync<Template>(Character) ?? throw new AssetBundleLoaderException($"There is no {Character}");
+        if (_skip || conversation != _conversation)
+            return null;
+        UIChatCharacter made = template.Instantiate<UIChatCharacter>(characterRoot.Object);
+        made.Object.Name = string.Create(CultureInfo.InvariantCulture, $"Char {index}");
+        return _characters[index] = made;
+    }
+
+    public async Task AddCharacter(int index, CharacterType type, string name, Sprite? sprite) => (await CreateCharacter(index))?.Setup(type, name, sprite);
+
+    public async Task AddCharacter(int index, CharacterType type, string name, Template? portrait) => (await CreateCharacter(index))?.Setup(type, name, portrait);
+
+    public void RemoveCharacter(int index)
+    {
+        if (!_skip && _characters.Remove(index, out UIChatCharacter? character))
+            GameTools.Destroy(character.Object);
+    }
+
+    public void SetCharacterActive(int index, bool active) => GetCharacter(index)?.Object.SetActive(active);
+
+    public Task FlipCharacter(int index, float time) => GetCharacter(index)?.Flip(time) ?? Task.CompletedTask;
+
+    public Task SetCharacterPosition(int index, Vector2 position, float time) => GetCharacter(index)?.SetPosition(position, time) ?? Task.CompletedTask;
+
+    public Task AddCharacterPosition(int index, Vector2 position, float time) => GetCharacter(index)?.AddPosition(position, time) ?? Task.CompletedTask;
+
+    public Task SetCharacterAlpha(int index, float alpha, float time) => GetCharacter(index)?.SetAlpha(alpha, time) ?? Task.CompletedTask;
+
+    /// <summary>A loose picture in front of the people.</summary>
+    public UIImage? AddImage(int index, Sprite? sprite)
+    {
+        if (_skip)
+            return null;
+        RemoveImage(index);
+        UIImage made = imageSample.Object.Copy().Get<UIImage>()!;
+        made.Object.Name = string.Create(CultureInfo.InvariantCulture, $"Img {index}");
+        made.Sprite = sprite;
+        made.Object.SetActive(true);
+        return _images[index] = made;
+    }
+
+    public void RemoveImage(int index)
+    {
+        if (!_skip && _images.Remove(index, out UIImage? image))
+            GameTools.Destroy(image.Object);
+    }
+
+    public void ClearImage()
+    {
+        foreach (UIImage image in _images.Values)
+            GameTools.Destroy(image.Object);
+        _images.Clear();
+    }
+
+    /// <summary>The new picture comes over the old one. None fades it out.</summary>
+    public async Task SetBackground(Texture? texture, float time)
+    {
+        if (_skip)
+            return;
+        MakeRoom();
+        if (time > 0)
+        {
+            UIRawImage moving = texture == null ? background : backgroundEffect;
+            if (texture != null)
+                (moving.Texture, moving.Alpha) = (texture, 0);
+            moving.Object.SetActive(true);
+            moving.FadeTo(texture == null ? 0 : 1, time).Unscaled();
+            await Pause(time);
+            backgroundEffect.Object.SetActive(false);
+        }
+
+        (background.Texture, background.Alpha) = (texture, 1);
+        background.Object.SetActive(texture != null);
+    }
+
+    /// <summary>A place that is more than a picture. The first line leads there; meanwhile nothing is seen of the lobby.</summary>
+    public void SetBackground(Template? place)
+    {
+        if (_skip)
+            return;
+        GameTools.Destroy(_backgroundObj);
+        _backgroundObj = null;
+        if (place == null)
+            return;
+        _backgroundObj = place.InstantiateAsleep(background.Object.Parent);
+        _backgroundObj.SetActive(false);
+        _backgroundObj.Wake();
+    }
+
+    public void ShowMask(bool shown)
+    {
+        if (!_skip)
+            mask.Alpha = shown ? Dim : 0;
+    }
+
+    /// <summary>A text alone on the screen, for what nobody says.</summary>
+    /// <param name="showTime">Seconds after which it fades again; 0 when it stays.</param>
+    public async Task ShowFullScreenText(string text, float fadeTime, float showTime)
+    {
+        if (_skip)
+            return;
+        MakeRoom();
+        fullScreenText.Text = text;
+        fullScreenText.Alpha = 0;
+        if (!Object.ActiveSelf)
+        {
+            Object.SetActive(true);
+            chatRect.SetActive(false);
+            FadeIn().Forget(nameof(FadeIn));
+        }
+
+        await Fade(fullScreenText, 1, fadeTime);
+        if (showTime <= 0)
+            return;
+        await Pause(showTime);
+        await Fade(fullScreenText, 0, fadeTime);
+    }
+
+    public Task HideFullScreenText(float fadeTime) => _skip ? Task.CompletedTask : Fade(fullScreenText, 0, Object.ActiveSelf ? fadeTime : 0);
+
+    public async Task FadeIn()
+    {
+        canvasGroup.Interactable = canvasGroup.BlocksTouches = true;
+        if (canvasGroup.Alpha >= 1)
+            return;
+        canvasGroup.FadeTo(1, FadeSeconds).Unscaled();
+        await Pause(FadeSeconds);
+    }
+
+    public async Task FadeOut()
+    {
+        if (canvasGroup.Alpha > 0)
+        {
+            canvasGroup.FadeTo(0, FadeSeconds).Unscaled();
+            await Wait.RealSeconds(FadeSeconds, Destroyed);
+        }
+
+        canvasGroup.Interactable = canvasGroup.BlocksTouches = false;
+    }
+
+    /// <summary>The box alone: the people stay.</summary>
+    public async Task FadeOutTalk(float animateTime)
+    {
+        if (talkCanvasGroup.Alpha <= 0)
+            return;
+        talkCanvasGroup.FadeTo(0, animateTime).Unscaled();
+        await Pause(animateTime);
+    }
+
+    /// <summary>The end of a conversation, whether it was read or skipped.</summary>
+    public async Task Hide()
+    {
+        if (!Object.ActiveSelf && _characters.Count == 0)
+            return;
+        _conversation++;
+        _skip = false;
+        _isChatFinished = _leaves = true;
+        _waitingChat = false;
+        AudioManager.PlaySound(clickSound);
+        if (_backgroundObj is { ActiveSelf: true })
+            await Change(Clear);
+        else
+            await FadeOut();
+        if (_leaves)
+            Clear();
+    }
+
+    private async Task EnterPlace()
+    {
+        if (_backgroundObj is not { ActiveSelf: false } place)
+            return;
+        await Change(() =>
+        {
+            place.SetActive(true);
+            ShowLobby(false);
+            canvasGroup.Alpha = 1;
+        });
+    }
+
+    /// <summary>In the dark.</summary>
+    private async Task Change(Action change)
+    {
+        _curtain.Object.SetActive(true);
+        await _curtain.FadeTo(1, CurtainSeconds).Unscaled().Task;
+        change();
+        _curtain.FadeTo(0, CurtainSeconds).Unscaled().OnComplete(() => _curtain.Object.SetActive(false));
+    }
+
+    /// <summary>A place lies in the world, behind all that the lobby draws.</summary>
+    private static void ShowLobby(bool shown)
+    {
+        if (ZLobbyModule.Instance is { } lobby)
+            lobby.Object.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
+    }
+
+    private void Clear()
+    {
+        _leaves = false;
+        foreach (UIChatCharacter character in _characters.Values)
+            GameTools.Destroy(character.Object);
+        _characters.Clear();
+        ClearImage();
+        if (_backgroundObj is { ActiveSelf: true })
+            ShowLobby(true);
+        GameTools.Destroy(_backgroundObj);
+        _backgroundObj = null;
+        canvasGroup.Alpha = 0;
+        background.Texture = backgroundEffect.Texture = null;
+        background.Object.SetActive(false);
+        backgroundEffect.Object.SetActive(false);
+        Object.SetActive(false);
+    }
+
+    /// <summary>A conversation that begins while the last one still fades finds an empty stage.</summary>
+    private void MakeRoom()
+    {
+        if (!_leaves)
+            return;
+        Tween.KillAll(canvasGroup);
+        Clear();
+    }
+
+    private T? Find<T>(Dictionary<int, T> all, int index, string kind) where T : class
+    {
+        if (all.GetValueOrDefault(index) is { } found)
+            return found;
+        Log.Error(string.Create(CultureInfo.InvariantCulture, $"[Chat] No {kind} {index}"));
+        return null;
+    }
+
+    private async Task Fade(UIGraphic graphic, float alpha, float time)
+    {
+        if (time > 0)
+        {
+            graphic.FadeTo(alpha, time).Unscaled();
+            await Pause(time);
+        }
+        else
+        {
+            graphic.Alpha = alpha;
+        }
+    }
+
+    /// <summary>Real time, as long as nobody skips it.</summary>
+    private Task Pause(float seconds)
+    {
+        double end = Time.RealNow + seconds;
+        return Wait.Until(() => _skip || Time.RealNow >= end, Destroyed);
+    }
+}

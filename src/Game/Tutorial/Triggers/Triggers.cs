@@ -1,0 +1,179 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Tutorial;
+
+public sealed class GuideTriggerAND : GuideTrigger
+{
+    [FromTemplate] private readonly GuideTrigger[] Triggers = [];
+
+    public override bool TestTriggered() => Array.TrueForAll(Triggers, trigger => trigger.TestTriggered());
+}
+
+public sealed class GuideTriggerOR : GuideTrigger
+{
+    [FromTemplate] private readonly GuideTrigger[] Triggers = [];
+
+    public override bool TestTriggered() => Array.Exists(Triggers, trigger => trigger.TestTriggered());
+}
+
+public sealed class GuideTriggerIsSceneObjectActive : GuideTrigger
+{
+    [FromTemplate] private readonly ObjectFinder Finder = default;
+
+    public override bool TestTriggered() => Finder.FindSceneObject() != null;
+}
+
+/// <summary>Whether the player was told that a part of the game has opened.</summary>
+public sealed class GuideTriggerIsSystemUnlockPlayed : GuideTrigger
+{
+    [FromTemplate, Names(Named.SystemUnlock)] private readonly long ID = 0;
+
+    /// <summary>Whether its lock broke, otherwise whether its window was shown.</summary>
+    [FromTemplate] private readonly bool checkItem = true;
+
+    public override bool TestTriggered() => ZUtility.SystemUnlockPlayed(ID, checkItem ? ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM : ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
+}
+
+public sealed class GuideTriggerIsTutorialChestClaimed : GuideTrigger
+{
+    [FromTemplate, Names(Named.Chest)] private readonly long ID = 0;
+
+    public override bool TestTriggered() => ZClient.Account!.TutorialChestIDs?.Any(chest => chest.ID == ID) == true;
+}
+
+/// <summary>Compares a value of the player, the device or the game with one that the script names.</summary>
+public sealed class GuideTriggerCore : GuideTrigger
+{
+    public enum CoreSourceType
+    {
+        /// <summary>The player's account, by the name of its attribute.</summary>
+        Account,
+
+        /// <summary>What is saved on this device.</summary>
+        Preferences,
+
+        /// <summary>The same under <see cref="GuideKeySetting.kPrefix"/>.</summary>
+        Guide,
+
+        /// <summary>A field of the design data's configuration.</summary>
+        GameConfig,
+
+        /// <summary><see cref="GameData"/>.</summary>
+        Cache,
+    }
+
+    public enum CoreCondition
+    {
+        HasKey,
+        Equals,
+        NotEquals,
+        Contains,
+        NotContains,
+        LargeEquals,
+        Large,
+        LessEquals,
+        Less,
+
+        /// <summary>The lowest bit is number 1.</summary>
+        BitContains,
+        BitNotContains,
+    }
+
+    public enum CoreValueType
+    {
+        String,
+        Float,
+        Integer,
+    }
+
+    [FromTemplate] private readonly CoreSourceType Source = CoreSourceType.Account;
+    [FromTemplate] private readonly CoreCondition Condition = CoreCondition.HasKey;
+    [FromTemplate] private readonly CoreValueType ValueType = CoreValueType.String;
+    [FromTemplate] private readonly string Key = "";
+    [FromTemplate] private readonly string Value = "";
+
+    public override bool TestTriggered()
+    {
+        object? value = Source switch
+        {
+            CoreSourceType.Account => Stored(),
+            CoreSourceType.Preferences => Saved(Key),
+            CoreSourceType.Guide => Saved(GuideKeySetting.kPrefix + Key),
+            CoreSourceType.GameConfig => Configured(),
+            _ => GameData.HasData(Key) ? GameData.GetData(Key, null) : null,
+        };
+        return ValueType switch
+        {
+            CoreValueType.String => CheckText(value),
+            CoreValueType.Float => value is int or uint or float or double && double.TryParse(Value, CultureInfo.InvariantCulture, out double wanted)
+                && Compare(Convert.ToDouble(value, CultureInfo.InvariantCulture).CompareTo(wanted)),
+            _ => value is int or uint && int.TryParse(Value, CultureInfo.InvariantCulture, out int wanted) && CheckInteger(unchecked((int)Convert.ToInt64(value, CultureInfo.InvariantCulture)), wanted),
+        };
+    }
+
+    private object? Stored()
+    {
+        CoreValue value = ZClient.Account is { } account ? account.getAttribute(Key) : CoreValue.Null;
+        return value.type switch
+        {
+            CoreValue.Type.Null => null,
+            CoreValue.Type.String => (object)value.ToString(),
+            CoreValue.Type.Int => value.ToInt32(),
+            CoreValue.Type.UInt => value.ToUInt32(),
+            CoreValue.Type.Real => value.ToReal(),
+            _ => value, // there, but no question compares it
+        };
+    }
+
+    private object? Saved(string key) => !SaveManager.HasKey(key) ? null : ValueType switch
+    {
+        CoreValueType.String => SaveManager.GetString(key),
+        CoreValueType.Float => SaveManager.GetFloat(key),
+        _ => SaveManager.GetInt(key),
+    };
+
+    private object Configured()
+    {
+        Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
+        object value = Design.GameConfig.Descriptor.FindFieldByName(Key)?.Accessor.GetValue(config) ?? throw new InvalidOperationException($"the game's configuration has no {Key}");
+        return ValueType switch
+        {
+            CoreValueType.String => (string)value,
+            CoreValueType.Float => (float)value,
+            _ => Convert.ToInt32(value, CultureInfo.InvariantCulture),
+        };
+    }
+
+    private bool CheckText(object? value) => Condition switch
+    {
+        CoreCondition.HasKey => value != null,
+        CoreCondition.Equals => value as string == Value,
+        CoreCondition.NotEquals => value as string != Value,
+        CoreCondition.Contains => value is string text && text.Contains(Value, StringComparison.Ordinal),
+        CoreCondition.NotContains => value is not string text || !text.Contains(Value, StringComparison.Ordinal),
+        _ => false,
+    };
+
+    private bool CheckInteger(int value, int wanted) => Condition switch
+    {
+        CoreCondition.BitContains => (value & 1 << (wanted - 1)) > 0,
+        CoreCondition.BitNotContains => (value & 1 << (wanted - 1)) == 0,
+        _ => Compare(value.CompareTo(wanted)),
+    };
+
+    private bool Compare(int order) => Condition switch
+    {
+        CoreCondition.Equals => order == 0,
+        CoreCondition.NotEquals => order != 0,
+        CoreCondition.LargeEquals => order >= 0,
+        CoreCondition.Large => order > 0,
+        CoreCondition.LessEquals => order <= 0,
+        CoreCondition.Less => order < 0,
+        _ => false,
+    };
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The way towards the sun: balloons hold up the distances that come next, and the player's best one.</summary>
+public sealed class EndlessCourse : Component
+{
+    private const string Unknown = "--";
+
+    /// <summary>From one balloon to the next.</summary>
+    private const int MarkStep = 2000;
+
+    [FromTemplate] private readonly UIText _textBestHistory = null!;
+    [FromTemplate] private readonly UIText[] _textMarks = null!;
+
+    public static string Distance(long distance) => distance > 0 ? distance.ToString("N0", CultureInfo.InvariantCulture) : Unknown;
+
+    protected override void OnEnabled()
+    {
+        int best = SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY), first = Math.Max(best / MarkStep, 1);
+        _textBestHistory.Text = Distance(best);
+        for (int i = 0; i < _textMarks.Length; i++)
+            _textMarks[i].Text = Distance((first + i) * MarkStep);
+    }
+}

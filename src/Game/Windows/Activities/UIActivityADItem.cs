@@ -1,0 +1,141 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using Shortcut = Zentor.Game.App.ZActivityContent.ShortcutType;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A flyer: a picture, how long it counts, and where it leads. One from the servers brings its own picture.</summary>
+public sealed class UIActivityADItem : Component
+{
+    [FromTemplate] private readonly UIImage _picture = null!;
+    [FromTemplate] private readonly UIRawImage _banner = null!;
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIText _line = null!;
+    [FromTemplate] private readonly UIText _remaining = null!;
+    [FromTemplate] private readonly SceneObject _loadingEffect = null!;
+    [FromTemplate] private readonly SceneObject _notFoundEffect = null!;
+    [FromTemplate] private readonly UIButton _button = null!;
+
+    private string _lastUrl = "";
+    private Shortcut _shortcut;
+    private long _activity;
+    private int _remainingTime;
+    private bool _adMode;
+
+    /// <summary>Called after a tap that leads somewhere.</summary>
+    public Action? Done { get; set; }
+
+    public void Assign(ActivityInfo info, ZActivityContent content)
+    {
+        (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
+        (_name.Text, _line.Text) = (content.Name, content.AdMessage.Length > 0 ? content.AdMessage : content.Description);
+        ZUtility.SetImageAsync(_picture, content.adImageAddr).Forget(nameof(Assign));
+        string address = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.ActivityAdUrl ?? "";
+        LoadImage(address.Replace("{0}", $"{info.ActivityID}", StringComparison.Ordinal));
+        ShowRemaining();
+    }
+
+    public void Assign(ADInfo ad)
+    {
+        (_adMode, _shortcut, _remainingTime) = (true, (Shortcut)ad.ActionType, ad.RemainingTime);
+        _activity = long.TryParse(ad.ActionParam, NumberStyles.Integer, CultureInfo.InvariantCulture, out long id) ? id : 0;
+        _name.Text = _line.Text = "";
+        LoadImage(ad.URL);
+        ShowRemaining();
+    }
+
+    protected override void OnCreated() => _button.Click.Add(OnBannerClick);
+
+    protected override void OnDestroyed() => _banner.Texture?.Dispose();
+
+    /// <summary>Without an address the event's own picture stays.</summary>
+    private void LoadImage(string? url)
+    {
+        if (url == _lastUrl)
+            return;
+        _lastUrl = url ?? "";
+        _banner.Texture?.Dispose();
+        _banner.Texture = null;
+        _banner.Object.SetActive(false);
+        _notFoundEffect.SetActive(false);
+        _loadingEffect.SetActive(_lastUrl.Length > 0);
+        if (_lastUrl.Length == 0)
+            return;
+        string asked = _lastUrl;
+        WebDownloaderTexture.Get(asked.Replace("%CL%", LocalizationManager.CurrentLanguage, StringComparison.Ordinal).Replace("%CV%", Device.Version, StringComparison.Ordinal), texture =>
+        {
+            if (IsDestroyed || asked != _lastUrl)
+            {
+                texture?.Dispose();
+                return;
+            }
+
+            _banner.Texture = texture;
+            _banner.Object.SetActive(texture != null);
+            _notFoundEffect.SetActive(texture == null && _adMode);
+            _loadingEffect.SetActive(false);
+        });
+    }
+
+    private void ShowRemaining()
+    {
+        bool isAhead = _remainingTime < 0;
+        _remaining.Text = isAhead || _remainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME
+            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(isAhead ? ZDefine.LOCALIZATION_LIMITED_TIME_STARTS : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS), ZUtility.GetTimeSpanString(Math.Abs(_remainingTime)))
+            : "";
+        _remaining.Object.Parent!.SetActive(_remaining.Text.Length > 0);
+    }
+
+    private async Task OnBannerClick()
+    {
+        if (_remainingTime < 0)
+        {
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_ACTIVITY_AD_PRE_SHOW), showIcon: true);
+            return;
+        }
+
+        if (_adMode && _shortcut == Shortcut.None)
+            return;
+        Done?.Invoke();
+        switch (_shortcut)
+        {
+            case Shortcut.Activity when CheckSystemUnlock(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY): await Jump2Activity(); break;
+            case Shortcut.Unlimited when CheckSystemUnlock(ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED): UIShortcut.GoMissionEndless(); break;
+            case Shortcut.Elite: await UIElitePassWindow.OpenFresh(); break;
+            case Shortcut.TotalReputation: await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_RANKING); break;
+            case Shortcut.Shop: JumpToShop(); break;
+        }
+    }
+
+    private static bool CheckSystemUnlock(long id)
+    {
+        if (ZUtility.IsSystemUnlocked(id))
+            return true;
+        ZUtility.ShowFloatingWindow(string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_ACTIVITY_AD_SYSTEM_LOCKED), ZUtility.GetSystemUnlockString(id)), showIcon: true);
+        return false;
+    }
+
+    private async Task Jump2Activity()
+    {
+        if ((await ZUtility.GetActivities()).Find(activity => activity.DesignID == _activity) is not { } found)
+            return;
+        GameData.SetData(ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID, found);
+        UIShortcut.GoMissionActivity();
+    }
+
+    private void JumpToShop()
+    {
+        if (ZentorDocument.Instance!.Activity.GetValueOrDefault(_activity)?.ActivityType?.ShopEnable?.ID is not [var shop, ..] || ZentorDocument.Instance.ShopSetting.GetValueOrDefault(shop)?.PageType is not { } page)
+            return;
+        if (page.CatCase == PageType.CatOneofCase.Gacha)
+            UIShortcut.GoMallGacha(page.Gacha);
+        else if (page.CatCase == PageType.CatOneofCase.Activity)
+            UIShortcut.GoMallActivity(shop);
+    }
+}

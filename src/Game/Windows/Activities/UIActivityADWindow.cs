@@ -1,0 +1,65 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Flyers under the door: what is on just now. It comes by itself once in a run of the game, unless the player wants none today.</summary>
+public sealed class UIActivityADWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIToggle _showTodayToggle = null!;
+    [FromTemplate] private readonly ScrollRectCenterOnChild _centerOnChild = null!;
+    [FromTemplate] private readonly ScrollRectPageInfo _pageInfo = null!;
+    [FromTemplate] private readonly SceneObject _bannerRoot = null!;
+    [FromTemplate] private readonly UIActivityADItem _bannerObj = null!;
+
+    private Banners<UIActivityADItem>? _banners;
+
+    private static bool IsTodayShowed => SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH) == System.DateTime.UtcNow.Month && SaveManager.GetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY) == System.DateTime.UtcNow.Day;
+
+    private static bool CouldAutoShow => !(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
+
+    /// <param name="checkCondition">Whether nobody has asked for it.</param>
+    /// <returns>Null when there is nothing to show.</returns>
+    public static async Task<UIActivityADWindow?> TryShow(bool checkCondition)
+    {
+        if (checkCondition && (GameData.GetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, false) || !CouldAutoShow))
+            return null;
+        NetOpenADsAck ack = await ZClient.Instance!.OpenADs();
+        if (!ack.Succeed() || (ack.ActivityInfoList ?? []).Length + (ack.ADInfoList ?? []).Length == 0)
+            return null;
+        GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true);
+        return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(ZDefine.WINDOW_ACTIVITY_AD_WINDOW, window => window.Assign(ack));
+    }
+
+    public async Task Assign(NetOpenADsAck ack)
+    {
+        _showTodayToggle.SetWithoutEvent(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
+        ADInfo[] ads = [.. (ack.ADInfoList ?? []).OrderBy(ad => ad.RemainingTime)];
+        ActivityInfo[] events = [.. (ack.ActivityInfoList ?? [])
+            .OrderByDescending(activity => RowOf(activity)?.ADOrder ?? 0).ThenBy(activity => RowOf(activity)?.StartDateTime?.ToUnixSeconds() ?? 0)];
+        _banners ??= new Banners<UIActivityADItem>(_centerOnChild, _pageInfo, _bannerRoot, _bannerObj);
+        IReadOnlyList<UIActivityADItem> items = await _banners.Make(ads.Length + events.Length);
+        for (int i = 0; i < items.Count; i++)
+        {
+            items[i].Done = () => Close().Forget(nameof(Close));
+            if (i < ads.Length)
+                items[i].Assign(ads[i]);
+            else
+                items[i].Assign(events[i - ads.Length], ZContentManager.Assets.GetActivity(events[i - ads.Length].ActivityID));
+        }
+
+        _banners.Begin();
+        SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH, System.DateTime.UtcNow.Month);
+        SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY, System.DateTime.UtcNow.Day);
+    }
+
+    [BoundInTemplate]
+    public void OnShowTodayToggle(bool isOn) => SaveManager.SetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY, isOn);
+
+    private static Activity? RowOf(ActivityInfo activity) => ZentorDocument.Instance!.Activity.GetValueOrDefault(activity.ActivityID);
+}

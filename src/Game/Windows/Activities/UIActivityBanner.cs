@@ -1,0 +1,45 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Shortcut = Zentor.Game.App.ZActivityContent.ShortcutType;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A strip of notes on what is on tonight. Without any it isn't there.</summary>
+public sealed class UIActivityBanner : Component
+{
+    [FromTemplate] private readonly ScrollRectCenterOnChild _centerOnChild = null!;
+    [FromTemplate] private readonly ScrollRectPageInfo _pageInfo = null!;
+    [FromTemplate] private readonly SceneObject _bannerRoot = null!;
+    [FromTemplate] private readonly UIActivityBannerItem _bannerObj = null!;
+    [FromTemplate] private readonly CanvasGroup _strip = null!;
+
+    private Banners<UIActivityBannerItem>? _banners;
+
+    protected override void OnCreated() => this.Listen(EGameEvent.DAY_CHANGED, () => Refresh().Forget(nameof(Refresh)));
+
+    protected override void OnEnabled() => Refresh().Forget(nameof(Refresh));
+
+    private async Task Refresh()
+    {
+        _strip.Alpha = 0;
+        (ZActivityData Data, ZActivityContent Content)[] open = [.. (await ZUtility.GetActivities())
+            .Select(activity => (Data: activity, Content: ZContentManager.Assets.GetActivity(activity.DesignID)))
+            .Where(activity => ZUtility.IsSystemUnlocked(activity.Content.shortcutType switch
+            {
+                Shortcut.Activity => ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY,
+                Shortcut.Unlimited => ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED,
+                _ => 0,
+            }))
+            .OrderByDescending(activity => activity.Content.adOrder)];
+        _banners ??= new Banners<UIActivityBannerItem>(_centerOnChild, _pageInfo, _bannerRoot, _bannerObj);
+        IReadOnlyList<UIActivityBannerItem> items = await _banners.Make(open.Length);
+        if (open.Length == 0 || open.Length != items.Count)
+            return;
+        for (int i = 0; i < open.Length; i++)
+            items[i].Assign(open[i].Data, open[i].Content);
+        _banners.Begin();
+        _strip.FadeTo(1, 0.25f).Unscaled();
+    }
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A note on the war room's wall that leads to an event.</summary>
+public sealed class UIActivityBannerItem : Component
+{
+    [FromTemplate] private readonly UIImage _banner = null!;
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIText _message = null!;
+    [FromTemplate] private readonly UIText _remaining = null!;
+    [FromTemplate] private readonly UIButton _button = null!;
+
+    private ZActivityData _data = null!;
+    private ZActivityContent _content = null!;
+
+    public void Assign(ZActivityData data, ZActivityContent content)
+    {
+        (_data, _content) = (data, content);
+        ZUtility.SetImageAsync(_banner, content.adImageAddr).Forget(nameof(Assign));
+        _name.Text = content.Name;
+        _message.Text = content.AdMessage;
+        _remaining.Text = data.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME
+            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_LIMITED_TIME_ENDS), ZUtility.GetTimeSpanString(data.DesignRemainingTime)) : "";
+    }
+
+    protected override void OnCreated() => _button.Click.Add(OnBannerClick);
+
+    private void OnBannerClick()
+    {
+        if (_content.shortcutType == ZActivityContent.ShortcutType.Unlimited)
+        {
+            UIShortcut.GoMissionEndless();
+            return;
+        }
+
+        GameData.SetData(ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID, _data);
+        UIShortcut.GoMissionActivity();
+    }
+}

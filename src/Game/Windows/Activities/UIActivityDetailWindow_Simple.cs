@@ -1,0 +1,22 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The poster taken off the board.</summary>
+public sealed class UIActivityDetailWindow_Simple : UIActivityDetailWindow
+{
+    [FromTemplate] private readonly UIText _description = null!;
+    [FromTemplate] private readonly SceneObject _time = null!;
+    [FromTemplate] private readonly Ui.Countdown _timeLeft = null!;
+
+    protected override Task OnInit(ZActivityContent content)
+    {
+        _description.Text = content.Description;
+        bool ends = ActivityData.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
+        _time.SetActive(ends);
+        if (ends)
+            _timeLeft.Begin(ActivityData.DesignRemainingTime);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,108 @@
+using System.Globalization;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using Period = Zentor.Design.LeaderboardPeriod.CatOneofCase;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>An event that is a race: where the player stands, and for how long that still counts.</summary>
+public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailWindow
+{
+    /// <param name="SyncedTimeStamp">When the servers said so, in their seconds.</param>
+    public readonly record struct SyncedLeaderBoardInfo(long SyncedTimeStamp, NetLeaderboardGetAck Info);
+
+    public readonly record struct LeaderboardRewardEx(long DesignID, LeaderboardReward DesignData);
+
+    private const string Unknown = "--";
+
+    /// <summary>The block shows the shortest period; each has words of its own for place and best score.</summary>
+    private static readonly (Period Period, long Rank, long Best)[] _periods =
+        [(Period.Day, 801640001, 801640016), (Period.Week, 801640002, 801640017), (Period.Month, 801640003, 801640018), (Period.Specify, 801640000, 801640015)];
+
+    [FromTemplate] private readonly UIText _currentRanking = null!;
+    [FromTemplate] private readonly UIText _currentRankingPosition = null!;
+    [FromTemplate] private readonly UIText _currentBest = null!;
+    [FromTemplate] private readonly UIText _historyBest = null!;
+    [FromTemplate] private readonly Countdown _timeRemaining = null!;
+
+    /// <summary>Today's best flight; a board of the day says it already.</summary>
+    [FromTemplate] private readonly SceneObject _todayScoreRoot = null!;
+
+    [FromTemplate] private readonly UIText _currentRankingDesc = null!;
+    [FromTemplate] private readonly UIText _historyBestDesc = null!;
+
+    private readonly Dictionary<long, SyncedLeaderBoardInfo> _syncedLeaderBoardInfoTable = [];
+    private IReadOnlyList<long> _lbSettingIDList = [];
+
+    /// <summary>"1", "2 - 3", "10%": the places that a reward is for.</summary>
+    /// <param name="before">The reward above it; null for the first.</param>
+    public static string GetRangeDesc(LeaderboardReward row, LeaderboardReward? before)
+    {
+        string current = EndOf(row, 0), previous = before == null ? "" : EndOf(before, 1);
+        return previous.Length == 0 || previous == current ? current : $"{previous} - {current}";
+    }
+
+    protected override async Task OnInit(ZActivityContent content)
+    {
+        _lbSettingIDList = ZentorDocument.Instance!.Activity.GetValueOrDefault(ActivityData.LBActivityDesignID)?.ActivityType?.LeaderboardEnable?.ID ?? (IReadOnlyList<long>)[];
+        if (_lbSettingIDList.Count == 0)
+            Log.Error($"Invalid activity ID {ActivityData.LBActivityDesignID} for endless mdoe, abort parsing");
+        _syncedLeaderBoardInfoTable.Clear();
+        foreach (long setting in _lbSettingIDList)
+        {
+            NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, setting);
+            if (ack.Succeed())
+                _syncedLeaderBoardInfoTable[setting] = new SyncedLeaderBoardInfo(ZDayChangedNotifier.GetCurrentServerTimeStamp(), ack);
+        }
+
+        ShowRanking();
+    }
+
+    private static string EndOf(LeaderboardReward row, int more) => row.RangeType?.CatCase switch
+    {
+        RangeType.CatOneofCase.Ranking => string.Create(CultureInfo.InvariantCulture, $"{row.RangeType.Ranking + more}"),
+        RangeType.CatOneofCase.RP => string.Create(CultureInfo.InvariantCulture, $"{row.RangeType.RP.P * 100:G15}%"),
+        _ => "",
+    };
+
+    private void ShowRanking()
+    {
+        _currentRanking.Text = _historyBest.Text = Unknown;
+        _currentRankingPosition.Text = "";
+        _currentBest.Text = EndlessCourse.Distance(ZUtility.GetTodayBestRecord(SelectedStageID));
+        (long id, LeaderboardSetting? setting, (Period Period, long Rank, long Best) words) = (
+            from period in _periods
+            from one in _lbSettingIDList
+            let row = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(one)
+            where row?.Period?.CatCase == period.Period
+            select (one, row, period)).FirstOrDefault();
+        if (setting == null)
+            return;
+        _todayScoreRoot.SetActive(words.Period != Period.Day);
+        _currentRankingDesc.Text = LocalizationManager.Get(words.Rank);
+        _historyBestDesc.Text = LocalizationManager.Get(words.Best);
+        if (!_syncedLeaderBoardInfoTable.TryGetValue(id, out SyncedLeaderBoardInfo board))
+        {
+            Log.Error("[SimpleLeaderBoard] Error, info not found!");
+            return;
+        }
+
+        _timeRemaining.Begin(board.Info.LeftTime);
+        if (board.Info.self_LB_Info is not { score: > 0 } me)
+            return;
+        _currentRanking.Text = $"{me.rank}";
+        _historyBest.Text = EndlessCourse.Distance(me.score);
+        long reward = ZentorDocument.Instance!.PlacesOf(setting.LeaderboardRewardID, board.Info.totalPlayerCount).RewardOf(me.rank);
+        int place = setting.LeaderboardRewardID.IndexOf(reward);
+        if (place >= 0)
+            _currentRankingPosition.Text = $"({GetRangeDesc(RewardAt(place)!, place > 0 ? RewardAt(place - 1) : null)})";
+
+        LeaderboardReward? RewardAt(int index) => ZentorDocument.Instance!.LeaderboardReward.GetValueOrDefault(setting.LeaderboardRewardID[index]);
+    }
+}

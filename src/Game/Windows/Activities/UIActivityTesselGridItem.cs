@@ -1,0 +1,48 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Highlights;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The poster of an event: where it is, how long, and today's chests.</summary>
+public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData>
+{
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIImage _icon = null!;
+    [FromTemplate] private readonly UIStageBonusReward _bonusReward = null!;
+    [FromTemplate] private readonly SceneObject _duration = null!;
+    [FromTemplate] private readonly Countdown _durationText = null!;
+
+    /// <summary>Around events without an end, and around those with one.</summary>
+    [FromTemplate] private readonly SceneObject _lightFrame = null!;
+
+    [FromTemplate] private readonly SceneObject _goldFrame = null!;
+    [FromTemplate] private readonly UIHighlight _highlight = null!;
+    [FromTemplate] private readonly UIHighlight _highlightNew = null!;
+
+    protected override void Show(ZActivityGridItemData item)
+    {
+        ZActivityData activity = item.ActivityData;
+        ZActivityContent content = ZContentManager.Assets.GetActivity(activity.DesignID);
+        _name.Text = content.Name;
+        ZUtility.SetCachedSprite(_icon, content.bannerImageAddr, setNativeSize: false).Forget(nameof(Show));
+        (int total, int left) = ChestsOf(ZentorDocument.Instance!.Stages.GetValueOrDefault(activity.Design!.ActivityType.StageEnable.ID.FirstOrDefault()));
+        _bonusReward.Assign(total, left);
+        bool ends = activity.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
+        _lightFrame.SetActive(!ends);
+        _goldFrame.SetActive(ends);
+        _duration.SetActive(ends);
+        if (ends)
+            _durationText.Begin(activity.DesignRemainingTime);
+        _highlight.Assign($"Mission.Activity.{activity.DesignID}");
+        _highlightNew.Assign($"Mission.Activity.{activity.DesignID}.New");
+    }
+
+    /// <summary>How many chests a stage's group gives each day, and how many of them still wait.</summary>
+    public static (int Total, int Left) ChestsOf(Stage? stage) =>
+        stage is { GroupID: > 0 } && ZentorDocument.Instance!.StageGroups.GetValueOrDefault(stage.GroupID) is { ExtraRewardNumber: var total }
+            ? ((int)total, Math.Max(0, (int)total - ZUtility.GetStageGroupCount(stage.GroupID))) : default;
+}

@@ -1,0 +1,10 @@
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>An event on the noticeboard.</summary>
+public sealed class ZActivityGridItemData : ZTesselGridItemData<ZActivityGridItemData>
+{
+    public required ZActivityData ActivityData { get; init; }
+}

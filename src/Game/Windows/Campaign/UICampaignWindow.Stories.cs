@@ -1,0 +1,55 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// Stages that are told instead of flown.
+public sealed partial class UICampaignWindow
+{
+    /// <summary>To the chapter's stories, for those who want to hear one again.</summary>
+    [FromTemplate] private readonly UIButton _cinemaBtn = null!;
+
+    [FromTemplate] private readonly UIImage _cinemaImage = null!;
+
+    /// <summary>Then the way leads on from there.</summary>
+    public async Task OnStoryClicked()
+    {
+        if (_selectedStageItem is not { } told || !ZUtility.RequestUIInteractable() || !await Storyteller.Tell(told.StageID_Normal))
+            return;
+        await UpdateStageStatus();
+        if (told.NextStage is not { } next)
+        {
+            foreach (UISystemLocker locker in _difficultyLockers)
+                locker.TryPlayUnlock().Forget(nameof(UISystemLocker.TryPlayUnlock));
+            return;
+        }
+
+        told.Refresh(selected: true);
+        using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
+        ZLobbyModule.Instance?.SetBlockMask(true);
+        try
+        {
+            await FocusOnStage(told, ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME);
+            await FocusOnStage(next, ZDefine.UI_UNLOCK_ANIMATION_NAME);
+            if (next.IsUnlocked && _selectedStageItem == told)
+                StageItemOnClick(next);
+        }
+        finally
+        {
+            ZLobbyModule.Instance?.SetBlockMask(false);
+        }
+    }
+
+    public async Task OnCinemaClicked() =>
+        await UIWindowManager.Instance!.OpenWindow<UICinemaWindow>(ZDefine.WINDOW_CINEMA, window => window.Refresh());
+
+    private void ShowCinemaButton()
+    {
+        ZChapterContent chapter = ZContentManager.Assets.GetChapter(Chapter);
+        _cinemaBtn.Object.SetActive(chapter.CinemaIds.Length > 0);
+        if (chapter.CinemaIds.Length > 0)
+            ZUtility.SetCachedSprite(_cinemaImage, chapter.CinemaImageAddr, setNativeSize: false).Forget(nameof(_cinemaImage));
+    }
+}

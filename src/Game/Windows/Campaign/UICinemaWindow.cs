@@ -1,0 +1,77 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The stories of the chapter chosen last, as postcards: the newest on top, those to come still hidden.</summary>
+public sealed class UICinemaWindow : UIGenericWindow
+{
+    private const string Playing = "UICinemaWindow Play";
+
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
+    [FromTemplate] private readonly SceneObject _scrollContent = null!;
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+    [FromTemplate] private readonly UIText _chapter = null!;
+    [FromTemplate] private readonly UICinemaItem _itemPrefab = null!;
+
+    private readonly List<UICinemaItem> _createdItems = [];
+
+    /// <summary>Belongs into the opening.</summary>
+    public async Task Refresh()
+    {
+        _scrollRect.VerticalPosition = 1;
+        ZChapterContent chapter = ZContentManager.Assets.GetChapter(SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER));
+        _chapter.Text = chapter.Name;
+        await ZUtility.UpdateStageStatus([], (int)Design.StageSubType.Story);
+        foreach (UICinemaItem item in _createdItems)
+            GameTools.Destroy(item.Object);
+        _createdItems.Clear();
+        int reach = Array.FindLastIndex(chapter.CinemaIds, id => ZUtility.GetStageStatus(id).Pass) + 1;
+        for (int i = chapter.CinemaIds.Length - 1; i >= 0; i--)
+            AddCinemaItem(chapter.CinemaIds[i], show: i <= reach);
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _itemPrefab.Object.SetActive(false);
+        _btnClose.Click.Add(Close);
+    }
+
+    private void AddCinemaItem(long id, bool show)
+    {
+        StageStatus status = ZUtility.GetStageStatus(id);
+        if (status.Stage_id < 1)
+        {
+            Log.Error($"[UICinemaWindow] Status is not exist: {id}");
+            return;
+        }
+
+        SceneObject copy = _itemPrefab.Object.Copy(_scrollContent);
+        UICinemaItem item = copy.Get<UICinemaItem>()!;
+        copy.SetActive(true);
+        _createdItems.Add(item);
+        copy.Name = $"Item_{_createdItems.Count}";
+        item.Assign(id, !ZUtility.Unlocked(status) ? UICinemaItem.State.Locked : status.Pass ? UICinemaItem.State.Clear : UICinemaItem.State.Unlocked, show, ItemClicked);
+    }
+
+    private async Task ItemClicked(UICinemaItem item)
+    {
+        if (item.Status == UICinemaItem.State.Locked)
+        {
+            ZUtility.ShowFloatingWindow(item.UnlockString, showIcon: true);
+            return;
+        }
+
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter(Playing);
+        if (!entry || !await Storyteller.Tell(item.ID) || !item.Exists())
+            return;
+        item.SetClear();
+        // The one before it on the list is the next episode.
+        if (_createdItems.IndexOf(item) is > 0 and var index)
+            _createdItems[index - 1].Show().Forget(nameof(UICinemaItem.Show));
+    }
+}

@@ -1,0 +1,142 @@
+using System.Globalization;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Highlights;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Tests.Highlights;
+
+/// <summary>What lights the marks of a signed-in player, and what puts them out.</summary>
+public sealed class NewsTests : IDisposable
+{
+    private const long Corvid = 210100, Lamp = 51001011, Rivet = 840000011;
+
+    private readonly HeadlessGame _game = new();
+
+    public NewsTests()
+    {
+        ZUtility.ResetCache(); // as a restart does
+        _game.SignIn();
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        _game.Do(AccountChangedMonitor.Instance!.Setup);
+        _game.Run(ZUtility.InitHighlightInfo);
+    }
+
+    private static long Player => ZClient.Account!.ID.ID;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_new_player_finds_nothing_new_and_no_error()
+    {
+        Expect(("Hangar", 0), ("Hangar.Customize", 0), ("Hangar.Warehouse", 0), ("Shop", 0));
+        Expect(("Carrier", 0), ("PlayerInfo.OverView", 0));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void An_aircraft_is_marked_until_its_hangar_was_entered_and_left()
+    {
+        Give(Corvid);
+        string card = string.Format(CultureInfo.InvariantCulture, ZHighlight_Hangar_Aircraft_New.NODE_KEY_HANGAR_AIRCRAFT_NEW_ID, ZClient.Account!.AirplaneBackpack![^1].ID);
+        Expect(("Hangar.Aircraft.New", 1), (card, 1), ("Hangar.Customize", 0));
+        Opened("UIHangarMainMenuWindow");
+        Expect(("Hangar", 0), (card, 1));
+        Closed("UIHangarMainMenuWindow");
+        Expect((card, 0));
+    }
+
+    [Fact]
+    public void A_thing_is_marked_at_the_door_on_its_shelf_and_on_itself()
+    {
+        string thing = $"Hangar.Warehouse.New.Item.{Lamp}", series = ZentorDocument.Instance!.Items[Lamp].Series;
+        Give(Lamp);
+        Expect(("Hangar.Warehouse", 1), ("Hangar.Warehouse.New.Part.Page", 1), (thing, 1));
+        Opened("UIWarehouseWindow");
+        Expect(("Hangar.Warehouse", 0), ("Hangar.Warehouse.New.Part.Page", 1), (thing, 1));
+        _game.Do(() => new ZentorEventItemViewedArgs([Lamp], ZentorEventItemViewedArgs.UIType.Part, true, series).SendEvent());
+        Expect(("Hangar.Warehouse.New.Part.Page", 0), (thing, 1));
+        _game.Do(() => new ZentorEventItemViewedArgs([Lamp], ZentorEventItemViewedArgs.UIType.Part, false, "").SendEvent());
+        Expect((thing, 0));
+    }
+
+    [Fact]
+    public void Each_letter_is_news_also_the_first_after_the_box_was_empty()
+    {
+        Expect(("PlayerInfo.Mail.Reward", 2), ("PlayerInfo.Mail", 0)); // the welcome
+        SendLetter();
+        Expect(("PlayerInfo.Mail.Reward", 3), ("PlayerInfo.Mail", 1));
+        Opened("UIPlayerInfoWithoutTitleBar");
+        long[] letters = [.. _game.Run(() => ZClient.Instance!.MailList(0, 10, false)).Mails.Select(mail => mail.MailID)];
+        string newest = $"PlayerInfo.Mail.{letters.Max()}.New";
+        Expect(("PlayerInfo.Mail", 0), (newest, 1));
+        Closed("UIPlayerInfoWithoutTitleBar");
+        Expect((newest, 0));
+
+        _game.Run(() => ZClient.Instance!.ReceiveMail(letters));
+        _game.Do(() => new ZentorEventPlayerInfoReceiveMailArgs().SendEvent());
+        Expect(("PlayerInfo.Mail.Reward", 0));
+        SendLetter();
+        Expect(("PlayerInfo.Mail.Reward", 1), ("PlayerInfo.Mail", 1));
+    }
+
+    [Fact]
+    public void After_a_restart_the_same_is_marked_and_a_lost_record_marks_nothing()
+    {
+        Give(Corvid);
+        Give(Lamp);
+        SendLetter();
+        string[] keys = ["Hangar", "Hangar.Warehouse", "PlayerInfo", "Shop", "Shop.Free", "Base", "Mission"];
+        int[] before = [.. keys.Select(Count)];
+        Assert.Equal(1, before[0]);
+        Restart();
+        Assert.Equal(before, keys.Select(Count));
+
+        foreach (string record in Directory.EnumerateFiles(Path.Combine(Device.DataFolder, "Cached"), "*", SearchOption.AllDirectories))
+            File.WriteAllText(record, "{\"half a rec");
+        Restart();
+        Expect(("Hangar", 0), ("Hangar.Warehouse", 0), ("PlayerInfo.Mail", 0));
+        Give(Corvid);
+        Expect(("Hangar", 1));
+    }
+
+    private void Restart()
+    {
+        _game.Do(() => new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent());
+        _game.Do(ZUtility.ResetCache);
+        Expect(("Hangar", 0));
+        _game.Run(ZUtility.InitHighlightInfo);
+    }
+
+    private int Count(string key) => _game.Run(() => Highlight.Manager.Instance!.Check(key));
+
+    /// <summary>Some counts wait for the servers.</summary>
+    private void Expect(params (string Key, int Count)[] marks)
+    {
+        DateTime end = DateTime.UtcNow.AddSeconds(30);
+        _game.Step(3);
+        while (marks.Any(mark => Count(mark.Key) != mark.Count) && DateTime.UtcNow < end)
+            _game.Step();
+        Assert.Equal(marks, marks.Select(mark => (mark.Key, Count(mark.Key))));
+    }
+
+    private void Opened(string window) => _game.Do(() => new ZentorEventWindowOpenedArgs(window).SendEvent());
+
+    private void Closed(string window) => _game.Do(() => new ZentorEventWindowClosedArgs(window, false).SendEvent());
+
+    private void Give(long id)
+    {
+        Assert.True(_game.Servers.Patron.Give(Player, id, 1));
+        Hear();
+        _game.Do(() => new ZentorEventItemEntityChangedArgs().SendEvent());
+    }
+
+    private void SendLetter()
+    {
+        _game.Servers.Mails.Send(Player, $"{Rivet}", $"{Rivet + 1}", []);
+        Hear();
+    }
+
+    private void Hear() => _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+}

@@ -1,0 +1,95 @@
+using Zentor.Game.Tutorial;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tests;
+
+public sealed class ChatTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    private static UIChat Chat => UIChat.Instance!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_tap_completes_the_page_and_the_next_one_turns_it()
+    {
+        string line = string.Join(' ', Enumerable.Repeat("One word after the other.", 30));
+        Say(line, 10);
+        _game.Tap("TalkBox"); // too early
+        Assert.InRange(Shown.Length, 1, 20);
+        string read = "";
+        for (int pages = 0; !Chat.IsChatFinished; pages++)
+        {
+            Assert.True(pages < 10);
+            _game.Wait(0.4);
+            _game.Tap("TalkBox");
+            read += Shown;
+            _game.Wait(0.4);
+            _game.Tap("TalkBox");
+        }
+
+        Assert.Equal(line, read.Replace("\n", ""));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Skipping_is_asked_about_and_ends_with_the_conversation()
+    {
+        Say("Good evening.", 0);
+        Ask();
+        _game.Do(() => Chat.Hide().Forget()); // the conversation ends while the player still thinks about it
+        _game.Wait(1);
+        Say("And another one.", 0);
+        Confirm();
+        Assert.False(Chat.IsChatFinished);
+
+        Ask();
+        Confirm();
+        Assert.True(Chat.IsChatFinished);
+        _game.Run(() => Chat.AddCharacter(1, CharacterType.Left, "Late", (Sprite?)null));
+        _game.Run(Chat.Hide);
+        Assert.False(Chat.Object.ActiveSelf);
+        Say("A new one.", 0);
+        Assert.Equal("A new one.", Shown);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Whoever_speaks_has_their_name_on_the_plate_and_stands_before_the_others()
+    {
+        _game.Run(() => Chat.AddCharacter(1, CharacterType.Left, "Toby", Assets.Find<Sprite>("pilot-half/1002")));
+        _game.Run(() => Chat.AddCharacter(2, CharacterType.Right, "", (Sprite?)null)); // a narrator
+        _game.Do(() => Chat.SetTalkingCharacter(1, 0));
+        Say("Evening post!", 0);
+        Assert.True(_game.Shows("Toby"));
+        Assert.Equal(1, _game.Find("Char 1").SiblingIndex);
+        _game.Do(() => Chat.SetTalkingCharacter(2, 0.2f));
+        _game.Wait(0.5);
+        Assert.False(_game.Shows("Toby"));
+        Assert.Empty(_game.Errors);
+        _game.Do(() => Chat.SetTalkingCharacter(3, 0));
+        Assert.Equal("[Chat] No Character 3", Assert.Single(_game.Errors));
+    }
+
+    private string Shown => _game.Find("contentText").Get<UIText>()!.Text;
+
+    private void Ask()
+    {
+        _game.Tap("SkipButton");
+        _game.Run(() => Wait.Until(() => MessageBox.Instance!.Object is { ActiveSelf: true } box && box.Get<CanvasGroup>()!.Alpha >= 1));
+    }
+
+    private void Confirm()
+    {
+        _game.Tap("confirmBtn");
+        _game.Run(() => Wait.Until(() => !MessageBox.Instance!.Object.ActiveSelf));
+        _game.Step(2);
+    }
+
+    private void Say(string text, int speed)
+    {
+        _game.Start(() => Chat.Show(text, speed));
+        _game.Run(() => Wait.Until(() => !Chat.IsChatFinished && Shown.Length > 0));
+    }
+}

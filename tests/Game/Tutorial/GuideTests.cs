@@ -1,0 +1,114 @@
+using Zentor.Game.Tutorial;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tests;
+
+public sealed class GuideTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly List<string> _told = [];
+    private readonly GuideManager _guides = SceneObject.Create("MASTER").Add<GuideManager>();
+
+    public GuideTests() => Log.Written += Listen;
+
+    public void Dispose()
+    {
+        Log.Written -= Listen;
+        _game.Dispose();
+    }
+
+    [Theory]
+    [InlineData("<Say a/><Post><Say c/></Post><Post><Say d/><Post><Say e/></Post></Post><Say b/>", "a b c d e")]
+    [InlineData("<Schedule key='K' value='open' closeOnFinished='true'><Say a/></Schedule><Schedule key='K' value='close'><Say b/></Schedule>", "a")]
+    [InlineData("<Schedule key='K' value='open@2001-01-01~2002-01-01'><Say a/></Schedule><Schedule key='L' value='open@2001-01-01'><Say b/></Schedule>", "b")]
+    [InlineData("<If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>", "b")]
+    [InlineData("<SetGameData key='N' value='3'/><If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>", "a")]
+    [InlineData("<If><AND><OR/><AND/></AND><Say a/><falseState><If><AND/><Say b/></If></falseState></If>", "b")]
+    [InlineData("<WaitGameEvent gameEvent='PLAYER_RENAMED'><Say a/></WaitGameEvent><Say b/>", "a")] // nobody sends it
+    [InlineData("<EventSchedule gameEvent='PLAYER_RENAMED'><Say a/></EventSchedule><Post><Say b/></Post>", "b")]
+    public void Steps_come_in_their_order(string script, string expected)
+    {
+        Task run = Start(script);
+        _game.Wait(0.5);
+        Assert.Equal(expected, string.Join(' ', _told));
+        _game.Do(() => new ZentorEventArgs(EGameEvent.PLAYER_RENAMED).SendEvent());
+        _game.Run(() => run);
+        Assert.Equal(script.Contains("PLAYER_RENAMED") ? 2 : expected.Split(' ').Length, _told.Count);
+        Assert.Empty(_guides.Object.AllBelow<GuideMachine>());
+    }
+
+    [Fact]
+    public void A_step_that_is_done_stays_done_on_this_device()
+    {
+        const string Step = "<Schedule key='Step' value='open' closeOnFinished='true'><Say a/></Schedule>";
+        _game.Run(() => Start(Step));
+        _game.Run(() => Start(Step));
+        Assert.Equal(["a"], _told);
+    }
+
+    [Fact]
+    public void Whatever_becomes_of_a_script_the_player_can_go_on()
+    {
+        const string Mess = "<SetTimeScale timeScale='0.1'/><SetTimeScale timeScale='0'/><CreatePointer animateTime='1'/><ObjectScreenText textID='842000001'/><WaitInput type='Wait'/>";
+        Task failed = Start(Mess + "\n<ChatTalk characterIndex='4' chatStringID='842000001'/>\n<If><Say a/></If>"); // the question is missing
+        _game.Run(() => Wait.Until(() => UIChat.Instance!.Object.ActiveInHierarchy));
+        Assert.True(ClickableMask.IsShown);
+        Assert.Equal(0, Time.Scale);
+        _game.Do(() => UIChat.Instance!.Hide().Forget());
+        GuideException error = Assert.Throws<GuideException>(() => _game.Run(() => failed));
+        Assert.StartsWith("test.xml(3)", error.Message);
+        IsClear();
+
+        Task stopped = Start(Mess + "<RunGuide guidePath='last-ferry'/>");
+        _game.Wait(1);
+        _game.Do(_guides.StopAll);
+        Assert.ThrowsAny<OperationCanceledException>(() => _game.Run(() => stopped));
+        IsClear();
+
+        void IsClear()
+        {
+            _game.Wait(1);
+            Assert.Equal(1, Time.Scale);
+            Assert.False(ClickableMask.IsShown || UIChat.Instance!.Object.ActiveSelf || HeadlessGame.FindText(LocalizationManager.Get(842000001)) != null);
+            Assert.Null(Scenes.FindComponent<UIPointer>());
+        }
+    }
+
+    [Fact]
+    public void A_mistake_in_a_script_is_named_with_its_line()
+    {
+        string[] faults =
+        [
+            .. new GuideUnit("test", "<GuideUnit>\n<Jump/>\n<ChatTalk text='5'/>\n<PlaySound audio='sound/nothing'/>\n<If><Core key='a' source='7'/></If>\n<Say/></GuideUnit>").Faults,
+            .. new GuideUnit("test", "<GuideUnit>\n<If>").Faults,
+        ];
+        Assert.Equal(["test.xml(2)", "test.xml(3)", "test.xml(4)", "test.xml(5)", "test.xml(6)", "test.xml(2)"], faults.Select(fault => fault[..fault.IndexOf(':')]));
+    }
+
+    [Theory]
+    [InlineData("", "", "")]
+    [InlineData("2026-01-31 08:00:00Z", "2026-01-31 08:00:00Z", "2026-01-31 08:00:00Z")]
+    [InlineData("2026-01-31T10:00:00+02:00 ~", "2026-01-31 08:00:00Z", "2026-01-31 08:00:00Z")]
+    [InlineData("~2026-01-31", "~2026-01-31 00:00:00Z", "2026-01-30 23:59:59Z")]
+    [InlineData("soon~2026-01-31", "", "")]
+    public void Spans_of_time_are_read_as_they_are_written(string text, string written, string within)
+    {
+        DateTimeRange range = DateTimeRange.Parse(text);
+        Assert.Equal(written, range.ToString());
+        Assert.Equal(within.Length > 0, DateTimeRange.TryParseUTC(within, out DateTime time) && range.Contains(time));
+        Assert.False(range.Contains(range.End ?? range.Start?.AddSeconds(-1) ?? time));
+    }
+
+    private Task Start(string script)
+    {
+        // <Say a/> is short for a line in the log.
+        string xml = System.Text.RegularExpressions.Regex.Replace(script, "<Say (.)/>", "<Log type='Info' logString='say $1'/>");
+        return _game.Start(() => _guides.Run(new GuideUnit("test", $"<GuideUnit>{xml}</GuideUnit>")));
+    }
+
+    private void Listen(LogLevel level, string text)
+    {
+        if (text.StartsWith("say ", StringComparison.Ordinal))
+            _told.Add(text[4..]);
+    }
+}
