@@ -52,7 +52,7 @@ public sealed class RivalsCommand : ICommand
         long Equip((int Parts, bool Supports) crew, int turn = 0)
         {
             document.BattleConfigs = team.Clone();
-            AircraftInfo[] places = [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
+            Design.AircraftInfo[] places = [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
             for (int i = 0; turn > 0 && i < places.Length; i++)
                 places[i].AircraftID = aircraft[(i + turn) % aircraft.Length];
             BattleData.GiveParts(document, crew.Parts);
