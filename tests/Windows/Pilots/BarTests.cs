@@ -32,10 +32,10 @@ public sealed class BarTests : IDisposable
         _game.Tap("btnSelectConfirm");
         _game.Wait(1);
         Drink(tickets + 1); // with all vouchers at once
-        Assert.Equal((0, (tickets + 1) * 10), (Known(stranger).Star, Known(stranger).SExp));
+        _evening.Await(() => (Known(stranger).Star, Known(stranger).SExp) == (0, (tickets + 1) * 10));
         int coins = player.Coin, drinks = 10 - tickets - 1;
         Drink(drinks); // the rest for coins
-        Assert.Equal((1, coins - drinks * 200), (Known(stranger).Star, player.Coin));
+        _evening.Await(() => (Known(stranger).Star, player.Coin) == (1, coins - drinks * 200));
         Assert.Empty(_game.Errors);
     }
 

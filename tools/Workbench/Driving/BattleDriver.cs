@@ -3,6 +3,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
+using Zentor.Game.Tutorial;
 using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Driving;
@@ -39,6 +40,8 @@ internal sealed class BattleDriver
     {
         if (!Battle.Exists())
             Battle = ModuleManager.Module is ZGameModule ? Scenes.FindComponent<ZWorldBehaviour>() : null;
+        if (Battle is { World: not null } battle && battle.World == _world && IsGuided(battle))
+            return; // the battle stands still for somebody who reads
         _frame++;
         if (Battle?.World == _world)
             return;
@@ -72,13 +75,17 @@ internal sealed class BattleDriver
                 return;
             if (_frame > LongestBattle)
                 throw new CommandException("the battle doesn't end");
-            foreach (InputEvent what in Hand.Move(Battle, _frame, IsDown))
-                post(what);
+            if (!IsGuided(Battle)) // nobody steers while reading
+                foreach (InputEvent what in Hand.Move(Battle, _frame, IsDown))
+                    post(what);
             play();
         }
 
         throw new CommandException("the battle was left");
     }
+
+    private static bool IsGuided(ZWorldBehaviour battle) =>
+        UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf || battle.ActionManager.ActionOccupiedProvider is ZDialogueActionProvider { ActionOccupied: true };
 
     private bool HasBoss(ZWorld world)
     {

@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -132,6 +133,7 @@ public sealed partial class ZLobbyModule
     {
         AudioManager.StopMusic();
         AudioManager.StopMusic(isSubChannel: true);
+        GuideManager.Instance?.StopAll();
         return GameTools.TryUnloadScene();
     }
 }
