@@ -141,6 +141,7 @@ public sealed class MallTests
         int week = Info().WeekIndex;
         Assert.Equal(Enumerable.Range(1, week + 1).Select(one => 50L + one), play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
 
+        play.Supply(ZDefine.ITEM_STONE, 500);
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
         play.Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, SeasonRow, 4));
         play.Supply(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 250);

@@ -52,6 +52,8 @@ public sealed partial class DriveScript
     {
         if (what == "rich")
             Servers.Patron.Endow(PlayerNumber);
+        else if (what.StartsWith("experience ", StringComparison.Ordinal))
+            Servers.Patron.Teach(PlayerNumber, (int)Number(what[11..], "an amount"));
         else
             foreach ((long id, int count) in Gifts(what))
                 if (!Servers.Patron.Give(PlayerNumber, id, count))

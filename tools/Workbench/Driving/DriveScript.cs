@@ -20,6 +20,7 @@ namespace Zentor.Workbench.Driving;
 /// gone UIOptionWindow          until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
 /// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"
+/// until btnDrink tap A B       taps whatever of these comes until the first one is seen: for what chance may bring
 /// poke PageBar/Row/Hangar      a tap at once, whatever lies above
 /// drag Slider 0.1 0.5 0.9 0.5  from one point of the object to another, as shares of its size from the lower left
 /// scroll Grid -30              turns of the wheel
@@ -31,7 +32,7 @@ namespace Zentor.Workbench.Driving;
 /// open UISampleWindow          any window of the lobby by its name, with what its Assign wants: open UIXWindow 210100 0
 /// top UISampleWindow           until it is the one with the focus
 /// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
-/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything
+/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything; give experience 600: a few levels
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d; or until a moment: later 2030-08-15T10:00
 /// cut                          the next answer is lost with the line, after the servers have done what was asked; cut after: it still arrives
@@ -125,6 +126,7 @@ public sealed partial class DriveScript
             case "pause": Pause(Number(rest)); break;
 
             case "tap": TapReady(rest); break;
+            case "until": TapUntil(rest); break;
             case "poke": Tap(Find(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
