@@ -41,7 +41,7 @@ public sealed class UIPVPEventDescriptionWindow : UIGenericWindow
         if (_goDescParentList.Count == 0)
             AddRow();
         SceneObject added = _goResDescChild.Copy(_goDescParentList[^1]);
-        added.GetBelow<UIText>()!.Text = feature;
+        added.GetBelow<UIText>(includeInactive: true)!.Text = feature;
         added.SetActive(true);
         UILayout.Rebuild(_tfDescRoot);
         if (_goDescParentList[^1].Rect.Width < _WIDTH_LIMT_OF_PARENT || _goDescParentList[^1].Children.Count == 1)
