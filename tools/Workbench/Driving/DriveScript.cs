@@ -17,6 +17,7 @@ namespace Zentor.Workbench.Driving;
 /// Plays a script on the running program, one step a line:
 /// <code>
 /// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything
+/// greeting                     takes the day's rewards and puts the flyers away, for scripts that sign in themselves
 /// wait UIOptionWindow          until an object of that name is seen, or: wait text "Claim all"
 /// gone UIOptionWindow          until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
@@ -141,6 +142,7 @@ public sealed partial class DriveScript
             case "mash": Mash(Number(rest)); break;
 
             case "lobby": EnterLobby(rest); break;
+            case "greeting": TakeGreeting(); break;
             case "open": Open(rest); break;
             case "top": Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus"); break;
             case "guide": GuideManager.Instance!.Run(ResourceTools.GetGuideUnit(rest) ?? throw new CommandException("there is no such guide")).Forget(rest); break;
