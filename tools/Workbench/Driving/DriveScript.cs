@@ -45,6 +45,7 @@ namespace Zentor.Workbench.Driving;
 /// answers Cancel Yes           what all questions so far were answered
 /// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
+/// events                       tells what was noted of the player, and fails when it isn't what the account says
 /// pause 0.5                    seconds
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// clock title                  tells how long the program has been running, under that name
@@ -159,6 +160,7 @@ public sealed partial class DriveScript
             case "shot": Shoot(rest); break;
             case "film": Film(rest); break;
             case "clock": TellTime(rest); break;
+            case "events": CountEvents(); break;
             case "tally": Tally(rest); break;
             default: throw new CommandException("there is no such step");
         }
