@@ -25,8 +25,22 @@ public sealed partial class DriveScript
         Do("wait text 800000200");
         if (kind == "rich")
             Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
-        foreach (string part in (string[])["tap Status", "wait HangarPage", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
+        foreach (string part in (string[])["tap Status", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
+    }
+
+    /// <summary>Takes the day's rewards and puts the flyers away, if there are any, so that a script begins at the bare page.</summary>
+    private void TakeGreeting()
+    {
+        while (true)
+        {
+            UIGenericWindow? greeting = null;
+            Until(() => (greeting = UIWindowManager.Instance?.TopWindow is UIDailyWindow or UIActivityADWindow ? UIWindowManager.Instance.TopWindow : null) != null || !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), "the lobby doesn't come to rest");
+            if (greeting == null)
+                return;
+            Do("tap CloseButton");
+            Until(() => !greeting.Performing, "it doesn't close");
+        }
     }
 
     private void Open(string rest)

@@ -16,6 +16,7 @@ namespace Zentor.Workbench.Driving;
 /// Plays a script on the running program, one step a line:
 /// <code>
 /// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything
+/// greeting                     takes the day's rewards and puts the flyers away, for scripts that sign in themselves
 /// wait UIOptionWindow          until an object of that name is seen, or: wait text "Claim all"
 /// gone UIOptionWindow          until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
@@ -46,6 +47,8 @@ namespace Zentor.Workbench.Driving;
 /// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
 /// events                       tells what was noted of the player, and fails when it isn't what the account says
+/// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
+/// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
 /// pause 0.5                    seconds
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// clock title                  tells how long the program has been running, under that name
@@ -136,6 +139,7 @@ public sealed partial class DriveScript
             case "mash": Mash(Number(rest)); break;
 
             case "lobby": EnterLobby(rest); break;
+            case "greeting": TakeGreeting(); break;
             case "open": Open(rest); break;
             case "top": Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus"); break;
             case "guide": GuideManager.Instance!.Run(ResourceTools.GetGuideUnit(rest) ?? throw new CommandException("there is no such guide")).Forget(rest); break;

@@ -35,8 +35,8 @@ public sealed partial class ZLobbyModule
     {
         if (!SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS))
             return;
-        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false);
         NetGetAD_RewardAck ack = await ZClient.Instance!.GetAD_Reward(EADRewardType.Battle);
+        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false); // not before there is an answer: a game that ends now asks again
         if (ack.Succeed())
             await ShowRewardWindow(
                 ack.Rewards, LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_MSG));
