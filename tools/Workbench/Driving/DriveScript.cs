@@ -44,8 +44,6 @@ namespace Zentor.Workbench.Driving;
 /// guide last-ferry             a guide script by its name; it runs on beside the steps that follow
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
-/// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
-/// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
 /// events                       tells what was noted of the player, and fails when it isn't what the account says
 /// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
