@@ -15,7 +15,8 @@ public sealed class StoreTests
                 ("5000", "100", "12", ""), ("5000", "100", "12", "36000001: 1"), ("5000", "100", "12", "36000001: 1"), ("5000", "100", "3", "36000001: 1"),
                 ("5000", "40", "4", "36000001: 1"), ("500", "40", "4", "36000001: 1"), ("4500", "0", "4", "36000001: 1"), ("4500", "0", "4", ""),
             ],
-            lines.Select(line => (line[2], line[3], line[4].Split(',')[0], line[6])));
-        Assert.Contains("DAY_CHANGED", lines[^1][7]);
+            lines[..8].Select(line => (line[2], line[3], line[4].Split(',')[0], line[6])));
+        Assert.Contains("DAY_CHANGED", lines[7][7]);
+        Assert.Equal(lines[8][2..7], lines[9][2..7]); // an offer that was over takes nothing
     }
 }
