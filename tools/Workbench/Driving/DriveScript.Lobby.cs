@@ -83,7 +83,9 @@ public sealed partial class DriveScript
 
     private void PassTime(string span)
     {
-        long seconds = Number(span[..^1], "a time like 8h") * (span[^1] switch { 's' => 1, 'm' => 60, 'h' => 3600, 'd' => 86400, _ => throw new CommandException("later 90s, 5m, 8h or 2d") });
+        long seconds = DateTimeOffset.TryParseExact(span, "yyyy-MM-dd'T'HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset moment)
+            ? (long)(moment - (Around ?? throw new CommandException("there is no clock here")).Clock.GetUtcNow()).TotalSeconds
+            : Number(span[..^1], "a time like 8h") * (span[^1] switch { 's' => 1, 'm' => 60, 'h' => 3600, 'd' => 86400, _ => throw new CommandException("later 90s, 5m, 8h or 2d") });
         (Around ?? throw new CommandException("there is no clock here")).Clock.Pass(seconds);
         HearOfIt();
     }
@@ -100,7 +102,9 @@ public sealed partial class DriveScript
     {
         if (ZClient.Account == null)
             return;
-        Wait(ZClient.Instance!.GetPlayerUpdate());
+        do
+            Wait(ZClient.Instance!.GetPlayerUpdate());
+        while (Around?.Servers is { } servers && !servers.Patron.HasHeardAll(PlayerNumber));
         new ZentorEventResourceChangedArgs().SendEvent(); // what is open shows it
     }
 

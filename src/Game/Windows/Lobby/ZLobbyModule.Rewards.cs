@@ -51,12 +51,18 @@ public sealed partial class ZLobbyModule
             return;
         }
 
-        foreach (IDtoRewardItems chest in info.YesterdayStarRewards ?? [])
-            await ShowCampaignRewardWindow(chest.Rewards, ZUtility.GetPVPStarRewardTitle(chest.id), ZUtility.GetPVPStarRewardMsg());
+        await ShowPVPStarRewards(info.YesterdayStarRewards);
         if (info.HasDailyReward)
             await ReceivePVPDailyReward();
         if (info.HasExpiredReward)
             await ReceivePVPExpiredReward();
+    }
+
+    /// <summary>Chests that were full when their day ended.</summary>
+    public async Task ShowPVPStarRewards(IDtoRewardItems[]? chests)
+    {
+        foreach (IDtoRewardItems chest in chests ?? [])
+            await ShowCampaignRewardWindow(chest.Rewards, ZUtility.GetPVPStarRewardTitle(chest.id), ZUtility.GetPVPStarRewardMsg());
     }
 
     public Task ShowRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_REWARD, rewards, title, message);
