@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
 using Zentor.Game.App;
+using Zentor.Game.Platform;
 using Zentor.Game.Services;
 
 namespace Zentor.Play;
@@ -58,6 +59,7 @@ public sealed class Session : IDisposable
     public void Dispose()
     {
         SaveManager.Flush();
+        QVAnalytics.Flush();
         _loop.Dispose();
         _servers?.Dispose();
         AssetBundleLoader.UnloadAll(true);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Zentor.Game.Platform;
 
 namespace Zentor.Game.Tests;
 
@@ -12,6 +13,19 @@ internal static class ChildProcess
     {
         if (arguments is [nameof(SavePreferences), var file])
             SavePreferences(file);
+        if (arguments is [nameof(NoteEvents), var folder])
+            NoteEvents(folder);
+    }
+
+    private static void NoteEvents(string folder)
+    {
+        Device.DataFolder = folder;
+        for (int i = 1; ; i++)
+        {
+            QVAnalytics.LogDebugNotice($"{i} {new string('x', i % 5000)}");
+            if (i % 100 == 0)
+                Console.WriteLine(i);
+        }
     }
 
     private static void SavePreferences(string file)

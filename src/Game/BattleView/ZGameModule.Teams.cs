@@ -51,7 +51,7 @@ public sealed partial class ZGameModule
         return config;
     }
 
-    /// <summary>One aircraft and nothing that a new player couldn't explain.</summary>
+    /// <summary>One aircraft, with the skill that the first flight explains, and nothing else.</summary>
     public static ZWorldConfig GetTrainingConfig(long stageId)
     {
         Design.BattleConfig battle = Sheets.BattleConfigs.Clone();
@@ -62,7 +62,7 @@ public sealed partial class ZGameModule
         battle.Leader.WingManID = 0;
         ClearCustomLevels(battle);
         ZWorldConfig config = ZWorldConfig.FromDesign(battle, stageId);
-        Equip(ref config, 0, 0);
+        Equip(ref config, battle.AS, 1);
         return config;
     }
 

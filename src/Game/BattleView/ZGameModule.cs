@@ -2,6 +2,7 @@ using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.BattleView;
 
@@ -17,6 +18,7 @@ public sealed partial class ZGameModule : Module
     {
         get
         {
+            GuideManager.Instance?.StopAll();
             ZGlobalBehaviour.Reset();
             GameData.RemoveData(ZDefine.KEY_GUIDE_BATTLE_FREE_CONTINUE);
             return Task.CompletedTask;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
+using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.Tests.BattleView;
 
@@ -28,6 +29,25 @@ public sealed class BattleViewTests
     }
 
     /// <summary>Flown by hand, with a finger that comes and goes, and then again without a picture.</summary>
+    [Fact]
+    public void What_the_player_is_told_changes_nothing_of_the_first_flight()
+    {
+        using var battle = new BattleScene(Training, settled: false, before: () => SceneObject.Create("MASTER").Add<GuideManager>());
+        battle.Game.Run(() => Wait.Until(() => UIChat.Instance!.Object.ActiveSelf));
+        battle.Game.Run(() => Wait.While(() => UIChat.Instance!.Object.ActiveSelf)); // the prologue
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 500)));
+        bool held = false;
+        while (battle.Scene.Flight.Hashes.Count < 27 * FixedTime.FramesPerSecond)
+        {
+            battle.Game.Step();
+            held |= battle.Scene.ActionManager.ActionOccupiedProvider is ZDialogueActionProvider { ActionOccupied: true };
+        }
+
+        Assert.True(held, "nobody explained the skill");
+        Assert.Equal(0, BattleRecording.Of(battle.Scene.Flight, Training, 1, ZentorDocument.Instance!).FirstDifference());
+        Assert.Empty(battle.Game.Errors);
+    }
+
     [Fact]
     public void What_the_player_does_can_be_flown_again()
     {

@@ -39,9 +39,8 @@ public sealed class BattleResultTests : IDisposable
         SceneObject stamp = _game.Open<UIBattleResultWindow>().Object.AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
         foreach (string level in new[] { "2", "3" })
         {
-            _game.Run(() => Wait.Until(() => stamp.ActiveSelf));
+            _game.Run(() => Wait.Until(() => stamp.ActiveSelf && stamp.AllBelow<UIText>().Exists(text => text.Text == level)));
             _game.Wait(0.2);
-            Assert.Contains(stamp.AllBelow<UIText>(), text => text.Text == level);
             _game.Tap("LevelUp"); // the stamp falls at once
             Assert.True(stamp.ActiveSelf);
             _game.Tap("LevelUp");

@@ -1,5 +1,6 @@
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Pilots;
@@ -32,10 +33,10 @@ public sealed class BarTests : IDisposable
         _game.Tap("btnSelectConfirm");
         _game.Wait(1);
         Drink(tickets + 1); // with all vouchers at once
-        Assert.Equal((0, (tickets + 1) * 10), (Known(stranger).Star, Known(stranger).SExp));
+        _evening.Await(() => (Known(stranger).Star, Known(stranger).SExp) == (0, (tickets + 1) * 10));
         int coins = player.Coin, drinks = 10 - tickets - 1;
         Drink(drinks); // the rest for coins
-        Assert.Equal((1, coins - drinks * 200), (Known(stranger).Star, player.Coin));
+        _evening.Await(() => (Known(stranger).Star, player.Coin) == (1, coins - drinks * 200));
         Assert.Empty(_game.Errors);
     }
 
@@ -62,6 +63,8 @@ public sealed class BarTests : IDisposable
             Thread.Sleep(5); // answers come in real time
             if (_game.Windows.IsWindowOpened(ZDefine.WINDOW_PILOT_JOINED))
                 _game.Tap("closeButton");
+            else if (UIChat.Instance is { Object.ActiveInHierarchy: true, IsChatFinished: false } chat)
+                _game.Tap(chat);
             else if (_game.Windows.IsWindowOpened(ZDefine.WINDOW_REWARD))
                 _game.Run(() => _game.Windows.CloseWindow(ZDefine.WINDOW_REWARD));
             else

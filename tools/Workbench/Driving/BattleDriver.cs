@@ -3,6 +3,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
+using Zentor.Game.Tutorial;
 using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Driving;
@@ -39,6 +40,8 @@ internal sealed class BattleDriver
     {
         if (!Battle.Exists())
             Battle = ModuleManager.Module is ZGameModule ? Scenes.FindComponent<ZWorldBehaviour>() : null;
+        if (Battle is { World: not null } battle && battle.World == _world && IsGuided(battle))
+            return; // the battle stands still for somebody who reads
         _frame++;
         if (Battle?.World == _world)
             return;
@@ -56,8 +59,8 @@ internal sealed class BattleDriver
     public void Fly(string until, Action<InputEvent> post, Action play)
     {
         double second = 0;
-        if (until is not ("" or "boss") && !double.TryParse(until, System.Globalization.CultureInfo.InvariantCulture, out second))
-            throw new CommandException("fly, fly SECOND or fly boss");
+        if (until is not ("" or "boss" or "password") && !double.TryParse(until, System.Globalization.CultureInfo.InvariantCulture, out second))
+            throw new CommandException("fly, fly SECOND, fly boss or fly password");
         while (Battle is { World: { } world, Flight: var flight })
         {
             if (flight.Outcome != BattleOutcome.Playing)
@@ -68,17 +71,27 @@ internal sealed class BattleDriver
                 return;
             }
 
-            if (until == "boss" ? HasBoss(world) : until.Length > 0 && _frame >= second * PicturesPerSecond)
+            if (until == "boss" ? HasBoss(world) : until == "password" ? QTEAction.Current != null : until.Length > 0 && _frame >= second * PicturesPerSecond)
                 return;
             if (_frame > LongestBattle)
                 throw new CommandException("the battle doesn't end");
-            foreach (InputEvent what in Hand.Move(Battle, _frame, IsDown))
-                post(what);
+            Steer(post);
             play();
         }
 
         throw new CommandException("the battle was left");
     }
+
+    /// <summary>What the hand does in this picture, if a battle is flown. Nobody steers while reading.</summary>
+    public void Steer(Action<InputEvent> post)
+    {
+        if (Battle is { World: not null, Flight.Outcome: BattleOutcome.Playing } battle && !IsGuided(battle))
+            foreach (InputEvent what in Hand.Move(battle, _frame, IsDown))
+                post(what);
+    }
+
+    private static bool IsGuided(ZWorldBehaviour battle) =>
+        UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf || battle.ActionManager.ActionOccupiedProvider is ZDialogueActionProvider { ActionOccupied: true };
 
     private bool HasBoss(ZWorld world)
     {

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
@@ -36,6 +37,9 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
 
     public Dictionary<string, Prefab<BuffHintBehaviour>> BuffHintAssets { get; } = [];
 
+    /// <summary>What the battle stands still for.</summary>
+    public Dictionary<string, GuideUnit> GuideAssets { get; } = [];
+
     /// <summary>Cinemas by name, made and asleep: nothing is made in the middle of the fight.</summary>
     public Dictionary<string, QTECinema> QTEAssets { get; } = [];
 
@@ -64,6 +68,9 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
                     break;
                 case Design.Asset.SrcOneofCase.QTE:
                     await PreloadQTEAsync(asset.QTE);
+                    break;
+                case Design.Asset.SrcOneofCase.Guide:
+                    await Load(GuideAssets, ResourceTools.GetGuideUnitPath(), asset.Guide);
                     break;
                 case Design.Asset.SrcOneofCase.BuffHint:
                     await PreloadBuffHintAsync(asset.BuffHint);

@@ -2,6 +2,7 @@ using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
@@ -97,6 +98,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         else
             m_Mileage.ShowGoal(hasBoss: stage.BossReputation > 0);
         m_Mileage.Object.SetActive(stage.SubType != Design.StageSubType.Pvp);
+        if (stage.BattleGuideID.Length > 0 && GuideManager.HasInstance() && !m_WorldBehaviour.Flight.Steers)
+            GuideManager.Instance!.Run(stage.BattleGuideID).Forget(stage.BattleGuideID);
     }
 
     /// <summary>A race: the standings stand where the way is shown otherwise.</summary>

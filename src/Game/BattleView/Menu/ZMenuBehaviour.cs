@@ -98,6 +98,12 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     {
         _fade?.Kill();
         _fade = m_MenuGroup.FadeTo(alpha, FadeSeconds).Unscaled();
+        if (alpha <= 0)
+            _fade.OnComplete(() =>
+            {
+                m_StartMenu.SetActive(false);
+                m_PauseMenu.SetActive(false);
+            });
         m_MenuGroup.Interactable = m_MenuGroup.BlocksTouches = alpha > 0; // what fades out takes no taps
     }
 }

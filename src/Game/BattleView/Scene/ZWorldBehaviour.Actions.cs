@@ -1,6 +1,7 @@
 using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.BattleView;
 
@@ -12,7 +13,13 @@ public sealed partial class ZWorldBehaviour
     void IWorldBehaviour.StartQTE(Design.QTEType data, IEntityBehaviour? receiver, IEntityBehaviour? caster) =>
         StartQTE(data, receiver as ZEntityBehaviour, caster as ZEntityBehaviour).Forget();
 
-    void IWorldBehaviour.StartDialogue(string assetName) => Log.Warning($"[ZWorldBehaviour] no dialogue '{assetName}'");
+    void IWorldBehaviour.StartDialogue(string assetName)
+    {
+        if (!Assets.GuideAssets.TryGetValue(assetName, out GuideUnit? unit))
+            throw new ArgumentException($"cannot resolve Guide asset '{assetName}'");
+        if (!Flight.Steers && GuideManager.HasInstance()) // whoever looks on has nothing to learn
+            ActionManager.TryStartAction(new ZDialogueActionProvider(unit, this));
+    }
 
     /// <summary>The winner on its way home. The battle stands still from here on.</summary>
     public async Task ShowVictoryCinema()
@@ -29,6 +36,15 @@ public sealed partial class ZWorldBehaviour
         {
             Log.Error(error, "the film of the way home"); // the player has won all the same
         }
+    }
+
+    /// <summary>Who let go of them meanwhile comes back to a pause.</summary>
+    internal void GiveBackControls()
+    {
+        if (!Flight.Steers && MoveBehaviour is { HaveControl: false, EnablePause: true })
+            PauseImmediate();
+        else
+            MenuBehaviour?.Touch();
     }
 
     /// <summary>The battle holds its breath for the player's answer, and hears it in its next frame.</summary>
@@ -49,10 +65,7 @@ public sealed partial class ZWorldBehaviour
             {
                 display.ShowUI(true);
                 Unfreeze();
-                if (!Flight.Steers && MoveBehaviour is { HaveControl: false, EnablePause: true })
-                    PauseImmediate(); // who let go to answer comes back to the controls first
-                else
-                    MenuBehaviour?.Touch();
+                GiveBackControls();
             }
         }
     }

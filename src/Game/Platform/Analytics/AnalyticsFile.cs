@@ -1,31 +1,100 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Zentor.Core;
 using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Where events end up: one JSON line each in a file among the player's data. Nothing leaves the machine.</summary>
+/// <summary>
+/// Where events end up: one JSON line each in a file among the player's data. Nothing leaves the machine. They are written
+/// behind the game's back: a won stage brings dozens in one frame.
+/// </summary>
 internal static class AnalyticsFile
 {
+    public const string Name = "analytics.jsonl";
+
     private const long LargestSize = 1 << 20;
+
+    private static readonly ConcurrentQueue<(string Folder, JsonObject Line)> _waiting = new();
+    private static readonly Lock _file = new();
+    private static int _isWriting;
+    private static bool _fails; // told once, until it works again
 
     public static string UserID { get; set; } = "";
 
-    /// <summary>Two files at most: the present one and the one before.</summary>
+    /// <summary>The parameters are the file's from now on.</summary>
     public static void Record(string name, JsonObject parameters)
     {
-        string file = Path.Combine(Device.DataFolder, "analytics.jsonl");
-        var line = new JsonObject { ["event"] = name, ["user"] = UserID, ["time"] = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), ["parameters"] = parameters };
+        _waiting.Enqueue((Device.DataFolder, new JsonObject { ["event"] = name, ["user"] = UserID, ["time"] = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), ["parameters"] = parameters }));
+        if (Interlocked.Exchange(ref _isWriting, 1) == 0)
+            ThreadPool.UnsafeQueueUserWorkItem(static _ => Flush(), null);
+    }
+
+    /// <summary>Returns when everything recorded so far is on the disk: for the end of the program.</summary>
+    public static void Flush()
+    {
+        lock (_file)
+        {
+            Volatile.Write(ref _isWriting, 0); // whoever records from now on has it written anew
+            while (_waiting.TryPeek(out (string Folder, JsonObject Line) first))
+            {
+                using var lines = new MemoryStream();
+                while (_waiting.TryPeek(out (string Folder, JsonObject Line) next) && next.Folder == first.Folder && _waiting.TryDequeue(out _))
+                {
+                    using (var writer = new Utf8JsonWriter(lines))
+                        next.Line.WriteTo(writer);
+                    lines.WriteByte((byte)'\n');
+                }
+
+                Append(first.Folder, lines);
+            }
+        }
+    }
+
+    /// <summary>Two files at most: the present one and the one before. All lines or none: a full disk tears none in two.</summary>
+    private static void Append(string folder, MemoryStream lines)
+    {
+        string path = Path.Combine(folder, Name);
         try
         {
-            Directory.CreateDirectory(Device.DataFolder);
-            if (File.Exists(file) && new FileInfo(file).Length > LargestSize)
-                File.Move(file, $"{file}.old", overwrite: true);
-            File.AppendAllText(file, $"{line.ToJsonString()}\n");
+            Directory.CreateDirectory(folder);
+            if (File.Exists(path) && new FileInfo(path).Length > LargestSize)
+                File.Move(path, $"{path}.old", overwrite: true);
+            using var file = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
+            long end = EndOfLines(file);
+            try
+            {
+                file.Position = end;
+                lines.WriteTo(file);
+                file.SetLength(end + lines.Length);
+            }
+            catch (IOException)
+            {
+                file.SetLength(end);
+                throw;
+            }
+
+            _fails = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"[SDK] An event can't be written: {error.Message}");
+            if (!_fails)
+                Log.Warning($"[SDK] Events can't be written: {error.Message}");
+            _fails = true;
         }
+    }
+
+    /// <summary>Behind the last whole line: a program that was killed may have left a piece of one.</summary>
+    private static long EndOfLines(FileStream file)
+    {
+        for (long end = file.Length; end > 0; end--)
+        {
+            file.Position = end - 1;
+            if (file.ReadByte() == '\n')
+                return end;
+        }
+
+        return 0;
     }
 }

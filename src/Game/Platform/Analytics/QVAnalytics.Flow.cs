@@ -75,7 +75,18 @@ public sealed partial class QVAnalytics
                 50920005 => "Engine",
                 _ => "Gun",
             });
+            if (!IsCollected)
+                return;
+            foreach ((long pilot, int stars) in Change.WingmanBounds)
+                if (stars > 0)
+                    LogWingmanBoundLevelUp(pilot, After.WingmanBounds[pilot]);
+            if (Change.SeasonLV > 0)
+                LogElitePassLevel();
         }
+
+        /// <summary>A level's own gift.</summary>
+        public static void LevelUp(string type, int amount, int remaining, string? subType = null) =>
+            new Side("Collected", "", nameof(ResourceCollectSourceType.Level_Up), new AccountSnapshot(), new AccountSnapshot()).General(type, amount, remaining, subType);
 
         private void Currency(string type, int amount, int remaining) => Send("currency", amount, true, new JsonObject
         {

@@ -68,6 +68,14 @@ public sealed partial class QVAnalytics
         LogResourceFlow(currency, rcType: resource, ruType: ResourceUseSourceType.Play_Mission);
     }
 
+    public static void LogMissionEndedFail(long stageID, EFleetType fleetType, int fleetIndex)
+    {
+        if (ResolveMissionTypes(stageID) is { } mission && FindTeam(mission, fleetType, fleetIndex) is { } team)
+            End(mission, team, 0, 0, 0, passed: false);
+        else
+            Log.Warning($"QVAnalytics.LogMissionEndedFail(): Nothing known of stage {stageID} or fleet {fleetType} {fleetIndex}");
+    }
+
     public static void LogPvPStarted(int fleetIndex)
     {
         if (FindPVPTeam(fleetIndex) is { } team)
@@ -88,6 +96,13 @@ public sealed partial class QVAnalytics
         LogResourceFlow(CurrencyCollectSourceType.PvP_Missions, rcType: ResourceCollectSourceType.PvP_Missions, ruType: ResourceUseSourceType.Play_Mission);
     }
 
+    /// <summary>An endless run always ends like this, and a race has its own word.</summary>
+    private static void OnStageFailed(GameEventArgs eventArgs)
+    {
+        if (eventArgs is ZentorEventStageFailedArgs { IsPvP: false } failed && ZentorDocument.Instance?.Stages.GetValueOrDefault(failed.StageID)?.SubType != Design.StageSubType.Unlimited)
+            LogMissionEndedFail(failed.StageID, GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
+    }
+
     private static void Start(Mission mission, Team team)
     {
         JsonObject parameters = Describe(mission, team);
@@ -98,11 +113,11 @@ public sealed partial class QVAnalytics
         Record("mission_started", parameters);
     }
 
-    private static void End(Mission mission, Team team, int reputation, int grade, int seconds)
+    private static void End(Mission mission, Team team, int reputation, int grade, int seconds, bool passed = true)
     {
         JsonObject parameters = Describe(mission, team);
         parameters["missionID"] = mission.Type == Story ? "" : SaveManager.GetString(MissionIDKey);
-        parameters["missionResult"] = "Pass";
+        parameters["missionResult"] = passed ? "Pass" : "Fail";
         parameters["grade"] = grade;
         parameters["reputation"] = reputation;
         parameters["arena_index"] = ZClient.Account?.PVPRank ?? 0;

@@ -1,16 +1,31 @@
 using System.Text.Json.Nodes;
+using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Platform;
 
+// Levels of the player, of pilots and their bonds, of the pass and of an aircraft's parts.
 public sealed partial class QVAnalytics
 {
     public enum LevelUpSourceType
     {
         Missions,
         TrainingCenter,
+    }
+
+    /// <summary>Told with what the level brought.</summary>
+    public static void LogPlayerLevelUp()
+    {
+        var parameters = new JsonObject();
+        AddPlayer(parameters);
+        Record("playerLevelUp", parameters);
+        if (ZClient.Account is not { } account || ZentorDocument.Instance?.GameConfigs is not { } config || config.Level2ActionPointMax.FirstOrDefault(row => row.Level == account.Level) is not { } level)
+            return;
+        Side.LevelUp("Energy", (int)level.LevelUp, account.ActionPoint);
+        Side.LevelUp("Property_Points", (int)config.PropertyPointGet, account.PropertyPoint, "");
     }
 
     /// <param name="pilot">Its serial number.</param>
@@ -20,9 +35,45 @@ public sealed partial class QVAnalytics
             return;
         var parameters = new JsonObject();
         AddPlayer(parameters);
-        parameters["wingmanName"] = LocalizationManager.Get(ZentorDocument.Instance?.Wingmen.GetValueOrDefault(entity.Template)?.Name ?? 0, "en_us");
+        parameters["wingmanName"] = NameOfPilot(entity.Template);
         parameters["wingmanLevel"] = entity.Lv;
         parameters["sourceType"] = source.ToString();
         Record("wingmanLevelUp", parameters);
     }
+
+    /// <param name="pilot">Its design id.</param>
+    public static void LogWingmanBoundLevelUp(long pilot, int bond)
+    {
+        var parameters = new JsonObject();
+        AddPlayer(parameters);
+        parameters["wingmanName"] = NameOfPilot(pilot);
+        parameters["bondLevel"] = bond;
+        Record("bond_level", parameters);
+    }
+
+    public static void LogElitePassLevel()
+    {
+        var pass = ZUtility.ZHighlightCache.PassInfo;
+        var parameters = new JsonObject { ["premium"] = pass?.ObtainPass == true ? 1 : 0, ["passID"] = $"{pass?.PassID ?? 0}", ["passLevel"] = ZClient.Account?.SeasonLV ?? 0 };
+        AddPlayer(parameters);
+        Record("elitePassLevel", parameters);
+    }
+
+    /// <param name="aircraft">Its serial number.</param>
+    public static void LogPlaneUpgrade(long aircraft, EAirplaneEquipmentType part)
+    {
+        if (ZUtility.GetAircraftData(aircraft) is not { } data)
+            return;
+        var parameters = new JsonObject
+        {
+            ["planeName"] = LocalizationManager.Get(ZContentManager.Assets.GetAircraft(data.DesignID).NameID, "en_us"),
+            ["componentType"] = part.ToString().Split('_')[1],
+            ["componentLevel"] = data.GetEquipmentLevel(part),
+        };
+        AddPlayer(parameters);
+        parameters["rarity"] = data.Design.Star;
+        Record("plane_upgrade", parameters);
+    }
+
+    private static string NameOfPilot(long design) => LocalizationManager.Get(ZentorDocument.Instance?.Wingmen.GetValueOrDefault(design)?.Name ?? 0, "en_us");
 }

@@ -21,7 +21,16 @@ public sealed partial class QVAnalytics : Component
 
     public static bool IsRankRewardShopItem(long id) => rankRewardShopItems.Contains(id);
 
-    protected override void OnEnabled() => GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLogin, this);
+    /// <summary>Returns when every event so far is on the disk.</summary>
+    public static void Flush() => AnalyticsFile.Flush();
+
+    protected override void OnEnabled()
+    {
+        GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLogin, this);
+        GameEventManager.RegisterEvent(EGameEvent.PLAYER_INFO_UPDATED, OnPlayerInfo, this);
+        GameEventManager.RegisterEvent(EGameEvent.TUTORIAL_STEP_SYNCED, OnTutorialStepSynced, this);
+        GameEventManager.RegisterEvent(EGameEvent.STAGE_FAILED, OnStageFailed, this);
+    }
 
     protected override void OnDisabled() => GameEventManager.UnregisterEvent(this);
 

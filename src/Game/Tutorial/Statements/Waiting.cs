@@ -54,12 +54,16 @@ public sealed class GuideStatementWaitTrigger : GuideStatement
     [FromTemplate] private readonly GuideTrigger? Trigger = null;
     [FromTemplate] private readonly bool TriggerWhenNot = false;
 
+    /// <summary>Real seconds after which it goes on all the same; 0 for never.</summary>
+    [FromTemplate] private readonly float Patience = 0;
+
     /// <summary>Then.</summary>
     [FromTemplate] private readonly GuideStatement? OutState = null;
 
     public override async Task Execute(GuideMachine runner)
     {
-        await Wait.Until(() => Trigger!.TestTriggered() != TriggerWhenNot, runner.Token);
+        double end = Patience > 0 ? Time.RealNow + Patience : double.PositiveInfinity;
+        await Wait.Until(() => Trigger!.TestTriggered() != TriggerWhenNot || Time.RealNow >= end, runner.Token);
         await (OutState?.GetExecution(runner) ?? Task.CompletedTask);
         await Wait.NextFrame(runner.Token);
     }

@@ -33,6 +33,7 @@ public sealed partial class UIChat
     private bool _skip;
     private int _conversation;
     private bool _leaves; // fades out
+    private bool _hurried; // by a tap: a text alone on the screen goes on
 
     private static float FadeSeconds => GameTools.GetConfiguration<GameConfiguration>()!.chatFadeInOutDuration;
 
@@ -157,13 +158,16 @@ public sealed partial class UIChat
         {
             Object.SetActive(true);
             chatRect.SetActive(false);
+            await EnterPlace();
             FadeIn().Forget(nameof(FadeIn));
         }
 
         await Fade(fullScreenText, 1, fadeTime);
         if (showTime <= 0)
             return;
-        await Pause(showTime);
+        _hurried = false;
+        double end = Time.RealNow + showTime;
+        await Wait.Until(() => _skip || _hurried || Time.RealNow >= end, Destroyed);
         await Fade(fullScreenText, 0, fadeTime);
     }
 
@@ -232,8 +236,10 @@ public sealed partial class UIChat
     private async Task Change(Action change)
     {
         _curtain.Object.SetActive(true);
+        _curtain.Touch = true;
         await _curtain.FadeTo(1, CurtainSeconds).Unscaled().Task;
         change();
+        _curtain.Touch = false; // what comes into sight can be used
         _curtain.FadeTo(0, CurtainSeconds).Unscaled().OnComplete(() => _curtain.Object.SetActive(false));
     }
 

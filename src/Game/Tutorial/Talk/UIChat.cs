@@ -107,6 +107,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     /// <summary>Completes what is being written; then it goes on.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
+        _hurried = true;
         if (_waitingChat || _isChatFinished || Time.RealNow < _nextClickAvailable)
             return;
         _nextClickAvailable = Time.RealNow + _clickThreshold;

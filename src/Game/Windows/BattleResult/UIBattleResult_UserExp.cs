@@ -1,6 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -118,6 +119,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         _levelUpCongratulation.Object.SetActive(true);
         _levelUpCongratulation.Assign(_curLv, _curLvEnergyCap, account.MaximumActionPoint, _curLvEnergy, Math.Max(account.ActionPoint, account.MaximumActionPoint)).Forget();
         new ZentorEventPlayerLevelUpArgs().SendEvent();
+        QVAnalytics.LogPlayerLevelUp();
         await Wait.While(() => _levelUpCongratulation.Object.ActiveSelf, Disabled);
     }
 

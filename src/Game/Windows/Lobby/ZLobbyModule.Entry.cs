@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -107,6 +108,8 @@ public sealed partial class ZLobbyModule
         GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the bar counts up once, when all has been shown
         try
         {
+            if (await UIDailyWindow.Do_ShowLoginRewardWindow(0) is { } calendar)
+                await calendar.WaitFinish();
             await ShowLeaderBoardReward();
             await ShowADRewardReceived();
             await ReceivePVPReward();
@@ -118,6 +121,7 @@ public sealed partial class ZLobbyModule
         }
 
         await CheckSystemUnlocked();
+        await UIActivityADWindow.TryShow(checkCondition: true);
     }
 
     /// <summary>Tells of each part of the game that has opened since the player was here.</summary>
@@ -132,6 +136,7 @@ public sealed partial class ZLobbyModule
     {
         AudioManager.StopMusic();
         AudioManager.StopMusic(isSubChannel: true);
+        GuideManager.Instance?.StopAll();
         return GameTools.TryUnloadScene();
     }
 }

@@ -1,6 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 
@@ -49,6 +50,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow
                 level.AircraftData = _aircraftData;
             UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(
                 _aircraftData.GetEquipmentUpgradeCD(_curViewingEquipType) - UIMallWindow.ShopData.Now, _aircraftData.Entity.SerialNumber, _curViewingEquipType);
+            if (mode != EEquipUpMode.CD || _aircraftData.GetEquipmentUpgradeCD(_curViewingEquipType) <= 0)
+                QVAnalytics.LogPlaneUpgrade(_aircraftData.Entity.SerialNumber, _curViewingEquipType);
             EquipLevelUpgraded();
         }
         finally
