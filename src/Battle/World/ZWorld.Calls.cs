@@ -10,9 +10,9 @@ public sealed partial class ZWorld
 
     private void HearCalls()
     {
-        if (Calls.HasFlag(ZCalls.Skill) && UserControl.Target is { } aircraft)
+        if ((Calls & ZCalls.Skill) != 0 && UserControl.Target is { } aircraft)
             Scheduler.Add(new ZTaskTriggerSkillWithLevel { Target = aircraft, Skill = Config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true });
-        if (Calls.HasFlag(ZCalls.Supports) && StageAIEntity is { } stage)
+        if ((Calls & ZCalls.Supports) != 0 && StageAIEntity is { } stage)
             Scheduler.Add(new ZTaskTriggerSkill { Target = stage, Skill = Config.DispersionSkill, DeadOrDisposeCheck = true });
         Calls = ZCalls.None;
     }
