@@ -24,6 +24,9 @@ public sealed class BattleRecording
     /// <inheritdoc cref="BattleLog.Calls"/>
     public IReadOnlyDictionary<int, ZCalls> Calls { get; private init; } = new Dictionary<int, ZCalls>();
 
+    /// <summary>Seconds in which the aircraft caught up with the finger, when somebody had tuned that.</summary>
+    public Fixed? Smooth { get; private init; }
+
     /// <summary>By frame, the last one included.</summary>
     public IReadOnlyDictionary<int, ulong> Hashes { get; private init; } = new Dictionary<int, ulong>();
 
@@ -32,18 +35,18 @@ public sealed class BattleRecording
         Of(runner.Log, runner.World.Config.StageID, seed, document);
 
     /// <inheritdoc cref="Of(BattleRunner, int, Design.AllDataSheet)"/>
-    public static BattleRecording Of(BattleLog log, long stage, int seed, Design.AllDataSheet document)
+    public static BattleRecording Of(BattleLog log, long stage, int seed, Design.AllDataSheet document, Fixed? smooth = null)
     {
         var hashes = new SortedDictionary<int, ulong>();
         for (int frame = FramesPerProof; frame < log.Hashes.Count; frame += FramesPerProof)
             hashes[frame] = log.Hashes[frame - 1];
         hashes[log.Hashes.Count] = log.Hash;
-        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Calls = log.Calls, Hashes = hashes };
+        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Calls = log.Calls, Hashes = hashes, Smooth = smooth };
     }
 
     /// <summary>The same battle on other design data.</summary>
     public BattleRecording With(Design.AllDataSheet document) =>
-        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Calls = Calls, Hashes = Hashes };
+        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Calls = Calls, Hashes = Hashes, Smooth = Smooth };
 
     /// <summary>Flies the battle again, with its own document.</summary>
     /// <returns>The first frame that is known to differ, 0 for none.</returns>
@@ -68,9 +71,16 @@ public sealed class BattleRecording
         var hashes = new Dictionary<int, ulong>();
         var answers = new Dictionary<int, bool>();
         var calls = new Dictionary<int, ZCalls>();
+        Fixed? smooth = null;
         foreach (string line in lines[5..])
         {
             string[] words = line.Split(' ');
+            if (words[0] == "smooth")
+            {
+                smooth = Fixed.FromRaw(int.Parse(words[1], CultureInfo.InvariantCulture));
+                continue;
+            }
+
             int frame = int.Parse(words[1], CultureInfo.InvariantCulture);
             if (words[0] == "answer")
                 answers[frame] = words[2] == "hit";
@@ -89,6 +99,7 @@ public sealed class BattleRecording
             Answers = answers,
             Calls = calls,
             Hashes = hashes,
+            Smooth = smooth,
         };
 
         string Value(int line) => lines[line].Split(' ')[1];
@@ -102,6 +113,8 @@ public sealed class BattleRecording
         text.WriteLine($"seed {Seed}");
         text.WriteLine($"data {Deflate(Document.ToByteArray())}");
         text.WriteLine($"inputs {Deflate(Pack(Inputs))}");
+        if (Smooth is { } smooth)
+            text.WriteLine($"smooth {smooth.RawValue}");
         foreach ((int frame, bool hit) in Answers)
             text.WriteLine($"answer {frame} {(hit ? "hit" : "miss")}");
         foreach ((int frame, ZCalls calls) in Calls)
