@@ -8,6 +8,9 @@ namespace Zentor.Game.Windows;
 // Aircraft and pilots: cards say who flies elsewhere, who is away and who may not come.
 public sealed partial class UIFormationEditWindow
 {
+    /// <summary>Lists open on whoever has the place now.</summary>
+    private const float Middle = 0.5f;
+
     [FromTemplate] private readonly UIAircraftInfo _aircraftInfo = null!;
     [FromTemplate] private readonly UIAircraftTesselGridAdapter _aircraftAdapter = null!;
     [FromTemplate] private readonly UIAircraftTesselSortMenu _aircraftSortMenu = null!;
@@ -32,6 +35,7 @@ public sealed partial class UIFormationEditWindow
         {
             _aircraftSortMenu.SortByPreviousMethod(false);
             _aircraftAdapter.ResetItems();
+            _aircraftAdapter.ScrollTo(Math.Max(_aircraftAdapter.Data.FindIndex(item => item.IsSelected), 0), Middle, Middle);
         }
 
         _aircraftAdapter.RefreshItems();
@@ -50,6 +54,7 @@ public sealed partial class UIFormationEditWindow
         {
             _pilotSortMenu.SortByPreviousMethod(false);
             _pilotAdapter.ResetItems();
+            _pilotAdapter.ScrollTo(Math.Max(_pilotAdapter.Data.FindIndex(item => item.IsSelected), 0), Middle, Middle);
         }
 
         _pilotAdapter.RefreshItems();
