@@ -45,6 +45,7 @@ namespace Zentor.Workbench.Driving;
 /// guide last-ferry             a guide script by its name; it runs on beside the steps that follow
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
+/// events                       tells what was noted of the player, and fails when it isn't what the account says
 /// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
 /// pause 0.5                    seconds
@@ -167,6 +168,7 @@ public sealed partial class DriveScript
             case "shot": Shoot(rest); break;
             case "film": Film(rest); break;
             case "clock": TellTime(rest); break;
+            case "events": CountEvents(); break;
             case "costs": TellCosts(rest); break;
             case "tally": Tally(rest); break;
             default: throw new CommandException("there is no such step");
