@@ -8,9 +8,6 @@ namespace Zentor.Game.Windows;
 // Aircraft and pilots: cards say who flies elsewhere, who is away and who may not come.
 public sealed partial class UIFormationEditWindow
 {
-    /// <summary>Lists open on whoever has the place now.</summary>
-    private const float Middle = 0.5f;
-
     [FromTemplate] private readonly UIAircraftInfo _aircraftInfo = null!;
     [FromTemplate] private readonly UIAircraftTesselGridAdapter _aircraftAdapter = null!;
     [FromTemplate] private readonly UIAircraftTesselSortMenu _aircraftSortMenu = null!;
@@ -35,7 +32,7 @@ public sealed partial class UIFormationEditWindow
         {
             _aircraftSortMenu.SortByPreviousMethod(false);
             _aircraftAdapter.ResetItems();
-            _aircraftAdapter.ScrollTo(Math.Max(_aircraftAdapter.Data.FindIndex(item => item.IsSelected), 0), Middle, Middle);
+            ScrollTo(_aircraftAdapter, _aircraftAdapter.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
         }
 
         _aircraftAdapter.RefreshItems();
@@ -54,12 +51,20 @@ public sealed partial class UIFormationEditWindow
         {
             _pilotSortMenu.SortByPreviousMethod(false);
             _pilotAdapter.ResetItems();
-            _pilotAdapter.ScrollTo(Math.Max(_pilotAdapter.Data.FindIndex(item => item.IsSelected), 0), Middle, Middle);
+            ScrollTo(_pilotAdapter, _pilotAdapter.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
         }
 
         _pilotAdapter.RefreshItems();
         _pilotInfo.Assign(SelectedPilot);
         _btnPilotInfo.Object.SetActive(SelectedPilot != null);
+    }
+
+    /// <summary>Lists open on whoever has the place now.</summary>
+    private async Task ScrollTo(RecyclingView list, int item)
+    {
+        const float Middle = 0.5f;
+        await Wait.Until(() => list.IsInitialized, Disabled);
+        list.ScrollTo(Math.Max(item, 0), Middle, Middle);
     }
 
     private List<ZAircraftGridItemData> AircraftItems()
