@@ -29,6 +29,13 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
+    /// <summary>Experience of the player's own.</summary>
+    public void Teach(long account, int experience) => Change(account, player =>
+    {
+        levels.AddPlayerExp(player, experience);
+        return true;
+    });
+
     /// <summary>Makes somebody rich who has played for a long time and won every other stage: all lists are full, all windows have something to show.</summary>
     public void Endow(long account) => Change(account, player =>
     {

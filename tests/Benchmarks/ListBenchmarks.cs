@@ -19,33 +19,46 @@ public class ListBenchmarks
 {
     private const int Entries = 1000, Stops = 60;
 
+    private static int _made; // by all benchmarks of a run: the client forgets nothing
+
     private readonly HeadlessGame _game = new();
     private RecyclingView _list = null!;
     private QVScrollRect _map = null!;
     private float _way;
 
     [GlobalSetup(Target = nameof(Aircraft))]
-    public void ShowAircraft()
+    public void ShowAircraft() => ShowAircraft("HangarMainMenu");
+
+    /// <summary>Those who stand in a place have its name on their card.</summary>
+    [GlobalSetup(Target = nameof(FleetAircraft))]
+    public void ShowFleetAircraft() => ShowAircraft("Formation");
+
+    [GlobalSetup(Target = nameof(Pilots))]
+    public void ShowPilots() => ShowPilots("None");
+
+    [GlobalSetup(Target = nameof(FleetPilots))]
+    public void ShowFleetPilots() => ShowPilots("Formation");
+
+    private void ShowAircraft(string place)
     {
         long[] designs = [.. ZentorDocument.Instance!.Airplanes.Keys];
-        Show<UIAircraftTesselGridAdapter, ZAircraftGridItemData, UIAircraftTesselItem>("perGroup=\"4\"", "<Use template=\"cards/AircraftCell\" name=\"Cell\" active=\"false\" place=\"HangarMainMenu\"/>", i =>
+        Show<UIAircraftTesselGridAdapter, ZAircraftGridItemData, UIAircraftTesselItem>("perGroup=\"4\"", $"<Use template=\"cards/AircraftCell\" name=\"Cell\" active=\"false\" place=\"{place}\"/>", i =>
         {
-            AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category, i);
+            AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category);
             entity.Template = designs[i % designs.Length];
             (entity.EngineLv, entity.ArmorLv, entity.FireControlLv, entity.GunLv, entity.RocketLv, entity.MissileLv) = (1 + i % 6, 1, 1, 1, 1, 1);
-            return new ZAircraftGridItemData { Data = new ZAircraftData(entity, ZentorDocument.Instance.Airplanes[entity.Template], entity.Template, i % 5 == 0) };
+            return new ZAircraftGridItemData { Data = new ZAircraftData(entity, ZentorDocument.Instance.Airplanes[entity.Template], entity.Template, i % 5 == 0), IsEquipped = i % 7 == 0, UserName = i % 7 == 0 ? "Wingman 1" : "" };
         });
     }
 
-    [GlobalSetup(Target = nameof(Pilots))]
-    public void ShowPilots()
+    private void ShowPilots(string place)
     {
         long[] designs = [.. ZentorDocument.Instance!.Wingmen.Keys];
-        Show<UIPilotTesselGridAdapter, ZPilotGridItemData, UIPilotTesselItem>("perGroup=\"4\"", "<Use template=\"cards/PilotCell\" name=\"Cell\" active=\"false\"/>", i =>
+        Show<UIPilotTesselGridAdapter, ZPilotGridItemData, UIPilotTesselItem>("perGroup=\"4\"", $"<Use template=\"cards/PilotCell\" name=\"Cell\" active=\"false\" place=\"{place}\"/>", i =>
         {
-            WingmanEntity entity = Make<WingmanEntity>(WingmanEntity.Category, i);
+            WingmanEntity entity = Make<WingmanEntity>(WingmanEntity.Category);
             (entity.Template, entity.Lv, entity.Star) = (designs[i % designs.Length], 1 + i % 30, 1 + i % 3);
-            return new ZPilotGridItemData { Data = new ZPilotData(entity, ZentorDocument.Instance.Wingmen[entity.Template], entity.Template) };
+            return new ZPilotGridItemData { Data = new ZPilotData(entity, ZentorDocument.Instance.Wingmen[entity.Template], entity.Template), IsEquipped = i % 7 == 0, UserName = i % 7 == 0 ? "Wingman 1" : "" };
         });
     }
 
@@ -88,7 +101,13 @@ public class ListBenchmarks
     public void Aircraft() => Scroll();
 
     [Benchmark]
+    public void FleetAircraft() => Scroll();
+
+    [Benchmark]
     public void Pilots() => Scroll();
+
+    [Benchmark]
+    public void FleetPilots() => Scroll();
 
     [Benchmark]
     public void Chapters() => Scroll();
@@ -100,7 +119,7 @@ public class ListBenchmarks
         _game.Step();
     }
 
-    private static T Make<T>(string category, int number) where T : CoreObject => (T)CoreObjectManager.Instance.createCoreObject(new CoreID(category, number + 1));
+    private static T Make<T>(string category) where T : CoreObject => (T)CoreObjectManager.Instance.createCoreObject(new CoreID(category, ++_made));
 
     private void Show<TList, TData, TCell>(string settings, string cell, Func<int, TData> make)
         where TList : ZTesselGridAdapter<TData, TCell> where TData : DirtyControlData where TCell : ZTesselItem<TData>

@@ -6,6 +6,6 @@ public sealed class BaseTests
     public void Every_house_of_the_base_has_something_to_do()
     {
         using var game = new DrivenGame();
-        game.Play("base", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayAndFindAllTheNextDay("base");
     }
 }

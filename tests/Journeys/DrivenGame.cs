@@ -35,6 +35,14 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     public string[] Play(string script, params string[] more) =>
         Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, .. more]);
 
+    /// <summary>Ends with a restart: what the player had before and after it, as the script's step "tally" counts.</summary>
+    public void PlayAndFindAllTheNextDay(string script)
+    {
+        string[] left = [.. Play(script, "--lang", "en_us", "--seed", "1", "--tutorial", "10000")
+            .Where(line => line.StartsWith("| ", StringComparison.Ordinal) && !line.StartsWith("| moment", StringComparison.Ordinal)).Select(line => line.Split('|', 3)[2])];
+        Assert.Equal(left[^2], left[^1]);
+    }
+
     /// <param name="pictures">The folder to keep them in.</param>
     public static string[] Workbench(TestDisplay display, string pictures, params string[] arguments)
     {

@@ -75,7 +75,7 @@ public sealed class ArenaTests
         using Play play = New();
         SPVPGameData[] field = Enter(play).OpponentList;
         play.Do<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 8));
-        Assert.Equal(7, field.Select(rival => rival.PlayerName).Distinct().Count());
+        Assert.Equal((7, 7), (field.Select(rival => rival.PlayerName).Distinct().Count(), field.Select(rival => rival.GameData).Where(trace => trace.Length > 0).Distinct().Count()));
         SPVPInfo[] group = Info(play).Current;
         Assert.Equal(20, group.Length);
         foreach (SPVPGameData rival in field)

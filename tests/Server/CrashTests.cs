@@ -24,6 +24,7 @@ public sealed class CrashTests : IDisposable
     {
         Device[] devices = new Device[Players];
         var letters = new Dictionary<Device, long[]>();
+        int first;
         await using (LocalServers servers = LocalServers.Start(_folder, Rows.Design))
         {
             for (int i = 0; i < Players; i++)
@@ -31,6 +32,8 @@ public sealed class CrashTests : IDisposable
                 Device device = devices[i] = new Device(servers.LoginAddress, $"device {i}").Enter();
                 letters[device] = [.. Enumerable.Range(1, Letters).Select(coins => servers.Mails.Send(device.AccountID, "", "", (ZDefine.ITEM_COIN, coins), (ZDefine.ITEM_ENERGY_CANISTER, 1)))];
             }
+
+            first = LettersOf(devices[0]) - Letters;
         }
 
         int canisters = Canisters(devices[0]);
@@ -55,7 +58,7 @@ public sealed class CrashTests : IDisposable
             Assert.Equal((canisters + Letters, 1, 1), (Canisters(device), device.Account.LoginRewardCount, device.Account.LoginRewardCount_newbie));
             Assert.Equal($"{device.Uid} {Renames}", device.Account.PlayerName);
             Assert.Equal([Chest], device.Account.TutorialChestIDs!.Select(id => id.ID));
-            Assert.Equal(2, device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, device.AccountID)).TotalCount); // those that came with the account
+            Assert.Equal(first, LettersOf(device)); // those that came with the account
             device.Dispose();
         }
     }
@@ -101,6 +104,8 @@ public sealed class CrashTests : IDisposable
         var aircraft = (AirplaneEntity)device.Store.getCoreObject(device.Account.AirplaneBackpack![0])!;
         return (device.Account.Coin, device.Account.Stone, device.Account.Exp, device.Account.Reputation, aircraft.EngineLv + aircraft.ArmorLv + aircraft.FireControlLv);
     }
+
+    private static int LettersOf(Device device) => device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, device.AccountID)).TotalCount;
 
     private static int Canisters(Device device) =>
         device.Account.ItemBackpack!.Select(id => (ItemEntity)device.Store.getCoreObject(id)!).Single(item => item.Template == ZDefine.ITEM_ENERGY_CANISTER).Count;

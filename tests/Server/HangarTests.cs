@@ -57,6 +57,8 @@ public sealed class HangarTests
     public void Aircraft_are_bought_built_painted_and_sold_but_for_the_last_that_may_fly()
     {
         using var play = new Play();
+        play.Supply(ZDefine.ITEM_COIN, 20_000 - play.Account.Coin);
+        play.Supply(ZDefine.ITEM_STONE, 500);
         long bought = play.Do<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)).AirplaneEntityID;
         Assert.Equal(20_000 - 12_000, play.Account.Coin);
         Assert.Equal(RESULT.ERROR_SHORT_OF_RESOURCE, play.Fail<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)));
@@ -86,6 +88,7 @@ public sealed class HangarTests
     public void Energy_costs_more_each_time_until_tomorrow()
     {
         using var play = new Play();
+        play.Supply(ZDefine.ITEM_STONE, 500);
         int[] prices = [.. Enumerable.Range(0, 3).Select(_ => play.Do<NetSynthesis, NetSynthesisAck>(new(play.Header, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE)).Cost.Single().num)];
         Assert.Equal([30, 60, 90], prices);
         Assert.Equal("50980004:3", play.Account.CostGrowing);

@@ -1,6 +1,7 @@
 using Zentor.Design;
 using Zentor.Networking;
 using Zentor.Server.Lobby;
+using Zentor.Server.Rules;
 
 namespace Zentor.Server.Tests;
 
@@ -79,6 +80,24 @@ public sealed class MallTests
     }
 
     [Fact]
+    public void Raised_odds_are_as_much_higher_as_they_say()
+    {
+        const long Halcyon = 210400;
+        const int Drawn = 20_000;
+        using Play play = New(design =>
+        {
+            design.GiveScopeExtend[1] = new GiveScopeExtend { Table = "Airplanes", OE = new ObjExtendArray { List = { new ObjExtend { ID = Halcyon, Prob = 2 } } } };
+            design.GiveScopePro[2].GiveScopeExtendID = new IntArray { ID = { 1 } };
+        });
+        var trades = new Trades(play.Design, new Items(play.Design, new Deeds(play.Design, new Conditions(play.Design))));
+        ILookup<long, RewardItem> found = Enumerable.Range(0, Drawn).Select(_ => trades.Draw(Aircraft).Single()).ToLookup(reward => reward.cid.ID);
+        double fair = (double)Drawn / found.Count;
+        Assert.InRange(found[Halcyon].Count() / fair, 1.9, 2.1);
+        double others = (found.Count - 2.0) / (found.Count - 1);
+        Assert.All(found.Where(one => one.Key != Halcyon), one => Assert.InRange(one.Count() / fair / others, 0.85, 1.15));
+    }
+
+    [Fact]
     public void Season_counts_missions_and_the_pass_pays_for_levels()
     {
         using Play play = New();
@@ -141,6 +160,7 @@ public sealed class MallTests
         int week = Info().WeekIndex;
         Assert.Equal(Enumerable.Range(1, week + 1).Select(one => 50L + one), play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
 
+        play.Supply(ZDefine.ITEM_STONE, 500);
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
         play.Do<NetSeasonLvUpgrade, NetSeasonLvUpgradeAck>(new(play.Header, SeasonRow, 4));
         play.Supply(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 250);

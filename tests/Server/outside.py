@@ -93,7 +93,8 @@ def play(login):
     first = Device(login, "first")
     before = summary(login, first.account)
     first.ask(209, text(NAME))
-    mails = first.ask(603, struct.pack("<qHH?", first.account, 1, 1, False))
+    _, letters, _ = first.ask(601, struct.pack("<q", first.account)).take("<qHH")
+    mails = first.ask(603, struct.pack("<qHH?", first.account, letters - 1, 1, False))  # the newest
     _, count, mail = mails.take("<qiq")
     assert count == 1
     first.ask(605, struct.pack("<qiq", first.account, 1, mail))
@@ -109,15 +110,15 @@ def play(login):
     moved, = second.ask(287, text(code)).take("<q")
     assert moved == first.account and moved != second.account
     second.ask(287, text("WRONG"), code=13)
-    print(second.code, moved, after["coin"], after["stone"])
+    print(second.code, moved, after["coin"], after["stone"], letters - 1)
 
 
-def check(login, code, account, coins, stones):
+def check(login, code, account, coins, stones, unread):
     device = Device(login, "second", code)
     now = summary(login, device.account)
     assert (str(device.account), now["playername"], str(now["coin"]), str(now["stone"])) == (account, NAME, coins, stones), (device.account, now)
     _, _, letters = device.ask(601, struct.pack("<q", device.account)).take("<qHH")
-    assert letters == 1, letters
+    assert letters == int(unread), letters
 
 
 if __name__ == "__main__":

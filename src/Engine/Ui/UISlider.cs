@@ -5,7 +5,12 @@ namespace Zentor.Engine;
 /// <summary>A value between two bounds, set by dragging its handle or touching its track.</summary>
 public sealed class UISlider : UIControl, IDrag, IBeginDrag
 {
+    private static UISlider? _touched;
+
     private float _min, _max = 1, _value;
+
+    /// <summary>Whether a finger is on one: what it sets may still change with every frame.</summary>
+    public static bool IsAnyHeld => _touched.OrNone()?.IsPressed == true;
 
     public float Min
     {
@@ -51,6 +56,7 @@ public sealed class UISlider : UIControl, IDrag, IBeginDrag
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
+        _touched = this;
         Follow(pointer);
     }
 

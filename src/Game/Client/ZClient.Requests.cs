@@ -37,6 +37,13 @@ public sealed partial class ZClient
         _underWay.Remove(key); // it was asked before whatever changed
     }
 
+    /// <summary>For another day: lists are new then.</summary>
+    public void ForgetAnswers()
+    {
+        _cachedAck.Clear();
+        _underWay.Clear();
+    }
+
     /// <summary>
     /// For questions that the player didn't ask: they cover nothing, say nothing and mend no connection. One without an answer
     /// ends with a <see cref="NoAnswerException"/>; the player's next request mends what is broken.

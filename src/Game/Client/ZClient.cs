@@ -1,4 +1,5 @@
 using Zentor.Core;
+using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Networking;
 
@@ -55,8 +56,12 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
 
     protected override void Init() => Configuration.ResolveConfiguration<ServerConfiguration>();
 
-    // What anybody changed in the preferences reaches the disk here.
-    protected override void OnUpdate() => SaveManager.Save();
+    // What anybody changed in the preferences reaches the disk here; a volume when the finger has let go of it.
+    protected override void OnUpdate()
+    {
+        if (!UISlider.IsAnyHeld)
+            SaveManager.Save();
+    }
 
     protected override void Finish() => Restart();
 

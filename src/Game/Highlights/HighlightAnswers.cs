@@ -20,6 +20,9 @@ public sealed class HighlightAnswers
 
     public CacheExecute<List<ZUtility.ZHighlightPassReward>> PassRewards { get; } = Quiet(ZUtility.GetHighlightPassReward);
 
+    /// <summary>Stages that are told instead of flown.</summary>
+    public CacheExecute<IReadOnlyList<StageStatus>> Stories { get; } = Quiet(() => ZUtility.UpdateStageStatus([], (int)Design.StageSubType.Story));
+
     /// <summary>Draws that are open, with the player's part in each.</summary>
     public CacheExecute<ID2ID[]> Draws { get; } = Quiet(GetDraws);
 

@@ -45,7 +45,10 @@ public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
         long now = GetCurrentServerTimeStamp(), previous = _previousCheckedTimeStamp;
         _previousCheckedTimeStamp = now;
         Arm();
-        if (HasChanged(previous, now, ZentorDocument.Instance?.GameConfigs.TimeZone ?? 0))
-            new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
+        if (!HasChanged(previous, now, ZentorDocument.Instance?.GameConfigs.TimeZone ?? 0))
+            return;
+        if (ZClient.HasInstance())
+            ZClient.Instance!.ForgetAnswers();
+        new ZentorEventArgs(EGameEvent.DAY_CHANGED).SendEvent();
     }
 }

@@ -36,6 +36,31 @@ public static partial class ZUtility
         ZDefine.LOCALIZATION_SYSTEM_NOTIFICATION_TITLE, ZDefine.LOCALIZATION_SYSTEM_PVP_FORBIDDEN, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Maintenance,
         () => Browser.Open(Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl ?? ""));
 
+    /// <summary>What a list or a race calls somebody. Invented rivals carry the number of a row: they are called as in the player's country, or else language.</summary>
+    public static string GetRivalName(long accountID, string name)
+    {
+        if (accountID < 1 || !int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int row) || !Sheets.AIName.TryGetValue(row, out Design.LocalizedString? names))
+            return name;
+        return SaveManager.GetString(ZDefine.KEY_PVP_AI_NAME_LOCATION) switch
+        {
+            "TW" => names.ZhTw,
+            "CN" => names.ZhCn,
+            "" => names.In(LocalizationManager.CurrentLanguage) ?? names.EnUs,
+            _ => names.EnUs,
+        };
+    }
+
+    /// <summary>A day in the arena has raised the player's rank, and it hasn't been shown yet.</summary>
+    public static bool HasPVPGroupPerformance() =>
+        SaveManager.GetInt64(ZDefine.KEY_PVP_LAST_PVP_ID) == Account.PVPJoin && SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM) < SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO);
+
+    public static void ClearPVPGroupPerformanceData() => SetPVPGroupPerformanceData(0, 0, 0);
+
+    /// <summary>The player has a place in the world that hasn't been shown yet.</summary>
+    public static bool HasPVPWorldPerformance() => SaveManager.GetInt(ZDefine.KEY_PVP_MASTER_RANK) > 0;
+
+    public static void ClearPVPWorldPerformanceData() => SetPVPWorldPerformanceData(0);
+
     public static void SetPVPGroupPerformanceData(long pvpID, int rankFrom, int rankTo)
     {
         SaveManager.SetInt64(ZDefine.KEY_PVP_LAST_PVP_ID, pvpID);

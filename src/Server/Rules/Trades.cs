@@ -59,14 +59,15 @@ public sealed class Trades(AllDataSheet design, Items items)
     {
         for (int left = entry.KT?.NM is { } number ? Number(number) : 1; left > 0; left--)
         {
-            IEnumerable<long> scopes = entry.ST?.CS is { } weighted ? [One(weighted.ID, scope => scope.Number).ID] : entry.ST?.ObjList?.ID ?? [];
-            foreach (long scope in scopes)
-                if (design.GiveScopePro.GetValueOrDefault(scope) is { } row && Draw(row) is { Count: > 0 } found)
+            IEnumerable<IDNumber> scopes = entry.ST?.CS is { } weighted ? [One(weighted.ID, scope => scope.Number)] : (entry.ST?.ObjList?.ID ?? []).Select(scope => new IDNumber { ID = scope });
+            foreach (IDNumber scope in scopes)
+                if (design.GiveScopePro.GetValueOrDefault(scope.ID) is { } row && Draw(row, scope.Number) is { Count: > 0 } found)
                     yield return found;
         }
     }
 
-    private (CoreID What, int Count) Draw(GiveScopePro scope)
+    /// <param name="weight">The scope's own among those that one was drawn from.</param>
+    private (CoreID What, int Count) Draw(GiveScopePro scope, double weight)
     {
         string category = scope.Table switch
         {
@@ -84,7 +85,24 @@ public sealed class Trades(AllDataSheet design, Items items)
         if (scope.CS is not { } filter)
             return default;
         long[] rows = [.. filter.RowsOf(design, scope.Table)];
-        return rows.Length == 0 ? default : (new CoreID(category, rows[_random.Next(rows.Length)]), Number(filter.NM));
+        return rows.Length == 0 ? default : (new CoreID(category, OneOf(rows, scope, weight)), Number(filter.NM));
+    }
+
+    /// <summary>All are equally likely, but for those with raised odds: they come so many times as often, and the others share the rest.</summary>
+    private long OneOf(long[] rows, GiveScopePro scope, double weight)
+    {
+        ObjExtend[] raised = [.. (scope.GiveScopeExtendID?.ID ?? []).Select(design.GiveScopeExtend.GetValueOrDefault)
+            .SelectMany(list => list?.OE?.List ?? []).Where(one => weight > 0 && rows.Contains(one.ID))];
+        double left = _random.NextDouble() * rows.Length;
+        foreach (ObjExtend one in raised)
+        {
+            left -= one.Prob / weight;
+            if (left < 0)
+                return one.ID;
+        }
+
+        long[] others = [.. rows.Except(raised.Select(one => one.ID))];
+        return others.Length > 0 ? others[_random.Next(others.Length)] : rows[_random.Next(rows.Length)];
     }
 
     private int Number(NumberMethod? method) => method?.CatCase switch

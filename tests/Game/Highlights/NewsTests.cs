@@ -31,7 +31,7 @@ public sealed class NewsTests : IDisposable
     public void A_new_player_finds_nothing_new_and_no_error()
     {
         Expect(("Hangar", 0), ("Hangar.Customize", 0), ("Hangar.Warehouse", 0), ("Shop", 0));
-        Expect(("Carrier", 0), ("PlayerInfo.OverView", 0));
+        Expect(("Carrier.ElitePass.New", 0), ("Carrier.ElitePass.Mission.Week.New", 0), ("PlayerInfo.OverView", 0), ("Mission", 0));
         Assert.Empty(_game.Errors);
     }
 

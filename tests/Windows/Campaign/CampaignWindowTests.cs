@@ -69,8 +69,7 @@ public sealed class CampaignWindowTests : IDisposable
         SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE, true);
         UICampaignWindow window = Open();
         _game.Close(window);
-        _game.Wait(1);
-        Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT)));
         Assert.Equal(Story, UICampaignWindow.GetStageSave());
     }
 

@@ -10,6 +10,9 @@ public sealed class PopUpShopTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
+        game.Servers.Patron.Give(ZClient.Account!.ID.ID, ZDefine.ITEM_COIN, 18_000);
+        game.Servers.Patron.Give(ZClient.Account.ID.ID, ZDefine.ITEM_STONE, 400);
+        game.Run(ZClient.Instance!.GetPlayerInfo);
         void Until(Func<bool> holds)
         {
             game.Run(() => Wait.Until(holds));

@@ -11,6 +11,8 @@ public sealed class StoreTests
         const long Gifts = 36000003;
         using var game = new HeadlessGame();
         game.SignIn();
+        game.Servers.Patron.Give(ZClient.Account!.ID.ID, ZDefine.ITEM_COIN, 20_000);
+        game.Run(ZClient.Instance!.GetPlayerInfo);
         void Until(Func<bool> holds)
         {
             game.Run(() => Wait.Until(holds));

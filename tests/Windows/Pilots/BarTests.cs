@@ -1,5 +1,6 @@
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Pilots;
@@ -62,6 +63,8 @@ public sealed class BarTests : IDisposable
             Thread.Sleep(5); // answers come in real time
             if (_game.Windows.IsWindowOpened(ZDefine.WINDOW_PILOT_JOINED))
                 _game.Tap("closeButton");
+            else if (UIChat.Instance is { Object.ActiveInHierarchy: true, IsChatFinished: false } chat)
+                _game.Tap(chat);
             else if (_game.Windows.IsWindowOpened(ZDefine.WINDOW_REWARD))
                 _game.Run(() => _game.Windows.CloseWindow(ZDefine.WINDOW_REWARD));
             else

@@ -55,8 +55,8 @@ internal sealed class PlaceRecords : IRecords
             .With("ImageAddr", rows.Picture($"rank/officer-{row.Index}", $"kit/icon-rank-{(row.Index + 1) / 2}", "kit/icon-rank-5"))));
         yield return ("achievements", data.Achievement.Select(row => rows.Of(row.Key)
             .With("LevelSpriteAddrs", new[] { 1, 2, 3 }.Select(level => rows.Picture($"rank/medal-{level}", "kit/icon-medal")).ToArray())));
-        yield return ("rankingPVPs", Numbers(rows, Ranks).Select(rank => Rank(rows, rank, Ranks + rank, $"rank/wing-{rank}"))
-            .Concat(Enumerable.Range(0, 3).Select(chest => Rank(rows, StarChests + chest, StarChest, "rank/stars"))));
+        yield return ("rankingPVPs", Numbers(rows, Ranks).Select(rank => Rank(rows, rank, Ranks + rank, $"rank/wing-{rank}", $"rank/wing-large-{rank}"))
+            .Concat(Enumerable.Range(0, 3).Select(chest => Rank(rows, StarChests + chest, StarChest, "rank/stars", "rank/stars"))));
         yield return ("rankingSeasons", Numbers(rows, Seasons).Select(season => new Record(season).Named(rows.Text(Seasons + season, 1))
             .With("CountDownID", rows.Text(Seasons + season, 4) is > 0 and var own ? own : rows.Text(Seasons + 1, 4))
             .With("ImageAddr", rows.Picture($"rank/season-{season}", "kit/icon-trophy"))));
@@ -69,14 +69,15 @@ internal sealed class PlaceRecords : IRecords
         return new Record(id).Named(rows.Text(normal, 1)).Described(rows.Text(normal, 2));
     }
 
-    private static Record Rank(Rows rows, long id, long texts, string picture) => new Record(id)
+    private static Record Rank(Rows rows, long id, long texts, string picture, string large) => new Record(id)
         .Named(rows.Text(texts, 1))
         .With("RewardReceivedTitleID", rows.Text(texts, 3))
         .With("ImageMedalAddr", rows.Picture(picture, "kit/icon-medal"))
-        .With("ImageMedalAnimationAddr", rows.Picture(picture, "kit/icon-medal"))
-        .With("ImageChestReceivableAddr", rows.Picture("item/chest", "kit/icon-chest"))
-        .With("ImageChestLockAddr", rows.Picture("item/chest-locked", "kit/icon-chest"))
-        .With("ImageChestReceivedAddr", rows.Picture("item/chest-open", "kit/icon-chest"));
+        .With("ImageMedalAnimationAddr", rows.Picture(large, "kit/icon-medal"))
+        .With("ImageChestReceivableAddr", rows.Picture("arena/chest-ready", "kit/icon-chest"))
+        .With("ImageChestLockAddr", rows.Picture("arena/chest-shut", "kit/icon-chest"))
+        .With("ImageChestReceivedAddr", rows.Picture("arena/chest-open", "kit/icon-chest"))
+        .With("GoOpeningPrefabAddr", "arena/ChestOpens");
 
     /// <summary>1, 2, 3 … as far as there are names.</summary>
     private static IEnumerable<long> Numbers(Rows rows, long texts) => Enumerable.Range(1, 99).Select(number => (long)number).TakeWhile(number => rows.Text(texts + number, 1) > 0);

@@ -27,6 +27,19 @@ public sealed class Rewards : ICheck
                 yield return $"GiveScopePro {id}: {scope.Table} has no row with {string.Join(", ", filter.CV.Select(column => $"{column.C} {column.V}"))}";
         }
 
+        foreach ((long id, Gacha gacha) in document.Gacha)
+        {
+            foreach (IDNumber entry in document.Give.GetValueOrDefault(gacha.GeneralSetting?.GeneralDraw ?? 0)?.GiveType.SelectMany(type => type.ST?.CS?.ID ?? []) ?? [])
+            {
+                if (document.GiveScopePro.GetValueOrDefault(entry.ID) is not { CS.CV.Count: > 0 } scope)
+                    yield return $"Gacha {id}: what GiveScopePro {entry.ID} gives is missing from the odds that are shown, as it has no filter";
+                else
+                    foreach (ObjExtend raised in (scope.GiveScopeExtendID?.ID ?? []).SelectMany(list => document.GiveScopeExtend.GetValueOrDefault(list)?.OE?.List ?? []))
+                        if (!scope.CS.RowsOf(document, scope.Table).Contains(raised.ID) || raised.Prob < entry.Number)
+                            yield return $"Gacha {id}: the odds of {raised.ID} can't be raised to {raised.Prob} within GiveScopePro {entry.ID}, which has {entry.Number}";
+            }
+        }
+
         foreach ((long id, Design.Dispatch errand) in document.Dispatch)
             if (errand.Time <= 0 || errand.Number is < 1 or > MostPlaces)
                 yield return $"Dispatch {id}: it takes {errand.Time} s and {errand.Number} crews; there are 1 to {MostPlaces} places";

@@ -59,8 +59,8 @@ internal sealed class BattleDriver
     public void Fly(string until, Action<InputEvent> post, Action play)
     {
         double second = 0;
-        if (until is not ("" or "boss") && !double.TryParse(until, System.Globalization.CultureInfo.InvariantCulture, out second))
-            throw new CommandException("fly, fly SECOND or fly boss");
+        if (until is not ("" or "boss" or "password") && !double.TryParse(until, System.Globalization.CultureInfo.InvariantCulture, out second))
+            throw new CommandException("fly, fly SECOND, fly boss or fly password");
         while (Battle is { World: { } world, Flight: var flight })
         {
             if (flight.Outcome != BattleOutcome.Playing)
@@ -71,17 +71,23 @@ internal sealed class BattleDriver
                 return;
             }
 
-            if (until == "boss" ? HasBoss(world) : until.Length > 0 && _frame >= second * PicturesPerSecond)
+            if (until == "boss" ? HasBoss(world) : until == "password" ? QTEAction.Current != null : until.Length > 0 && _frame >= second * PicturesPerSecond)
                 return;
             if (_frame > LongestBattle)
                 throw new CommandException("the battle doesn't end");
-            if (!IsGuided(Battle)) // nobody steers while reading
-                foreach (InputEvent what in Hand.Move(Battle, _frame, IsDown))
-                    post(what);
+            Steer(post);
             play();
         }
 
         throw new CommandException("the battle was left");
+    }
+
+    /// <summary>What the hand does in this picture, if a battle is flown. Nobody steers while reading.</summary>
+    public void Steer(Action<InputEvent> post)
+    {
+        if (Battle is { World: not null, Flight.Outcome: BattleOutcome.Playing } battle && !IsGuided(battle))
+            foreach (InputEvent what in Hand.Move(battle, _frame, IsDown))
+                post(what);
     }
 
     private static bool IsGuided(ZWorldBehaviour battle) =>

@@ -7,8 +7,14 @@ public sealed partial class DriveScript
     private void TakeHand(string name)
     {
         string flight = Path.Combine(_folder, name);
-        _battle.Record = Records && name != "reckless" ? flight : null;
-        _battle.Hand = name == "reckless" ? new RecklessHand() : Records ? new PilotHand() : new RecordedHand(flight);
+        _battle.Record = Records && name is not ("reckless" or "forgetful" or "pilot") ? flight : null;
+        _battle.Hand = name switch
+        {
+            "reckless" => new RecklessHand(),
+            "forgetful" => new PilotHand(knowsPasswords: false),
+            "pilot" => new PilotHand(),
+            _ => Records ? new PilotHand() : new RecordedHand(flight),
+        };
     }
 
     private void Fly(string until)

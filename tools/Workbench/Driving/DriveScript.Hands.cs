@@ -21,6 +21,22 @@ public sealed partial class DriveScript
         }
     }
 
+    private void TapUntil(string rest)
+    {
+        if (rest.Split(" tap ") is not [var goal, var others])
+            throw new CommandException("until GOAL tap NAME NAME");
+        Until(() =>
+        {
+            if (IsReady(goal) != null)
+                return true;
+            if (others.Split(' ').Select(IsReady).FirstOrDefault(node => node != null) is { } node)
+                Tap(node.Rect);
+            return false;
+        }, "it doesn't come");
+
+        static SceneObject? IsReady(string what) => Sight.Find(what) is { } node && Sight.TakesTouches(node) ? node : null;
+    }
+
     private void Tap(RectTransform rect)
     {
         Vector2 at = Sight.PointOf(rect, 0.5f, 0.5f);

@@ -25,8 +25,22 @@ public sealed partial class DriveScript
         Do("wait text 800000200");
         if (kind == "rich")
             Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
-        foreach (string part in (string[])["tap Status", "wait HangarPage", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
+        foreach (string part in (string[])["tap Status", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
+    }
+
+    /// <summary>Takes the day's rewards and puts the flyers away, if there are any, so that a script begins at the bare page.</summary>
+    private void TakeGreeting()
+    {
+        while (true)
+        {
+            UIGenericWindow? greeting = null;
+            Until(() => (greeting = UIWindowManager.Instance?.TopWindow is UIDailyWindow or UIActivityADWindow ? UIWindowManager.Instance.TopWindow : null) != null || !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), "the lobby doesn't come to rest");
+            if (greeting == null)
+                return;
+            Do("tap CloseButton");
+            Until(() => !greeting.Performing, "it doesn't close");
+        }
     }
 
     private void Open(string rest)
@@ -52,6 +66,8 @@ public sealed partial class DriveScript
     {
         if (what == "rich")
             Servers.Patron.Endow(PlayerNumber);
+        else if (what.StartsWith("experience ", StringComparison.Ordinal))
+            Servers.Patron.Teach(PlayerNumber, (int)Number(what[11..], "an amount"));
         else
             foreach ((long id, int count) in Gifts(what))
                 if (!Servers.Patron.Give(PlayerNumber, id, count))
@@ -67,7 +83,9 @@ public sealed partial class DriveScript
 
     private void PassTime(string span)
     {
-        long seconds = Number(span[..^1], "a time like 8h") * (span[^1] switch { 's' => 1, 'm' => 60, 'h' => 3600, 'd' => 86400, _ => throw new CommandException("later 90s, 5m, 8h or 2d") });
+        long seconds = DateTimeOffset.TryParseExact(span, "yyyy-MM-dd'T'HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out DateTimeOffset moment)
+            ? (long)(moment - (Around ?? throw new CommandException("there is no clock here")).Clock.GetUtcNow()).TotalSeconds
+            : Number(span[..^1], "a time like 8h") * (span[^1] switch { 's' => 1, 'm' => 60, 'h' => 3600, 'd' => 86400, _ => throw new CommandException("later 90s, 5m, 8h or 2d") });
         (Around ?? throw new CommandException("there is no clock here")).Clock.Pass(seconds);
         HearOfIt();
     }

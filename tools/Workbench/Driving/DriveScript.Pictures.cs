@@ -34,7 +34,12 @@ public sealed partial class DriveScript
         var strip = new FilmStrip(Moments);
         for (int moment = 0; moment < Moments; moment++)
         {
-            Pause(seconds / Moments - Frame);
+            for (double time = Frame; time < seconds / Moments; time += Frame)
+            {
+                _battle.Steer(Give);
+                Play();
+            }
+
             Play(draw: true);
             strip.Add(_window.Graphics.Capture());
         }

@@ -16,10 +16,12 @@ namespace Zentor.Workbench.Driving;
 /// Plays a script on the running program, one step a line:
 /// <code>
 /// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything
+/// greeting                     takes the day's rewards and puts the flyers away, for scripts that sign in themselves
 /// wait UIOptionWindow          until an object of that name is seen, or: wait text "Claim all"
 /// gone UIOptionWindow          until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
 /// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"
+/// until btnDrink tap A B       taps whatever of these comes until the first one is seen: for what chance may bring
 /// poke PageBar/Row/Hangar      a tap at once, whatever lies above
 /// drag Slider 0.1 0.5 0.9 0.5  from one point of the object to another, as shares of its size from the lower left
 /// scroll Grid -30              turns of the wheel
@@ -31,9 +33,9 @@ namespace Zentor.Workbench.Driving;
 /// open UISampleWindow          any window of the lobby by its name, with what its Assign wants: open UIXWindow 210100 0
 /// top UISampleWindow           until it is the one with the focus
 /// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
-/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything
+/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything; give experience 600: a few levels
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
-/// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d
+/// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d; or until a moment: later 2030-08-15T10:00
 /// cut                          the next answer is lost with the line, after the servers have done what was asked; cut after: it still arrives
 /// away                         the player turns to another program; back: and returns
 /// restart                      the game, as its own windows do it
@@ -43,8 +45,8 @@ namespace Zentor.Workbench.Driving;
 /// guide last-ferry             a guide script by its name; it runs on beside the steps that follow
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
-/// hand flight.txt              who steers: a recorded flight, "reckless", or at first the autopilot, whose flight --record keeps there
-/// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss
+/// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
+/// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
 /// pause 0.5                    seconds
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// clock title                  tells how long the program has been running, under that name
@@ -126,6 +128,7 @@ public sealed partial class DriveScript
             case "pause": Pause(Number(rest)); break;
 
             case "tap": TapReady(rest); break;
+            case "until": TapUntil(rest); break;
             case "poke": Tap(Find(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
@@ -134,6 +137,7 @@ public sealed partial class DriveScript
             case "mash": Mash(Number(rest)); break;
 
             case "lobby": EnterLobby(rest); break;
+            case "greeting": TakeGreeting(); break;
             case "open": Open(rest); break;
             case "top": Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus"); break;
             case "follow": Follow(rest); break;

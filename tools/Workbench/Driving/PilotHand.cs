@@ -7,7 +7,8 @@ using Zentor.Workbench.Battles;
 namespace Zentor.Workbench.Driving;
 
 /// <summary>Takes the aircraft where the autopilot wants it, with a finger's movements.</summary>
-internal sealed class PilotHand : IHand
+/// <param name="knowsPasswords">Whether the seal is met when a battle asks for one; otherwise it passes by.</param>
+internal sealed class PilotHand(bool knowsPasswords = true) : IHand
 {
     private const int FramesPerMove = 6;
 
@@ -21,6 +22,13 @@ internal sealed class PilotHand : IHand
 
     public IEnumerable<InputEvent> Move(ZWorldBehaviour battle, int frame, bool isDown)
     {
+        if (knowsPasswords && QTEAction.Current is QTEScopedAction { IsScoped: true, Completed: false })
+        {
+            yield return new InputEvent(InputKind.KeyDown, Key: Key.Space);
+            yield return new InputEvent(InputKind.KeyUp, Key: Key.Space);
+            yield break;
+        }
+
         if (battle is not { MainEntity: { Transform: { } aircraft } entity, World: { } world, MoveBehaviour: { Controller: { } control } } || battle.State == ZWorldBehaviourState.Preparing)
             yield break;
         if (!isDown)

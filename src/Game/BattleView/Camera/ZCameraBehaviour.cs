@@ -114,7 +114,11 @@ public sealed class ZCameraBehaviour : Component
         if (ease == Ease.None)
             _transit = goal;
         else
-            _transitTween = Tween.To(() => _transit, value => _transit = value, goal, seconds, this).Ease(ease);
+            _transitTween = Tween.To(() => _transit, value =>
+            {
+                _transit = value;
+                Place(); // also while the battle waits for its player
+            }, goal, seconds, this).Ease(ease).Unscaled();
     }
 
     private void ShowFarGround(bool shown)

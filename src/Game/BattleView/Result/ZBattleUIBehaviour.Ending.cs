@@ -102,7 +102,7 @@ public sealed partial class ZBattleUIBehaviour
     {
         IsResultShown = true;
         _defeatTitle.Text = Texts.Get(Stage.PVP ? DefeatInRace : Defeat);
-        _defeatRoot.Show();
+        _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(m_WorldBehaviour.World!.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1));
         EndMusic(() => AudioManager.PlaySound(_clipNames[3]));
     }
 

@@ -17,11 +17,7 @@ public abstract class PackageHighlight : ZHighlight
     {
         Listen(EGameEvent.COMMISSION_CHANGED, RefreshPackageNode);
         ListenToAccount(nameof(Account.Level), () => Start(RefreshPackageNode));
-        Listen(EGameEvent.DAY_CHANGED, () =>
-        {
-            ZClient.Instance!.SetCacheDirty("GetAllShops"); // shelves are filled again
-            return RefreshPackageNode();
-        });
+        Listen(EGameEvent.DAY_CHANGED, RefreshPackageNode);
         await RefreshPackageNode();
     }
 

@@ -23,6 +23,9 @@ public sealed class UIOptionAccountDataTransmissionDisplayWindow : UIGenericWind
 
     public override Task GoBack() => Task.CompletedTask;
 
+    [BoundInTemplate]
+    public void ButtonCopyOnClick() => UIOptionAccountWindow.Copy(_TextGenerateCode.Text);
+
     /// <summary>Sooner than the code runs out, when it has been typed in.</summary>
     [BoundInTemplate]
     public void ButtonDoneOnClick() => ZUtility.RestartGame();

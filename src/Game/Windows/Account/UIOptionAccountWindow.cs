@@ -14,7 +14,7 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
     /// <summary>Preferences by which this machine knows the player.</summary>
     private static readonly string[] _identity = [ZDefine.KEY_NETWORK_RCODE, "Social.Last.Auth.Type", "Social.Last.Auth.ID"];
 
-    private const int SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072;
+    private const int Copied = 800720004, SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072;
 
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _textID = null!;
@@ -26,6 +26,16 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
             return;
         (_name.Text, _textID.Text) = (account.PlayerName, "#" + account.ShowID);
         ZUtility.SetCachedSprite(_helmet, ZContentManager.Assets.GetHelmet(account.ImageIndex).HeadImageAddr, false).Forget();
+    }
+
+    /// <summary>The player's number, for whoever asks for it.</summary>
+    [BoundInTemplate]
+    public void ButtonCopyOnClick() => Copy(ZClient.Account?.ShowID ?? "");
+
+    internal static void Copy(string text)
+    {
+        Clipboard.Copy(text);
+        ZUtility.ShowFloatingWindow(LocalizationManager.Get(Copied), showIcon: false);
     }
 
     [BoundInTemplate]

@@ -20,6 +20,9 @@ public sealed class UIOptionWindow : UIGenericWindow
     [BoundInTemplate]
     public void ButtonNoticeOnClick() => ZUtility.Open<UIOptionNoticeWindow>();
 
+    [BoundInTemplate]
+    public void ButtonOtherOnClick() => ZUtility.Open<UIOptionOtherWindow>();
+
     protected override void OnOpening()
     {
         QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Option);

@@ -8,6 +8,8 @@ namespace Zentor.Game.Windows;
 /// <summary>The medal case. Grades that the player has reached are presented there, one after the other.</summary>
 public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
 {
+    private const double LookAround = 0.8;
+
     [FromTemplate] private readonly UIMedalInfo _TopMedalInfo = null!;
     [FromTemplate] private readonly UIMedalTesselGridAdapter _adapter = null!;
 
@@ -57,6 +59,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
         bool any = false;
         try
         {
+            await Wait.Seconds(LookAround, Disabled); // one sees the case before anything comes over it
             foreach (ZMedalGridItemData medal in _adapter.Data.Where(medal => medal.HasReward).ToArray())
             {
                 while (medal.HasReward && (await ZClient.Instance!.AchievementReward(medal.CoreID)).Succeed())

@@ -37,6 +37,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
     [FromTemplate] private readonly UIText _currentReputation = null!;
     [FromTemplate] private readonly UIImage _reputationImage = null!;
+    [FromTemplate] private readonly SceneObject _goMedals = null!;
     [FromTemplate] private readonly UIText _requiredMedalsName = null!;
     [FromTemplate] private readonly UIText _currentMedals = null!;
     [FromTemplate] private readonly UIImage _medalImage = null!;
@@ -47,20 +48,49 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIText _currentSilverMedals = null!;
     [FromTemplate] private readonly UIText _currentBronzeMedals = null!;
 
-    private bool _IsRequirementsNotYetMeet;
+    /// <summary>What only makes sense for oneself. Others show their rank in place of it.</summary>
+    [FromTemplate] private readonly SceneObject[] _ownOnly = null!;
+    [FromTemplate] private readonly SceneObject _othersRank = null!;
+    [FromTemplate] private readonly UIImage _othersRankImage = null!;
+    [FromTemplate] private readonly UIText _othersRankName = null!;
 
-    protected override void OnCreated()
-    {
-        _applyPromotionButton.Click.Add(ButtonApplyOnClick);
-        this.Listen(EGameEvent.PLAYER_RENAMED, () => _playerName.Text = ZClient.Account?.PlayerName ?? "");
-        this.Listen(EGameEvent.HELMET_CHANGED, () => ShowHelmet(ZClient.Account?.ImageIndex ?? 0));
-    }
+    private bool _IsRequirementsNotYetMeet;
+    private bool _ObtainPass;
+    private int _Rank, _Reputation;
 
     [BoundInTemplate]
     public void ButtonRenameOnClick() => ZUtility.Open<UIPlayerRenameWindow>();
 
     [BoundInTemplate]
-    public void ButtonChangeOnClick() => ZUtility.Open<UIHelmetChangingWindow>();
+    public void ButtonChangeOnClick()
+    {
+        if (IsOwn)
+            ZUtility.Open<UIHelmetChangingWindow>();
+    }
+
+    /// <summary>For somebody else, as a ranking knows them.</summary>
+    public void Assign(long targetPlayerID, bool isElitePassUser)
+    {
+        Assign(targetPlayerID);
+        _ObtainPass = isElitePassUser;
+    }
+
+    public void SetRanKAndReputation(int rank, int reputation) => (_Rank, _Reputation) = (rank, reputation);
+
+    protected override void OnCreated()
+    {
+        _applyPromotionButton.Click.Add(ButtonApplyOnClick);
+        this.Listen(EGameEvent.PLAYER_RENAMED, () =>
+        {
+            if (IsOwn)
+                _playerName.Text = ZClient.Account?.PlayerName ?? "";
+        });
+        this.Listen(EGameEvent.HELMET_CHANGED, () =>
+        {
+            if (IsOwn)
+                ShowHelmet(ZClient.Account?.ImageIndex ?? 0);
+        });
+    }
 
     protected override void Show(PlayerView view)
     {
@@ -68,8 +98,17 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _playerID.Text = "#" + view.ShowID;
         _playerLevel.Text = string.Create(CultureInfo.InvariantCulture, $"Lv {view.Level}");
         ShowHelmet(view.ImageIndex);
-        ShowExperience(view.Level);
-        ShowNextRank(view);
+        foreach (SceneObject own in _ownOnly)
+            own.SetActive(IsOwn);
+        _othersRank.SetActive(!IsOwn);
+        _othersRankName.Text = ZUtility.GetCurrentRankName(view.Commission);
+        ZUtility.SetCachedSprite(_othersRankImage, ZContentManager.Assets.GetCommission(view.Commission).ImageAddr, false).Forget();
+        if (IsOwn)
+        {
+            ShowExperience(view.Level);
+            ShowNextRank(view);
+        }
+
         _rankingPVP.Text = Place(view.RankingPVP);
         _rankingEndless.Text = Place(view.RankingUnlimited);
         int medals = view.Achievements?.Count ?? 0;
@@ -118,25 +157,31 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : Share(view.Reputation, row.NextLVReputation);
         Fill(_reputationImage, view.Reputation, row.NextLVReputation);
         _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals : GoldMedals);
-        _currentMedals.Text = required < 1 ? LocalizationManager.Get(TopRank) : Share(counted, required);
+        _goMedals.SetActive(required > 0); // the first ranks ask for none
+        _currentMedals.Text = Share(counted, required);
         Fill(_medalImage, counted, required);
         _IsRequirementsNotYetMeet = isTop || view.Reputation < row.NextLVReputation || counted < required;
-        _applyPromotionButton.Object.SetActive(IsOwn && !isTop);
+        _applyPromotionButton.Object.SetActive(!isTop);
         _applyPromotionButton.LooksDisabled = _IsRequirementsNotYetMeet;
     }
 
     private async Task ShowSeason()
     {
-        SLeaderboardInfo own = (await ZUtility.GetActivitiesLeaderboard()).self_LB_Info;
-        if (IsDestroyed)
-            return;
-        _seasonRanking.Text = own.rank > 0 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(SeasonPlace), own.rank) : LocalizationManager.Get(NoSeasonPlace);
-        _seasonReputation.Text = Math.Max(own.score, 0).ToString("N0", CultureInfo.InvariantCulture);
+        if (IsOwn)
+        {
+            SLeaderboardInfo own = (await ZUtility.GetActivitiesLeaderboard()).self_LB_Info;
+            if (IsDestroyed)
+                return;
+            SetRanKAndReputation(own.rank, own.score);
+        }
+
+        _seasonRanking.Text = _Rank > 0 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(SeasonPlace), _Rank) : LocalizationManager.Get(NoSeasonPlace);
+        _seasonReputation.Text = Math.Max(_Reputation, 0).ToString("N0", CultureInfo.InvariantCulture);
     }
 
     private async Task ShowPass()
     {
-        bool hasPass = IsOwn && await ZUtility.ZPlayerElitePassInfo.Instance.IsElitePassUser();
+        bool hasPass = IsOwn ? await ZUtility.ZPlayerElitePassInfo.Instance.IsElitePassUser() : _ObtainPass;
         if (!IsDestroyed)
             _playerName.Colour = hasPass ? _COLOR_NAME_GOLD : Colour.White;
     }

@@ -32,6 +32,8 @@ public sealed class UIActivityADWindow : UIGenericWindow
         NetOpenADsAck ack = await ZClient.Instance!.OpenADs();
         if (!ack.Succeed() || (ack.ActivityInfoList ?? []).Length + (ack.ADInfoList ?? []).Length == 0)
             return null;
+        if (checkCondition && UIWindowManager.Instance!.HasTopWindow)
+            return null; // the player was quicker and has something else before them; the flyers come with the next entry
         GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true);
         return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(ZDefine.WINDOW_ACTIVITY_AD_WINDOW, window => window.Assign(ack));
     }

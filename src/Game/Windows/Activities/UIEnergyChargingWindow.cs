@@ -1,19 +1,22 @@
+using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Fills the tank: for duskstone, more each time that day, or from a canister. Whatever is chosen, the window closes after it.</summary>
+/// <summary>Fills the tank: for duskstone, more each time that day, for a short film, or from a canister. Whatever is chosen, the window closes after it.</summary>
 public sealed class UIEnergyChargingWindow : UIGenericWindow
 {
-    private const long NotEnoughStones = 800000064;
+    private const long NotEnoughStones = 800000064, FilmsLeft = 810021057;
 
     [FromTemplate] private readonly UIEnergyChargingOptionItem OptionItemChargeByPurchase = null!;
+    [FromTemplate] private readonly UIEnergyChargingOptionItem OptionItemChargeByAD = null!;
     [FromTemplate] private readonly UIEnergyChargingOptionItem OptionItemChargeByItem = null!;
     [FromTemplate] private readonly UIButton ButtonClose = null!;
     [FromTemplate] private readonly UIImage _tank = null!;
@@ -42,6 +45,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         (_priceInk, _countInk) = (OptionItemChargeByPurchase.RBButtonText.Colour, OptionItemChargeByItem.LBText.Colour);
         ButtonClose.Click.Add(Close);
         OptionItemChargeByPurchase.RBButton.Click.Add(() => Choose(HandlePurchaseEngery));
+        OptionItemChargeByAD.RBButton.Click.Add(() => Choose(HandleFilm));
         OptionItemChargeByItem.RBButton.Click.Add(() => Choose(HandleUseItem));
     }
 
@@ -78,6 +82,12 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
 
         ShowGain(OptionItemChargeByPurchase.RBText, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE);
         ShowGain(OptionItemChargeByItem.RBText, ZDefine.ITEM_ENERGY_CANISTER);
+        GameConfig config = ZentorDocument.Instance!.GameConfigs;
+        long films = Math.Max(0, config.PowerADRestrict - account.ADRewardCount_AP);
+        OptionItemChargeByAD.RBText.Text = $"+{config.PowerADNumber}";
+        OptionItemChargeByAD.LBText.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FilmsLeft), films, config.PowerADRestrict);
+        OptionItemChargeByAD.LBText.Colour = films < 1 ? _short : _countInk;
+        OptionItemChargeByAD.RBButton.Interactable = films > 0 && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         OptionItemChargeByItem.RBButton.Interactable = Canisters > 0;
         OptionItemChargeByItem.LBText.Text = $"x{Canisters}";
         OptionItemChargeByItem.LBText.Colour = Canisters < 1 ? _short : _countInk;
@@ -107,6 +117,12 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
             ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { Msg = LocalizationManager.Get(NotEnoughStones) });
         else
             await ZClient.Instance!.Synthesis(ZDefine.ITEM_ENERGY_CHARGING_BY_STONE);
+    }
+
+    private static async Task HandleFilm()
+    {
+        if (await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.EnergyRefill))
+            await ZClient.Instance!.GetAD_Reward(EADRewardType.AP);
     }
 
     private static async Task HandleUseItem()

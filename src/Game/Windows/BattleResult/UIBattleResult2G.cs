@@ -2,6 +2,8 @@ using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.BattleView;
+using Zentor.Game.Platform;
+using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -12,8 +14,13 @@ namespace Zentor.Game.Windows;
 /// </summary>
 public sealed class UIBattleResult2G : Component, IUpdated
 {
+    private const float BonusSeconds = 10;
+
     [FromTemplate] private readonly UIBattleResult_FirstPage _1 = null!;
     [FromTemplate] private readonly UIBattleResult_SecondPage _2 = null!;
+
+    /// <summary>In a battle, which has no windows to open.</summary>
+    [FromTemplate] private readonly UIADBonusRewardWindow _bonus = null!;
 
     /// <summary>The player has seen both pages, and no battle is there to be left.</summary>
     [FromTemplate] private readonly TemplateEvent _onSeen = new();
@@ -59,10 +66,19 @@ public sealed class UIBattleResult2G : Component, IUpdated
         if (!_2.IsReady)
             return;
         _2.DisableAction();
+        bool isOffered = _Context.AdReward is [_, ..] && GameTools.IsGuideFinished() && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         if (ZBattleUIBehaviour.HasInstance())
-            ZBattleUIBehaviour.Instance!.OnDirectExit();
-        else
-            _onSeen.Raise();
+        {
+            if (isOffered)
+                OfferBonus().Forget(nameof(OfferBonus)); // it leaves the battle when it has its answer
+            else
+                ZBattleUIBehaviour.Instance!.OnDirectExit();
+            return;
+        }
+
+        _onSeen.Raise();
+        if (isOffered)
+            ZUtility.Open<UIADBonusRewardWindow>(window => window.Setup(_Context.AdReward!, BonusSeconds));
     }
 
     /// <summary>Escape: as a tap on what is there to be tapped.</summary>
@@ -70,6 +86,12 @@ public sealed class UIBattleResult2G : Component, IUpdated
     {
         if (_1.DismissCongratulation())
             return;
+        if (_bonus.Object.ActiveSelf)
+        {
+            _bonus.GoBack();
+            return;
+        }
+
         if (_2.Object.ActiveSelf)
             OnSecondPageContinueClicked();
         else
@@ -80,6 +102,13 @@ public sealed class UIBattleResult2G : Component, IUpdated
     {
         if (Input.WentDown(Key.Escape) && ZBattleUIBehaviour.HasInstance()) // in the lobby the window hears of it
             GoOn();
+    }
+
+    private Task OfferBonus()
+    {
+        _bonus.Object.SetActive(true);
+        _bonus.Setup(_Context.AdReward!, BonusSeconds);
+        return _bonus.Open();
     }
 
     private void Turn(UIBattleResult_Pagination page) => page.Animate(_Context).Forget(page.Object.Name);

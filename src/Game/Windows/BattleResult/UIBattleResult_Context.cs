@@ -21,6 +21,15 @@ public readonly record struct UIBattleResult_Context(IZentorNetworkResult? Resul
         _ => null,
     };
 
+    /// <summary>What a film brings besides; empty when there is none.</summary>
+    public RewardItem[]? AdReward => Result switch
+    {
+        NetStageResultAck ack => ack.AdReward,
+        NetPVPStageResultAck ack => ack.AdReward,
+        NetStageExpressAck ack => ack.AdReward,
+        _ => null,
+    };
+
     /// <summary>Pilots of the fleet that flew; 0 stands for an empty seat. Null when there was no fleet.</summary>
     public IReadOnlyList<CoreID>? WingmanID => Result switch
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Networking;
@@ -7,8 +8,13 @@ namespace Zentor.Game.Windows;
 /// <summary>All that the flight brought, one icon after the other.</summary>
 public class UIBattleResult_Items : UIBattleResult_AnimatedPart
 {
+    private const long FoundCoins = 810005223;
+
     [FromTemplate] private readonly float _itemAnimateDuration = 0.4f;
     [FromTemplate] private readonly UIBattleRewardItem _item = null!;
+
+    /// <summary>How many of the coins were found on the way: the stage had promised fewer.</summary>
+    [FromTemplate(Optional = true)] private readonly UIText? _foundText = null;
 
     private readonly List<UIBattleRewardItem> _animateItems = [];
 
@@ -18,6 +24,10 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
         foreach (UIBattleRewardItem old in _animateItems)
             old.Object.Destroy();
         _animateItems.Clear();
+        int found = context.Result is NetStageResultAck { DropCoin: var coins } ? coins : 0;
+        _foundText?.Object.SetActive(found > 0);
+        if (_foundText != null)
+            _foundText.Text = string.Format(CultureInfo.CurrentCulture, Texts.Get(FoundCoins), found);
         switch (context.Result)
         {
             case NetStageResultAck ack:

@@ -3,6 +3,7 @@ using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -41,6 +42,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     [FromTemplate] private readonly RectTransform _rtProgressEffect = null!;
 
     [FromTemplate] private readonly RectTransform _rtMainDescRoot = null!;
+    [FromTemplate] private readonly UIHighlight _highlight = null!;
     [FromTemplate] private readonly RectTransform _rtMainDesc = null!;
 
     private static readonly NumberTexts Percents = new("{0}%");
@@ -84,6 +86,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _textFormationDesc.Text = content.Limit;
         SetImage(content).Forget(nameof(SetImage));
         ShowProgress(data);
+        _highlight.Assign(data.IsUnlocked ? ZHighlight.Key(ZHighlight_Mission_Cinema.CHAPTER_NODE_KEY, data.ChapterID) : "");
 
         bool gated = content.SystemUnlockID != 0, played = _locker.Assign(content.SystemUnlockID), breaks = gated && data.IsUnlocked && !played;
         _goLock.SetActive(gated && (!data.IsUnlocked || !played));

@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -36,4 +37,12 @@ public sealed partial class UIFormationWindow
         else
             _pdGrouping.Stop();
     }
+
+    private Task ButtonPVPGroupingOnClicked() => Leave(async () =>
+    {
+        if (!CheckApEnough())
+            ZUtility.Open<UIEnergyChargingWindow>();
+        else if (MayGo() && await ServerFleetChange())
+            await UIPVPGroupingWindow.Enter(StageID, _costAP, _textCostAPPVP.Object, GameData.GetData<List<UIPVPWindow.PlayerData>>(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION, null) ?? []);
+    });
 }

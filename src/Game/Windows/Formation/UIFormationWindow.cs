@@ -141,6 +141,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         _costColour = _textCostAP.Colour;
         _btnClose.Click.Add(ButtonCloseOnClicked);
         _btnConfirm.Click.Add(ButtonConfirmOnClicked);
+        _btnPVPGrouping.Click.Add(ButtonPVPGroupingOnClicked);
         _btnSkip.Click.Add(ButtonSkipOnClicked);
         _btnAuto.Click.Add(ButtonAutoOnClicked);
         _leaderFormationUI.AircraftBtn.Click.Add(() => OpenFormationEditWindow(UIEditType.LeaderAircraft, UIPageType.Aircraft, Leader));

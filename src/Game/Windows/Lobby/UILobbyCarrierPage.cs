@@ -92,22 +92,9 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
     {
         Log.Info("PVP button on click");
         if (ZUtility.IsPVPForbidden())
-        {
             await ZUtility.TellPVPForbidden();
-            return;
-        }
-
-        if (ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        try
-        {
-            await OpenWindow(ZDefine.WINDOW_PVP);
-        }
-        finally
-        {
-            await lobby.FadeOut();
-        }
+        else
+            await UIPVPWindow.Open(fromMissionPage: false);
     }
 
     private static Task OpenWindow(string name) => UIWindowManager.Instance?.OpenWindow(name) ?? Task.CompletedTask;

@@ -37,6 +37,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
             case UISubPageType.Endless: OpenEndless().Forget(nameof(OpenEndless)); break;
             case UISubPageType.Activity: OpenActivities().Forget(nameof(OpenActivities)); break;
             case UISubPageType.Tryout: EnterTryout(); break;
+            case UISubPageType.PVP: OpenPVP().Forget(nameof(OpenPVP)); break;
         }
     }
 
@@ -102,6 +103,13 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
             await OpenInstead(() => UIActivityWindow.OpenDetails(race));
         else
             Activate(UISubPageType.Endless);
+    }
+
+    /// <summary>The way back from the arena is a move of the lobby: only when it doesn't come the menu is needed.</summary>
+    private async Task OpenPVP()
+    {
+        if (!await UIPVPWindow.Open(fromMissionPage: true))
+            EnterMenu(UISubPageType.Menu);
     }
 
     private void Activate(UISubPageType? menu)

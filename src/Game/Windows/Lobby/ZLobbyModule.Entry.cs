@@ -115,6 +115,8 @@ public sealed partial class ZLobbyModule
         GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the bar counts up once, when all has been shown
         try
         {
+            if (await UIDailyWindow.Do_ShowLoginRewardWindow(0) is { } calendar)
+                await calendar.WaitFinish();
             await ShowLeaderBoardReward();
             await ShowADRewardReceived();
             await ReceivePVPReward();
@@ -126,6 +128,7 @@ public sealed partial class ZLobbyModule
         }
 
         await CheckSystemUnlocked();
+        await UIActivityADWindow.TryShow(checkCondition: true);
     }
 
     /// <summary>Tells of each part of the game that has opened since the player was here.</summary>

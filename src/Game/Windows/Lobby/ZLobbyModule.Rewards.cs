@@ -35,8 +35,8 @@ public sealed partial class ZLobbyModule
     {
         if (!SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS))
             return;
-        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false);
         NetGetAD_RewardAck ack = await ZClient.Instance!.GetAD_Reward(EADRewardType.Battle);
+        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false); // not before there is an answer: a game that ends now asks again
         if (ack.Succeed())
             await ShowRewardWindow(
                 ack.Rewards, LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_MSG));
@@ -51,12 +51,18 @@ public sealed partial class ZLobbyModule
             return;
         }
 
-        foreach (IDtoRewardItems chest in info.YesterdayStarRewards ?? [])
-            await ShowCampaignRewardWindow(chest.Rewards, ZUtility.GetPVPStarRewardTitle(chest.id), ZUtility.GetPVPStarRewardMsg());
+        await ShowPVPStarRewards(info.YesterdayStarRewards);
         if (info.HasDailyReward)
             await ReceivePVPDailyReward();
         if (info.HasExpiredReward)
             await ReceivePVPExpiredReward();
+    }
+
+    /// <summary>Chests that were full when their day ended.</summary>
+    public async Task ShowPVPStarRewards(IDtoRewardItems[]? chests)
+    {
+        foreach (IDtoRewardItems chest in chests ?? [])
+            await ShowCampaignRewardWindow(chest.Rewards, ZUtility.GetPVPStarRewardTitle(chest.id), ZUtility.GetPVPStarRewardMsg());
     }
 
     public Task ShowRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_REWARD, rewards, title, message);

@@ -56,7 +56,7 @@ public sealed partial class ZLobbyModule : Module
     public bool HoldsPointer => !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
 
     /// <summary>The same, or something covers the lobby: a question, or one of the shows.</summary>
-    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf;
+    public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying;
 
     /// <summary>All that the pages show, without the bars around them.</summary>
     public SceneObject Pages => _lobbyPageController.Object;

@@ -1,6 +1,7 @@
 using Zentor.Engine;
 using Zentor.Core;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -13,6 +14,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     [FromTemplate] private readonly UIMallGachaItem _uiGachaItem = null!;
     [FromTemplate] private readonly UIButton _btnNextGacha = null!;
     [FromTemplate] private readonly UIButton _btnPreviousGacha = null!;
+    [FromTemplate] private readonly Outlook _room = null!;
     [FromTemplate] private readonly UIImage _dot = null!;
     [FromTemplate] private readonly Sprite _dotNow = null!;
     [FromTemplate] private readonly Sprite _dotOther = null!;
@@ -93,6 +95,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         _btnPreviousGacha.Object.SetActive(_curGachaItemIndex > 0);
         foreach ((int i, UIImage dot) in _dots.Index())
             dot.Sprite = i == _curGachaItemIndex ? _dotNow : _dotOther;
+        _room.World?.GetBelow<ParcelStand>()?.Show(_curGachaItemIndex);
         if (_viewedGachaIDList.Count > 0)
             _uiGachaItem.Assign(Mall.ShopSettingList.First(shop => shop.Gacha == _viewedGachaIDList[_curGachaItemIndex]), Mall.GachaTable[_viewedGachaIDList[_curGachaItemIndex]]);
     }

@@ -10,9 +10,14 @@ namespace Zentor.Game.Windows;
 /// <summary>What is in the parcels, as honest as a post office.</summary>
 public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
 {
-    private const int TitleID = 800803002;
+    private const int TitleID = 800803002, RaisedID = 800803500;
 
     [FromTemplate] private readonly UIText _textGachaTitle = null!;
+    /// <summary>There for draws in which something has better odds.</summary>
+    [FromTemplate] private readonly SceneObject _goProbUpInfoRoot = null!;
+    [FromTemplate] private readonly UIText _textProbUpTitle = null!;
+    [FromTemplate] private readonly UIText _textProbUpValue = null!;
+    [FromTemplate] private readonly UIMallGachaProbabilityUpItem _uiProbUpItemRes = null!;
     [FromTemplate] private readonly UIMallGachaProbabilityDescItem _uiProbDescItemRes = null!;
 
     private readonly List<SceneObject> _rows = [];
@@ -23,8 +28,10 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
         foreach (SceneObject row in _rows)
             row.Destroy();
         _rows.Clear();
+        _goProbUpInfoRoot.SetActive(false);
         if (ZentorDocument.Instance!.Gacha.GetValueOrDefault(gachaDesignID)?.GeneralSetting is not { } setting)
             return;
+        ShowRaised([.. ZUtility.GetGiveProbabilityUpDataList(setting.GeneralDraw).OrderByDescending(one => one.AircraftData.Design.Star)]);
         long[] shown = ZContentManager.Assets.GetGachaProb(gachaDesignID).DisplayItemIDs;
         int items = 0;
         foreach (ZGiveProbabilityData group in ZUtility.GetGiveProbabilityDataList(setting.GeneralDraw))
@@ -36,14 +43,29 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
                 continue;
             }
 
-            SceneObject copy = _uiProbDescItemRes.Object.Copy();
-            copy.SetActive(true);
-            _rows.Add(copy);
-            var row = copy.Get<UIMallGachaProbabilityDescItem>()!;
+            UIMallGachaProbabilityDescItem row = Copy(_uiProbDescItemRes);
             if (isAircraft)
                 row.ShowAircraft(group.AircraftStarValue, group.Weight, group.TotalWeight);
             else
                 row.ShowItem(shown[items++], group.Weight, group.TotalWeight);
         }
+    }
+    private void ShowRaised(ZGiveProbabilityUpData[] raised)
+    {
+        if (raised.Length == 0)
+            return;
+        _goProbUpInfoRoot.SetActive(true);
+        _textProbUpTitle.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(RaisedID), "");
+        _textProbUpValue.Text = string.Create(CultureInfo.InvariantCulture, $"x{raised[0].NewWeight / raised[0].OldWeight:N0}");
+        foreach (ZGiveProbabilityUpData one in raised)
+            Copy(_uiProbUpItemRes).ShowAircraft((int)one.AircraftData.Design.Star, ZContentManager.Assets.GetAircraft(one.DesignID).Name);
+    }
+
+    private T Copy<T>(T template) where T : Component
+    {
+        SceneObject copy = template.Object.Copy();
+        copy.SetActive(true);
+        _rows.Add(copy);
+        return copy.Get<T>()!;
     }
 }

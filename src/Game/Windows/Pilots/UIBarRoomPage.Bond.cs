@@ -1,15 +1,15 @@
 using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// The heart, the bar beside it, and what the pilot says.
+// The heart, the bar beside it, and what the pilot says to a drink.
 public sealed partial class UIBarRoomPage
 {
     private const float RollSeconds = 0.9f;
-    private const int CharactersPerSecond = 60;
-    private const double ReadingSeconds = 1.1;
+    private const int CharactersPerSecond = 30;
 
     [FromTemplate] private readonly UIText _textPilotBondLevel = null!;
     [FromTemplate] private readonly UIText _textPilotBondExp = null!;
@@ -64,12 +64,24 @@ public sealed partial class UIBarRoomPage
         }
     }
 
-    private async Task DoTalk(long text)
+    /// <summary>Ends when the player has read it, or has left.</summary>
+    private async Task DoTalk(string name, long text)
     {
-        string line = GameStringParser.Parse(LocalizationManager.Get(text));
-        TypewriterEffect writer = _textPilotLine.Object.GetOrAdd<TypewriterEffect>();
-        writer.Show(_textPilotLine, line, CharactersPerSecond, null, 0);
-        await Wait.Until(() => writer.IsWriterFinish, Disabled);
-        await Wait.RealSeconds(ReadingSeconds, Disabled);
+        const int Pilot = 0;
+        UIChat chat = UIChat.Instance!;
+        try
+        {
+            await chat.AddCharacter(Pilot, CharacterType.Left, name, (Template?)null); // who speaks is seen in the room
+            chat.SetBackground((Texture?)null, 0).Forget(nameof(DoTalk));
+            chat.SetTalkingCharacter(Pilot, 0);
+            chat.ShowNextHintWhenFinished = false;
+            await chat.Show(GameStringParser.Parse(LocalizationManager.Get(text)), CharactersPerSecond);
+            chat.ShowMask(false);
+            await Wait.Until(() => chat.IsChatFinished, Disabled);
+        }
+        finally
+        {
+            await chat.Hide();
+        }
     }
 }

@@ -165,7 +165,7 @@ public sealed partial class UIBarRoomPage
             BondExpBarRolling(pilot.Design, oldStar, oldExp, star, pilot.Entity?.SExp ?? 0);
             _timelineCtrl.Play(gift ? "GiftMenuFadeOut" : "OptionMenuFadeOut").Forget();
             ZWingmanContent content = ZContentManager.Assets.GetWingman(designID);
-            await DoTalk(OneOf(gift ? content.BarGiftChatIDs : content.BarDrinkChatIDs));
+            await DoTalk(content.Name, OneOf(gift ? content.BarGiftChatIDs : content.BarDrinkChatIDs));
         }
 
         if (oldStar == 0 && star > 0)

@@ -11,16 +11,16 @@ namespace Zentor.Server.Lobby;
 public sealed class NewAccount(
     Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets, SystemUnlocks systems, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
 {
-    private const int Coins = 20_000;
-    private const int Stones = 500;
+    private const int Coins = 2_000;
+    private const int Stones = 100;
     private const int FirstHelmets = 3;
 
-    // Something of everything that windows can spend.
+    // Something of everything that windows can spend; more of it lies in the first letters.
     private static readonly (long Item, int Count)[] _supplies =
     [
-        (ZDefine.ITEM_BAR_FREE_SHOT, 3), (ZDefine.ITEM_ENERGY_CANISTER, 3), (ZDefine.ITEM_GOLD_GACHA_TICKET, 2), (ZDefine.ITEM_SILVER_GACHA_TICKET, 5),
-        (ZDefine.ITEM_COPPER_GACHA_TICKET, 10), (ZDefine.ITEM_RDRES_COMMON, 40), (ZDefine.ITEM_RDRES_RARE, 10), (ZDefine.ITEM_RDRES_EPIC, 2),
-        (50300001, 5), (50910001, 10), (50920001, 20), (50920003, 5),
+        (ZDefine.ITEM_BAR_FREE_SHOT, 3), (ZDefine.ITEM_ENERGY_CANISTER, 2), (ZDefine.ITEM_GOLD_GACHA_TICKET, 2), (ZDefine.ITEM_SILVER_GACHA_TICKET, 3),
+        (ZDefine.ITEM_COPPER_GACHA_TICKET, 5), (ZDefine.ITEM_RDRES_COMMON, 20), (ZDefine.ITEM_RDRES_RARE, 5), (ZDefine.ITEM_RDRES_EPIC, 2),
+        (50300001, 5), (50910001, 5), (50920001, 10), (50920003, 5),
     ];
 
     public Player Create()

@@ -99,6 +99,8 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     private RewardItem[] Offer(Player player, long give)
     {
         ClearOffer(player);
+        if (design.GameConfigs.BattleADRestrict is > 0 and var most && player.Account.ADRewardCount_Battle >= most)
+            return [];
         RewardItem[] offer = [.. trades.Draw(give).Where(reward => reward.cid.Category == Items.Category)];
         foreach (RewardItem reward in offer)
             player.Records[Record.Offer, reward.cid.ID] += reward.num;

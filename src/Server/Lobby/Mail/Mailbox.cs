@@ -11,6 +11,18 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
 {
     private const int WelcomeTitle = 840000011;
     private const int NewsTitle = 840000041;
+    private const int SuppliesTitle = 840000081;
+    private const int SoupTitle = 840000091;
+    private const int Day = 24 * 60 * 60;
+
+    /// <summary>What a new player finds in the first letters: most of what they begin with.</summary>
+    private static readonly (int Item, int Count)[] _welcome = [(ZDefine.ITEM_COIN, 3000), (ZDefine.ITEM_STONE, 100), (ZDefine.ITEM_GOLD_GACHA_TICKET, 1)],
+        _supplies =
+        [
+            (ZDefine.ITEM_SILVER_GACHA_TICKET, 2), (ZDefine.ITEM_COPPER_GACHA_TICKET, 5), (ZDefine.ITEM_RDRES_COMMON, 20),
+            (ZDefine.ITEM_RDRES_RARE, 5), (50910001, 5), (50920001, 10),
+        ],
+        _soup = [(ZDefine.ITEM_ENERGY_CANISTER, 1)];
 
     /// <summary>What a letter holds or what was received for it, as the file keeps it.</summary>
     public sealed record Attachment(string Category, long Id, int Count)
@@ -25,9 +37,12 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     /// <param name="title">A text, or the id of one in decimal.</param>
     /// <param name="message">Like the title.</param>
     /// <param name="attachments">What is claimed with it.</param>
-    public long Send(long account, EMailType type, string title, string message, params Attachment[] attachments)
+    public long Send(long account, EMailType type, string title, string message, params Attachment[] attachments) =>
+        Send(account, type, title, message, design.GameConfigs?.MailExpireTime ?? 0, attachments);
+
+    /// <param name="life">Seconds until it is thrown away, whatever it holds; 0 for never.</param>
+    public long Send(long account, EMailType type, string title, string message, long life, Attachment[] attachments)
     {
-        long life = design.GameConfigs?.MailExpireTime ?? 0;
         file.Execute("INSERT INTO Mails(Account, Type, Title, Message, Sent, Expires, Attachments) VALUES($0, $1, $2, $3, $4, $5, $6)",
             account, (int)type, title, message, clock.Now, life > 0 ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
         long letter = (long)file.Value("SELECT last_insert_rowid()")!;
@@ -36,11 +51,13 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
         return letter;
     }
 
+    /// <summary>The last one lies on top.</summary>
     public void Welcome(long account)
     {
         Send(account, EMailType.EMT_ANNOUNCE, $"{NewsTitle}", $"{NewsTitle + 1}");
-        Send(account, EMailType.EMT_NOTICE, $"{WelcomeTitle}", $"{WelcomeTitle + 1}",
-            new Attachment(Items.Category, ZDefine.ITEM_COIN, 5000), new Attachment(Items.Category, ZDefine.ITEM_STONE, 100), new Attachment(Items.Category, ZDefine.ITEM_GOLD_GACHA_TICKET, 1));
+        Send(account, EMailType.EMT_NOTICE, $"{SoupTitle}", $"{SoupTitle + 1}", Day, Attach(_soup));
+        Send(account, EMailType.EMT_NOTICE, $"{SuppliesTitle}", $"{SuppliesTitle + 1}", Attach(_supplies));
+        Send(account, EMailType.EMT_NOTICE, $"{WelcomeTitle}", $"{WelcomeTitle + 1}", Attach(_welcome));
     }
 
     public int Count(long account) =>
@@ -60,6 +77,9 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
 
     public void Close(Letter letter, Attachment[] received) =>
         file.Execute("UPDATE Mails SET Received = $1 WHERE Id = $0", letter.Id, JsonSerializer.Serialize(received));
+
+    private Attachment[] Attach((int Item, int Count)[] things) =>
+        [.. things.Where(thing => design.Items.ContainsKey(thing.Item)).Select(thing => new Attachment(Items.Category, thing.Item, thing.Count))];
 
     private static Letter Read(Microsoft.Data.Sqlite.SqliteDataReader row) => new(
         row.GetInt64(0), (EMailType)row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt64(5), row.GetInt64(6),

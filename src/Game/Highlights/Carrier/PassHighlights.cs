@@ -1,0 +1,219 @@
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Kind = Zentor.Game.Rules.ZUtility.eSeasonMissionType;
+using Mission = Zentor.Game.Rules.ZUtility.ZSeasonMissionInfo;
+
+namespace Zentor.Game.Highlights;
+
+// The season's pass. All of them count what one question to the servers has brought.
+
+public abstract class PassHighlight : ZHighlight
+{
+    protected const string Pass = "Carrier.ElitePass";
+
+    private const long MissionNews = 1;
+
+    /// <summary>When the season that runs now began, in server seconds; 0 between seasons.</summary>
+    protected static long SeasonBegan => ZentorDocument.Instance!.ShopSetting.Where(row => row.Value.PageType?.Pass != null)
+        .Select(row => ZUtility.GetPassTerm(row.Key)).FirstOrDefault(term => term != null)?.Began ?? 0;
+
+    protected static async Task<List<Mission>> Missions(Kind kind, int week = 0) =>
+        (await HighlightAnswers.Current.SeasonMissions.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex == week));
+
+    /// <summary>The node counts again whenever missions come, are finished or collected.</summary>
+    protected void NotifyWithMissions(string node)
+    {
+        ListenToNews(MissionNews, AskAnew);
+        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
+            Listen(change, AskAnew);
+
+        void AskAnew()
+        {
+            ZClient.Instance!.SetCacheDirty("GetAllPassInfo"); // who has just bought it may collect more
+            HighlightAnswers.Current.SeasonMissions.SetDirty();
+            Notify(node);
+        }
+    }
+}
+
+/// <summary>Rewards of missions to collect.</summary>
+/// <param name="week">From 1; 0 for all.</param>
+public abstract class PassMissionRewardHighlight(string name, Kind kind, int week = 0) : PassHighlight
+{
+    private readonly string _node = $"{Pass}.Mission.{name}";
+
+    protected override Task OnRegister()
+    {
+        Group("Carrier", Pass);
+        Count(_node, Pass, async () => ZUtility.CountCollectable(await Missions(kind, week), (int)kind, week));
+        NotifyWithMissions(_node);
+        return Task.CompletedTask;
+    }
+}
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Day_Reward() : PassMissionRewardHighlight("Day.Reward", Kind.DAILY_MISSION);
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward() : PassMissionRewardHighlight("Week.Reward", Kind.WEEKLY_MISSION);
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward1() : PassMissionRewardHighlight("Week.Reward1", Kind.WEEKLY_MISSION, 1);
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward2() : PassMissionRewardHighlight("Week.Reward2", Kind.WEEKLY_MISSION, 2);
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward3() : PassMissionRewardHighlight("Week.Reward3", Kind.WEEKLY_MISSION, 3);
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward4() : PassMissionRewardHighlight("Week.Reward4", Kind.WEEKLY_MISSION, 4);
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Season_Reward() : PassMissionRewardHighlight("Season.Reward", Kind.SEASON_MISSION);
+
+/// <summary>Missions that the player hasn't seen: on their tab until it is entered, on each until it is left.</summary>
+public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEvent entered) : PassHighlight
+{
+    public const string INNER_NODE_KEY = "Carrier.ElitePass.Mission.{0}.New";
+
+    private static readonly EGameEvent[] _tabs = [EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE];
+
+    private const long MostDays = 100_000, SecondsPerDay = 86_400;
+
+    private readonly SeenRecord _onTab = new(record), _onMission = new($"{record}_Item");
+    private bool _isOpen;
+
+    /// <summary>The tab's nodes, each with the week that it counts; 0 for all.</summary>
+    protected abstract IEnumerable<(string Node, string Parent, int Week)> Tabs { get; }
+
+    protected override Task OnRegister()
+    {
+        Group("Carrier", Pass);
+        foreach ((string node, string parent, int week) in Tabs)
+        {
+            Group("Carrier", Pass, parent);
+            Count(node, parent, async () =>
+            {
+                List<Mission> missions = await Missions(kind);
+                Begin(missions);
+                return _onTab.FindNew(NumbersOf(missions.FindAll(mission => week == 0 || mission.WeekIndex == week))).Count > 0 ? 1 : 0;
+            });
+            NotifyWithMissions(node);
+        }
+
+        Listen(entered, Enter);
+        foreach (EGameEvent tab in _tabs)
+            if (tab != entered)
+                Listen(tab, Leave);
+        ListenToWindow(ZDefine.WINDOW_ELITE_PASS, closed: () => Start(Leave));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The same mission is news again on another day, or in another season.</summary>
+    private static long NumberOf(Mission mission) =>
+        mission.DesignID * MostDays + (mission.MissionType == (int)Kind.DAILY_MISSION ? mission.DayRefresh : SeasonBegan) / SecondsPerDay;
+
+    private static List<long> NumbersOf(List<Mission> missions) => missions.ConvertAll(NumberOf);
+
+    /// <summary>An answer without missions says nothing about what the player knows.</summary>
+    private void Begin(List<Mission> missions)
+    {
+        if (missions.Count == 0)
+            return;
+        _onTab.Begin(NumbersOf(missions));
+        _onMission.Begin(NumbersOf(missions));
+    }
+
+    private async Task Enter()
+    {
+        _isOpen = true;
+        List<Mission> missions = await Missions(kind);
+        Begin(missions);
+        foreach (Mission mission in missions.Where(mission => _onMission.IsNew(NumberOf(mission))))
+            Count(Key(INNER_NODE_KEY, mission.DesignID), "", async () => (await Missions(kind)).Exists(now => now.DesignID == mission.DesignID && _onMission.IsNew(NumberOf(now))) ? 1 : 0);
+        _onTab.Renew(NumbersOf(missions));
+        foreach ((string node, _, _) in Tabs)
+            Notify(node);
+    }
+
+    private async Task Leave()
+    {
+        if (!_isOpen)
+            return;
+        _isOpen = false;
+        List<Mission> missions = await Missions(kind);
+        _onMission.Renew(NumbersOf(missions));
+        missions.ForEach(mission => Notify(Key(INNER_NODE_KEY, mission.DesignID)));
+    }
+}
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Day_New() : PassMissionNewHighlight(Kind.DAILY_MISSION, "DailyMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE)
+{
+    protected override IEnumerable<(string Node, string Parent, int Week)> Tabs => [($"{Pass}.Mission.Day.New", Pass, 0)];
+}
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_New() : PassMissionNewHighlight(Kind.WEEKLY_MISSION, "WeeklyMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE)
+{
+    private const int Weeks = 4;
+
+    protected override IEnumerable<(string Node, string Parent, int Week)> Tabs => Enumerable.Range(1, Weeks).Select(week => ($"{Pass}.Mission.Week.New{week}", $"{Pass}.Mission.Week.New", week));
+}
+
+public sealed class ZHighlight_Carrier_ElitePass_Mission_Season_New() : PassMissionNewHighlight(Kind.SEASON_MISSION, "SeasonMissionCache", EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE)
+{
+    protected override IEnumerable<(string Node, string Parent, int Week)> Tabs => [($"{Pass}.Mission.Season.New", Pass, 0)];
+}
+
+/// <summary>Rewards of levels to collect.</summary>
+public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
+{
+    private const string Node = $"{Pass}.Reward";
+
+    protected override Task OnRegister()
+    {
+        Group("Carrier", Pass);
+        Count(Node, Pass, CheckCarrierElitePassReward);
+        foreach (EGameEvent change in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_MISSION_RECEIVE_REWARD, EGameEvent.CARRIER_ELITEPASS_BUY_LEVEL, EGameEvent.CARRIER_ELITEPASS_BUY_PASS, EGameEvent.DAY_CHANGED])
+            Listen(change, () =>
+            {
+                ZClient.Instance!.SetCacheDirty("GetAllPassInfo");
+                HighlightAnswers.Current.PassRewards.SetDirty();
+                Notify(Node);
+            });
+        return Task.CompletedTask;
+    }
+
+    private static async Task<int> CheckCarrierElitePassReward()
+    {
+        List<ZUtility.ZHighlightPassReward> levels = await HighlightAnswers.Current.PassRewards.Check();
+        if (ZUtility.ZHighlightCache.PassInfo is not { } pass)
+            return 0;
+        return levels.Index().TakeWhile(level => level.Index <= pass.TopIndex)
+            .Sum(level => (pass.ObtainPass && level.Index > pass.PassRStep && !level.Item.IsEliteEmpty ? 1 : 0) + (level.Index > pass.FreeRStep && !level.Item.IsFreeEmpty ? 1 : 0));
+    }
+}
+
+/// <summary>Another season has begun: marked until its pass is opened.</summary>
+public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
+{
+    private const string Node = $"{Pass}.New";
+
+    private readonly SeenRecord _seen = new("ActivitiesCache");
+
+    protected override Task OnRegister()
+    {
+        Group("Carrier", Pass);
+        Count(Node, Pass, () =>
+        {
+            List<long> season = Season();
+            if (season.Count > 0)
+                _seen.Begin(season);
+            return _seen.FindNew(season).Count;
+        });
+        Listen(EGameEvent.DAY_CHANGED, () => Notify(Node)); // seasons begin with a day
+        ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: () =>
+        {
+            _seen.See(Season());
+            Notify(Node);
+        });
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Empty between seasons.</summary>
+    private static List<long> Season() => SeasonBegan is not 0 and var began ? [began] : [];
+}

@@ -1,0 +1,96 @@
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>Events whose flights still have rewards of the day to give.</summary>
+public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
+{
+    protected const string NodeOfActivity = "Mission.Activity.{0}", NodeOfBonus = "Mission.Activity.{0}.Bonus";
+
+    protected override async Task OnRegister()
+    {
+        Listen(EGameEvent.DAY_CHANGED, MarkActivities);
+        await MarkActivities();
+    }
+
+    /// <summary>Where the event's node belongs.</summary>
+    protected abstract string ParentOf(long activity);
+
+    /// <summary>False once the player has been told often enough.</summary>
+    protected virtual bool IsWanted => true;
+
+    private async Task MarkActivities()
+    {
+        foreach (ZActivityData activity in await Ask(() => ZUtility.GetActivities(type)))
+        {
+            long[] stages = [.. activity.Design!.ActivityType.StageEnable.ID];
+            if (GroupOf(stages) is not { } group)
+                continue; // one without such rewards
+            string node = Key(NodeOfBonus, activity.DesignID);
+            Count(node, ParentOf(activity.DesignID), async () => IsWanted && await IsLeft(activity.DesignID, stages, group) ? 1 : 0);
+            Listen<ZentorEventStageResultArgs>(EGameEvent.STAGE_RESULTED, args =>
+            {
+                if (Array.IndexOf(stages, args.StageID) >= 0)
+                    Notify(node);
+            });
+        }
+    }
+
+    private async Task<bool> IsLeft(long activity, long[] stages, StageGroup group)
+    {
+        if (!(await Ask(() => ZUtility.GetActivities(type))).Exists(open => open.DesignID == activity))
+            return false;
+        NetStageStatusAck ack = await Ask(() => ZClient.Instance!.StageStatus(stages, 0));
+        return ack.Succeed() && (int)group.ExtraRewardNumber > (ack.StageGroupList is [var used, ..] ? used.num : 0);
+    }
+
+    private static StageGroup? GroupOf(long[] stages) =>
+        ZentorDocument.Instance!.Stages.TryGetValue(stages[0], out Stage? stage) ? ZentorDocument.Instance.StageGroups.GetValueOrDefault(stage.GroupID) : null;
+}
+
+/// <summary>Those of the noticeboard, until the player has been there.</summary>
+public sealed class ZHighlight_Mission_Activity_Bonus() : StageBonusHighlight(StageSubType.Activity)
+{
+    private readonly HashSet<string> _nodes = [];
+    private bool _isNotifyOnce;
+
+    public override long RequireSystemUnlockID => 41000800;
+
+    protected override bool IsWanted => !_isNotifyOnce;
+
+    protected override Task OnRegister()
+    {
+        Group("Mission", "Mission.Activity");
+        ListenToWindow(ZHighlight_Mission_Activity_New.Window, closed: () =>
+        {
+            _isNotifyOnce = true;
+            foreach (string node in _nodes)
+                Notify(node);
+        });
+        return base.OnRegister();
+    }
+
+    protected override string ParentOf(long activity)
+    {
+        string parent = Key(NodeOfActivity, activity);
+        Group("Mission", "Mission.Activity", parent);
+        _nodes.Add(Key(NodeOfBonus, activity));
+        return parent;
+    }
+}
+
+/// <summary>Those of the endless run.</summary>
+public sealed class ZHighlight_Mission_Endless_Bonus() : StageBonusHighlight(StageSubType.Unlimited)
+{
+    public override long RequireSystemUnlockID => 41000700;
+
+    protected override string ParentOf(long activity)
+    {
+        Group("Mission", "Mission.Endless");
+        return "Mission.Endless";
+    }
+}

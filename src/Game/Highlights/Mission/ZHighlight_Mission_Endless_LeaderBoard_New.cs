@@ -1,0 +1,43 @@
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>The endless run has another board: on the way there until it is entered, and once more until it is left.</summary>
+public sealed class ZHighlight_Mission_Endless_LeaderBoard_New : ZHighlight
+{
+    private const string Window = "UIActivityDetailWindow-SimpleLeaderBoard";
+    private const string Outer = "Mission.Endless.Leaderboard.New.Outer", Inner = "Mission.Endless.Leaderboard.New.Inner";
+    private const string Way = "Mission.Endless.LeaderBoard.Way", Node = "Mission.Endless.LeaderBoard.New";
+
+    private long _activityID;
+
+    public override long RequireSystemUnlockID => 41000700;
+
+    protected override Task OnRegister()
+    {
+        Group("Mission", "Mission.Endless");
+        Count(Way, "Mission.Endless", () => CheckEndlessLeaderBoard(Outer));
+        Count(Node, "Mission.Endless", () => CheckEndlessLeaderBoard(Inner));
+        ListenToWindow(Window, opened: () => Save(Outer, Way), closed: () => Save(Inner, Node));
+        NotifyAt(EGameEvent.DAY_CHANGED, Way, Node);
+        return Task.CompletedTask;
+    }
+
+    private async Task<int> CheckEndlessLeaderBoard(string key)
+    {
+        if ((await Ask(() => ZUtility.GetActivities(LeaderboardType.Unlimited))).FirstOrDefault() is not { } board)
+            return 0;
+        _activityID = board.LBActivityDesignID;
+        return SaveManager.GetInt64(key) != _activityID ? 1 : 0;
+    }
+
+    private void Save(string key, string node)
+    {
+        if (_activityID == 0)
+            return;
+        SaveManager.SetInt64(key, _activityID);
+        Notify(node);
+    }
+}

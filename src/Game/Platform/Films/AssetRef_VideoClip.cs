@@ -1,0 +1,5 @@
+using Zentor.Game.Services;
+
+namespace Zentor.Game.Platform;
+
+public sealed class AssetRef_VideoClip : AssetReferenceCOM<VideoClip>;

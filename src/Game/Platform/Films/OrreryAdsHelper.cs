@@ -1,0 +1,99 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Platform;
+
+/// <summary>
+/// Short films that players watch for a reward. No service stands behind them: they are the game's own, last five seconds and are
+/// made of a template. Whoever skips one, or looks elsewhere meanwhile, gets nothing.
+/// </summary>
+public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
+{
+    private const double Length = 5;
+
+    private static Action? _handleFinished, _handleSkipped, _handleFailed, _onContinue;
+
+    [FromTemplate] private readonly SceneObject _film = null!;
+    [FromTemplate] private readonly UIButton _skip = null!;
+    [FromTemplate] private readonly UIImage _progress = null!;
+    [FromTemplate] private readonly UIText _line = null!;
+
+    /// <summary>What the post office has to say. One of them each time.</summary>
+    [FromTemplate] private readonly long[] _lines = null!;
+
+    private bool _isOver;
+
+    public static bool isShowing => HasInstance() && Instance!._film.ActiveSelf;
+
+    public static bool IsRewardedVideoAdAvailable() => HasInstance() && !isShowing;
+
+    /// <summary>One of the first three is called, then the last one. Without a film only <paramref name="failed"/> is.</summary>
+    public static void ShowRewardedVideoAd(Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null)
+    {
+        if (!IsRewardedVideoAdAvailable())
+        {
+            Log.Warning("[OrreryAds] Unable to show ad. The ad placement zone rewardedVideo is not ready.");
+            QVAnalytics.LogADImpression(QVAnalytics.ADStatusType.NotAvailable);
+            failed?.Invoke();
+            return;
+        }
+
+        (_handleFinished, _handleSkipped, _handleFailed, _onContinue) = (finished, skipped, failed, onContinue);
+        Instance!.Play().Forget(nameof(OrreryAdsHelper));
+    }
+
+    /// <summary>The same to be awaited. True when it was watched to its end.</summary>
+    public static Task<bool> Watch(QVAnalytics.ADPlacementType placement)
+    {
+        QVAnalytics.AdvertisingPlacementType = placement;
+        var watched = new TaskCompletionSource<bool>();
+        bool isFinished = false;
+        ShowRewardedVideoAd(() => isFinished = true, null, () => watched.TrySetResult(false), () => watched.TrySetResult(isFinished));
+        return watched.Task;
+    }
+
+    /// <summary>Whoever showed the film doesn't care any more.</summary>
+    public static void ResetAllCallbacks() => _handleFinished = _handleSkipped = _handleFailed = _onContinue = null;
+
+    protected override void Init()
+    {
+        _skip.Click.Add(() => _isOver = true);
+        Device.FocusChanged += OnFocusChanged;
+    }
+
+    protected override void Finish() => Device.FocusChanged -= OnFocusChanged;
+
+    private void OnFocusChanged(bool isFocused) => _isOver |= !isFocused;
+
+    private async Task Play()
+    {
+        Log.Info("[OrreryAds] Showing ad now...");
+        QVAnalytics.LogADImpression(QVAnalytics.ADStatusType.Started);
+        _isOver = false;
+        _line.Text = LocalizationManager.Get(_lines[Random.Shared.Next(_lines.Length)]);
+        _film.SetActive(true);
+        bool isWatched;
+        try
+        {
+            double start = Time.RealNow;
+            for (double seen = 0; seen < Length && !_isOver; seen = Time.RealNow - start)
+            {
+                _progress.FillAmount = (float)(seen / Length);
+                await Wait.NextFrame(Destroyed);
+            }
+        }
+        finally
+        {
+            isWatched = !_isOver;
+            if (_film.Exists())
+                _film.SetActive(false);
+        }
+
+        QVAnalytics.LogADImpression(isWatched ? QVAnalytics.ADStatusType.Complete : QVAnalytics.ADStatusType.Partial);
+        (Action? outcome, Action? goOn) = (isWatched ? _handleFinished : _handleSkipped, _onContinue);
+        ResetAllCallbacks();
+        outcome?.Invoke();
+        goOn?.Invoke();
+    }
+}

@@ -1,0 +1,51 @@
+using Zentor.Core;
+using Zentor.Design;
+
+namespace Zentor.Game.Rules;
+
+// What a place on a board earns.
+public static partial class ZUtility
+{
+    /// <summary>By the last place that each reward goes to. Empty, and said in the log, when the design's rows contradict each other.</summary>
+    /// <param name="isLocal">The board of the neighbourhood, or that of the whole world.</param>
+    public static SortedDictionary<long, long> Get_LB_RewardMap(long boardID, int joinedPlayers, bool isLocal)
+    {
+        var map = new SortedDictionary<long, long>();
+        if (!Sheets.LeaderboardSetting.TryGetValue(boardID, out LeaderboardSetting? board))
+        {
+            Log.Error($"[Get_LB_RewardMap] failed to get LB_ID={boardID}");
+            return map;
+        }
+
+        try
+        {
+            foreach ((int last, long reward) in Sheets.PlacesOf(isLocal ? board.LeaderboardRewardID : board.GlobalRewardID, joinedPlayers))
+                map.Add(last, reward);
+        }
+        catch (InvalidDataException error)
+        {
+            Log.Error($"[Get_LB_RewardMap] {error.Message}");
+        }
+
+        return map;
+    }
+
+    /// <summary>-1 for a place that earns nothing, or can't be.</summary>
+    public static long GetMyLBR_IDByRank(long boardID, int rank, int playerCount, bool isLocal)
+    {
+        SortedDictionary<long, long> map = Get_LB_RewardMap(boardID, playerCount, isLocal);
+        if (map.Count == 0 || rank > playerCount)
+        {
+            Log.Error($"[GetMyLBR_IDByRank] {(map.Count == 0 ? "map" : "MyRank")} error LB_ID={boardID} MyRank={rank} totalcount={playerCount}");
+            return -1;
+        }
+
+        foreach ((long last, long reward) in map)
+            if (last >= rank)
+                return reward;
+        return -1;
+    }
+
+    /// <inheritdoc cref="GetMyLBR_IDByRank"/>
+    public static long GetLeaderBoardRewardIDByRank(long boardID, int rank, int playerCount, bool isLocal) => GetMyLBR_IDByRank(boardID, rank, playerCount, isLocal);
+}

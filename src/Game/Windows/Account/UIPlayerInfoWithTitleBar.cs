@@ -1,0 +1,35 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The profile of somebody met in a ranking. It lies over whatever led there.</summary>
+public sealed class UIPlayerInfoWithTitleBar : UIGenericWindow
+{
+    /// <summary>In the order of overview, medals and records.</summary>
+    [FromTemplate] private readonly IUIPlayerInfoPageBase[] _pages = null!;
+
+    private PageTurns _turns = null!;
+
+    private UIPlayerInfoOverviewPage Overview => (UIPlayerInfoOverviewPage)_pages[0];
+
+    /// <param name="targetPlayerID">0 changes nothing.</param>
+    public void Assign(long targetPlayerID, bool isElitePassUser)
+    {
+        if (targetPlayerID == 0)
+            return;
+        foreach (IUIPlayerInfoPageBase page in _pages)
+            page.Assign(targetPlayerID);
+        Overview.Assign(targetPlayerID, isElitePassUser);
+    }
+
+    public void SetRanKAndReputation(int rank, int reputation) => Overview.SetRanKAndReputation(rank, reputation);
+
+    protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true);
+
+    protected override void OnOpening()
+    {
+        _turns.Reset();
+        _turns.MoveTo(0).Forget();
+    }
+}

@@ -1,0 +1,79 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A page of the arena: what both read of its state and its clocks. Times are in seconds.</summary>
+public abstract class IUIPVPPageBase : UIPageBase
+{
+    private const int Day = 24 * 60 * 60;
+
+    protected UIPVPWindow Arena { get; private set; } = null!;
+
+    /// <summary>The player takes part in a season, also while it pauses.</summary>
+    public bool HasPVP => !Arena.IsPVPLocked && !Arena.IsPVPNotFound;
+
+    /// <summary>There are races just now.</summary>
+    public bool IsOpen => HasPVP && !Arena.IsPVPRestDay && !Arena.IsPVPTeaTime;
+
+    public bool HasGroupRanking => Arena.PlayerGroupRanking != 0;
+
+    public bool HasMasterInfo => Arena.WorldPlayerDataList.Count > 0;
+
+    /// <summary>Until the day's pay.</summary>
+    public int RemainedSecondToday => (int)(Arena.PlayerPVPInfo.LeftTime_Today - Arena.PassedTime);
+
+    public int RemainedSecondSeason => (int)(Arena.PlayerPVPInfo.LeftTime - Arena.PassedTime);
+
+    public int RemainedSecondTeaTime => (int)(Arena.PlayerPVPInfo.LeftTime_TeaTime - Arena.PassedTime);
+
+    /// <summary>Until the next course: each is flown for a few days.</summary>
+    public int RemainedSecondStage
+    {
+        get
+        {
+            if (Arena.PlayerPVPInfo.PVP_id == 0)
+                return 0;
+            int days = (int)ZentorDocument.Instance!.GameConfigs.PVPStageChange, over = Arena.PlayerPVPInfo.PVP_Day % days;
+            return RemainedSecondToday + (over == 0 ? 0 : (days - over) * Day);
+        }
+    }
+
+    public void SetOwner(UIPVPWindow window) => Arena = window;
+
+    /// <summary>-1 when none is planned. Seasons that come round begin with the end of the present one.</summary>
+    public static int GetRemainedSecondToNextSeason()
+    {
+        long now = ZDayChangedNotifier.GetCurrentServerTimeStamp();
+        AllDataSheet design = ZentorDocument.Instance!;
+        return (int)design.Activity.Values.Where(row => row.ActivityType?.CatCase == ActivityType.CatOneofCase.PVPEnable)
+            .Select(row => (design.TermOf(row, now)?.Ends ?? row.StartDateTime?.ToUnixSeconds() ?? 0) - now)
+            .Where(left => left >= 1).DefaultIfEmpty(-1).Min();
+    }
+
+    /// <summary>A chest opens over the page, then what was in it is shown.</summary>
+    /// <param name="chest">Its record.</param>
+    protected async Task ShowOpened(long chest, RewardItem[] rewards, string title, string message)
+    {
+        if (await GameTools.LoadAsync<TimelineDirector>(ZContentManager.Assets.GetRankingPVP(chest).GoOpeningPrefabAddr) is { } template)
+        {
+            TimelineDirector show = template.Instantiate<TimelineDirector>(Object);
+            await Wait.Seconds(show.Duration, Disabled);
+            show.Object.Destroy();
+        }
+
+        if (ZLobbyModule.Instance is { } lobby)
+            await lobby.ShowRewardWindow(rewards, title, message);
+    }
+
+    /// <summary>The season that the player has joined; null without one.</summary>
+    protected static PVPSetting? Season => ZentorDocument.Instance!.PVPSetting.GetValueOrDefault(ZClient.Account!.PVPJoin);
+
+    /// <summary>Its badge, name and clock.</summary>
+    protected static ZRankingSeasonContent SeasonContent => ZContentManager.Assets.GetRankingSeason(Season?.CTerm ?? 0);
+}

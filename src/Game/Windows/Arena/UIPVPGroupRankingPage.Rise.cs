@@ -1,0 +1,96 @@
+using System.Numerics;
+using System.Text.Json;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// After a better place the page first shows the list as it was when the race began. Then the player's own line lifts out of it, the
+// list changes and rolls on below, place and points count up, and the line settles in its new place.
+public sealed partial class UIPVPGroupRankingPage
+{
+    private const long GroupPlace = 810009609;
+
+    private const float Lifted = 1.05f, LiftSeconds = 0.2f, FadeSeconds = 0.5f, RollSeconds = 1.5f, SettleSeconds = 0.6f;
+
+    /// <summary>Over the list, in the same colour: it hides how the lines change.</summary>
+    [FromTemplate] private readonly UIImage _imageUpgradePerformMask = null!;
+    [FromTemplate] private readonly RectTransform _rectUpgradePerformPlayerTesselItemRoot = null!;
+    [FromTemplate] private readonly UIPVPRankingTesselItem _uiUpgradePerformPlayerTesselItem = null!;
+
+    private bool _doUpgradePerformance;
+
+    /// <summary>To be called when a race begins.</summary>
+    public static void SaveUpgradePerformDataList(IReadOnlyList<UIPVPWindow.PlayerData> group) =>
+        SaveManager.SetString(ZDefine.KEY_PVP_UPGRADE_PERFORM_DATA_LIST, JsonSerializer.Serialize(group));
+
+    /// <summary>Null when the player hasn't climbed since the last visit.</summary>
+    private List<UIPVPWindow.PlayerData>? ListBeforeRise()
+    {
+        _doUpgradePerformance = false;
+        if (Arena.PlayerGroupScore == 0 || Arena.PlayerGroupRanking >= SaveManager.GetInt(ZDefine.KEY_PVP_UPGRADE_PERFORM_RANKING))
+            return null;
+        try
+        {
+            var before = JsonSerializer.Deserialize<List<UIPVPWindow.PlayerData>>(SaveManager.GetString(ZDefine.KEY_PVP_UPGRADE_PERFORM_DATA_LIST));
+            _doUpgradePerformance = before?.Exists(player => player.AccID == ZClient.Account!.ID.ID) == true;
+            return _doUpgradePerformance ? before : null;
+        }
+        catch (JsonException)
+        {
+            return null; // nothing was saved yet
+        }
+    }
+
+    private async Task PerformRankingUpgraded()
+    {
+        await Wait.While(() => _pvpAdapter.IsSmoothScrolling, Disabled);
+        if (_pvpAdapter.Data.Find(line => line.IsPlayer) is not { } old)
+            return;
+        (int oldRank, int oldScore) = (old.PlayerData.Rank, old.PlayerData.Score);
+        RectTransform floating = _rectUpgradePerformPlayerTesselItemRoot;
+        _uiUpgradePerformPlayerTesselItem.Assign(new ZPVPRankingGridItemData { PlayerData = old.PlayerData, IsPlayer = true, IsGroupRanking = true });
+        if (PlaceOf(oldRank - 1) is { } start)
+            floating.LocalPosition = start;
+        floating.LocalScale = Vector3.One;
+        floating.Object.SetActive(true);
+        old.HideRoot = true;
+        _pvpAdapter.RefreshItems();
+        await floating.ScaleTo(Lifted, LiftSeconds).Unscaled().Task;
+
+        await Fade(1);
+        ZPVPRankingGridItemData? own = ShowList(Arena.GroupPlayerDataList, hidesPlayer: true);
+        await Fade(0);
+        int rank = Arena.PlayerGroupRanking, score = Arena.PlayerGroupScore;
+        var rolled = new TaskCompletionSource();
+        AudioManager.PlaySound("counting");
+        _pvpAdapter.SmoothScrollTo(rank - 1, RollSeconds, placeInView: 0.3f, progress: share =>
+        {
+            float counted = MathF.Min(1, 2 * share); // the roll runs out slowly: nobody waits for the last place
+            int place = (int)(oldRank + (rank - oldRank) * counted);
+            _uiUpgradePerformPlayerTesselItem.SetRankForcibly(place);
+            _uiUpgradePerformPlayerTesselItem.SetScoreForcibly((long)(oldScore + (score - oldScore) * counted));
+            ShowGroupRank(place);
+        }, done: rolled.SetResult, replace: true);
+        await rolled.Task;
+        _uiUpgradePerformPlayerTesselItem.SetRankForcibly(rank);
+        _uiUpgradePerformPlayerTesselItem.SetScoreForcibly(score);
+        ShowGroupRank(rank);
+
+        if (PlaceOf(rank - 1) is { } goal)
+            await Task.WhenAll(floating.LocalMoveTo(goal, SettleSeconds).Unscaled().Task, floating.ScaleTo(1, SettleSeconds).Unscaled().Task);
+        AudioManager.PlaySound("strike");
+        if (own != null)
+            own.HideRoot = false;
+        _pvpAdapter.RefreshItems();
+        floating.Object.SetActive(false);
+    }
+
+    /// <summary>Where the floating line covers one of the list; null while that isn't seen.</summary>
+    private Vector3? PlaceOf(int index) => _pvpAdapter.FindVisible(index) is { } cell
+        ? _rectUpgradePerformPlayerTesselItemRoot.Parent!.ToLocal(cell.Root.Rect.ToWorld(new Vector3(cell.Root.Rect.Area.Centre, 0))) : null;
+
+    private Task Fade(float alpha) => _imageUpgradePerformMask.FadeTo(alpha, FadeSeconds / 2).Unscaled().Task;
+}

@@ -1,0 +1,99 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+// The arena's team, and the button that looks for rivals.
+public sealed partial class UIPVPGroupRankingPage
+{
+    private static readonly Colour _COLOR_RED = new(1, 0.48235294f, 0.48235294f);
+
+    [FromTemplate] private readonly UIText _textTeamCP = null!;
+    [FromTemplate] private readonly UIButton _btnTeamEditor = null!;
+    [FromTemplate] private readonly SceneObject _goTeamEditorEffect = null!;
+    [FromTemplate] private readonly UIButton _btnGrouping = null!;
+    [FromTemplate] private readonly SceneObject _goGroupingEffect = null!;
+    [FromTemplate] private readonly UIText _textGroupingNormal = null!;
+    [FromTemplate] private readonly UIText _textGroupingRestTime = null!;
+    [FromTemplate] private readonly UIText _textGroupingTeaTime = null!;
+    [FromTemplate] private readonly UIText _textCostAP = null!;
+    [FromTemplate] private readonly UIImage _imageCostAP = null!;
+
+    private Colour? _costColour;
+    private bool _isFleetLegal;
+
+    /// <summary>A leader, and nobody alone: each aircraft beside him has its pilot.</summary>
+    public static bool CheckIsPVPFleetLegal(FleetPVP? fleet)
+    {
+        if (fleet?.Leader is not [var leader, ..] || ZUtility.GetAircraftData(leader.ID) == null)
+            return false;
+        for (int i = 0; i < (fleet.AirplaneList?.Count ?? 0); i++)
+            if (ZUtility.GetAircraftData(fleet.AirplaneList![i].ID) == null != (ZUtility.GetPilotData(fleet.WingmanList?.ElementAtOrDefault(i).ID ?? 0) == null))
+                return false;
+        return true;
+    }
+
+    public void RefreshFleetAndGroupingInfo()
+    {
+        FleetPVP? fleet = ZUtility.GetPVPFleetEntity(0);
+        ZUtility.GetPVPFleetMightAndSpeed(fleet, out int might, out _);
+        _textTeamCP.Text = $"{might}";
+        _isFleetLegal = CheckIsPVPFleetLegal(fleet);
+        _goTeamEditorEffect.SetActive(IsOpen && !_isFleetLegal);
+    }
+
+    public void RefreshGroupingButton()
+    {
+        bool hasEnergy = GameTools.GetCurrentAP() >= _requiredAP, ready = IsOpen && _isFleetLegal && hasEnergy;
+        _btnGrouping.Interactable = IsOpen;
+        _btnGrouping.LooksDisabled = !ready; // a tap says what is missing
+        _goGroupingEffect.SetActive(ready);
+        _textGroupingNormal.Object.SetActive(IsOpen);
+        _textGroupingRestTime.Object.SetActive(!HasPVP || Arena.IsPVPRestDay);
+        _textGroupingTeaTime.Object.SetActive(HasPVP && Arena.IsPVPTeaTime);
+        _imageCostAP.Object.SetActive(IsOpen && _requiredAP >= 0);
+        _textCostAP.Object.SetActive(IsOpen && _requiredAP >= 0);
+        _costColour ??= _textCostAP.Colour;
+        _textCostAP.Text = $"{_requiredAP}";
+        _textCostAP.Colour = hasEnergy ? _costColour.Value : _COLOR_RED;
+    }
+
+    /// <summary>Others hand their stage over in the same place: only who leaves for the team or the race writes it.</summary>
+    private void HandOverStage()
+    {
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, _stageID);
+        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 0);
+    }
+
+    private Task ButtonTeamEditorOnClick()
+    {
+        HandOverStage();
+        GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION, Arena.PlayerPVPInfo);
+        GameData.SetData(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION, Arena.GroupPlayerDataList);
+        return UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);
+    }
+
+    private async Task ButtonGroupingOnClick()
+    {
+        if (GameTools.GetCurrentAP() < _requiredAP)
+        {
+            ZUtility.Open<UIEnergyChargingWindow>();
+            return;
+        }
+
+        if (!_isFleetLegal)
+        {
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_ILLEGAL_FLEET), showIcon: true);
+            return;
+        }
+
+        HandOverStage();
+        await UIPVPGroupingWindow.Enter(_stageID, _requiredAP, _imageCostAP.Object, Arena.GroupPlayerDataList);
+    }
+}

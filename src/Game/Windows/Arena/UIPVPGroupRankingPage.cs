@@ -1,0 +1,215 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The player's group: who is in it, what the day's stars bring, and the way into the next race.</summary>
+public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
+{
+    /// <summary>Before the stars fly, everybody sees where they are.</summary>
+    private const double FirstLook = 0.5;
+
+    [FromTemplate] private readonly SceneObject _goSeasonTitle = null!;
+    [FromTemplate] private readonly UIImage _imageSeasonIcon = null!;
+    [FromTemplate] private readonly Countdown _textCurrentPVPCountDown = null!;
+    [FromTemplate] private readonly Countdown _textNextPVPCountDown = null!;
+
+    // What is seen in place of the list, or around it.
+    [FromTemplate] private readonly SceneObject _goHasPVPHasPlayerInfo = null!;
+    [FromTemplate] private readonly SceneObject _goHasPVPNoPlayerInfo = null!;
+    [FromTemplate] private readonly SceneObject _goRestDay = null!;
+    [FromTemplate] private readonly SceneObject _goTeaTime = null!;
+    [FromTemplate] private readonly Countdown _textTeaTimeCountDown = null!;
+
+    [FromTemplate] private readonly UIImage _imagePlayerRankIcon = null!;
+    [FromTemplate] private readonly UIText _textPlayerCurrentRank = null!;
+    [FromTemplate] private readonly UIText _textPlayerGroupRank = null!;
+    [FromTemplate] private readonly Countdown _textRankingRewardCountDown = null!;
+    [FromTemplate] private readonly UIButton _btnRankingReward = null!;
+    [FromTemplate] private readonly UIPVPRankingTesselGridAdapter _pvpAdapter = null!;
+    [FromTemplate] private readonly UIButton _btnEventDescription = null!;
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+
+    private PVPRankSetting? _pvpRankSettingDesign;
+
+    /// <summary>Today's course; 0 when there is none.</summary>
+    private long _stageID;
+
+    /// <summary>Energy for a race; -1 when it isn't known.</summary>
+    private long _requiredAP;
+
+    public void Refresh()
+    {
+        UpdateDesignAndStage();
+        RefreshSeason();
+        RefreshRankingInfo();
+        RefreshStarReward();
+        _btnEventDescription.Interactable = HasPVP && !Arena.IsPVPRestDay;
+        RefreshFleetAndGroupingInfo();
+        RefreshGroupingButton();
+    }
+
+    protected override void OnCreated()
+    {
+        _btnRankingReward.Click.Add(ButtonRankingRewardOnClick);
+        _btnEventDescription.Click.Add(ButtonEventDescriptionOnClick);
+        _btnTeamEditor.Click.Add(ButtonTeamEditorOnClick);
+        _btnGrouping.Click.Add(ButtonGroupingOnClick);
+        _btnClose.Click.Add(() => Arena.CloseWindow());
+        for (int i = 0; i < _uiStarRewardItemList.Length; i++)
+        {
+            int index = i;
+            _uiStarRewardItemList[i].SetActions(() => OpenRewardPreview(index), () => ButtonStarRewardReceivableOnClick(index));
+        }
+
+        this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshGroupingButton);
+        this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed =>
+        {
+            if (closed.WindowName != ZDefine.WINDOW_FORMATION)
+                return;
+            RefreshFleetAndGroupingInfo();
+            RefreshGroupingButton();
+        });
+    }
+
+    protected override async Task OnLoad()
+    {
+        await Wait.Until(() => _pvpAdapter.IsInitialized || !_pvpAdapter.Object.ActiveInHierarchy, Disabled);
+        Refresh();
+    }
+
+    protected override void OnEntered() => Welcome().Forget(nameof(Welcome));
+
+    /// <summary>What has happened since the last visit, one after the other. Nobody can tap meanwhile.</summary>
+    private async Task Welcome()
+    {
+        new ZentorEventArgs(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED).SendEvent();
+        await Wait.Until(() => UIWindowManager.Instance?.TopWindow == Arena && !Arena.Performing, Disabled);
+        await Arena.ShowWaitingRewards();
+        bool hasRisen = ZUtility.HasPVPGroupPerformance();
+        (int from, int to) = (SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM), SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO));
+        ZUtility.ClearPVPGroupPerformanceData();
+        if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(nameof(UIPVPRankingUpWindow), window => window.PlayPVPGroupRankingUp(from, to)) is { } show)
+            await show.WaitFinish();
+
+        ZLobbyModule.Instance?.SetBlockMask(true);
+        try
+        {
+            await Wait.Seconds(FirstLook, Disabled);
+            ZLobbyModule.Instance?.SetBlockMask(true); // the page's own move may have taken it down
+            await ShowGainedNewStar();
+            if (_doUpgradePerformance)
+                await PerformRankingUpgraded();
+            SaveManager.SetInt(ZDefine.KEY_PVP_UPGRADE_PERFORM_RANKING, Arena.PlayerGroupRanking);
+        }
+        finally
+        {
+            _doUpgradePerformance = false;
+            ZLobbyModule.Instance?.SetBlockMask(false);
+        }
+    }
+
+    private void UpdateDesignAndStage()
+    {
+        (_pvpRankSettingDesign, _stageID, _requiredAP) = (null, 0, -1);
+        if (Season is not { } season)
+        {
+            if (HasPVP)
+                Log.Error($"invalid PVP setting design ID {ZClient.Account!.PVPJoin}");
+            return;
+        }
+
+        AllDataSheet design = ZentorDocument.Instance!;
+        long rank = season.RankID.ElementAtOrDefault(Math.Max(ZClient.Account!.PVPRank - 1, 0));
+        _pvpRankSettingDesign = design.PVPRankSetting.GetValueOrDefault(rank);
+        if (_pvpRankSettingDesign == null)
+        {
+            if (rank != 0)
+                Log.Error($"Invalid PVP rank setting design ID {rank}");
+            return;
+        }
+
+        int days = (int)design.GameConfigs.PVPStageChange, day = Arena.PlayerPVPInfo.PVP_Day;
+        if (day > 0 && _pvpRankSettingDesign.StageID.Count > 0)
+            _stageID = _pvpRankSettingDesign.StageID[(day - 1) / days % _pvpRankSettingDesign.StageID.Count];
+        if (design.Stages.GetValueOrDefault(_stageID) is { StageCost: not 0 } stage)
+            _requiredAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+    }
+
+    private void RefreshSeason()
+    {
+        _goSeasonTitle.SetActive(Season != null);
+        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget(nameof(_imageSeasonIcon));
+        bool pauses = !HasPVP || Arena.IsPVPRestDay;
+        _textNextPVPCountDown.Object.SetActive(pauses);
+        _textCurrentPVPCountDown.Object.SetActive(IsOpen);
+        _goStarRewardCountDown.SetActive(IsOpen);
+        if (pauses)
+            _textNextPVPCountDown.Begin(GetRemainedSecondToNextSeason(), LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TO_NEXT_SEASON), Arena.Reload);
+        if (Arena.IsPVPTeaTime)
+            _textTeaTimeCountDown.Begin(RemainedSecondTeaTime, LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TEA_TIME_LEFT_TIME), Arena.Reload);
+        if (!IsOpen)
+            return;
+        _textCurrentPVPCountDown.Begin(RemainedSecondSeason, SeasonContent.CountDown);
+        _textRankingRewardCountDown.Begin(RemainedSecondToday, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_REMAINING), Arena.Reload);
+        _textStarRewardCountDown.Begin(ZClient.Account!.PVPStarRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp(), LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_STAR_CHEST_RESET));
+    }
+
+    private void RefreshRankingInfo()
+    {
+        _goHasPVPHasPlayerInfo.SetActive(IsOpen && HasGroupRanking);
+        _goHasPVPNoPlayerInfo.SetActive(IsOpen && !HasGroupRanking);
+        _goRestDay.SetActive(!HasPVP || Arena.IsPVPRestDay);
+        _goTeaTime.SetActive(HasPVP && Arena.IsPVPTeaTime);
+        _rectUpgradePerformPlayerTesselItemRoot.Object.SetActive(false);
+
+        ZRankingPVPContent rank = ZContentManager.Assets.GetRankingPVP(Math.Max(ZClient.Account!.PVPRank, 1));
+        ZUtility.Show(_imagePlayerRankIcon, ZUtility.GetCachedSprite(rank.ImageMedalAddr)).Forget(nameof(_imagePlayerRankIcon));
+        _textPlayerCurrentRank.Text = rank.Name;
+        _textPlayerGroupRank.Object.SetActive(IsOpen && HasGroupRanking);
+        if (!IsOpen || !HasGroupRanking)
+            return;
+        List<UIPVPWindow.PlayerData> shown = ListBeforeRise() ?? Arena.GroupPlayerDataList;
+        int own = ShowList(shown, hidesPlayer: false)?.PlayerData.Rank ?? 0;
+        ShowGroupRank(own);
+        if (_doUpgradePerformance)
+            _pvpAdapter.SmoothScrollTo(own - 1, 1);
+    }
+
+    private void ShowGroupRank(int place) => _textPlayerGroupRank.Text = string.Format(LocalizationManager.Get(GroupPlace), place);
+
+    /// <returns>The player's own line, null when he isn't in the list.</returns>
+    private ZPVPRankingGridItemData? ShowList(List<UIPVPWindow.PlayerData> players, bool hidesPlayer)
+    {
+        GameConfig config = ZentorDocument.Instance!.GameConfigs;
+        long two = config.PVPAdvance2LV, one = two + config.PVPAdvance1LV, self = ZClient.Account!.ID.ID;
+        List<ZPVPRankingGridItemData> lines = [.. players.Select(player => new ZPVPRankingGridItemData
+        {
+            PlayerData = player,
+            IsPlayer = player.AccID == self,
+            IsGroupRanking = true,
+            HideRoot = hidesPlayer && player.AccID == self,
+            IsPromotionLevel2 = player.Rank <= two,
+            IsPromotionLevel1 = player.Rank > two && player.Rank <= one,
+            OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: false).Forget(nameof(UIPVPPlayerDetailWindow)),
+        })];
+        _pvpAdapter.SetNewData(lines);
+        _pvpAdapter.ResetItems();
+        return lines.Find(line => line.IsPlayer);
+    }
+
+    private Task ButtonRankingRewardOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(nameof(UIPVPRankingRewardWindow), window =>
+    {
+        window.SetRemainedTime(RemainedSecondToday);
+        return window.InitGroupRanking(ZClient.Account!.PVPRank, Arena.PlayerGroupRanking, ZClient.Account.PVPJoin);
+    });
+
+    private Task ButtonEventDescriptionOnClick() => Arena.IsPVPTeaTime ? Task.CompletedTask
+        : UIWindowManager.Instance!.OpenWindow<UIPVPEventDescriptionWindow>(nameof(UIPVPEventDescriptionWindow), window => window.Assign(_stageID, RemainedSecondStage));
+}

@@ -1,0 +1,28 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Somebody's place on the radar. It is dark until the sweep has found them.</summary>
+public sealed class UIPVPGroupingCompetitor : Component
+{
+    [FromTemplate] private readonly UIText _textPlayerName = null!;
+    [FromTemplate] private readonly UIImage _imagePlayerPortrait = null!;
+    [FromTemplate] private readonly UIImage _imagePlayerCommission = null!;
+    [FromTemplate] private readonly TimelineController _tc = null!;
+
+    public Task InitUI() => _tc.Play("Init");
+
+    /// <summary>Over when the pictures are there.</summary>
+    public Task SetCompetitorInfo(string name, long helmet, long commission)
+    {
+        _textPlayerName.Text = name;
+        return Task.WhenAll(
+            ZUtility.SetCachedSprite(_imagePlayerPortrait, ZContentManager.Assets.GetHelmet(helmet).SmallImageAddr, false),
+            ZUtility.SetCachedSprite(_imagePlayerCommission, ZContentManager.Assets.GetCommission(commission).ImageAddr, false));
+    }
+
+    public void PlayGrouped() => _tc.Play("Grouped").Forget("Grouped");
+}

@@ -1,0 +1,31 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The stars that a place in the race brings.</summary>
+public sealed class UIPVPGroupingStarInfo : Component
+{
+    /// <summary>The first places, and all others together.</summary>
+    private const long FirstPlace = 810009603;
+
+    private const int Places = 5;
+
+    [FromTemplate] private readonly UIText _textPosition = null!;
+    [FromTemplate] private readonly UIImage[] _imageStarList = null!;
+    [FromTemplate] private readonly Sprite _imageResStarFull = null!;
+    [FromTemplate] private readonly Sprite _imageResStarHalf = null!;
+
+    /// <param name="position">From 1.</param>
+    public void SetPosition(int position) => _textPosition.Text = position is >= 1 and <= Places ? LocalizationManager.Get(FirstPlace + position - 1) : "";
+
+    /// <param name="count">In halves.</param>
+    public void SetStarCount(int count)
+    {
+        for (int i = 0; i < _imageStarList.Length; i++)
+        {
+            _imageStarList[i].Object.SetActive(count > 2 * i);
+            _imageStarList[i].Sprite = count == 2 * i + 1 ? _imageResStarHalf : _imageResStarFull;
+        }
+    }
+}

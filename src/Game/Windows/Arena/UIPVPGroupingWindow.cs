@@ -1,0 +1,163 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The harbour radar finds the rivals one by one, then the race begins. Nobody leaves it by hand.</summary>
+public sealed class UIPVPGroupingWindow : UIGenericWindow
+{
+    private const string EnterKey = "Arena.Enter";
+
+    /// <summary>Frames in which one can see whom one flies against.</summary>
+    private const int LastLook = 120;
+
+    private const long FailedTitle = 800000077, FailedMessage = 810009608;
+
+    [FromTemplate] private readonly SceneObject _goTitleGrouping = null!;
+    [FromTemplate] private readonly SceneObject _goTitleGroupingFinished = null!;
+    [FromTemplate] private readonly TimelineDirector _pdCircle = null!;
+    [FromTemplate] private readonly UIPVPGroupingStarInfo[] _uiPVPGroupingStarInfoList = null!;
+
+    /// <summary>The first is the player's.</summary>
+    [FromTemplate] private readonly UIPVPGroupingCompetitor[] _uiPVPGroupingItemList = null!;
+
+    /// <summary>When somebody is found, and when all are.</summary>
+    [FromTemplate] private readonly string _acGrouped = "";
+    [FromTemplate] private readonly string _acGroupingFinished = "";
+
+    private readonly List<SPVPGameData> _opponentInfoList = [];
+
+    private static GameConfig Config => ZentorDocument.Instance!.GameConfigs;
+
+    /// <summary>Enters the race, lets its energy fly off and looks for rivals. A second tap meanwhile counts for nothing.</summary>
+    /// <param name="group">The player's group as it is now: the arena shows it once more before the player climbs in it.</param>
+    /// <returns>False when the player stays where he is; he has been told why.</returns>
+    public static async Task<bool> Enter(long stageID, long energy, SceneObject energyIcon, IReadOnlyList<UIPVPWindow.PlayerData> group)
+    {
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter(EnterKey);
+        if (!entry)
+            return false;
+        NetPVPStageEnterAck ack = await ZClient.Instance!.PVPStageEnter(stageID, ZClient.Account!.PVPJoin, 0, []);
+        if (!ack.Succeed())
+            return false;
+        int now = GameTools.GetCurrentAP();
+        if (energy > 0)
+            await UIFormationWindow.ShowEnergy(now, now - (int)energy, energyIcon, toBattle: true);
+        ZLobbyModule.Instance?.SetBlockMask(true);
+        try
+        {
+            await UIWindowManager.Instance!.OpenWindow<UIPVPGroupingWindow>(nameof(UIPVPGroupingWindow), window => window.Assign(ack));
+            UIPVPGroupRankingPage.SaveUpgradePerformDataList(group);
+            return true;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            // The race costs nothing before its result.
+            Log.Error(error, nameof(UIPVPGroupingWindow));
+            await UIWindowManager.Instance!.CloseWindow(nameof(UIPVPGroupingWindow));
+            await ZUtility.Ask(FailedTitle, FailedMessage);
+            return false;
+        }
+        finally
+        {
+            ZLobbyModule.Instance?.SetBlockMask(false);
+        }
+    }
+
+    public override Task GoBack() => Task.CompletedTask;
+
+    /// <summary>Over when everybody has a name and a face.</summary>
+    public async Task Assign(NetPVPStageEnterAck pvpStageEnterInfo)
+    {
+        _pdCircle.Wrap = TimelineWrap.Loop;
+        _pdCircle.Play();
+        for (int i = 0; i < _uiPVPGroupingStarInfoList.Length; i++)
+        {
+            UIPVPGroupingStarInfo place = _uiPVPGroupingStarInfoList[i];
+            place.Object.SetActive(i < Config.PVPStar.Count);
+            if (i >= Config.PVPStar.Count)
+                continue;
+            place.SetPosition(i + 1);
+            place.SetStarCount((int)Config.PVPStar[i]);
+        }
+
+        foreach (UIPVPGroupingCompetitor slot in _uiPVPGroupingItemList)
+            slot.InitUI().Forget("Init");
+        int rivals = Math.Min((int)Config.PVPPlayerNum, _uiPVPGroupingItemList.Length) - 1;
+        _opponentInfoList.Clear();
+        _opponentInfoList.AddRange((pvpStageEnterInfo.OpponentList ?? []).Take(rivals).Select(rival => rival with { PlayerName = ZUtility.GetRivalName(rival.AccID, rival.PlayerName) }));
+        List<long> names = [.. Enumerable.Range(0, (int)Config.PVPGeneralAINameID.Num).Select(i => Config.PVPGeneralAINameID.StartID + i)];
+        while (_opponentInfoList.Count < rivals)
+            _opponentInfoList.Add(new SPVPGameData(0, GetRandomAIName(names), GetRandomAIHelmet(), GetRandomAICommission(), ""));
+
+        Account account = ZClient.Account!;
+        var shown = new List<Task> { _uiPVPGroupingItemList[0].SetCompetitorInfo(account.PlayerName, account.ImageIndex, account.Commission) };
+        for (int i = 0; i < rivals; i++)
+            shown.Add(_uiPVPGroupingItemList[i + 1].SetCompetitorInfo(_opponentInfoList[i].PlayerName, _opponentInfoList[i].ImageIndex, _opponentInfoList[i].Commission));
+        await Task.WhenAll(shown);
+        PlayGroupingPerformance().Forget(nameof(PlayGroupingPerformance));
+    }
+
+    /// <summary>One after the other, as if they had to be found.</summary>
+    private async Task PlayGroupingPerformance()
+    {
+        _goTitleGrouping.SetActive(true);
+        _goTitleGroupingFinished.SetActive(false);
+        (double shortest, double longest) = Config.PVPJoinTime is [var from, var to, ..] ? (from / 10.0, to / 10.0) : (0.5, 0.5);
+        for (int i = 0; i < _uiPVPGroupingItemList.Length; i++)
+        {
+            if (i > 0)
+            {
+                await Wait.Seconds(shortest + Random.Shared.NextDouble() * (longest - shortest), Disabled);
+                AudioManager.PlaySound(_acGrouped);
+            }
+
+            _uiPVPGroupingItemList[i].PlayGrouped();
+        }
+
+        _pdCircle.Wrap = TimelineWrap.Hold; // it comes to rest at the top
+        _goTitleGrouping.SetActive(false);
+        _goTitleGroupingFinished.SetActive(true);
+        AudioManager.PlaySound(_acGroupingFinished);
+        await Wait.Frames(LastLook, Disabled);
+        EnterGameScene();
+    }
+
+    private void EnterGameScene()
+    {
+        GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, _opponentInfoList.ToList());
+        GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)UILobbyMissionPage.UISubPageType.PVP);
+        ModuleManager.Instance!.LoadModule(ZDefine.MODULE_GAME);
+    }
+
+    /// <summary>Takes the name out of the list: nobody else in this race is called so.</summary>
+    private static string GetRandomAIName(List<long> usable)
+    {
+        if (usable.Count == 0)
+            return "";
+        int index = Random.Shared.Next(usable.Count);
+        long id = usable[index];
+        usable.RemoveAt(index);
+        return ZentorDocument.Instance!.AIName.ContainsKey(id) ? ZUtility.GetRivalName(1, $"{id}") : "";
+    }
+
+    private static long GetRandomAIHelmet() => Config.PVPAIHelmet.Count == 0 ? 0 : Config.PVPAIHelmet[Random.Shared.Next(Config.PVPAIHelmet.Count)];
+
+    /// <summary>Near the player's own. The last of the bounds is never reached.</summary>
+    private static long GetRandomAICommission()
+    {
+        long own = ZClient.Account!.Commission, highest = ZentorDocument.Instance!.Commissions.Count;
+        if (Config.PVPAICommission is not [var above, var below, ..])
+            return own;
+        long one = Math.Clamp(own + below, 1, highest), other = Math.Clamp(own + above, 1, highest);
+        return one == other ? one : one < other ? Random.Shared.NextInt64(one, other) : one - Random.Shared.NextInt64(one - other);
+    }
+}

@@ -1,0 +1,113 @@
+using Google.Protobuf;
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Somebody of the arena with the team that flies there.</summary>
+public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
+{
+    /// <summary>One place beside the leader.</summary>
+    public sealed class Place
+    {
+        public UIFormationAircraftInfo Aircraft = null!;
+        public UIFormationPilotInfo Pilot = null!;
+        public UIMightInfo Might = null!;
+
+        /// <summary>Lit when pilot and aircraft are of one trade.</summary>
+        public SceneObject LightFrame = null!;
+    }
+
+    private const long DefaultLeader = 210200;
+
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly UIImage _imagePortrait = null!;
+    [FromTemplate] private readonly UIImage _imageCommission = null!;
+    [FromTemplate] private readonly UIFormationAircraftInfo _uiLeaderAircraft = null!;
+    [FromTemplate] private readonly UIFormationSpEquipInfo _uiLeaderSpEquip = null!;
+    [FromTemplate] private readonly UIFormationSkillInfo _uiLeaderSkillA = null!;
+    [FromTemplate] private readonly UIFormationSkillInfo _uiLeaderSkillB = null!;
+    [FromTemplate] private readonly UIMightInfo _uiLeaderMight = null!;
+    [FromTemplate] private readonly Place[] _uiWingmen = null!;
+    [FromTemplate] private readonly Place[] _uiSupports = null!;
+    [FromTemplate] private readonly UIMightInfo _uiTotalMight = null!;
+    [FromTemplate] private readonly UIMightInfo _uiTotalSpeed = null!;
+
+    /// <summary>Asks for the team first. Who hasn't scored yet has none to show.</summary>
+    /// <param name="isMaster">Whether the player was tapped in the world's list.</param>
+    public static async Task Open(UIPVPWindow.PlayerData player, bool isMaster)
+    {
+        if (player.Score < 1)
+        {
+            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
+            {
+                Title = LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_PLAYER_DETAIL_NO_SCORE_TITLE),
+                Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_PLAYER_DETAIL_NO_SCORE_MSG),
+            });
+            return;
+        }
+
+        NetGetPVPPlayerViewAck ack = await ZClient.Instance!.GetPVPPlayerView(player.AccID, isMaster);
+        if (ack.Succeed())
+            await UIWindowManager.Instance!.OpenWindow<UIPVPPlayerDetailWindow>(nameof(UIPVPPlayerDetailWindow), window => window.Show(player, ack.FleetPData));
+    }
+
+    /// <param name="fleetData">A <see cref="PVPPlayerView"/> in base 64. What can't be read becomes the default fleet.</param>
+    public void Show(UIPVPWindow.PlayerData playerData, string? fleetData)
+    {
+        _textName.Text = playerData.Name;
+        ZUtility.Show(_imagePortrait, ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(playerData.Helmet).SmallImageAddr)).Forget(nameof(_imagePortrait));
+        ZUtility.Show(_imageCommission, ZUtility.GetCachedSprite(ZContentManager.Assets.GetCommission(playerData.Commission).ImageAddr)).Forget(nameof(_imageCommission));
+
+        PVPPlayerView fleet = Read(fleetData);
+        _uiLeaderAircraft.Assign(AircraftOf(fleet.Leader), useFullImage: true, fleet.LSkin);
+        _uiLeaderSpEquip.Assign(fleet.LeaderEquipment == 0 ? null : ZUtility.GetDummySpEquipData(fleet.LeaderEquipment));
+        _uiLeaderSkillA.Assign(fleet.LeaderS1 == 0 ? null : ZUtility.GetDummySkillData(fleet.LeaderS1));
+        _uiLeaderSkillB.Assign(fleet.LeaderS2 == 0 ? null : ZUtility.GetDummySkillData(fleet.LeaderS2));
+        _uiLeaderMight.Assign(fleet.LPower, 0, 0);
+        Show(_uiWingmen, fleet.Wingmans);
+        Show(_uiSupports, fleet.Supports);
+        _uiTotalMight.Assign(fleet.LPower + fleet.Wingmans.Concat(fleet.Supports).Sum(team => team.Power), 0, 0);
+        _uiTotalSpeed.Assign(fleet.LSpeed + fleet.Wingmans.Concat(fleet.Supports).Sum(team => team.Speed), 0, 0);
+    }
+
+    private static void Show(Place[] places, IList<PVPWingmanGroup> teams)
+    {
+        for (int i = 0; i < places.Length; i++)
+        {
+            PVPWingmanGroup team = teams.ElementAtOrDefault(i) ?? new PVPWingmanGroup();
+            ZAircraftData? aircraft = AircraftOf(team.Airplane);
+            ZPilotData? pilot = team.Wingman == 0 ? null : ZUtility.GetDummyPilotData(team.Wingman);
+            places[i].Aircraft.Assign(aircraft, useFullImage: false, team.Skin);
+            places[i].Pilot.Assign(pilot);
+            if (pilot != null)
+                places[i].Pilot.SetPVPViewLevel((int)team.WingmanLv);
+            places[i].Might.Assign(team.Power, 0, 0);
+            places[i].LightFrame.SetActive(aircraft != null && pilot != null && aircraft.Design.Label == pilot.Design.Label);
+        }
+    }
+
+    private static ZAircraftData? AircraftOf(long designID) => designID == 0 ? null : ZUtility.GetDummyAircraftData(designID);
+
+    private static PVPPlayerView Read(string? fleetData)
+    {
+        try
+        {
+            if (!string.IsNullOrEmpty(fleetData))
+                return PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(fleetData));
+            Log.Error("Empty fleet data, show default fleet instead");
+        }
+        catch (Exception error) when (error is FormatException or InvalidProtocolBufferException)
+        {
+            Log.Error(error, "A rival's fleet can't be read");
+        }
+
+        return new PVPPlayerView { Leader = DefaultLeader };
+    }
+}

@@ -1,0 +1,47 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>One line of the arena's lists: place, face, name and points.</summary>
+public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData>
+{
+    private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
+
+    [FromTemplate] private readonly SceneObject _goRoot = null!;
+    [FromTemplate] private readonly SceneObject _goBGGroupNormal = null!;
+    [FromTemplate] private readonly SceneObject _goBGGroupPlayerSelf = null!;
+    [FromTemplate] private readonly SceneObject _goIsPromotionLv2 = null!;
+    [FromTemplate] private readonly SceneObject _goIsPromotionLv1 = null!;
+    [FromTemplate] private readonly UIText _textRankingValue = null!;
+    [FromTemplate] private readonly UIText _textPlayerName = null!;
+    [FromTemplate] private readonly UIText _textScore = null!;
+    [FromTemplate] private readonly UIImage _imageProtrait = null!;
+    [FromTemplate] private readonly UIImage _imageCommission = null!;
+
+    /// <summary>While the player climbs, both count up without their record.</summary>
+    public void SetRankForcibly(long rank) => _textRankingValue.Text = NumberTexts.Plain[rank];
+
+    public void SetScoreForcibly(long score) => _textScore.Text = NumberTexts.Plain[score];
+
+    protected override void Show(ZPVPRankingGridItemData item)
+    {
+        UIPVPWindow.PlayerData player = item.PlayerData;
+        _goRoot.SetActive(!item.HideRoot);
+        _goBGGroupNormal.SetActive(!item.IsPlayer);
+        _goBGGroupPlayerSelf.SetActive(item.IsPlayer);
+        _goIsPromotionLv2.SetActive(item.IsPromotionLevel2);
+        _goIsPromotionLv1.SetActive(item.IsPromotionLevel1);
+        SetRankForcibly(player.Rank);
+        SetScoreForcibly(player.Score);
+        _textPlayerName.Text = player.Name;
+        _textPlayerName.Colour = player.HasElitePass ? _COLOR_NAME_GOLD : Colour.White;
+        Show(_imageProtrait, ZContentManager.Assets.GetHelmet(player.Helmet).SmallImageAddr);
+        Show(_imageCommission, ZContentManager.Assets.GetCommission(player.Commission).ImageAddr);
+    }
+
+    private static void Show(UIImage image, AssetReferenceSprite sprite) => ZUtility.Show(image, ZUtility.GetCachedSprite(sprite)).Forget(sprite.AssetGUID);
+}

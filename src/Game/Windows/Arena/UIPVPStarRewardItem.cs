@@ -1,0 +1,69 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A chest that stars open. It counts in points, two for each star.</summary>
+public sealed class UIPVPStarRewardItem : Component
+{
+    public enum UIStatus
+    {
+        None,
+        Lock,
+        Receivable,
+        Received,
+    }
+
+    /// <summary>The last star is the one that opens the chest.</summary>
+    private const float LastStarScale = 1.2f;
+
+    private const double StarGap = 0.1;
+
+    [FromTemplate] private readonly UIButton _btnLock = null!;
+    [FromTemplate] private readonly UIButton _btnReceivable = null!;
+    [FromTemplate] private readonly UIButton _btnReceived = null!;
+    [FromTemplate] private readonly UIPVPStar[] _uiPVPStars = null!;
+
+    /// <param name="look">A locked chest, or one that is empty by now, shows what is in it.</param>
+    /// <param name="open">A full one is opened.</param>
+    public void SetActions(Action look, Func<Task> open)
+    {
+        _btnLock.Click.Add(look);
+        _btnReceived.Click.Add(look);
+        _btnReceivable.Click.Add(open);
+    }
+
+    public void SetStatus(UIStatus status)
+    {
+        _btnLock.Object.SetActive(status == UIStatus.Lock);
+        _btnReceivable.Object.SetActive(status == UIStatus.Receivable);
+        _btnReceived.Object.SetActive(status == UIStatus.Received);
+    }
+
+    public void SetPoint(int maxPoint, int gainedPoint)
+    {
+        int stars = (maxPoint + 1) / 2;
+        for (int i = 0; i < _uiPVPStars.Length; i++)
+        {
+            _uiPVPStars[i].Object.SetActive(i < stars);
+            _uiPVPStars[i].Rect.LocalScale = new Vector3(i == stars - 1 ? LastStarScale : 1);
+            _uiPVPStars[i].ShowStar(StatusOf(i, gainedPoint));
+        }
+    }
+
+    /// <summary>One star after the other, until the last has landed.</summary>
+    public async Task SetPointAndPlayAnimation(int maxPoint, int oldGainedPoint, int newGainedPoint)
+    {
+        SetPoint(maxPoint, oldGainedPoint);
+        for (int i = 0; i < Math.Min((maxPoint + 1) / 2, _uiPVPStars.Length); i++)
+        {
+            UIPVPStar.StarStatus status = StatusOf(i, newGainedPoint);
+            if (status == StatusOf(i, oldGainedPoint))
+                continue;
+            await (status == UIPVPStar.StarStatus.Full ? _uiPVPStars[i].PlayFullAnimation() : _uiPVPStars[i].PlayHalfAnimation());
+            await Wait.Seconds(StarGap, Disabled);
+        }
+    }
+
+    private static UIPVPStar.StarStatus StatusOf(int star, int points) => (UIPVPStar.StarStatus)Math.Clamp(points - 2 * star, 0, 2);
+}

@@ -1,0 +1,159 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using UIStatus = Zentor.Game.Windows.UIPVPRankRewardItem.UIStatus;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The best of the world, and a chest for each rank that the player can reach.</summary>
+public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
+{
+    [FromTemplate] private readonly SceneObject _goSeasonTitle = null!;
+    [FromTemplate] private readonly UIImage _imageSeasonIcon = null!;
+    [FromTemplate] private readonly Countdown _textCurrentPVPCountDown = null!;
+    [FromTemplate] private readonly Countdown _textNextPVPCountDown = null!;
+    [FromTemplate] private readonly SceneObject _goHasPVPNoPlayerInfo = null!;
+    [FromTemplate] private readonly UIText _textNoPlayerInfoHint = null!;
+    [FromTemplate] private readonly SceneObject _goMasterRewardCountDown = null!;
+    [FromTemplate] private readonly Countdown _textMasterRewardCountDown = null!;
+    [FromTemplate] private readonly UIButton _btnMasterRewardReview = null!;
+    [FromTemplate] private readonly UIPVPRankingTesselGridAdapter _pvpAdapter = null!;
+    [FromTemplate] private readonly UIScrollView _scrollRect = null!;
+    [FromTemplate] private readonly SceneObject _tfRewardRoot = null!;
+    [FromTemplate] private readonly SceneObject _uiRankRewardItemRes = null!;
+    [FromTemplate] private readonly SceneObject _goArrowRes = null!;
+    [FromTemplate] private readonly UIButton _btnClose = null!;
+
+    /// <summary>By rank.</summary>
+    private readonly Dictionary<long, UIPVPRankRewardItem> _uiPVPRankRewardList = [];
+
+    private static int TopRank => Season?.RankID.Count ?? 0;
+
+    public void Refresh()
+    {
+        RefreshSeason();
+        RefreshRankingInfo();
+        RefreshRankingReward();
+    }
+
+    protected override void OnCreated()
+    {
+        _btnMasterRewardReview.Click.Add(ButtonMasterRewardReviewOnClick);
+        _btnClose.Click.Add(() => Arena.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
+    }
+
+    protected override async Task OnLoad()
+    {
+        await Wait.Until(() => _pvpAdapter.IsInitialized || !_pvpAdapter.Object.ActiveInHierarchy, Disabled);
+        Refresh();
+    }
+
+    protected override void OnEntered() => Welcome().Forget(nameof(Welcome));
+
+    private async Task Welcome()
+    {
+        new ZentorEventArgs(EGameEvent.UI_PVP_WORLD_PAGE_ENTERED).SendEvent();
+        int place = SaveManager.GetInt(ZDefine.KEY_PVP_MASTER_RANK);
+        bool isNew = ZUtility.HasPVPWorldPerformance();
+        ZUtility.ClearPVPWorldPerformanceData();
+        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(nameof(UIPVPRankingUpWindow), window => window.PlayWorldRankingUp(TopRank, place)) is { } show)
+            await show.WaitFinish();
+    }
+
+    private void RefreshSeason()
+    {
+        _goSeasonTitle.SetActive(Season != null);
+        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget(nameof(_imageSeasonIcon));
+        bool pauses = !HasPVP || Arena.IsPVPRestDay;
+        _textNextPVPCountDown.Object.SetActive(pauses);
+        _textCurrentPVPCountDown.Object.SetActive(IsOpen);
+        _goMasterRewardCountDown.SetActive(!pauses);
+        if (pauses)
+            _textNextPVPCountDown.Begin(GetRemainedSecondToNextSeason(), LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_TO_NEXT_SEASON));
+        else
+            _textMasterRewardCountDown.Begin(RemainedSecondToday, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT));
+        if (IsOpen)
+            _textCurrentPVPCountDown.Begin(RemainedSecondSeason, SeasonContent.CountDown);
+    }
+
+    private void RefreshRankingInfo()
+    {
+        _goHasPVPNoPlayerInfo.SetActive(HasPVP && !HasMasterInfo);
+        _textNoPlayerInfoHint.Text = string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT), ZContentManager.Assets.GetRankingPVP(TopRank).Name);
+        _pvpAdapter.Object.SetActive(HasPVP && HasMasterInfo);
+        if (!HasPVP || !HasMasterInfo)
+            return;
+        long self = ZClient.Account!.ID.ID;
+        _pvpAdapter.SetNewData([.. Arena.WorldPlayerDataList.Select(player => new ZPVPRankingGridItemData
+        {
+            PlayerData = player,
+            IsPlayer = player.AccID == self,
+            OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(nameof(UIPVPPlayerDetailWindow)),
+        })]);
+        _pvpAdapter.ResetItems();
+    }
+
+    /// <summary>Chest, arrow, chest …: the first one that isn't open yet is in sight.</summary>
+    private void RefreshRankingReward()
+    {
+        foreach (SceneObject made in _tfRewardRoot.Children.ToArray())
+            made.DestroyNow();
+        _uiPVPRankRewardList.Clear();
+        UIPVPRankRewardItem? next = null;
+        Account account = ZClient.Account!;
+        foreach (long id in Season?.RankID ?? [])
+        {
+            if (!ZentorDocument.Instance!.PVPRankSetting.TryGetValue(id, out PVPRankSetting? rank))
+            {
+                Log.Error($"Invalid PVP rank setting design ID {id}");
+                continue;
+            }
+
+            if (_uiPVPRankRewardList.Count > 0)
+                _goArrowRes.Copy(_tfRewardRoot).SetActive(true);
+            SceneObject copy = _uiRankRewardItemRes.Copy(_tfRewardRoot);
+            copy.SetActive(true);
+            UIPVPRankRewardItem chest = _uiPVPRankRewardList[rank.Rank] = copy.Get<UIPVPRankRewardItem>()!;
+            UIStatus status = account.PVPRank < rank.Rank ? UIStatus.Lock
+                : (account.PVPReceiveRank & 1L << (int)rank.Rank - 1) != 0 || Arena.IsPVPRestDay ? UIStatus.Received : UIStatus.Receivable;
+            chest.SetData(rank, status);
+            chest.SetActions(() => UIPVPRewardPreviewWindow.Open(rank.RankReward, UIPVPRewardPreviewWindow.RewardType.Ranking, rank.Rank), () => RewardReceivableOnClick(rank));
+            if (status != UIStatus.Received)
+                next ??= chest;
+        }
+
+        UILayout.Rebuild(_tfRewardRoot);
+        if ((next ?? _uiPVPRankRewardList.Values.LastOrDefault()) is { } focus)
+            FocusOnRewardItem(focus);
+    }
+
+    private void FocusOnRewardItem(UIPVPRankRewardItem chest)
+    {
+        float hidden = _tfRewardRoot.Rect.Width - _scrollRect.Rect.Width;
+        float middle = chest.Rect.LocalPosition.X - _tfRewardRoot.Rect.Area.Min.X;
+        _scrollRect.HorizontalPosition = hidden <= 0 ? 0 : Math.Clamp((middle - _scrollRect.Rect.Width / 2) / hidden, 0, 1);
+    }
+
+    private async Task RewardReceivableOnClick(PVPRankSetting rank)
+    {
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter($"Arena.Rank.{rank.Rank}");
+        if (!entry)
+            return;
+        NetPVPRankRewardAck ack = await ZClient.Instance!.PVPRankReward((int)rank.Rank);
+        if (!ack.Succeed())
+            return;
+        _uiPVPRankRewardList[rank.Rank].SetData(rank, UIStatus.Received);
+        await ShowOpened(rank.Rank, ack.Reward, ZUtility.GetPVPRankRewardTitle(rank.Rank), ZUtility.GetPVPRankRewardMsg());
+    }
+
+    private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(nameof(UIPVPRankingRewardWindow), window =>
+    {
+        window.SetRemainedTime(RemainedSecondToday);
+        return window.InitWorldRanking(ZClient.Account!.PVPRank, Arena.PlayerWorldRanking, ZClient.Account.PVPJoin);
+    });
+}

@@ -1,0 +1,111 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.BattleView;
+using Zentor.Game.Platform;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>After a flight: a second helping for a short film. Who doesn't answer in time goes home without it. The lobby pays.</summary>
+public sealed class UIADBonusRewardWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly UIText CountdownText = null!;
+    [FromTemplate] private readonly UIRewardItem AdItem = null!;
+    [FromTemplate] private readonly UIButton PassBtn = null!;
+    [FromTemplate] private readonly UIButton WatchBtn = null!;
+    [FromTemplate] private readonly string CoundownSound = "";
+    [FromTemplate] private float AutoCloseSeconds = 10;
+
+    private readonly List<UIRewardItem> RewardItems = [];
+    private CancellationTokenSource? _countdown;
+    private bool _isAnswered;
+
+    /// <param name="autoCloseSecs">0 for as long as the last time.</param>
+    public void Setup(RewardItem[] rewardItems, float autoCloseSecs)
+    {
+        if (autoCloseSecs > 0)
+            AutoCloseSeconds = autoCloseSecs;
+        DeleteRewardItems();
+        foreach (RewardItem reward in rewardItems)
+        {
+            SceneObject copy = AdItem.Object.Copy();
+            copy.SetActive(true);
+            RewardItems.Add(copy.Get<UIRewardItem>()!);
+            RewardItems[^1].SetReward(new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num));
+        }
+
+        _isAnswered = false;
+        _countdown?.Cancel();
+        _countdown = new CancellationTokenSource();
+        CountDown(_countdown.Token).Forget(nameof(CountDown));
+    }
+
+    /// <summary>Escape is an answer, too.</summary>
+    public override Task GoBack()
+    {
+        Answer(OnComplete);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnWindowAwake()
+    {
+        PassBtn.Click.Add(() => Answer(OnComplete));
+        WatchBtn.Click.Add(() => Answer(() => Watch().Forget(nameof(Watch))));
+    }
+
+    protected override void OnClosed() => DeleteRewardItems();
+
+    protected override void OnWindowDestroy() => _countdown?.Cancel();
+
+    /// <summary>Only the first one counts.</summary>
+    private void Answer(Action act)
+    {
+        if (_isAnswered)
+            return;
+        _isAnswered = true;
+        _countdown?.Cancel();
+        act();
+    }
+
+    private async Task CountDown(CancellationToken token)
+    {
+        // Game time: it stands still while the program does.
+        for (int left = (int)AutoCloseSeconds; left > 0; left--)
+        {
+            CountdownText.Text = $"{left}s";
+            AudioManager.PlaySound(CoundownSound);
+            await Wait.Seconds(1, token);
+        }
+
+        Answer(OnComplete);
+    }
+
+    private async Task Watch()
+    {
+        if (await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.MissionReward))
+            SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true); // claimed in the lobby, also if the game ends before
+        OnComplete();
+    }
+
+    private void OnComplete()
+    {
+        if (ZBattleUIBehaviour.HasInstance())
+        {
+            ZBattleUIBehaviour.Instance!.OnDirectExit();
+            return;
+        }
+
+        Close().Forget(nameof(Close));
+        if (SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS) && ZLobbyModule.Instance is { } lobby)
+            lobby.ShowADRewardReceived().Forget(nameof(lobby.ShowADRewardReceived));
+    }
+
+    private void DeleteRewardItems()
+    {
+        foreach (UIRewardItem item in RewardItems)
+            item.Object.Destroy();
+        RewardItems.Clear();
+    }
+}

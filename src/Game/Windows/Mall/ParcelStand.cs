@@ -1,0 +1,31 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The place under the lamp, with one kind of parcel on it. Another one drops from above, and dust comes out of the wood.</summary>
+public sealed class ParcelStand : Component
+{
+    private const float Height = 0.22f, Seconds = 0.22f;
+    private const int Grains = 26;
+
+    /// <summary>In the order in which the store shows them.</summary>
+    [FromTemplate] private readonly SceneObject[] _parcels = null!;
+    [FromTemplate] private readonly Particles _dust = null!;
+
+    private int _shown;
+
+    /// <summary>Kinds without a parcel of their own take turns.</summary>
+    public void Show(int kind)
+    {
+        kind %= _parcels.Length;
+        if (kind == _shown)
+            return;
+        _parcels[_shown].SetActive(false);
+        _shown = kind;
+        SceneObject parcel = _parcels[kind];
+        parcel.SetActive(true);
+        parcel.Transform.LocalPosition = new Vector3(0, Height, 0);
+        parcel.Transform.LocalMoveTo(Vector3.Zero, Seconds).Ease(Ease.InQuad).Unscaled().OnComplete(() => _dust.Emit(Grains));
+    }
+}

@@ -1,0 +1,11 @@
+namespace Zentor.Journeys.Tests;
+
+public sealed class NewsTests
+{
+    [Fact]
+    public void Marks_lead_to_what_waits_and_go_out_on_the_whole_way()
+    {
+        using var game = new DrivenGame();
+        game.Play("news", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+    }
+}

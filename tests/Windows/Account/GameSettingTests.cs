@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Zentor.Windows.Tests;
+
+public sealed class GameSettingTests
+{
+    [Fact]
+    public void A_volume_is_heard_at_once_and_written_when_the_finger_lifts()
+    {
+        string file = Path.Combine(Directory.CreateTempSubdirectory("zentor-test-").FullName, "preferences");
+        using var game = new HeadlessGame();
+        game.SignIn();
+        var window = game.Open<UIOptionGameSettingWindow>();
+        SaveManager.Store = new Preferences(file);
+        RectTransform slider = window.Object.AllBelow<UISlider>().First().Rect;
+        Vector3 middle = slider.ToWorld(new Vector3(slider.Area.Centre, 0));
+        void Finger(InputKind kind, int way)
+        {
+            Input.Post(new InputEvent(kind, 0, new Vector2(middle.X + way, middle.Y)));
+            game.Step();
+            Thread.Sleep(5); // whoever writes has the time for it
+        }
+
+        Finger(InputKind.PointerDown, 0);
+        for (int way = 0; way < 40; way++)
+            Finger(InputKind.PointerMove, 3 * way);
+        Assert.InRange(AudioManager.BGMVolume, 0.55f, 0.99f);
+        Assert.False(File.Exists(file));
+        Finger(InputKind.PointerUp, 120);
+        game.Run(() => Wait.Until(() => File.Exists(file)));
+        SaveManager.Store = new Preferences();
+    }
+}

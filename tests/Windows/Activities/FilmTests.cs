@@ -1,0 +1,43 @@
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
+
+namespace Zentor.Windows.Tests.Activities;
+
+public sealed class FilmTests
+{
+    [Fact]
+    public void Film_pays_for_energy_three_times_a_day_and_only_when_it_was_seen_to_its_end()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        void Until(Func<bool> holds)
+        {
+            game.Run(() => Wait.Until(holds));
+            game.Wait(0.5); // what opens takes taps once it stands
+        }
+
+        void Watch(Action during)
+        {
+            UIEnergyChargingWindow pump = game.Open<UIEnergyChargingWindow>();
+            game.Tap("OptionItemChargeByAD/RBButton");
+            Assert.True(OrreryAdsHelper.isShowing);
+            during();
+            Until(() => !pump.Object.ActiveSelf);
+        }
+
+        int energy = ZClient.Account!.ActionPoint;
+        Watch(() => game.Tap("Film/skip"));
+        Watch(() => game.Do(() => Device.TellFocus(false))); // the player looks elsewhere
+        Assert.Equal((energy, 0), (ZClient.Account.ActionPoint, ZClient.Account.ADRewardCount_AP));
+        for (int i = 1; i <= 3; i++)
+        {
+            Watch(() => game.Wait(5.2));
+            Assert.Equal((energy + 20 * i, i), (ZClient.Account.ActionPoint, ZClient.Account.ADRewardCount_AP));
+        }
+
+        game.Open<UIEnergyChargingWindow>();
+        game.Tap("OptionItemChargeByAD/RBButton");
+        Assert.False(OrreryAdsHelper.isShowing);
+        Assert.Empty(game.Errors);
+    }
+}

@@ -1,0 +1,43 @@
+using Zentor.Game.App;
+using Zentor.Game.Platform;
+
+namespace Zentor.Windows.Tests.Films;
+
+public sealed class VideoTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private int _ended;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_film_ends_by_itself_or_with_Escape_and_the_music_returns(bool escape)
+    {
+        _game.Do(() => AudioManager.PlayMusic("sound/lobby"));
+        string before = AudioManager.CurrentBGM;
+        Template film = Assets.Find<Template>("films/last-ferry")!;
+        _game.Run(() => VideoManager.Instance!.Play(film, () => _ended++));
+        Assert.True(VideoManager.IsPlaying);
+        Assert.Equal("", AudioManager.CurrentBGM);
+
+        Device.TellFocus(false);
+        _game.Wait(12); // nobody looks: it stands still
+        Assert.Equal(0, _ended);
+        Device.TellFocus(true);
+
+        if (escape)
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        _game.Wait(escape ? 1 : 11);
+        Assert.Equal((1, false, before), (_ended, VideoManager.IsPlaying, AudioManager.CurrentBGM));
+    }
+
+    [Fact]
+    public void What_is_no_film_counts_as_seen()
+    {
+        _game.Run(() => VideoManager.Instance!.Play(new Template("wrong", "<Panel/>"), () => _ended++));
+        Assert.Equal((1, false), (_ended, VideoManager.IsPlaying));
+        Assert.Single(_game.Errors);
+    }
+}

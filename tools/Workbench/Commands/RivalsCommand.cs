@@ -1,0 +1,92 @@
+using Zentor.Battle;
+using Zentor.Design;
+using Zentor.Workbench.Battles;
+
+namespace Zentor.Workbench.Commands;
+
+/// <summary>The arena's invented rivals fly as the autopilot once did.</summary>
+public sealed class RivalsCommand : ICommand
+{
+    private const int Tried = 3;
+
+    /// <summary>What pilots and skills make of a fleet's might.</summary>
+    private const double Crew = 1.3;
+
+    /// <summary>Level of the parts, and whether supports come along: beginners have none.</summary>
+    private static readonly (int Parts, bool Supports)[] _teams = [(1, false), (2, false), (1, true), (2, true), (3, true), (4, true), (5, true), (6, true)];
+
+    // Nobody races longer.
+    private const int Longest = 5 * 60 * FixedTime.FramesPerSecond;
+
+    public string Name => "rivals";
+
+    public string Usage =>
+        "[--flights N] [--look]: flies the arena's courses with teams of every strength and keeps the flights, from which the servers choose rivals (after a change to courses or aircraft, "
+        + "and then build the servers); prints the places that other flights reach against seven of them, - for a team without supports; --look: only that, with the flights that are there";
+
+    public int Run(Arguments arguments)
+    {
+        int flights = arguments.Number("flights", 7);
+        bool onlyLooks = arguments.Has("look");
+        AllDataSheet document = BattleData.Load(arguments);
+        arguments.Done();
+        BattleConfig team = document.BattleConfigs;
+        long[] aircraft = [.. document.Airplanes.Where(row => row.Value.Tier != Tier.NonTier).Select(row => row.Key).Order()];
+        string folder = Path.Combine(DocumentBuilder.FindSources(), "../../src/Server/Lobby/Arena/Traces");
+        Directory.CreateDirectory(folder);
+
+        Console.WriteLine("course   parts   might  places");
+        foreach (long course in document.PVPRankSetting.Values.SelectMany(rank => rank.StageID).Distinct().Order())
+        {
+            string file = Path.Combine(folder, $"{course}.txt");
+            if (!onlyLooks)
+                File.WriteAllLines(file, _teams.SelectMany(crew => Enumerable.Range(1, flights).Select(seed => $"{Equip(crew, seed)} {Fly(course, Tried + seed, []).Trace}")));
+            string[] field = Field(File.ReadAllLines(file));
+            foreach ((int Parts, bool Supports) crew in _teams)
+                Console.WriteLine($"{course,-8} {crew.Parts,5}{(crew.Supports ? "  " : " -")}{Equip(crew),5}  {string.Join(' ', Enumerable.Range(1, Tried).Select(seed => Fly(course, seed, field).Place))}");
+        }
+
+        return 0;
+
+        // The design's own team, or each time another one: rivals with different engines change places under way.
+        long Equip((int Parts, bool Supports) crew, int turn = 0)
+        {
+            document.BattleConfigs = team.Clone();
+            Design.AircraftInfo[] places = [document.BattleConfigs.Leader, .. document.BattleConfigs.Wingmans, .. document.BattleConfigs.Supports];
+            for (int i = 0; turn > 0 && i < places.Length; i++)
+                places[i].AircraftID = aircraft[(i + turn) % aircraft.Length];
+            BattleData.GiveParts(document, crew.Parts);
+            if (!crew.Supports)
+                document.BattleConfigs.Supports.Clear();
+            return MightOf(document);
+        }
+    }
+
+    /// <summary>One flight of each strength but the lowest.</summary>
+    private static string[] Field(string[] lines) =>
+        [.. lines.Select(line => line.Split(' ')).Chunk(lines.Length / _teams.Length).Skip(1).Select(same => same[0][1])];
+
+    private static (string Trace, int Place) Fly(long course, int seed, string[] rivals)
+    {
+        using var runner = new BattleRunner(course, seed, pilot: new Autopilot());
+        foreach (string rival in rivals)
+            runner.World.Replays!.Add(new ZReplayPlayer(ZReplay.FromBase64String(rival)));
+        runner.Run(Longest);
+        return (runner.World.Recorder!.Replay.ToBase64String(), runner.World.CalcuateScore!.PVPRank);
+    }
+
+    /// <summary>About as the lobby shows it.</summary>
+    private static long MightOf(AllDataSheet document)
+    {
+        BattleConfig team = document.BattleConfigs;
+        return (long)(Crew * new[] { team.Leader }.Concat(team.Wingmans).Concat(team.Supports).Sum(info =>
+        {
+            Airplane aircraft = document.Airplanes[info.AircraftID];
+            return Worth(aircraft.Armor, info.ArmorLV) + Worth(aircraft.FireControl, info.FireControlLV)
+                + Worth(aircraft.Gun?.LV, info.MachineGunLV) + Worth(aircraft.Rocket?.LV, info.RocketLV) + Worth(aircraft.Missile?.LV, info.MissleLV);
+        }));
+
+        double Worth(IList<EquipmentLV>? levels, long level) =>
+            levels is { Count: > 0 } && level > 0 ? document.Equipments[levels[(int)Math.Min(level, levels.Count) - 1].Equipment].PowerValue : 0;
+    }
+}
