@@ -61,6 +61,9 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
     public T Look<T>(long account, Func<Player, T> read) =>
         gate.Read(() => read(players.Find(account) ?? throw new ArgumentException($"there is no account {account}")));
 
+    /// <summary>Whether nothing is left for further answers. A thousand aircraft take several.</summary>
+    public bool HasHeardAll(long account) => Look(account, player => player.Outbox.IsEmpty);
+
     private T Change<T>(long account, Func<Player, T> change) => gate.Read(() =>
     {
         T result = default!;

@@ -16,4 +16,23 @@ public sealed class PatronTests
         Assert.True(play.Account.AirplaneBackpack!.Count > aircraft && play.Account.Coin > coins && play.Account.Level > 1);
         Assert.True(play.Count(ZDefine.ITEM_RDRES_EPIC) > 7);
     }
+
+    [Fact]
+    public void What_takes_several_answers_is_never_named_before_it_is_there()
+    {
+        const int Each = 150; // short lists travel as one field, long ones with their whole owner
+        using var play = new Play();
+        long[] designs = [.. play.Design.Airplanes.Keys.Take(6)];
+        int before = play.Account.AirplaneBackpack!.Count;
+        foreach (long design in designs)
+            play.Servers.Patron.Give(play.Player.AccountID, design, Each);
+        for (int answers = 1; !play.Servers.Patron.HasHeardAll(play.Player.AccountID); answers++)
+        {
+            play.Do<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID));
+            Assert.DoesNotContain(play.All<AirplaneEntity>(play.Account.AirplaneBackpack), aircraft => aircraft.Template == 0);
+            Assert.True(answers < 20);
+        }
+
+        Assert.Equal(before + designs.Length * Each, play.Account.AirplaneBackpack!.Count);
+    }
 }

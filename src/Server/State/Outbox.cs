@@ -17,10 +17,13 @@ internal sealed class Outbox
     private List<CoreID> _missed = [];
     private bool _hasSpoken;
 
+    public bool IsEmpty => _objects.Count == 0 && _updates.Count == 0 && _missed.Count == 0;
+
     public void Add(MultiCoreObjectSync changes)
     {
         foreach ((CoreID id, CoreObject item) in changes.UpdateList ?? [])
             _objects[id] = item;
+        _updates.RemoveAll(update => _objects.ContainsKey(update.ID)); // older than the whole object
         _updates.AddRange(changes.SyncList ?? []);
     }
 
@@ -29,14 +32,14 @@ internal sealed class Outbox
     /// <param name="room">In bytes.</param>
     public MultiCoreObjectSync Take(CoreObjectManager store, int room)
     {
-        if (_objects.Count == 0 && _updates.Count == 0 && _missed.Count == 0)
+        if (IsEmpty)
             return default;
 
         var measure = new SyncMeasure(store);
         bool Fits(int size) => (room -= size) >= 0;
 
-        // New objects first: single fields may be lists that name them.
-        Dictionary<CoreID, CoreObject> objects = _objects.TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
+        // New objects first, the account after them, single fields last: its lists name the others.
+        Dictionary<CoreID, CoreObject> objects = _objects.OrderBy(entry => entry.Key.Category == Account.Category).TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
         foreach (CoreID id in objects.Keys)
             _objects.Remove(id);
         List<CoreObjectSync> updates = [.. _updates.TakeWhile(update => Fits(measure.SizeOf(update)))];

@@ -102,7 +102,9 @@ public sealed partial class DriveScript
     {
         if (ZClient.Account == null)
             return;
-        Wait(ZClient.Instance!.GetPlayerUpdate());
+        do
+            Wait(ZClient.Instance!.GetPlayerUpdate());
+        while (Around?.Servers is { } servers && !servers.Patron.HasHeardAll(PlayerNumber));
         new ZentorEventResourceChangedArgs().SendEvent(); // what is open shows it
     }
 

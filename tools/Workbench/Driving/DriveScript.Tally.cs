@@ -22,8 +22,15 @@ public sealed partial class DriveScript
     private void Tally(string moment)
     {
         string[] told = [], booked = [];
-        Until(() => (told = Count(ZClient.Account!, CoreObjectManager.Instance)).SequenceEqual(booked = Servers.Patron.Look(PlayerNumber, player => Count(player.Account, player.Store))),
-            $"the client has {string.Join(", ", told)}, the servers have {string.Join(", ", booked)}");
+        try
+        {
+            Until(() => (told = Count(ZClient.Account!, CoreObjectManager.Instance)).SequenceEqual(booked = Servers.Patron.Look(PlayerNumber, player => Count(player.Account, player.Store))), "they differ");
+        }
+        catch (CommandException)
+        {
+            throw new CommandException($"the client has {string.Join(", ", told)}, the servers have {string.Join(", ", booked)}");
+        }
+
         Until(() => Shows("textOwnedCoin", told[0]) && Shows("textOwnedStone", told[1]), $"the bar shows something else than {told[0]} and {told[1]}");
         if (!_hasTallied)
             Console.WriteLine($"| {string.Join(" | ", Columns)} |\n|{string.Concat(Enumerable.Repeat("---|", Columns.Length))}");

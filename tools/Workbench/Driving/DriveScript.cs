@@ -9,6 +9,7 @@ using Zentor.Game.Rules;
 using Zentor.Game.Services;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
+using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Driving;
 
@@ -50,6 +51,7 @@ namespace Zentor.Workbench.Driving;
 /// pause 0.5                    seconds
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// clock title                  tells how long the program has been running, under that name
+/// costs                        begins to measure our own work of each picture; costs the result: tells what it was since
 /// shot gallery.png             fails when the picture is nearly one colour
 /// film open.png 0.5            half a second in one picture: twelve moments side by side
 /// </code>
@@ -60,12 +62,16 @@ public sealed partial class DriveScript
     /// <summary>As game time has it: sums of this one are never a hair below the seconds that somebody waits for.</summary>
     private const double Frame = 1 / 60f;
 
+    /// <summary>Milliseconds of our own work that a picture may take.</summary>
+    private const double LongFrame = 4;
+
     private readonly RaylibWindow _window;
     private readonly Action<double> _step;
     private readonly ErrorLog _errors;
     private readonly string _shots;
     private readonly BattleDriver _battle = new();
     private string _folder = "";
+    private FrameCosts? _costs;
 
     public DriveScript(RaylibWindow window, Action<double> step, ErrorLog errors, string shots)
     {
@@ -163,9 +169,17 @@ public sealed partial class DriveScript
             case "shot": Shoot(rest); break;
             case "film": Film(rest); break;
             case "clock": TellTime(rest); break;
+            case "costs": TellCosts(rest); break;
             case "tally": Tally(rest); break;
             default: throw new CommandException("there is no such step");
         }
+    }
+
+    private void TellCosts(string name)
+    {
+        if (name.Length > 0)
+            (_costs ?? throw new CommandException("costs alone begins")).Print(name);
+        _costs = new FrameCosts(LongFrame);
     }
 
     private static void TellTime(string name)
@@ -226,7 +240,10 @@ public sealed partial class DriveScript
     private void Play(bool draw = false)
     {
         _window.Draws = draw || DrawsAll;
-        _step(Frame);
+        if (_costs != null)
+            _costs.Run(_step, Frame);
+        else
+            _step(Frame);
         _battle.Follow();
     }
 

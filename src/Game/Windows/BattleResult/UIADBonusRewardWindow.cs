@@ -85,7 +85,11 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
     private async Task Watch()
     {
         if (await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.MissionReward))
+        {
             SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true); // claimed in the lobby, also if the game ends before
+            UIFormationWindow.watchingADSuccess = true;
+        }
+
         OnComplete();
     }
 
