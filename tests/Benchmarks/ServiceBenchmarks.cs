@@ -1,6 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Quorvane.Event;
 using Zentor.Engine;
+using Zentor.Game.Platform;
 using Zentor.Game.Services;
 using Timer = Zentor.Game.Services.Timer;
 
@@ -60,6 +61,13 @@ public class ServiceBenchmarks
 
     [Benchmark]
     public void A_frame_of_1000_timers() => _loop.Step(0.016);
+
+    [GlobalSetup(Target = nameof(An_event_that_is_noted))]
+    public void Note() => Device.DataFolder = Directory.CreateTempSubdirectory("zentor-bench-").FullName;
+
+    /// <summary>The file is written by another thread.</summary>
+    [Benchmark]
+    public void An_event_that_is_noted() => QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Hangar);
 
     [Benchmark]
     public void A_frame_of_1000_update_handlers() => _updates.Update();

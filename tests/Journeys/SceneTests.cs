@@ -18,7 +18,7 @@ public sealed class SceneTests
         SceneObject hangar = Assets.Find<Template>("scenes/hangar")!.Instantiate();
         window.Step(loop, 0);
         Texture direct = window.Graphics.Capture();
-        Vector3 frame = At(direct, 40, 150), body = At(direct, 80, 235), wall = At(direct, 15, 130);
+        Vector3 frame = At(direct, 40, 150), body = At(direct, 80, 235), wall = At(direct, 15, 155);
         Assert.True(frame.X > 150 && frame.X > frame.Z * 2, $"the door's frame is orange, not {frame}");
         Assert.True(body.Length() > wall.Length() * 3, $"the aircraft {body} is much brighter than the wall {wall}");
 

@@ -6,7 +6,7 @@ namespace Zentor.Battle;
 
 /// <summary>
 /// A battle that can be flown again for ever: its stage, its seed, the design rows that it needs, the player's part in each
-/// frame, their answers to its questions, and the hash at some frames as proof. One line of text for each, small enough to keep beside the tests.
+/// frame, what they asked for and answered, and the hash at some frames as proof. One line of text for each, small enough to keep beside the tests.
 /// </summary>
 public sealed class BattleRecording
 {
@@ -21,6 +21,12 @@ public sealed class BattleRecording
     /// <inheritdoc cref="BattleLog.Answers"/>
     public IReadOnlyDictionary<int, bool> Answers { get; private init; } = new Dictionary<int, bool>();
 
+    /// <inheritdoc cref="BattleLog.Calls"/>
+    public IReadOnlyDictionary<int, ZCalls> Calls { get; private init; } = new Dictionary<int, ZCalls>();
+
+    /// <summary>Seconds in which the aircraft caught up with the finger, when somebody had tuned that.</summary>
+    public Fixed? Smooth { get; private init; }
+
     /// <summary>By frame, the last one included.</summary>
     public IReadOnlyDictionary<int, ulong> Hashes { get; private init; } = new Dictionary<int, ulong>();
 
@@ -29,18 +35,18 @@ public sealed class BattleRecording
         Of(runner.Log, runner.World.Config.StageID, seed, document);
 
     /// <inheritdoc cref="Of(BattleRunner, int, Design.AllDataSheet)"/>
-    public static BattleRecording Of(BattleLog log, long stage, int seed, Design.AllDataSheet document)
+    public static BattleRecording Of(BattleLog log, long stage, int seed, Design.AllDataSheet document, Fixed? smooth = null)
     {
         var hashes = new SortedDictionary<int, ulong>();
         for (int frame = FramesPerProof; frame < log.Hashes.Count; frame += FramesPerProof)
             hashes[frame] = log.Hashes[frame - 1];
         hashes[log.Hashes.Count] = log.Hash;
-        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Hashes = hashes };
+        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Calls = log.Calls, Hashes = hashes, Smooth = smooth };
     }
 
     /// <summary>The same battle on other design data.</summary>
     public BattleRecording With(Design.AllDataSheet document) =>
-        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Hashes = Hashes };
+        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Calls = Calls, Hashes = Hashes, Smooth = Smooth };
 
     /// <summary>Flies the battle again, with its own document.</summary>
     /// <returns>The first frame that is known to differ, 0 for none.</returns>
@@ -64,12 +70,22 @@ public sealed class BattleRecording
             throw new InvalidDataException($"A recorded battle begins with '{Format}'");
         var hashes = new Dictionary<int, ulong>();
         var answers = new Dictionary<int, bool>();
+        var calls = new Dictionary<int, ZCalls>();
+        Fixed? smooth = null;
         foreach (string line in lines[5..])
         {
             string[] words = line.Split(' ');
+            if (words[0] == "smooth")
+            {
+                smooth = Fixed.FromRaw(int.Parse(words[1], CultureInfo.InvariantCulture));
+                continue;
+            }
+
             int frame = int.Parse(words[1], CultureInfo.InvariantCulture);
             if (words[0] == "answer")
                 answers[frame] = words[2] == "hit";
+            else if (words[0] == "call")
+                calls[frame] = Enum.Parse<ZCalls>(words[2]);
             else
                 hashes[frame] = ulong.Parse(words[2], NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         }
@@ -81,7 +97,9 @@ public sealed class BattleRecording
             Document = Design.AllDataSheet.Parser.ParseFrom(Inflate(Value(3))),
             Inputs = Unpack(new BinaryReader(Inflate(Value(4)))),
             Answers = answers,
+            Calls = calls,
             Hashes = hashes,
+            Smooth = smooth,
         };
 
         string Value(int line) => lines[line].Split(' ')[1];
@@ -95,8 +113,12 @@ public sealed class BattleRecording
         text.WriteLine($"seed {Seed}");
         text.WriteLine($"data {Deflate(Document.ToByteArray())}");
         text.WriteLine($"inputs {Deflate(Pack(Inputs))}");
+        if (Smooth is { } smooth)
+            text.WriteLine($"smooth {smooth.RawValue}");
         foreach ((int frame, bool hit) in Answers)
             text.WriteLine($"answer {frame} {(hit ? "hit" : "miss")}");
+        foreach ((int frame, ZCalls calls) in Calls)
+            text.WriteLine($"call {frame} {calls.ToString().Replace(" ", "")}");
         foreach ((int frame, ulong hash) in Hashes)
             text.WriteLine($"hash {frame} {hash:x16}");
         return text.ToString();

@@ -23,6 +23,7 @@ public sealed class BattleRunner : IDisposable
     public BattleRunner(BattleRecording recording, ZWorldConfig? config = null)
         : this(recording.Stage, recording.Seed, config, new BattleLog { Replay = recording }, null)
     {
+        World.UserControl.SmoothTime = recording.Smooth ?? World.UserControl.SmoothTime;
     }
 
     private BattleRunner(long stage, int seed, ZWorldConfig? config, BattleLog log, IWorldBehaviour? behaviour)

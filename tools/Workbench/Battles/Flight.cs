@@ -50,13 +50,22 @@ internal sealed class Flight : IDisposable
 
     public ZWorld World => _scene.World!;
 
-    public BattleOutcome Outcome => _scene.Flight.Outcome;
+    public BattleLog Log => _scene.Flight;
+
+    public BattleOutcome Outcome => Log.Outcome;
 
     /// <summary>Of the battle's last frame: what goes on behind the result doesn't count.</summary>
     public ulong Hash { get; private set; }
 
     /// <summary>The player has left the last panel.</summary>
     public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true };
+
+    /// <summary>Puts the developers' sliders over the battle.</summary>
+    public void Tune()
+    {
+        SaveManager.Store = new Preferences(Path.Combine(AppContext.BaseDirectory, "tuning.json"));
+        Assets.Find<Template>("battle/DebugMenu")!.Instantiate(_scene.MoveBehaviour!.Object.Parent).Get<ZDebugMenuBehaviour>()!.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
+    }
 
     /// <summary>By the clock, until the player leaves the battle or closes the window.</summary>
     public void Run() => Window.Run(Step, () => IsLeft);

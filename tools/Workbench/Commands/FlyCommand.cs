@@ -14,13 +14,15 @@ public sealed class FlyCommand : ICommand
     public string Name => "fly";
 
     public string Usage =>
-        "--stage N [--seed S] [--pilot] [--menu] [--size 450x800] [--quality High] " + BattleData.Options + ": opens a stage with its picture, with --menu from the aircraft's entrance on; "
+        "--stage N [--seed S] [--pilot] [--menu] [--tune, with sliders for the aircraft's feel] [--keep FILE, as \"record\" reads it] [--size 450x800] [--quality High] " + BattleData.Options + ": opens a stage with its picture, with --menu from the aircraft's entrance on; "
         + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--sound FILE.wav [--only BGM | SE]] keeps what is heard meanwhile and tells how loud it is; [--measure] tells what pictures cost and names the methods that were compiled for them";
 
     public int Run(Arguments arguments)
     {
         int stage = arguments.Number("stage", 0);
         int seed = arguments.Number("seed", Environment.TickCount);
+        bool tune = arguments.Has("tune");
+        string? keep = arguments.Text("keep");
         bool pilot = arguments.Has("pilot"), measure = arguments.Has("measure"), menu = arguments.Has("menu");
         (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
         string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
@@ -39,6 +41,8 @@ public sealed class FlyCommand : ICommand
             using var flight = new Flight(document, stage, width, height, hidden: shots != null, log, seed, begins: !menu);
             if (quality != null)
                 Graphics.Quality = Enum.Parse<Quality>(quality);
+            if (tune)
+                flight.Tune();
             if (measure)
                 Measure(flight, from, until);
             else if (shots != null)
@@ -47,6 +51,8 @@ public sealed class FlyCommand : ICommand
                 flight.Run();
             if (!flight.World.Flags.Any(ZWorldFlags.Reacting))
                 BattleRunner.Conclude(flight.World, flight.Outcome);
+            if (keep != null)
+                File.WriteAllText(keep, BattleRecording.Of(flight.Log, stage, seed, document, tune ? flight.World.UserControl.SmoothTime : null).Write());
             BattleReport.Print(flight.World, flight.Outcome, flight.Hash);
             return 0;
         }

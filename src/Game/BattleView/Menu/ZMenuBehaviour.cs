@@ -14,7 +14,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     [FromTemplate] private readonly CanvasGroup m_MenuGroup = null!;
 
     /// <summary>Seconds of game time between the request and the menu.</summary>
-    [FromTemplate] private readonly float m_ShowDelay = 0.3f;
+    [FromTemplate] private float m_ShowDelay = 0.3f;
 
     [FromTemplate] private readonly SceneObject m_PauseMenu = null!;
     [FromTemplate] private readonly SceneObject m_StartMenu = null!;
@@ -27,6 +27,9 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     public ZWorldBehaviour m_WorldBehaviour { get; internal set; } = null!;
 
     public bool ActionOccupied => m_isShown;
+
+    /// <inheritdoc cref="m_ShowDelay"/>
+    public float ShowDelay { get => m_ShowDelay; set => m_ShowDelay = value; }
 
     private bool IsPending => _pending is { IsActive: true };
 

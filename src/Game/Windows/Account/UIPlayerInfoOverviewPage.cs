@@ -94,8 +94,8 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
     protected override void Show(PlayerView view)
     {
-        _playerName.Text = view.PlayerName;
-        _playerID.Text = "#" + view.ShowID;
+        _playerName.Text = ZUtility.GetRivalName(view.ID.ID, view.PlayerName);
+        _playerID.Text = string.IsNullOrEmpty(view.ShowID) ? "" : "#" + view.ShowID;
         _playerLevel.Text = string.Create(CultureInfo.InvariantCulture, $"Lv {view.Level}");
         ShowHelmet(view.ImageIndex);
         foreach (SceneObject own in _ownOnly)
@@ -111,7 +111,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
         _rankingPVP.Text = Place(view.RankingPVP);
         _rankingEndless.Text = Place(view.RankingUnlimited);
-        int medals = view.Achievements?.Count ?? 0;
+        int medals = view.Achievements is { Count: > 0 } listed ? listed.Count : ZentorDocument.Instance!.Achievement.Count; // nobody lists those of invented pilots
         _currentGoldMedals.Text = Share(view.MedalGold, medals);
         _currentSilverMedals.Text = Share(view.MedalSilver, medals);
         _currentBronzeMedals.Text = Share(view.MedalCopper, medals);

@@ -37,7 +37,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
     [FromTemplate] private readonly UIText _currentRankingDesc = null!;
     [FromTemplate] private readonly UIText _historyBestDesc = null!;
 
-    private readonly Dictionary<long, SyncedLeaderBoardInfo> _syncedLeaderBoardInfoTable = [];
+    private Dictionary<long, SyncedLeaderBoardInfo> _syncedLeaderBoardInfoTable = [];
     private IReadOnlyList<long> _lbSettingIDList = [];
 
     /// <summary>"1", "2 - 3", "10%": the places that a reward is for.</summary>
@@ -53,16 +53,15 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
         _lbSettingIDList = ZentorDocument.Instance!.Activity.GetValueOrDefault(ActivityData.LBActivityDesignID)?.ActivityType?.LeaderboardEnable?.ID ?? (IReadOnlyList<long>)[];
         if (_lbSettingIDList.Count == 0)
             Log.Error($"Invalid activity ID {ActivityData.LBActivityDesignID} for endless mdoe, abort parsing");
-        _syncedLeaderBoardInfoTable.Clear();
-        foreach (long setting in _lbSettingIDList)
-        {
-            NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, setting);
-            if (ack.Succeed())
-                _syncedLeaderBoardInfoTable[setting] = new SyncedLeaderBoardInfo(ZDayChangedNotifier.GetCurrentServerTimeStamp(), ack);
-        }
-
+        _syncedLeaderBoardInfoTable = await UILeaderBoardWindow.Load(_lbSettingIDList);
         ShowRanking();
     }
+
+    [BoundInTemplate]
+    public void ButtonRankingOnClick() => ZUtility.Open<UILeaderBoardRankingWindow>(window => window.Init(_lbSettingIDList, _syncedLeaderBoardInfoTable));
+
+    [BoundInTemplate]
+    public void ButtonRewardOnClick() => ZUtility.Open<UILeaderBoardRewardWindow>(window => window.Init(_lbSettingIDList, _syncedLeaderBoardInfoTable));
 
     private static string EndOf(LeaderboardReward row, int more) => row.RangeType?.CatCase switch
     {

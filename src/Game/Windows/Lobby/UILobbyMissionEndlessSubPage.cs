@@ -23,18 +23,23 @@ public sealed class UILobbyMissionEndlessSubPage : Component
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
     private long _stageID;
+    private IReadOnlyList<long> _boards = [];
+    private Dictionary<long, UIActivityDetailWindow_SimpleLeaderBoard.SyncedLeaderBoardInfo> _boardInfo = [];
 
     public async Task Refresh()
     {
         await GetStageInfo();
         RefreshRanking();
         RefreshRewardInfo();
+        await LoadBoards();
+        if (IsRunning)
+            RefreshRanking();
     }
 
     protected override void OnCreated()
     {
-        _btnRanking.Click.Add(() => UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_LEADERBOARD_RANKING));
-        _btnReward.Click.Add(() => UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_LEADERBOARD_REWARD));
+        _btnRanking.Click.Add(() => ZUtility.Open<UILeaderBoardRankingWindow>(window => window.Init(_boards, _boardInfo)));
+        _btnReward.Click.Add(() => ZUtility.Open<UILeaderBoardRewardWindow>(window => window.Init(_boards, _boardInfo)));
         _btnConfirm.Click.Add(ButtonConfirmOnClick);
         _btnClose.Click.Add(() => Object.GetInParents<UILobbyMissionPage>()!.EnterMenu(UILobbyMissionPage.UISubPageType.Menu));
     }
@@ -57,9 +62,19 @@ public sealed class UILobbyMissionEndlessSubPage : Component
         _stageID = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault()?.Design?.ActivityType.StageEnable.ID[0]
             ?? ZentorDocument.Instance!.Stages.Where(stage => stage.Value.SubType == StageSubType.Unlimited).Select(stage => stage.Key).Order().FirstOrDefault();
 
+    /// <summary>Of the day and of the week, while the event has some.</summary>
+    private async Task LoadBoards()
+    {
+        long races = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault()?.LBActivityDesignID ?? 0;
+        _boards = ZentorDocument.Instance!.Activity.GetValueOrDefault(races)?.ActivityType?.LeaderboardEnable?.ID ?? (IReadOnlyList<long>)[];
+        _boardInfo = await UILeaderBoardWindow.Load(_boards);
+    }
+
     private void RefreshRanking()
     {
-        _textWeekRanking.Text = Unknown;
+        _btnRanking.Object.SetActive(_boards.Count > 0);
+        _btnReward.Object.SetActive(_boards.Count > 0);
+        _textWeekRanking.Text = _boards.Count > 0 && _boardInfo.GetValueOrDefault(_boards[^1]).Info.self_LB_Info is { rank: > 0, score: > 0 } own ? $"{own.rank}" : Unknown;
         _textBestToday.Text = EndlessCourse.Distance(ZUtility.GetTodayBestRecord(_stageID));
     }
 

@@ -14,16 +14,17 @@ public sealed partial class ZLobbyModule : IUpdateHandler
     private const double BackKeyKept = 2;
 
     private double _backKeyUntil;
-    private UIGenericWindow? _backKeyFor; // null for whatever is just coming
+    private UIGenericWindow? _backKeyFor; // null for whatever is just coming or going
 
     public void OnUpdateManaged()
     {
         bool pressed = Input.WentDown(Key.Escape) && GameTools.IsGuideFinished();
-        if (IsBusy)
+        bool leaves = UIWindowManager.Instance?.TopWindow is { Closing: true };
+        if (IsBusy || leaves)
         {
             // What covers the lobby for a moment doesn't swallow the key; what asks or shows something has its own use for it.
-            if (pressed && HoldsPointer)
-                (_backKeyUntil, _backKeyFor) = (Time.RealNow + BackKeyKept, _blockMask.ActiveSelf ? null : UIWindowManager.Instance?.TopWindow);
+            if (pressed && (HoldsPointer || leaves))
+                (_backKeyUntil, _backKeyFor) = (Time.RealNow + BackKeyKept, leaves || _blockMask.ActiveSelf || _maskOuter.ActiveSelf ? null : UIWindowManager.Instance?.TopWindow);
             return;
         }
 

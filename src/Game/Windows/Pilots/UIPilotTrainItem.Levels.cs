@@ -3,8 +3,10 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
+using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
+using Time = Zentor.Engine.Time;
 
 namespace Zentor.Game.Windows;
 
@@ -22,13 +24,36 @@ public sealed partial class UIPilotTrainItem
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
 
     private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
-    private Tween? _tween;
-    private double _shownExperience;
     private bool _isFilling;
 
-    private double ChosenExperience => _trainingLevelItemList.Sum(row => row.Worth * row.Count);
+    // The preview runs by itself, frame by frame: a slider under a finger changes it all the time and must make no garbage.
+    private double _previewFrom, _previewTo, _previewBegan, _shownExperience;
+
+    private double ChosenExperience
+    {
+        get
+        {
+            double sum = 0;
+            foreach (UIPilotTrainLevelItem row in _trainingLevelItemList)
+                sum += row.Worth * row.Count;
+            return sum;
+        }
+    }
 
     private bool IsAtCap => Level >= _MaxPilotLevel;
+
+    public void OnUpdateManaged()
+    {
+        if (_shownExperience == _previewTo || _selectedPilot == null)
+            return;
+        float passed = Math.Min((float)(Time.RealNow - _previewBegan) / PreviewSeconds, 1);
+        _shownExperience = passed >= 1 ? _previewTo : _previewFrom + (_previewTo - _previewFrom) * Ease.OutQuad.At(passed);
+        ShowLevel(_shownExperience);
+    }
+
+    protected override void OnWindowEnable() => UpdateManager.Add(this);
+
+    protected override void OnWindowDisable() => UpdateManager.Remove(this);
 
     private void MakeLevelRows()
     {
@@ -55,7 +80,7 @@ public sealed partial class UIPilotTrainItem
             row.Assign(manuals.Find(manual => manual.DesignID == row.ItemDesignID));
         _isFilling = false;
         _noManuals.SetActive(!manuals.Exists(manual => manual.Count > 0));
-        _shownExperience = 0;
+        _shownExperience = _previewTo = 0;
         LimitRows();
     }
 
@@ -73,8 +98,7 @@ public sealed partial class UIPilotTrainItem
         if (_isFilling)
             return;
         LimitRows();
-        _tween?.Kill();
-        _tween = Tween.Count(_shownExperience, ChosenExperience, PreviewSeconds, value => ShowLevel(_shownExperience = value), this).Unscaled();
+        (_previewFrom, _previewTo, _previewBegan) = (_shownExperience, ChosenExperience, Time.RealNow);
     }
 
     private async Task UpgradeButtonOnClick()
@@ -102,11 +126,11 @@ public sealed partial class UIPilotTrainItem
             return;
         if (pilot.Lv > before)
             QVAnalytics.LogWingmanLevelUp(pilot.SerialNumber, QVAnalytics.LevelUpSourceType.TrainingCenter);
-        _tween?.Kill();
+        _previewTo = _shownExperience; // what was only a preview stands still
         int shown = before;
         AudioManager.PlaySound("counting");
         // The training still begins where the pilot stood before: the same steps lead there, now for good.
-        await (_tween = Tween.Count(0, experience, LevelUpSeconds, value =>
+        await Tween.Count(0, experience, LevelUpSeconds, value =>
         {
             ShowLevel(value, isPaid: true);
             if (_training.After((long)value).Level is var level && level > shown)
@@ -114,7 +138,7 @@ public sealed partial class UIPilotTrainItem
                 shown = level;
                 AudioManager.PlaySound("levelup");
             }
-        }, this).Unscaled()).Task;
+        }, this).Unscaled().Task;
         if (!this.Exists())
             return;
         if (pilot.Lv > before)

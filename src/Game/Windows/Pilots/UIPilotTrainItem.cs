@@ -1,6 +1,8 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
+using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -10,7 +12,7 @@ namespace Zentor.Game.Windows;
 /// A pilot before the evening sky: who they are, what they can do, and what they could. Manuals raise the level, materials
 /// the two skills. A second template of this class is only to read.
 /// </summary>
-public sealed partial class UIPilotTrainItem : UIGenericWindow
+public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
 {
     public enum PilotTrainPage
     {
@@ -50,6 +52,9 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow
     private ZPilotData? _selectedPilot;
     private ZPilotTraining _training;
     private int _MaxPilotLevel;
+    private int? _shownGain;
+    private NumberTexts _experienceTexts = NumberTexts.Plain;
+    private long _experienceNeed;
 
     /// <summary>Only to read.</summary>
     public bool IsOuterWindowMode { get; private set; }
@@ -116,6 +121,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow
         (int star, int exp) = (Entity?.Star ?? 0, Entity?.SExp ?? 0);
         int cap = ZPilotTraining.CapOf(star);
         _MaxPilotLevel = cap > 0 ? cap : PILOT_LEVEL_MAX;
+        _shownGain = null;
         _training = new ZPilotTraining(Level, Entity?.Exp ?? 0, _MaxPilotLevel);
 
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
@@ -137,13 +143,18 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow
         (int level, long exp, long need) = _training.After((long)gained);
         (_, long now, long nowNeed) = _training.After(0);
         int more = level - Level;
-        _PilotLevel.Text = $"{(isPaid ? level : Level)}";
+        _PilotLevel.Text = NumberTexts.Plain[isPaid ? level : Level];
         _previewLevelRoot.SetActive(more > 0 && !isPaid);
-        _textPreviewLevel.Text = $"{level}";
-        _PilotExperience.Text = level >= _MaxPilotLevel ? "-/-" : $"{exp}/{need}";
+        _textPreviewLevel.Text = NumberTexts.Plain[level];
+        if (need != _experienceNeed)
+            (_experienceNeed, _experienceTexts) = (need, new NumberTexts($"{{0}}/{need}"));
+        _PilotExperience.Text = level >= _MaxPilotLevel ? "-/-" : _experienceTexts[exp];
         float reached = need > 0 ? (float)exp / need : 1;
         _CurrentExperienceBar.FillAmount = isPaid ? reached : more > 0 ? 0 : nowNeed > 0 ? (float)now / nowNeed : 1;
         _PreviewExperienceBar.FillAmount = isPaid || gained < 1 ? 0 : reached;
+        if (more == _shownGain)
+            return;
+        _shownGain = more;
         ZUtility.GetPilotAtilityValue(_selectedPilot!, out string technique, out string prob, out string multiplier, more);
         (_textShootingTechniqueValue.Text, _textCriticalProbValue.Text, _textCriticalMultiplierValue.Text) = (technique, prob, multiplier);
         _textShootingTechniqueValue.Colour = _textCriticalProbValue.Colour = _textCriticalMultiplierValue.Colour = more > 0 ? _better : Colour.White;

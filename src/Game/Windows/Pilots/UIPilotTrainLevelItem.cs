@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -73,7 +74,7 @@ public sealed class UIPilotTrainLevelItem : Component
     {
         if (Count > _useMax)
             _slider.SetWithoutEvent(_useMax);
-        _textCurrentAmount.Text = $"{Count}";
+        _textCurrentAmount.Text = NumberTexts.Plain[Count];
         _onClickAction?.Invoke();
     }
 

@@ -1,0 +1,63 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What each place on a board earns. The player's own share lies on top, and is lit in the list.</summary>
+public sealed class UILeaderBoardRewards : Component
+{
+    [FromTemplate] private readonly SceneObject _goNoRewawrd = null!;
+    [FromTemplate] private readonly UIStageReward _uiPlayerRewardItem = null!;
+    [FromTemplate] private readonly Sprite _imageRewardBGLight = null!;
+    [FromTemplate] private readonly Sprite _imageRewardBGNormal = null!;
+    [FromTemplate] private readonly UIScrollView _scrollRectReward = null!;
+    [FromTemplate] private readonly SceneObject _goRewardRoot = null!;
+    [FromTemplate] private readonly UIStageReward _uiRewardItemRes = null!;
+
+    private readonly List<UIStageReward> _rewardItemList = [];
+
+    /// <param name="board">A row of LeaderboardSetting; one that isn't there pays nothing.</param>
+    /// <param name="isLocal">The board of the coast, or that of the whole world.</param>
+    public void Show(long board, NetLeaderboardGetAck info, bool isLocal)
+    {
+        foreach (UIStageReward line in _rewardItemList)
+            line.Object.Destroy();
+        _rewardItemList.Clear();
+
+        AllDataSheet design = ZentorDocument.Instance!;
+        LeaderboardSetting? setting = design.LeaderboardSetting.GetValueOrDefault(board);
+        SLeaderboardInfo own = info.self_LB_Info;
+        // Without a place or an answer nobody's share may look like the player's.
+        long mine = setting != null && own is { rank: > 0, score: >= 0 } && own.rank <= info.totalPlayerCount ? ZUtility.GetLeaderBoardRewardIDByRank(board, own.rank, info.totalPlayerCount, isLocal) : -1;
+        _goNoRewawrd.SetActive(true);
+        _uiPlayerRewardItem.Object.SetActive(false);
+        LeaderboardReward? before = null;
+        foreach (long id in (isLocal ? setting?.LeaderboardRewardID : setting?.GlobalRewardID) ?? [])
+        {
+            if (!design.LeaderboardReward.TryGetValue(id, out LeaderboardReward? reward))
+                continue;
+            string places = UIActivityDetailWindow_SimpleLeaderBoard.GetRangeDesc(reward, before);
+            before = reward;
+            UIStageReward line = _uiRewardItemRes.Object.Copy(_goRewardRoot).Get<UIStageReward>()!;
+            _rewardItemList.Add(line);
+            Fill(line, places, reward.RewardID);
+            line.SetBGSprite(id == mine ? _imageRewardBGLight : _imageRewardBGNormal);
+            if (id != mine)
+                continue;
+            _goNoRewawrd.SetActive(false);
+            Fill(_uiPlayerRewardItem, places, reward.RewardID);
+        }
+
+        UILayout.Rebuild(_goRewardRoot);
+        _scrollRectReward.VerticalPosition = 1;
+    }
+
+    private static void Fill(UIStageReward line, string places, long give)
+    {
+        line.SetTitle(places);
+        line.Assign(give, clear: false).Forget($"{line}, {give}");
+    }
+}

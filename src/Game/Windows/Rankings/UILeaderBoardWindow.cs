@@ -1,0 +1,85 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using Period = Zentor.Design.LeaderboardPeriod.CatOneofCase;
+using SyncedLeaderBoardInfo = Zentor.Game.Windows.UIActivityDetailWindow_SimpleLeaderBoard.SyncedLeaderBoardInfo;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Shows the boards of an event, one at a time: those of the day, the week, the event. Whoever opens it brings the answers.</summary>
+public abstract class UILeaderBoardWindow : UIGenericWindow
+{
+    [FromTemplate] private readonly Countdown _textCountDown = null!;
+
+    /// <summary>Only there for two boards and more.</summary>
+    [FromTemplate] private readonly SceneObject _goCategoryBtnRoot = null!;
+
+    [FromTemplate] private readonly UITabButton _btnCategoryRes = null!;
+
+    private readonly List<(long Board, UITabButton Tab)> _uiCategoryList = [];
+    private IReadOnlyDictionary<long, SyncedLeaderBoardInfo> _table = new Dictionary<long, SyncedLeaderBoardInfo>();
+
+    /// <summary>A row of LeaderboardSetting; 0 for none.</summary>
+    protected long CurrentBoard { get; private set; }
+
+    /// <summary>Asks for several boards. Those without an answer are left out.</summary>
+    public static async Task<Dictionary<long, SyncedLeaderBoardInfo>> Load(IEnumerable<long> boards)
+    {
+        Dictionary<long, SyncedLeaderBoardInfo> table = [];
+        foreach (long board in boards)
+        {
+            NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, board);
+            if (ack.Succeed())
+                table[board] = new SyncedLeaderBoardInfo(ZDayChangedNotifier.GetCurrentServerTimeStamp(), ack);
+        }
+
+        return table;
+    }
+
+    public void Init(IReadOnlyList<long> boards, IReadOnlyDictionary<long, SyncedLeaderBoardInfo> table)
+    {
+        _table = table;
+        foreach ((_, UITabButton tab) in _uiCategoryList)
+            tab.Object.Destroy();
+        _uiCategoryList.Clear();
+        _goCategoryBtnRoot.SetActive(boards.Count > 1);
+        foreach (long board in boards.Count > 1 ? boards : [])
+        {
+            UITabButton tab = _btnCategoryRes.Object.Copy().Get<UITabButton>()!;
+            tab.Object.SetActive(true);
+            tab.SetTabName(NameOf(board));
+            tab.SetOnClickAction(() => Choose(board));
+            _uiCategoryList.Add((board, tab));
+        }
+
+        CurrentBoard = -1;
+        Choose(boards.FirstOrDefault());
+    }
+
+    /// <param name="info">Empty for a board without an answer.</param>
+    protected abstract void ShowContent(long board, NetLeaderboardGetAck info);
+
+    private static string NameOf(long board) => ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(board)?.Period?.CatCase switch
+    {
+        Period.Day => LocalizationManager.Get(801640025),
+        Period.Week => LocalizationManager.Get(801640030),
+        Period.Month => LocalizationManager.Get(801640035),
+        Period.Specify => LocalizationManager.Get(801640040),
+        _ => "",
+    };
+
+    private void Choose(long board)
+    {
+        if (board == CurrentBoard)
+            return;
+        CurrentBoard = board;
+        foreach ((long other, UITabButton tab) in _uiCategoryList)
+            tab.SetTabActive(other == board);
+        SyncedLeaderBoardInfo info = _table.GetValueOrDefault(board);
+        _textCountDown.Begin(Math.Max(info.SyncedTimeStamp + info.Info.LeftTime - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0), LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT));
+        ShowContent(board, info.Info);
+    }
+}

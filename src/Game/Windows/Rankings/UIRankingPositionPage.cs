@@ -1,0 +1,71 @@
+using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+using static Zentor.Game.Windows.UIRankingWindow;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The board itself: the season, everybody on it, and the player's own place always in sight.</summary>
+public sealed class UIRankingPositionPage : Component
+{
+    /// <summary>Opens with the second season: until then nobody has won one.</summary>
+    private const long _SYSTEM_UNLOCK_ID_HALL_OF_FAME = 41002500;
+
+    [FromTemplate] private readonly UIRankingWindow _uiRankingWindow = null!;
+    [FromTemplate] private readonly UISystemLocker _uiSystemLocker = null!;
+    [FromTemplate] private readonly UIImage _imageSeason = null!;
+    [FromTemplate] private readonly UIText _textSeason = null!;
+    [FromTemplate] private readonly Countdown _textCountDown = null!;
+    [FromTemplate] private readonly SceneObject _goNoPlayerRanking = null!;
+    [FromTemplate] private readonly UILeaderBoardRankingTesselItem _uiPlayerRankingItem = null!;
+    [FromTemplate] private readonly SceneObject _goNoAllRanking = null!;
+    [FromTemplate] private readonly UILeaderBoardRankingTesselGridAdapter _uiRankingAdapter = null!;
+    [FromTemplate] private readonly UIButton _btnReward = null!;
+    [FromTemplate] private readonly UIButton _btnHall = null!;
+
+    public void Refresh()
+    {
+        NetLeaderboardGetAck info = _uiRankingWindow.LeaderBoardInfo;
+        _textSeason.Text = _uiRankingWindow.Season.Name;
+        ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
+        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, _uiRankingWindow.Season.CountDown);
+
+        ShowOwn(info.self_LB_Info, _uiPlayerRankingItem, _goNoPlayerRanking);
+        _goNoAllRanking.SetActive(info.current is not [_, ..]);
+        _uiRankingAdapter.Show(info.current);
+
+        _btnReward.Interactable = (_uiRankingWindow.IsLocalType ? _uiRankingWindow.LeaderBoardDesign?.LeaderboardRewardID : _uiRankingWindow.LeaderBoardDesign?.GlobalRewardID) is { Count: > 0 };
+        CheckSystemLocker().Forget(nameof(CheckSystemLocker));
+    }
+
+    /// <summary>The player's own line, or the words for somebody who isn't on the board yet.</summary>
+    internal static void ShowOwn(SLeaderboardInfo own, UILeaderBoardRankingTesselItem line, SceneObject otherwise)
+    {
+        bool isListed = own is { accID: not 0, score: >= 0, rank: > 0 };
+        otherwise.SetActive(!isListed);
+        line.Object.SetActive(isListed);
+        if (isListed)
+            line.Assign(new ZLeaderBoardRankingGridItemData { Info = own, IsPlayer = true, IsGoldBG = own.rank == 1 });
+    }
+
+    protected override void OnCreated()
+    {
+        _btnReward.Click.Add(() => _uiRankingWindow.MoveToPage(UIPageType.Reward, _uiRankingWindow.InfoType, false));
+        _btnHall.Click.Add(() => _uiRankingWindow.MoveToPage(UIPageType.Hall, _uiRankingWindow.InfoType, false));
+    }
+
+    private async Task CheckSystemLocker()
+    {
+        _uiSystemLocker.Assign(_SYSTEM_UNLOCK_ID_HALL_OF_FAME);
+        if (_uiRankingWindow.LeaderBoardDesign is not { Term: > 1 })
+            return;
+        if (!ZUtility.IsSystemUnlocked(_SYSTEM_UNLOCK_ID_HALL_OF_FAME))
+            await ZClient.Instance!.SetSystemUnlocked(_SYSTEM_UNLOCK_ID_HALL_OF_FAME);
+        if (!ZUtility.SystemUnlockPlayed(_SYSTEM_UNLOCK_ID_HALL_OF_FAME, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW))
+            await ZUtility.TryPlaySystemUnlockWindow(_SYSTEM_UNLOCK_ID_HALL_OF_FAME, true);
+        if (IsRunning)
+            await _uiSystemLocker.TryPlayUnlock();
+    }
+}

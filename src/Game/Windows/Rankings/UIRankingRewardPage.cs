@@ -1,0 +1,25 @@
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What a good name is worth at the season's end.</summary>
+public sealed class UIRankingRewardPage : Component
+{
+    [FromTemplate] private readonly UIRankingWindow _uiRankingWindow = null!;
+    [FromTemplate] private readonly UIImage _imageSeason = null!;
+    [FromTemplate] private readonly UIText _textSeason = null!;
+    [FromTemplate] private readonly Countdown _textCountDown = null!;
+    [FromTemplate] private readonly UILeaderBoardRewards _rewards = null!;
+
+    protected override void OnEnabled()
+    {
+        if (_uiRankingWindow.LeaderBoardDesign == null)
+            return;
+        _textSeason.Text = _uiRankingWindow.Season.Name;
+        ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
+        _textCountDown.Begin(_uiRankingWindow.SecondsLeft, _uiRankingWindow.Season.CountDown);
+        _rewards.Show(_uiRankingWindow.LeaderBoardID, _uiRankingWindow.LeaderBoardInfo, _uiRankingWindow.IsLocalType);
+    }
+}

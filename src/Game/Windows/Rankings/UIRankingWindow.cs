@@ -1,0 +1,135 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Who has the best name: on the coast and in the whole world. Beside it what a place earns, and the winners of seasons past.</summary>
+public sealed class UIRankingWindow : UIGenericWindow
+{
+    public enum UIPageType
+    {
+        Position = 0,
+        Reward = 1,
+        Hall = 2,
+    }
+
+    public enum UIInfoType
+    {
+        Local = 0,
+        Global = 1,
+    }
+
+    private const string AnnouncedKey = "Last.Season.Leader.Board";
+
+    [FromTemplate] private readonly UITabButton _uiTabBtnLocal = null!;
+    [FromTemplate] private readonly UITabButton _uiTabBtnGlobal = null!;
+    [FromTemplate] private readonly SceneObject _goGlobalLock = null!;
+    [FromTemplate] private readonly UIRankingPositionPage _uiPositionPage = null!;
+    [FromTemplate] private readonly UIRankingRewardPage _goPageReward = null!;
+    [FromTemplate] private readonly UIRankingHallOfFamePage _goPageHall = null!;
+
+    private readonly (NetLeaderboardGetAck Ack, long Synced)[] _boards = new (NetLeaderboardGetAck, long)[2];
+    private UIPageType _uiPageType;
+
+    /// <summary>A row of LeaderboardSetting; 0 while no season runs.</summary>
+    public long LeaderBoardID { get; private set; }
+
+    public LeaderboardSetting? LeaderBoardDesign { get; private set; }
+
+    public UIInfoType InfoType { get; private set; }
+
+    public bool IsLocalType => InfoType == UIInfoType.Local;
+
+    /// <summary>Of the board that is shown; empty without an answer.</summary>
+    public NetLeaderboardGetAck LeaderBoardInfo => _boards[(int)InfoType].Ack;
+
+    public int SecondsLeft => (int)Math.Max(_boards[(int)InfoType].Synced + LeaderBoardInfo.LeftTime - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0);
+
+    public ZRankingSeasonContent Season => ZContentManager.Assets.GetRankingSeason(LeaderBoardDesign?.Term ?? 0);
+
+    /// <param name="forcibly">Also when it is shown already.</param>
+    public void MoveToPage(UIPageType page, UIInfoType board, bool forcibly)
+    {
+        if (!forcibly && (page, board) == (_uiPageType, InfoType))
+            return;
+        (_uiPageType, InfoType) = (page, board);
+        _uiTabBtnLocal.SetTabActive(IsLocalType);
+        _uiTabBtnGlobal.SetTabActive(!IsLocalType);
+        _goGlobalLock.SetActive(LeaderBoardDesign?.AreaBoard != true);
+        _uiPositionPage.Object.SetActive(page == UIPageType.Position);
+        _goPageReward.Object.SetActive(page == UIPageType.Reward);
+        _goPageHall.Object.SetActive(page == UIPageType.Hall);
+        if (page == UIPageType.Position)
+            _uiPositionPage.Refresh();
+    }
+
+    [BoundInTemplate]
+    public override Task GoBack()
+    {
+        if (_uiPageType == UIPageType.Position)
+            return base.GoBack();
+        MoveToPage(UIPageType.Position, InfoType, false);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnWindowAwake()
+    {
+        _uiTabBtnLocal.SetOnClickAction(() => MoveToPage(UIPageType.Position, UIInfoType.Local, false));
+        _uiTabBtnGlobal.SetOnClickAction(() =>
+        {
+            if (LeaderBoardDesign?.AreaBoard == true)
+                MoveToPage(UIPageType.Position, UIInfoType.Global, false);
+        });
+    }
+
+    protected override void OnOpening()
+    {
+        _uiPositionPage.Object.SetActive(false);
+        _goPageReward.Object.SetActive(false);
+        _goPageHall.Object.SetActive(false);
+        Load().Forget(nameof(UIRankingWindow));
+    }
+
+    private async Task Load()
+    {
+        ZLobbyModule.Instance?.ActivateLoadingMask(true);
+        try
+        {
+            await GetLeaderBoardInfo();
+        }
+        finally
+        {
+            ZLobbyModule.Instance?.ActivateLoadingMask(false);
+        }
+
+        if (!IsRunning)
+            return;
+        MoveToPage(UIPageType.Position, UIInfoType.Local, true);
+        if (LeaderBoardDesign is not { } season || SaveManager.GetInt64(AnnouncedKey) == LeaderBoardID)
+            return;
+        SaveManager.SetInt64(AnnouncedKey, LeaderBoardID);
+        ZUtility.Open<UIRankingNewSeasonWindow>(window => window.PlayNewSeason(LeaderBoardID, season.Term));
+    }
+
+    private async Task GetLeaderBoardInfo()
+    {
+        (LeaderBoardID, LeaderBoardDesign) = (0, null);
+        Array.Clear(_boards);
+        if ((await ZUtility.GetActivities(LeaderboardType.TotalReputation)).FirstOrDefault()?.LBActivityDesign?.ActivityType.LeaderboardEnable.ID is not [var id, ..])
+            return;
+        LeaderBoardID = id;
+        LeaderBoardDesign = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(id);
+        foreach (ELeaderboardType type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
+        {
+            NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(type, id);
+            if (ack.Succeed())
+                _boards[(int)type] = (ack, ZDayChangedNotifier.GetCurrentServerTimeStamp());
+        }
+    }
+}

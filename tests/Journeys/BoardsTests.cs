@@ -1,0 +1,11 @@
+namespace Zentor.Journeys.Tests;
+
+public sealed class BoardsTests
+{
+    [Fact]
+    public void Boards_show_places_shares_and_winners()
+    {
+        using var game = new DrivenGame();
+        game.Play("boards", "--seed", "1", "--lang", "en_us", "--tutorial", "10000");
+    }
+}
