@@ -105,6 +105,14 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         Refresh();
     }
 
+    /// <summary>For guides: the first stop that is open and not done, whatever was chosen before.</summary>
+    [BoundInTemplate]
+    public void ChooseNext()
+    {
+        if (_stageItems.Find(item => item.IsUnlocked && !item.IsCleared) is { } next && next != _selectedStageItem)
+            StageItemOnClick(next);
+    }
+
     /// <param name="difficulty">1 to 3.</param>
     public void DifficultItemOnClick(int difficulty)
     {
