@@ -28,6 +28,7 @@ namespace Zentor.Workbench.Driving;
 /// scroll Grid -30              turns of the wheel
 /// type 云雀                     where the text field has the focus
 /// key Escape
+/// tell TextGenerateCode        what that text says, for whoever reads the output
 /// expect text "云雀"            fails when it isn't seen now
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// expect music lobby           until that piece, and no other, can be heard
@@ -134,6 +135,7 @@ public sealed partial class DriveScript
             case "wait": Find(rest); break;
             case "gone": Until(() => Sight.Find(rest) == null, "it is still there"); break;
             case "expect": Expect(rest); break;
+            case "tell": Console.WriteLine($"told: {Find(rest).Get<UIText>()?.Text}"); break;
             case "pause": Pause(Number(rest)); break;
 
             case "tap": TapReady(rest); break;
