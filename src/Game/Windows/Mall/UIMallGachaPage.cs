@@ -15,6 +15,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     [FromTemplate] private readonly UIMallGachaItem _uiGachaItem = null!;
     [FromTemplate] private readonly UIButton _btnNextGacha = null!;
     [FromTemplate] private readonly UIButton _btnPreviousGacha = null!;
+    [FromTemplate] private readonly UIButton _btnBanner = null!;
     [FromTemplate] private readonly Outlook _room = null!;
     [FromTemplate] private readonly UIImage _dot = null!;
     [FromTemplate] private readonly Sprite _dotNow = null!;
@@ -41,6 +42,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     {
         _btnNextGacha.Click.Add(() => Turn(1));
         _btnPreviousGacha.Click.Add(() => Turn(-1));
+        _btnBanner.Click.Add(UIElitePassWindow.OpenFresh);
         _uiGachaItem.SetOnClickAction((gacha, type) => PurchaseGachaItem(gacha, type).Forget());
     }
 
