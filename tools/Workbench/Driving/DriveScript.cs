@@ -23,6 +23,7 @@ namespace Zentor.Workbench.Driving;
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
 /// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"
 /// until btnDrink tap A B       taps whatever of these comes until the first one is seen: for what chance may bring
+/// hold Gun                     a finger that rests there until the next touch
 /// poke PageBar/Row/Hangar      a tap at once, whatever lies above
 /// drag Slider 0.1 0.5 0.9 0.5  from one point of the object to another, as shares of its size from the lower left
 /// scroll Grid -30              turns of the wheel
@@ -140,6 +141,7 @@ public sealed partial class DriveScript
 
             case "tap": TapReady(rest); break;
             case "until": TapUntil(rest); break;
+            case "hold": Hold(FindReady(rest).Rect); break;
             case "poke": Tap(Find(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;

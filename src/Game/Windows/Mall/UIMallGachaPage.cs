@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Core;
+using Zentor.Game.Highlights;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -58,11 +59,12 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         foreach (UIImage dot in _dots)
             dot.Object.Destroy();
         _dots.Clear();
-        foreach (long _ in _viewedGachaIDList)
+        foreach (long gacha in _viewedGachaIDList)
         {
             SceneObject copy = _dot.Object.Copy();
             copy.SetActive(true);
             _dots.Add(copy.Get<UIImage>()!);
+            copy.GetBelow<UIHighlight>()!.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
         }
 
         ShowCurrent();
