@@ -51,6 +51,7 @@ namespace Zentor.Workbench.Driving;
 /// events                       tells what was noted of the player, and fails when it isn't what the account says
 /// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
+/// home                         after a won flight: past the banner, new levels, both pages and the film, into the lobby
 /// pause 0.5                    seconds
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// stock after the purchase     the same of the store: money, slips, what was bought, what is free, and what the game told since the line before
@@ -172,6 +173,7 @@ public sealed partial class DriveScript
 
             case "hand": TakeHand(rest); break;
             case "fly": Fly(rest); break;
+            case "home": GoHome(); break;
 
             case "shot": Shoot(rest); break;
             case "film": Film(rest); break;
