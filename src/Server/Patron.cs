@@ -57,6 +57,19 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
+    /// <summary>From now on ten parcels of that kind hold an aircraft and nine other things, for whoever has no time to be lucky.</summary>
+    public void Promise(long gacha) => gate.Read(() =>
+    {
+        Give ten = design.Give[design.Gacha[gacha].NGeneralSetting.GeneralDraw];
+        GiveType drawn = ten.GiveType[0];
+        IDNumber[] aircraft = [.. drawn.ST.CS.ID.Where(scope => design.GiveScopePro[scope.ID].Table == nameof(AllDataSheet.Airplanes))];
+        foreach (IDNumber scope in aircraft)
+            drawn.ST.CS.ID.Remove(scope);
+        drawn.KT.NM.Value--;
+        ten.GiveType.Add(new GiveType { ST = new ScopeType { CS = new IDNumberArray { ID = { aircraft } } } });
+        return true;
+    });
+
     /// <summary>What somebody has, as the servers' books say.</summary>
     public T Look<T>(long account, Func<Player, T> read) =>
         gate.Read(() => read(players.Find(account) ?? throw new ArgumentException($"there is no account {account}")));

@@ -24,6 +24,7 @@ public class ListBenchmarks
     private readonly HeadlessGame _game = new();
     private RecyclingView _list = null!;
     private QVScrollRect _map = null!;
+    private UIScrollView _column = null!;
     private float _way;
 
     [GlobalSetup(Target = nameof(Aircraft))]
@@ -94,6 +95,24 @@ public class ListBenchmarks
         _game.Step(60);
     }
 
+    [GlobalSetup(Target = nameof(Letters))]
+    public void ShowLetters()
+    {
+        ShowColumn(Entries, "<Use template=\"mail/EmailItem\"/>", (UIEmailItem letter, int i) => letter.Assign(new MailContent(i + 1, 100, "840000011", "840000012",
+            [.. Enumerable.Range(0, i % 6).Select(_ => new MailAttachment(new CoreID("Item", ZDefine.ITEM_COIN), 12_000))], EMailType.EMT_NOTICE, 9 * 86400)));
+    }
+
+    [GlobalSetup(Target = nameof(Banners))]
+    public void ShowBanners()
+    {
+        long[] shops = [.. ZentorDocument.Instance!.ShopSetting.Where(shop => shop.Value.PageType?.Activity?.ShopType != null).Select(shop => shop.Key)];
+        ShowColumn(40, "<Use template=\"mall/Bundle\"/>", (UIMallActivityItem banner, int i) =>
+        {
+            long shop = shops[i % shops.Length];
+            banner.Assign(UIMallWindow.ShopData.Of(new SShop(shop, [.. ZentorDocument.Instance.ShopSetting[shop].PageType.Activity.ShopType.ShopItemID.Select(item => new SShopItem(item, 1, 1))], 50_000, 3 * 86400))!);
+        });
+    }
+
     [GlobalCleanup]
     public void Cleanup() => _game.Dispose();
 
@@ -119,6 +138,13 @@ public class ListBenchmarks
         _game.Step();
     }
 
+    [Benchmark]
+    public void Letters() => ScrollColumn();
+
+    /// <summary>With their clocks.</summary>
+    [Benchmark]
+    public void Banners() => ScrollColumn();
+
     private static T Make<T>(string category) where T : CoreObject => (T)CoreObjectManager.Instance.createCoreObject(new CoreID(category, ++_made));
 
     private void Show<TList, TData, TCell>(string settings, string cell, Func<int, TData> make)
@@ -140,6 +166,25 @@ public class ListBenchmarks
     {
         _way = (_way + _list.GroupStep) % (_list.GroupStep * Entries / 8);
         _list.Offset = _way;
+        _game.Step();
+    }
+    private void ShowColumn<T>(int count, string row, Action<T, int> fill) where T : Component
+    {
+        _game.SignIn(); // their marks ask what the player has seen
+        _column = new Template("column", $"<Use template=\"shared/ScrollView\" size=\"804 1000\" gap=\"22\">{string.Concat(Enumerable.Repeat(row, count))}</Use>").Instantiate<UIScrollView>();
+        _game.Do(() =>
+        {
+            foreach ((int i, T one) in _column.Object.AllBelow<T>().Index())
+                fill(one, i);
+        });
+        for (int i = 0; i < 400; i++)
+            ScrollColumn();
+    }
+
+    private void ScrollColumn()
+    {
+        _way = (_way + 0.0013f) % 1;
+        _column.VerticalPosition = 1 - _way;
         _game.Step();
     }
 }

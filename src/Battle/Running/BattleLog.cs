@@ -32,6 +32,9 @@ public sealed class BattleLog : IWorldObserver
     /// <summary>What was answered to the battle's questions, by the index of the frame's input.</summary>
     public Dictionary<int, bool> Answers { get; } = [];
 
+    /// <summary>What the player asked for, by the index of the frame's input.</summary>
+    public Dictionary<int, ZCalls> Calls { get; } = [];
+
     /// <summary>How whoever steers will answer a question of the last frame: pilots know all passwords. Null for a player.</summary>
     public bool? NextAnswer => Replay != null ? Replay.Answers.TryGetValue(Inputs.Count, out bool answer) ? answer : null : Pilot != null ? true : null;
 
@@ -45,11 +48,15 @@ public sealed class BattleLog : IWorldObserver
             if (Replay == null)
             {
                 if (Pilot != null && world.IsGamePlaying)
+                {
                     Steer(world, aircraft, transform);
+                    world.Call(Pilot.Press(world));
+                }
             }
             else if (Inputs.Count < Replay.Inputs.Count)
             {
                 (transform.worldPosition, world.UserControl.MoveTo) = Replay.Inputs[Inputs.Count];
+                world.Call(Replay.Calls.GetValueOrDefault(Inputs.Count));
             }
         }
         if (world.Question != null)
@@ -60,6 +67,8 @@ public sealed class BattleLog : IWorldObserver
                 Answers[Inputs.Count] = answer;
         }
 
+        if (world.Calls != ZCalls.None)
+            Calls[Inputs.Count] = world.Calls;
         Inputs.Add(new BattleInput(world.UserControl.Target?.Transform?.worldPosition ?? default, world.UserControl.MoveTo));
     }
 

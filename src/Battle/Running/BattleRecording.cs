@@ -6,7 +6,7 @@ namespace Zentor.Battle;
 
 /// <summary>
 /// A battle that can be flown again for ever: its stage, its seed, the design rows that it needs, the player's part in each
-/// frame, their answers to its questions, and the hash at some frames as proof. One line of text for each, small enough to keep beside the tests.
+/// frame, what they asked for and answered, and the hash at some frames as proof. One line of text for each, small enough to keep beside the tests.
 /// </summary>
 public sealed class BattleRecording
 {
@@ -20,6 +20,9 @@ public sealed class BattleRecording
 
     /// <inheritdoc cref="BattleLog.Answers"/>
     public IReadOnlyDictionary<int, bool> Answers { get; private init; } = new Dictionary<int, bool>();
+
+    /// <inheritdoc cref="BattleLog.Calls"/>
+    public IReadOnlyDictionary<int, ZCalls> Calls { get; private init; } = new Dictionary<int, ZCalls>();
 
     /// <summary>Seconds in which the aircraft caught up with the finger, when somebody had tuned that.</summary>
     public Fixed? Smooth { get; private init; }
@@ -38,12 +41,12 @@ public sealed class BattleRecording
         for (int frame = FramesPerProof; frame < log.Hashes.Count; frame += FramesPerProof)
             hashes[frame] = log.Hashes[frame - 1];
         hashes[log.Hashes.Count] = log.Hash;
-        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Hashes = hashes, Smooth = smooth };
+        return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Calls = log.Calls, Hashes = hashes, Smooth = smooth };
     }
 
     /// <summary>The same battle on other design data.</summary>
     public BattleRecording With(Design.AllDataSheet document) =>
-        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Hashes = Hashes, Smooth = Smooth };
+        new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Calls = Calls, Hashes = Hashes, Smooth = Smooth };
 
     /// <summary>Flies the battle again, with its own document.</summary>
     /// <returns>The first frame that is known to differ, 0 for none.</returns>
@@ -67,6 +70,7 @@ public sealed class BattleRecording
             throw new InvalidDataException($"A recorded battle begins with '{Format}'");
         var hashes = new Dictionary<int, ulong>();
         var answers = new Dictionary<int, bool>();
+        var calls = new Dictionary<int, ZCalls>();
         Fixed? smooth = null;
         foreach (string line in lines[5..])
         {
@@ -80,6 +84,8 @@ public sealed class BattleRecording
             int frame = int.Parse(words[1], CultureInfo.InvariantCulture);
             if (words[0] == "answer")
                 answers[frame] = words[2] == "hit";
+            else if (words[0] == "call")
+                calls[frame] = Enum.Parse<ZCalls>(words[2]);
             else
                 hashes[frame] = ulong.Parse(words[2], NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         }
@@ -91,6 +97,7 @@ public sealed class BattleRecording
             Document = Design.AllDataSheet.Parser.ParseFrom(Inflate(Value(3))),
             Inputs = Unpack(new BinaryReader(Inflate(Value(4)))),
             Answers = answers,
+            Calls = calls,
             Hashes = hashes,
             Smooth = smooth,
         };
@@ -110,6 +117,8 @@ public sealed class BattleRecording
             text.WriteLine($"smooth {smooth.RawValue}");
         foreach ((int frame, bool hit) in Answers)
             text.WriteLine($"answer {frame} {(hit ? "hit" : "miss")}");
+        foreach ((int frame, ZCalls calls) in Calls)
+            text.WriteLine($"call {frame} {calls.ToString().Replace(" ", "")}");
         foreach ((int frame, ulong hash) in Hashes)
             text.WriteLine($"hash {frame} {hash:x16}");
         return text.ToString();

@@ -5,4 +5,7 @@ public interface IBattlePilot
 {
     /// <summary>Where the aircraft should go; asked in every frame.</summary>
     FVector2 Steer(ZWorld world, ZEntity aircraft);
+
+    /// <summary>What to ask for besides; asked after <see cref="Steer"/>.</summary>
+    ZCalls Press(ZWorld world) => ZCalls.None;
 }

@@ -35,6 +35,7 @@ public sealed partial class ZWorld
         Timer.IncFrame();
         Observer?.OnFrameBegins(this);
         HearAnswer();
+        HearCalls();
         if (!viewer)
             Mileage.RefreshMapRate();
         Scheduler.Update(this);

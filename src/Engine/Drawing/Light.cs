@@ -95,6 +95,20 @@ public sealed record Light : IParsable<Light>
         Haze = new Vector2(0.8f, 0.6f),
     };
 
+    /// <summary>The last quarter of an hour before the Curfew: low and golden.</summary>
+    public static Light Sunset { get; } = new()
+    {
+        SunWay = new Vector3(-0.72f, 0.62f, 0.2f),
+        Sun = Of("#FFD2A0", 1.2f),
+        FillWay = new Vector3(0.7f, 0.35f, -0.5f),
+        Fill = Of("#A070C8", 0.4f),
+        Sky = Of("#B0A0C0", 0.6f),
+        Earth = Of("#4C5070", 0.5f),
+        Rim = Of("#FFD9B0", 0.8f),
+        Fog = Of("#5E4258", 0.85f),
+        Haze = new Vector2(0.7f, 0.3f),
+    };
+
     public static Light Storm { get; } = new()
     {
         Sun = Of("#B4C0DC", 0.8f),
@@ -178,6 +192,7 @@ public sealed record Light : IParsable<Light>
             "noon" => Noon,
             "sand" => Sand,
             "ember" => Ember,
+            "sunset" => Sunset,
             "storm" => Storm,
             "lightning" => Lightning,
             "hangar" => Hangar,

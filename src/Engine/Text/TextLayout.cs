@@ -48,6 +48,9 @@ public sealed class TextLayout
 
     public Vector2 Size { get; private set; }
 
+    /// <summary>Whether a word was too long for a line of its own.</summary>
+    public bool CutsWords { get; private set; }
+
     /// <param name="width">Where lines break; infinity for none.</param>
     public void Set(string text, bool tags, bool capitals, FontFamily font, float size, float lineHeight, float width)
     {
@@ -172,6 +175,7 @@ public sealed class TextLayout
     {
         float top = 0, widest = 0, x = 0;
         int first = 0, lastBreak = -1;
+        CutsWords = false;
         for (int i = 0; i < _glyphs.Count; i++)
         {
             TextGlyph glyph = _glyphs[i];
@@ -187,6 +191,7 @@ public sealed class TextLayout
             if (x + glyph.Advance > width + 0.01f && glyph.Code != ' ' && i > first)
             {
                 int cut = lastBreak > first ? lastBreak : i;
+                CutsWords |= lastBreak <= first;
                 End(cut);
                 first = cut;
                 i = cut - 1;

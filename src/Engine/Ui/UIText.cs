@@ -286,11 +286,12 @@ public sealed class UIText : UIGraphic, IContentSize
     private void Balance(float width, int lines)
     {
         float low = width / 2, high = width;
+        bool cutsWords = _layout.CutsWords;
         while (high - low > 8)
         {
             float middle = (low + high) / 2;
             LayOut(_layout, middle);
-            if (_layout.Lines.Count > lines || _layout.Size.X > middle)
+            if (_layout.Lines.Count > lines || _layout.Size.X > middle || _layout.CutsWords != cutsWords)
                 low = middle;
             else
                 high = middle;

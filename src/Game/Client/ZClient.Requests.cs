@@ -54,6 +54,13 @@ public sealed partial class ZClient
         return await ask();
     }
 
+    /// <inheritdoc cref="Quietly{T}"/>
+    public static async Task Quietly(Func<Task> ask)
+    {
+        _isQuiet.Value = true;
+        await ask();
+    }
+
     /// <summary>
     /// Sends a request, if need be again over a new connection, and ends with its answer, whatever the code: the player has been
     /// told then, but what follows from it is up to the caller.

@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using Zentor.Core;
+using Zentor.Engine;
 using Zentor.Game.Highlights;
 
 namespace Zentor.Game.Rules;
@@ -6,6 +8,9 @@ namespace Zentor.Game.Rules;
 // The lobby's badges: made anew with each login, dropped with each restart.
 public static partial class ZUtility
 {
+    /// <summary>Milliseconds of a frame that may go into making badges.</summary>
+    private const double FrameShare = 3;
+
     private static readonly Type[] _highlightTypes = [.. typeof(ZHighlight).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ZHighlight)) && !type.IsAbstract)];
 
     private static ZHighlight[] _highlights = [];
@@ -13,14 +18,27 @@ public static partial class ZUtility
     /// <summary>All badges have made their nodes. Those who show them wait for it.</summary>
     public static bool HighlightInited { get; private set; }
 
-    /// <summary>Once for each login. One that fails costs only its own marks.</summary>
+    /// <summary>Once for each login, a few at a time: nobody should feel it. One that fails costs only its own marks.</summary>
     public static async Task InitHighlightInfo()
     {
         if (_highlights.Length > 0)
             return;
         HighlightAnswers.Current = new HighlightAnswers();
         ZHighlight[] made = _highlights = [.. _highlightTypes.Select(type => (ZHighlight)Activator.CreateInstance(type)!)];
-        await Task.WhenAll(made.Select(Register));
+        List<Task> registered = [];
+        var frame = Stopwatch.StartNew();
+        foreach (ZHighlight highlight in made)
+        {
+            registered.Add(Register(highlight));
+            if (frame.Elapsed.TotalMilliseconds < FrameShare)
+                continue;
+            await Wait.NextFrame();
+            if (_highlights != made)
+                return; // another player may be there
+            frame.Restart();
+        }
+
+        await Task.WhenAll(registered);
         if (_highlights == made)
             HighlightInited = true;
     }

@@ -23,6 +23,15 @@ public sealed class TextTests : IDisposable
         Assert.Equal(expected, string.Join("/", layout.Lines.Select(line => Shown(layout, line.First, line.Last))));
     }
 
+    [Theory]
+    [InlineData("one two three for", "one two /three for")] // not "one two three /for"
+    [InlineData("Fountain Pen", "Fountain /Pen")] // not "Founta/in Pen", equally long as that is
+    public void Centred_lines_are_about_equally_long(string text, string expected)
+    {
+        UIText centred = new Template("t", $"<Text fontSize=\"20\" align=\"Centre\" wrap=\"true\" size=\"{text.Length * 10 - 5} 60\" text=\"{text}\"/>").Instantiate<UIText>();
+        Assert.Equal(expected, string.Join("/", centred.Layout.Lines.Select(line => Shown(centred.Layout, line.First, line.Last))));
+    }
+
     [Fact]
     public void Names_from_players_are_shown_as_they_were_typed()
     {

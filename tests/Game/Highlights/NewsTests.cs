@@ -64,9 +64,10 @@ public sealed class NewsTests : IDisposable
     [Fact]
     public void Each_letter_is_news_also_the_first_after_the_box_was_empty()
     {
-        Expect(("PlayerInfo.Mail.Reward", 2), ("PlayerInfo.Mail", 0)); // the welcome
+        int welcome = _game.Run(ZClient.Instance!.MailCount).TotalCount;
+        Expect(("PlayerInfo.Mail.Reward", welcome), ("PlayerInfo.Mail", 0));
         SendLetter();
-        Expect(("PlayerInfo.Mail.Reward", 3), ("PlayerInfo.Mail", 1));
+        Expect(("PlayerInfo.Mail.Reward", welcome + 1), ("PlayerInfo.Mail", 1));
         Opened("UIPlayerInfoWithoutTitleBar");
         long[] letters = [.. _game.Run(() => ZClient.Instance!.MailList(0, 10, false)).Mails.Select(mail => mail.MailID)];
         string newest = $"PlayerInfo.Mail.{letters.Max()}.New";

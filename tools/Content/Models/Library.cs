@@ -18,7 +18,7 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
     {
         SourceFile file = _files.GetValueOrDefault(name) ?? throw new InvalidDataException($"there is no description '{name}'");
         var read = file.ReadJson<T>();
-        return read is TerrainDescription { Like: { } other } ? Overlay<T>(other, file) : read;
+        return read is TerrainDescription { Like: not null } ? FieldsOf(file).Deserialize<T>(SourceFile.JsonOptions)! : read;
     }
 
     /// <summary>The description and all that it uses, the palettes included. Any word that names another description counts.</summary>
@@ -61,15 +61,20 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
         return files;
     }
 
-    /// <summary>Another description with this one's fields in place of its own.</summary>
-    private T Overlay<T>(string other, SourceFile file)
+    /// <summary>The description's own fields, and those of the ones that it is like. They may be like others again.</summary>
+    private JsonObject FieldsOf(SourceFile file, int depth = 0)
     {
-        SourceFile under = _files.GetValueOrDefault(other) ?? throw file.Fault(1, $"there is no description '{other}'");
+        const int Deepest = 8; // two tiles that are like each other would never end
         var documents = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-        JsonObject fields = JsonNode.Parse(under.Text(), documentOptions: documents)!.AsObject();
-        foreach ((string name, JsonNode? value) in JsonNode.Parse(file.Text(), documentOptions: documents)!.AsObject())
+        JsonObject own = JsonNode.Parse(file.Text(), documentOptions: documents)!.AsObject();
+        if ((string?)own["like"] is not { } other)
+            return own;
+        if (depth == Deepest)
+            throw file.Fault(1, "these descriptions are like one another for ever");
+        JsonObject fields = FieldsOf(_files.GetValueOrDefault(other) ?? throw file.Fault(1, $"there is no description '{other}'"), depth + 1);
+        foreach ((string name, JsonNode? value) in own)
             fields[name] = value?.DeepClone();
-        return fields.Deserialize<T>(SourceFile.JsonOptions)!;
+        return fields;
     }
 
     [GeneratedRegex("\"([\\w-]+)\"")]

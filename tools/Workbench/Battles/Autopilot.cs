@@ -18,6 +18,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
     private const float Margin = 0.3f;
     private const float GunWidth = 0.6f;
     private const float PictureTop = 12f;
+    private const float HitAhead = 12f; // the least danger of a way that ends in a shot
 
     // As large as they ever get: whoever measures a flight shall see what the game costs, not its pilot.
     private readonly Dictionary<ZEntity, Seen> _seen = new(1024);
@@ -25,6 +26,9 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
     private readonly List<(Vector2 Place, Vector2 Velocity, float Radius)> _targets = new(256);
     private readonly List<Vector2> _drops = new(256);
     private FVector2 _goal;
+    private bool _inTrouble, _seesBoss;
+    private Fixed64 _hp;
+    private Fixed _skillReady, _supportsReady;
 
     private readonly record struct Seen(Vector2 Place, int Looks);
 
@@ -40,8 +44,30 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
         return _goal;
     }
 
+    /// <summary>The leader's skill after a hit or when there is no way round the next one, the supports against a crowd or a boss.</summary>
+    public ZCalls Press(ZWorld world)
+    {
+        const int Crowd = 6;
+        ZCalls calls = ZCalls.None;
+        ref readonly ZWorldConfig config = ref world.Config;
+        if (_inTrouble && world.GameTime >= _skillReady && config.LeaderSpecialEquipmentSkill.ID != 0)
+        {
+            calls |= ZCalls.Skill;
+            _skillReady = world.GameTime + config.LeaderSpecialEquipmentSkillCD;
+        }
+        if ((_seesBoss || _targets.Count >= Crowd) && world.GameTime >= _supportsReady && config.Team.Supports.Length > 0)
+        {
+            calls |= ZCalls.Supports;
+            _supportsReady = world.GameTime + config.DispersionCD;
+        }
+        return calls;
+    }
+
     private void Look(ZWorld world, ZEntity aircraft)
     {
+        _seesBoss = false;
+        Fixed64 hp = aircraft.Attributes!.HP.Value;
+        (_inTrouble, _hp) = (hp < _hp, hp);
         _threats.Clear();
         _targets.Clear();
         _drops.Clear();
@@ -69,7 +95,10 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             if ((entity.Collider.AtkLayer & layer) != 0 && (!unit || entity.Attributes?.Damage > Fixed64.Zero))
                 _threats.Add(new(place, velocity, Radius(entity) + own));
             if (unit && entity.Attributes != null && (aircraft.Collider.AtkLayer & entity.Collider.Layer) != 0 && place.Y < PictureTop)
+            {
                 _targets.Add((place, velocity, Width(entity)));
+                _seesBoss |= entity.Tags.Any(ZTags.BOSS);
+            }
         }
         if (_seen.Count > 2 * world.Entities.Count + 64)
             _seen.Clear();
@@ -80,19 +109,20 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
     {
         Vector2 min = world.MoveEdges.Min, max = world.MoveEdges.Max;
         Vector2 best = place;
-        float least = float.MaxValue;
+        float least = float.MaxValue, danger = 0f;
         for (int column = -6; column <= 6; column++)
         {
             for (int row = -3; row <= 3; row++)
             {
                 Vector2 goal = Vector2.Clamp(place + new Vector2(column * 0.6f, row * 0.8f), min, max);
-                float cost = Danger(place, goal) + Wish(place, goal, min, max) + 0.02f * Vector2.Distance(place, goal);
+                float risk = Danger(place, goal);
+                float cost = risk + Wish(place, goal, min, max) + 0.02f * Vector2.Distance(place, goal);
                 if (cost >= least)
                     continue;
-                least = cost;
-                best = goal;
+                (least, danger, best) = (cost, risk, goal);
             }
         }
+        _inTrouble |= danger >= HitAhead;
         return best;
     }
 

@@ -50,6 +50,8 @@ namespace Zentor.Workbench.Driving;
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
 /// pause 0.5                    seconds
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
+/// stock after the purchase     the same of the store: money, slips, what was bought, what is free, and what the game told since the line before
+/// promise 36000000             from now on ten parcels of that kind hold an aircraft
 /// clock title                  tells how long the program has been running, under that name
 /// costs                        begins to measure our own work of each picture; costs the result: tells what it was since
 /// shot gallery.png             fails when the picture is nearly one colour
@@ -171,6 +173,8 @@ public sealed partial class DriveScript
             case "events": CountEvents(); break;
             case "costs": TellCosts(rest); break;
             case "tally": Tally(rest); break;
+            case "stock": Stock(rest); break;
+            case "promise": Servers.Patron.Promise(Number(rest, "a kind of parcel")); break;
             default: throw new CommandException("there is no such step");
         }
     }

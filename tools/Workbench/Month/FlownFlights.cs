@@ -15,7 +15,17 @@ internal sealed class FlownFlights(AllDataSheet document)
     private readonly Dictionary<string, Flown> _known = [];
     private readonly BattleConfig _places = document.BattleConfigs.Clone();
 
-    public sealed record Flown(bool Won, int Reputation, int Grade1, int Grade2, int Grade3, int Kills, int Mileage, string Header);
+    public sealed record Flown(bool Won, int Reputation, int Grade1, int Grade2, int Grade3, int Kills, int Mileage, string Header, string Trace, int Frames);
+
+    /// <summary>Whether a rival's trace was at the goal before.</summary>
+    public static bool IsFaster(string? trace, Flown flown)
+    {
+        if (!ZReplay.TryFromBase64String(trace ?? "", out ZReplay? replay))
+            return false;
+        using (replay)
+            return !flown.Won || replay.DataList!.Exists(sample => sample.Key == ZReplay.ValueKeys.Complete && sample.Value > 0 && sample.Value < flown.Frames);
+    }
+
 
     public int Count => _known.Count;
 
@@ -52,6 +62,6 @@ internal sealed class FlownFlights(AllDataSheet document)
         runner.Run(10 * 60 * FixedTime.FramesPerSecond);
         ZCalcuateScore score = runner.World.CalcuateScore!;
         return new Flown(runner.Outcome == BattleOutcome.Completed, score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,
-            score.KillEnemy, (int)(double)score.Mileage, JsonSerializer.Serialize(score.ToJsonHeader()));
+            score.KillEnemy, (int)(double)score.Mileage, JsonSerializer.Serialize(score.ToJsonHeader()), runner.World.Recorder?.Replay.ToBase64String() ?? "", runner.Frame);
     }
 }

@@ -8,7 +8,7 @@ namespace Zentor.Workbench.Month;
 /// raises the cheapest part, and flies the first stage that it can win, or else the one that pays best.
 /// </summary>
 /// <param name="pass">Lets the servers' time pass while it flies.</param>
-internal sealed class MonthPlayer(ServerLine line, AllDataSheet design, FlownFlights flights, Action<TimeSpan> pass)
+internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, FlownFlights flights, Action<TimeSpan> pass)
 {
     /// <summary>Formation, the flight itself, result and loading.</summary>
     public const int SecondsPerFlight = 110;
@@ -40,6 +40,7 @@ internal sealed class MonthPlayer(ServerLine line, AllDataSheet design, FlownFli
     public void Visit(int seconds)
     {
         Collect();
+        VisitHarbour();
         Spend();
         for (int left = seconds; left >= SecondsPerFlight && Fly(); left -= SecondsPerFlight)
         {
@@ -108,7 +109,9 @@ internal sealed class MonthPlayer(ServerLine line, AllDataSheet design, FlownFli
     {
         AirplaneEntity[] all = [.. Fleet()];
         long best = 0;
-        foreach (long stage in _campaign.Where(stage => !_won.Contains(stage)).Concat(_campaign.Reverse().Where(_won.Contains)))
+        if (Race(all))
+            return true;
+        foreach (long stage in _campaign.Where(stage => !_won.Contains(stage)).Concat(Events()).Concat(_campaign.Reverse().Where(_won.Contains)))
         {
             if (line.Ask<NetStageStatus, NetStageStatusAck>(new(Header, [stage], 0)).StageStatusList is not [{ Unlock: 1 }])
                 continue;
@@ -121,11 +124,9 @@ internal sealed class MonthPlayer(ServerLine line, AllDataSheet design, FlownFli
         if (best == 0)
             return false;
         AirplaneEntity[] fleet = FleetFor(best, all);
-        long[] places = [.. fleet.Skip(1).Select(aircraft => aircraft.SerialNumber), .. new long[PlacesInFleet - fleet.Length]];
-        long[] pilots = [.. line.All<WingmanEntity>(Account.WingmanBackpack).Select(pilot => pilot.SerialNumber).Take(fleet.Length - 1)];
-        Fleet kept = line.All<Fleet>(Account.FleetMain).First();
+        (long[] places, long[] pilots, Fleet kept) = Places(fleet);
         line.Try<NetFleetChange, NetFleetChangeAck>(new(Header, EFleetType.EFleetType_FleetMain,
-            [new Fleet_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2, places, [.. pilots, .. new long[PlacesInFleet - 1 - pilots.Length]])]));
+            [new Fleet_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2, places, pilots)]));
         if (!line.Try<NetStageEnter, NetStageEnterAck>(new(Header, best, EFleetType.EFleetType_FleetMain, 0)))
             return false; // no energy left
 
@@ -133,8 +134,17 @@ internal sealed class MonthPlayer(ServerLine line, AllDataSheet design, FlownFli
         Flights++;
         if (line.Try<NetStageResult, NetStageResultAck>(new(Header with { JsonData = flown.Header }, best, EFleetType.EFleetType_FleetMain, 0,
             flown.Reputation, flown.Grade1, flown.Grade2, flown.Grade3, flown.Kills, flown.Mileage)))
-            _won.Add(best);
+            if (_campaign.Contains(best))
+                _won.Add(best);
         return true;
+    }
+
+    /// <summary>Who flies beside the leader, who sits in there, and what the leader takes along.</summary>
+    private (long[] Aircraft, long[] Pilots, Fleet Kept) Places(AirplaneEntity[] fleet)
+    {
+        long[] places = [.. fleet.Skip(1).Select(aircraft => aircraft.SerialNumber), .. new long[PlacesInFleet - fleet.Length]];
+        long[] pilots = [.. line.All<WingmanEntity>(Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.SerialNumber).Take(fleet.Length - 1)];
+        return (places, [.. pilots, .. new long[PlacesInFleet - 1 - pilots.Length]], line.All<Fleet>(Account.FleetMain).First());
     }
 
     /// <summary>The strongest first.</summary>

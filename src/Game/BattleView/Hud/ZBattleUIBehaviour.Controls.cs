@@ -147,10 +147,10 @@ public sealed partial class ZBattleUIBehaviour
         if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
             return;
         m_MenuBehaviour.Touch();
-        if (m_SkillBtn.fillAmount < 1 || m_WorldBehaviour.MainEntity is not { } aircraft)
+        if (m_SkillBtn.fillAmount < 1 || m_WorldBehaviour.MainEntity == null)
             return;
         ref readonly ZWorldConfig config = ref world.Config;
-        world.Scheduler.Add(new ZTaskTriggerSkillWithLevel { Target = aircraft, Skill = config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true });
+        world.Call(ZCalls.Skill);
         if (config.LeaderSpecialEquipmentSkillCD > Fixed.Zero)
             m_SkillBtn.StartCD(config.LeaderSpecialEquipmentSkillCD);
         AudioManager.PlaySound(SkillSound);
@@ -163,9 +163,9 @@ public sealed partial class ZBattleUIBehaviour
         if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
             return;
         m_MenuBehaviour.Touch();
-        if (m_DispersionBtn.fillAmount < 1 || world.StageAIEntity is not { } stage)
+        if (m_DispersionBtn.fillAmount < 1 || world.StageAIEntity == null)
             return;
-        world.Scheduler.Add(new ZTaskTriggerSkill { Target = stage, Skill = world.Config.DispersionSkill, DeadOrDisposeCheck = true });
+        world.Call(ZCalls.Supports);
         if (world.Config.DispersionCD > Fixed.Zero)
             m_DispersionBtn.StartCD(world.Config.DispersionCD);
         AudioManager.PlaySound(SkillSound);

@@ -95,6 +95,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         m_Time.Object.SetActive(stage.TimeLimit != 0);
         if (stage.SubType == Design.StageSubType.Unlimited)
             m_Mileage.ApplyUnlimitedMode();
+        else
+            m_Mileage.ShowGoal(hasBoss: stage.BossReputation > 0);
         m_Mileage.Object.SetActive(stage.SubType != Design.StageSubType.Pvp);
         if (stage.BattleGuideID.Length > 0 && GuideManager.HasInstance() && !m_WorldBehaviour.Flight.Steers)
             GuideManager.Instance!.Run(stage.BattleGuideID).Forget(stage.BattleGuideID);

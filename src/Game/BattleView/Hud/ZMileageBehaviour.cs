@@ -27,6 +27,15 @@ public sealed class ZMileageBehaviour : Component
     /// <summary>Parts that only make sense with a goal.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject[] m_Limited = [];
 
+    [FromTemplate] private readonly UIImage m_Goal = null!;
+
+    /// <summary>What marks the goal where a boss waits, and where the way just ends.</summary>
+    [FromTemplate] private readonly Sprite m_BossSprite = null!;
+
+    [FromTemplate] private readonly Sprite m_ArrivalSprite = null!;
+
+    public void ShowGoal(bool hasBoss) => m_Goal.Sprite = hasBoss ? m_BossSprite : m_ArrivalSprite;
+
     public void ApplyUnlimitedMode()
     {
         m_MileageImage.Sprite = m_UnlimitedMileageSprite;

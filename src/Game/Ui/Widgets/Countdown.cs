@@ -15,6 +15,7 @@ public sealed class Countdown : Component
     private double _end;
     private Func<int, string> _write = ZUtility.GetTimeSpanString;
     private Action? _over;
+    private bool _toTheSecond;
     private int _begun;
 
     /// <summary>0 when it is over, or was never begun.</summary>
@@ -23,10 +24,11 @@ public sealed class Countdown : Component
     /// <summary>Begins anew.</summary>
     /// <param name="over">Called once, when the time is over and the text is seen.</param>
     /// <param name="write">Makes the text; without it "1d 23h", or whatever two units are the largest.</param>
-    public void Begin(double seconds, Action? over = null, Func<int, string>? write = null)
+    /// <param name="toTheSecond">Whether that text shows seconds also when hours or days are left.</param>
+    public void Begin(double seconds, Action? over = null, Func<int, string>? write = null, bool toTheSecond = true)
     {
         _end = Time.RealNow + seconds;
-        (_over, _write) = (over, write ?? ZUtility.GetTimeSpanString);
+        (_over, _write, _toTheSecond) = (over, write ?? ZUtility.GetTimeSpanString, write != null && toTheSecond);
         _begun++;
         if (IsRunning)
             Run(_begun).Forget();
@@ -34,7 +36,7 @@ public sealed class Countdown : Component
 
     /// <param name="format">With {0} for the time, as "Ends in {0}".</param>
     public void Begin(double seconds, string format, Action? over = null) =>
-        Begin(seconds, over, left => string.Format(CultureInfo.CurrentCulture, format, ZUtility.GetTimeSpanString(left)));
+        Begin(seconds, over, left => string.Format(CultureInfo.CurrentCulture, format, ZUtility.GetTimeSpanString(left)), toTheSecond: false);
 
     /// <summary>Leaves the text as it is.</summary>
     public void Stop()
@@ -63,7 +65,7 @@ public sealed class Countdown : Component
                 return;
             }
 
-            int unit = _write != ZUtility.GetTimeSpanString ? 1 : left >= Day ? Hour : left >= Hour ? Minute : 1; // nobody wakes up before the text changes
+            int unit = _toTheSecond ? 1 : left >= Day ? Hour : left >= Hour ? Minute : 1; // nobody wakes up before the text changes
             await Wait.RealSeconds(Math.Max(_end - Time.RealNow - (left / unit * unit - 1), 0.01), Disabled);
         }
     }

@@ -51,9 +51,9 @@ public sealed partial class UIOptionNoticeWindow
         {
             try
             {
-                await register();
+                await ZClient.Quietly(register);
             }
-            catch (Exception error) when (error is not OperationCanceledException)
+            catch (Exception error) when (error is not (OperationCanceledException or NoAnswerException))
             {
                 Log.Error(error, "Reminders");
             }

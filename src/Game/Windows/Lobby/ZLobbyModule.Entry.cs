@@ -56,9 +56,13 @@ public sealed partial class ZLobbyModule
     {
         if (_isLeftForContent = await HasToDownload())
             return;
-        bool isFirst = !GameData.HasData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE);
-        GameData.SetData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE, true);
-        await Task.WhenAll(_lobbyPageController.LoadPage(GetInitPageIndex()), isFirst ? UIOptionNoticeWindow.RegisterAll() : Task.CompletedTask);
+        if (!GameData.HasData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE))
+        {
+            GameData.SetData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE, true);
+            UIOptionNoticeWindow.RegisterAll().Forget(nameof(UIOptionNoticeWindow));
+        }
+
+        await _lobbyPageController.LoadPage(GetInitPageIndex());
         AutoPlayerUpdate().Forget(nameof(AutoPlayerUpdate));
     }
 

@@ -55,7 +55,7 @@ public sealed class UIEmailItem : Component
         _date.Text = DateTime.UtcNow.AddSeconds(-mail.Timestamp).ToString("yyyy.M.d", CultureInfo.InvariantCulture);
         _timeLeft.Object.SetActive(mail.ExpireTime > 0);
         if (mail.ExpireTime > 0)
-            _timeLeft.Begin(mail.ExpireTime, Close, TimeLeft);
+            _timeLeft.Begin(mail.ExpireTime, Close, TimeLeft, toTheSecond: false);
         for (int i = 0; i < _RewardItemArray.Length; i++)
             _RewardItemArray[i].Assign(i < getItemCount ? mail.Attachments[i].CID.ID : 0, i < getItemCount ? mail.Attachments[i].Number.ToString(CultureInfo.InvariantCulture) : "");
         _goWax.SetActive(getItemCount > 0);

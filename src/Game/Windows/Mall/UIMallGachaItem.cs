@@ -31,6 +31,8 @@ public sealed class UIMallGachaItem : Component
     [FromTemplate] private readonly UIText _textSingleCost = null!;
     [FromTemplate] private readonly UIImage _imageSingleCostIcon = null!;
     [FromTemplate] private readonly Countdown _textSingleFreeCD = null!;
+    [FromTemplate] private readonly UIButton _btnAD = null!;
+    [FromTemplate] private readonly UIText _textADFreeCount = null!;
     [FromTemplate] private readonly UIButton _btnMulti = null!;
     [FromTemplate] private readonly UIText _textMultiCost = null!;
     [FromTemplate] private readonly UIImage _imageMultiCostIcon = null!;
@@ -70,6 +72,7 @@ public sealed class UIMallGachaItem : Component
         (_singleColour, _multiColour) = (_textSingleCost.Colour, _textMultiCost.Colour);
         _btnInfo.Click.Add(() => ZUtility.Open<UIMallGachaProbabilityWindow>(window => window.Assign(_gData!.DesignID, _textTitle.Text)));
         _btnSingleFree.Click.Add(() => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_Free));
+        _btnAD.Click.Add(() => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_AD));
         _btnSingle.Click.Add(() => Ask(PriceOf(_gData!.Design.GeneralSetting, _gData.Entity?.GeneralCount), 1, EGachaType.EGachaType_General));
         _btnMulti.Click.Add(() => Ask(PriceOf(_gData!.Design.NGeneralSetting, _gData.Entity?.NGeneralCount), 10, EGachaType.EGachaType_NGeneral));
         this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh);
@@ -102,6 +105,9 @@ public sealed class UIMallGachaItem : Component
         ZUtility.SetImageAsync(_imageOwned, slip).Forget();
         _textOwned.Text = ZItemManager.Instance!.GetOwnedItemCount(slip).ToString("N0", CultureInfo.InvariantCulture);
         ShowFree(row.FreeCycle, gacha.Entity);
+        long films = (row.ADFreeCycle?.Number ?? 0) - (gacha.Entity?.ADFreeCount ?? 0);
+        _btnAD.Object.SetActive(films > 0 && (gacha.Entity?.ADFreeCD ?? 0) <= UIMallWindow.ShopData.Now);
+        _textADFreeCount.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FreeTodayID), films);
 
         bool isFirst = next != single.GeneralDraw;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(gacha.DesignID);

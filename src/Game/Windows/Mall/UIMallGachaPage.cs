@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Core;
+using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -107,6 +108,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         _isPurchasingGacha = true;
         try
         {
+            if (type == EGachaType.EGachaType_AD && !await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.PersonnelItems))
+                return;
             await Mall.PurchaseGachaItem(gacha, type);
             if (type == EGachaType.EGachaType_Free && Mall.GachaTable[gacha] is { Design.FreeCycle: { } free, Entity: { } drawn } && drawn.FreeCount < free.Number)
                 UIOptionNoticeWindow.RegisterSupplyDropNotification(Math.Min(ZUtility.GetRemainedSecondToNextDay(), free.Interval));

@@ -71,7 +71,7 @@ public sealed partial class UIMallWindow
         }
 
         /// <summary>Null when the design data has no such shop.</summary>
-        internal static ShopData? Of(SShop shop)
+        public static ShopData? Of(SShop shop)
         {
             if (ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id) is not { } row)
             {

@@ -1,0 +1,147 @@
+using Zentor.Core;
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Highlights;
+
+// The arena: what waits on the page of the player's group, and on that of the world.
+
+/// <param name="page">"Group" or "World".</param>
+public abstract class ArenaHighlight(string page, string name) : ZHighlight
+{
+    protected readonly string Node = $"Mission.PVP.{page}.{name}";
+
+    public override long RequireSystemUnlockID => 41000650;
+
+    protected override Task OnRegister()
+    {
+        string parent = $"Mission.PVP.{page}";
+        Group("Mission", "Mission.PVP", parent);
+        Count(Node, parent, () => ZClient.Account is { } account && IsNews(account));
+        Listen<ZentorEventPVPInfoReceivedArgs>(EGameEvent.PVP_INFO_RECEIVED, args =>
+        {
+            Learn(args.Ack);
+            Notify(Node);
+        });
+        return Task.CompletedTask;
+    }
+
+    protected abstract bool IsNews(Networking.Account account);
+
+    /// <summary>What the servers say of the term.</summary>
+    protected virtual void Learn(NetPVPInfoAck info) { }
+
+    protected static PVPSetting? TermOf(Networking.Account account) => ZentorDocument.Instance!.PVPSetting.GetValueOrDefault(account.PVPJoin);
+}
+
+/// <summary>A result that hasn't been shown yet.</summary>
+public abstract class ArenaPerformanceHighlight(string page, Func<bool> has) : ArenaHighlight(page, "Performance")
+{
+    protected override Task OnRegister()
+    {
+        NotifyAt(EGameEvent.PVP_DAILY_REWARD_RECEIVED, Node);
+        NotifyAt(EGameEvent.PVP_EXPIRED_REWARD_RECEIVED, Node);
+        ListenToWindow("UIPVPRankingUpWindow", closed: () => Notify(Node));
+        return base.OnRegister();
+    }
+
+    protected override bool IsNews(Networking.Account account) => has();
+}
+
+public sealed class ZHighlight_Mission_PVP_Group_Performance() : ArenaPerformanceHighlight("Group", ZUtility.HasPVPGroupPerformance);
+
+public sealed class ZHighlight_Mission_PVP_World_Performance() : ArenaPerformanceHighlight("World", ZUtility.HasPVPWorldPerformance);
+
+/// <summary>A chest for a rank that the player has reached.</summary>
+public sealed class ZHighlight_Mission_PVP_Ranking_Chest_Receivable() : ArenaHighlight("World", "Chest.Receivable")
+{
+    protected override Task OnRegister()
+    {
+        NotifyAt(EGameEvent.PVP_RANK_REWARD_RECEIVED, Node);
+        return base.OnRegister();
+    }
+
+    protected override bool IsNews(Networking.Account account) => (TermOf(account)?.RankID ?? []).Any(id =>
+    {
+        if (ZentorDocument.Instance!.PVPRankSetting.TryGetValue(id, out PVPRankSetting? row))
+            return row.Rank <= account.PVPRank && (account.PVPReceiveRank >> ((int)row.Rank - 1) & 1) == 0;
+        Log.Error($"Invalid PVP rank setting design ID {id}");
+        return false;
+    });
+}
+
+/// <summary>A chest for stars that the player has won.</summary>
+public sealed class ZHighlight_Mission_PVP_Star_Chest_Receivable() : ArenaHighlight("Group", "Chest.Receivable")
+{
+    protected override Task OnRegister()
+    {
+        NotifyAt(EGameEvent.PVP_STAR_REWARD_RECEIVED, Node);
+        return base.OnRegister();
+    }
+
+    protected override bool IsNews(Networking.Account account)
+    {
+        IList<long> ranks = TermOf(account)?.RankID ?? (IList<long>)[];
+        int rank = Math.Max(account.PVPRank, 1);
+        if (rank > ranks.Count || !ZentorDocument.Instance!.PVPRankSetting.TryGetValue(ranks[rank - 1], out PVPRankSetting? row))
+            return false;
+        int[] received = account.GetParsedPVPStarReceive() ?? [];
+        return row.StarReward.Index().Any(chest => account.PVPStar >= chest.Item.Star && received.ElementAtOrDefault(chest.Index) != 1);
+    }
+}
+
+/// <summary>Star chests are closed again: each day of a term has its own.</summary>
+public sealed class ZHighlight_Mission_PVP_Star_Chest_Refresh() : ArenaHighlight("Group", "Chest.Refresh")
+{
+    private const string SaveKey = "PVP.Highlight.Last.Viewed.Star.Chest.ID";
+
+    private string _curStarRewardID = "";
+
+    protected override Task OnRegister()
+    {
+        Listen(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED, () =>
+        {
+            if (_curStarRewardID.Length > 0)
+                SaveManager.SetString(SaveKey, _curStarRewardID);
+            Notify(Node);
+        });
+        return base.OnRegister();
+    }
+
+    protected override bool IsNews(Networking.Account account) => _curStarRewardID.Length > 0 && SaveManager.GetString(SaveKey) is { Length: > 0 } seen && seen != _curStarRewardID;
+
+    protected override void Learn(NetPVPInfoAck info) => _curStarRewardID = info.PVP_Day > 0 ? $"{info.PVP_id}_{info.PVP_Day}" : "";
+}
+
+/// <summary>Other skies are flown from now on.</summary>
+public sealed class ZHighlight_Mission_PVP_Stage_Changed() : ArenaHighlight("Group", "Stage")
+{
+    private const string SaveKey = "PVP.Highlight.Last.Viewed.Stage.Refresh.Timestamp";
+    private const long Day = 86_400, Hour = 3_600;
+
+    /// <summary>Server seconds; 0 while the arena rests.</summary>
+    private long _stageRefreshTimestamp;
+
+    protected override Task OnRegister()
+    {
+        ListenToWindow("UIPVPEventDescriptionWindow", opened: () =>
+        {
+            SaveManager.SetInt64(SaveKey, _stageRefreshTimestamp);
+            Notify(Node);
+        });
+        return base.OnRegister();
+    }
+
+    protected override bool IsNews(Networking.Account account) => _stageRefreshTimestamp != 0 && _stageRefreshTimestamp != SaveManager.GetInt64(SaveKey);
+
+    protected override void Learn(NetPVPInfoAck info)
+    {
+        GameConfig config = ZentorDocument.Instance!.GameConfigs;
+        long change = Math.Max(config.PVPStageChange, 1), reset = config.TimeZone * Hour, left = (change - info.PVP_Day % change) % change;
+        long today = (ZDayChangedNotifier.GetCurrentServerTimeStamp() - reset) / Day;
+        _stageRefreshTimestamp = info.Succeed() && info.PVP_Day > 0 ? (today + 1 + left) * Day + reset : 0;
+    }
+}
