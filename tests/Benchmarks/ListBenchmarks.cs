@@ -71,6 +71,11 @@ public class ListBenchmarks
             i => new ZChapterGridItemData { ChapterID = 1, FirstStageID = 20000101, IsUnlocked = true, TotalPoint = 10, GainedPoint = i % 11 });
     }
 
+    /// <summary>The arena's list.</summary>
+    [GlobalSetup(Target = nameof(Rivals))]
+    public void ShowRivals() => Show<UIPVPRankingTesselGridAdapter, ZPVPRankingGridItemData, UIPVPRankingTesselItem>("perGroup=\"1\"", "<Use template=\"arena/Line\" name=\"Cell\" active=\"false\"/>",
+        i => new ZPVPRankingGridItemData { PlayerData = new UIPVPWindow.PlayerData(i, 20_000 - 7 * i, i + 1, 1 + i % 10, 50500001 + i % 5, $"Rival {i}", i % 9 == 0), IsPlayer = i == 20, IsGroupRanking = true });
+
     [GlobalSetup(Target = nameof(Map))]
     public void ShowMap()
     {
@@ -130,6 +135,9 @@ public class ListBenchmarks
 
     [Benchmark]
     public void Chapters() => Scroll();
+
+    [Benchmark]
+    public void Rivals() => Scroll();
 
     [Benchmark]
     public void Map()

@@ -8,4 +8,11 @@ public sealed class NewsTests
         using var game = new DrivenGame();
         game.Play("news", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
     }
+
+    [Fact]
+    public void No_tap_is_lost_to_a_mark_after_the_login()
+    {
+        using var game = new DrivenGame();
+        game.Play("first-taps", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+    }
 }

@@ -26,7 +26,7 @@ public sealed class FlightTests
         NetStageResultAck won = play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
         Assert.Equal((1000, 1000, (int)StageGrade.S, 7 * (int)play.Design.Stages[First].CoinValue), (won.Prestige, won.TotalPrestige, won.TotalRanking, won.DropCoin));
         Assert.All(new[] { won.StageReward, won.FirstReward, won.SReward }, Assert.NotEmpty);
-        Assert.Equal((energy - 5, exp + 25, reputation + 1000), (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation));
+        Assert.Equal((energy - 5, exp + (int)play.Design.Stages[First].PlayerExp, reputation + 1000), (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation));
         Assert.All(play.All<WingmanEntity>(play.Get<Fleet>(play.Account.FleetMain![0]).WingmanList!.Where(id => id.ID != 0).ToArray()), pilot => Assert.Equal(36, pilot.Exp));
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(Win(play, First)));
         Assert.Equal((true, 0, 1), (Status(play, First).Pass, Status(play, First).RankS, Status(play, Second).Unlock));
@@ -49,7 +49,7 @@ public sealed class FlightTests
         int energy = play.Account.ActionPoint;
 
         NetStageExpressAck swept = play.Do<NetStageExpress, NetStageExpressAck>(new(play.Header, First, 0, 0, 2));
-        Assert.Equal((2, 600, 50), (swept.StageReward.Length, swept.Prestige, swept.PlayerExp));
+        Assert.Equal((2, 600, 2 * (int)play.Design.Stages[First].PlayerExp), (swept.StageReward.Length, swept.Prestige, swept.PlayerExp));
         Assert.Equal((energy - 10, 3), (play.Account.ActionPoint, play.Count(ticket)));
         Assert.Equal(RESULT.ERROR_SHORT_OF_RESOURCE, play.Fail<NetStageExpress, NetStageExpressAck>(new(play.Header, First, 0, 0, 4)));
     }

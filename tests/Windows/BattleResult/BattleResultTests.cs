@@ -68,6 +68,22 @@ public sealed class BattleResultTests : IDisposable
         Assert.False(_game.Windows.HasWindowOpened);
     }
 
+    [Fact]
+    public void A_hold_that_is_full_is_shown_to_its_last_crate()
+    {
+        long[] things = [.. ZentorDocument.Instance!.Items.Keys.Where(id => id != Coin).Take(30)];
+        GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, Flight([.. things.Select(id => Reward(id, 1_234_567))], 0));
+        UIBattleResultWindow window = _game.Open<UIBattleResultWindow>();
+        _game.Wait(5);
+        _game.TapText("Go On");
+        _game.Wait(6);
+        Assert.Equal(things.Length + 1, _game.Find("Page2").AllBelow<UIBattleRewardItem>().Count(item => item.Object.ActiveInHierarchy)); // and what the S brought
+        _game.Do(() => window.GoBack());
+        _game.Wait(0.5);
+        Assert.False(_game.Windows.IsWindowOpened(nameof(UIBattleResultWindow)));
+        Assert.Empty(_game.Errors);
+    }
+
     [Theory]
     [InlineData("coins found lie with those that the stage pays", "130 2 S:20")]
     [InlineData("or come behind the rest", "2 30 S:20")]

@@ -41,6 +41,18 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_difficulty_whose_turn_has_come_says_which_level_it_waits_for()
+    {
+        for (long stage = First; stage <= First + 4; stage++)
+            Win(stage);
+        Open();
+        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // the way to the last stage opens first
+        _game.TapText("Hard");
+        _game.Run(() => Wait.Until(() => _game.Shows("Unlocks at player level 6")));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void After_a_win_the_next_stage_opens_and_is_chosen()
     {
         Win(First);

@@ -57,6 +57,19 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
+    public void Without_energy_there_is_an_offer_and_no_flight()
+    {
+        _game.Open<UIFormationWindow>();
+        (Account account, int full) = (Game.Client.ZClient.Account!, Game.Client.ZClient.Account!.ActionPoint);
+        account.ActionPoint = 0;
+        account.ActionPointRefreshDate = (int)Game.Client.ZClient.Instance!.ServerTime;
+        _game.TapText(LocalizationManager.Get(TakeOff));
+        AwaitTop<UIEnergyChargingWindow>();
+        account.ActionPoint = full;
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void A_fleet_that_the_servers_refuse_holds_nobody()
     {
         GameData.SetData(ZDefine.KEY_FLEET_INDEX, 50); // more than they keep

@@ -1,4 +1,4 @@
-using System.Reflection;
+using System.Text.RegularExpressions;
 using Zentor.Engine;
 using Zentor.Game.Tutorial;
 using Zentor.Play;
@@ -6,7 +6,7 @@ using Zentor.Play;
 namespace Zentor.Workbench.Checks;
 
 /// <summary>Every guide script as it stands in the sources: unknown steps and fields, and windows, objects, texts, pictures, pilots and people that aren't there.</summary>
-public sealed class Guides(string sources) : ICheck
+public sealed partial class Guides(string sources) : ICheck
 {
     private readonly Design.AllDataSheet _document = DesignDocument.Read();
 
@@ -37,7 +37,7 @@ public sealed class Guides(string sources) : ICheck
     {
         "" or 0L => null,
         ObjectFinder { Path: null or "" } => null,
-        ObjectFinder finder => Array.Exists(templates, template => finder.IsBelow(template)) ? null : $"no template has an object '{finder.Path}'",
+        ObjectFinder finder => Array.Exists(templates, new ObjectFinder(ListEntry().Replace(finder.Path, "")).IsBelow) ? null : $"no template has an object '{finder.Path}'",
         string window when what == Named.Window => Assets.Find<Template>("window/" + window) == null ? $"there is no window '{window}'" : null,
         string guide when what == Named.Guide => guides.Contains(guide) ? null : $"there is no guide '{guide}'",
         int person => person > people ? $"nobody has the number {person}" : null,
@@ -51,6 +51,10 @@ public sealed class Guides(string sources) : ICheck
         } ? null : $"there is no {what} {id}",
         _ => null,
     };
+
+    /// <summary>Lists make their entries themselves.</summary>
+    [GeneratedRegex("/Item_[0-9]+.*$")]
+    private static partial Regex ListEntry();
 
     private IEnumerable<string> Files(string folder) => Directory.EnumerateFiles(Path.Combine(sources, folder), "*.xml", SearchOption.AllDirectories)
         .Select(file => Path.ChangeExtension(Path.GetRelativePath(Path.Combine(sources, folder), file), null).Replace('\\', '/'));

@@ -29,17 +29,19 @@ public sealed partial class DriveScript
             Do(part);
     }
 
-    /// <summary>Takes the day's rewards and puts the flyers away, if there are any, so that a script begins at the bare page.</summary>
+    /// <summary>Takes the day's rewards and puts the flyers away, if there are any, so that a script begins at the bare page. What else the player gets is left to the script.</summary>
     private void TakeGreeting()
     {
         while (true)
         {
             UIGenericWindow? greeting = null;
-            Until(() => (greeting = UIWindowManager.Instance?.TopWindow is UIDailyWindow or UIActivityADWindow ? UIWindowManager.Instance.TopWindow : null) != null || !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), "the lobby doesn't come to rest");
+            Until(() => (greeting = UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false } or UIActivityADWindow { Performing: false } ? UIWindowManager.Instance.TopWindow : null) != null
+                || UIWindowManager.Instance?.TopWindow is UIRewardWindow { Performing: false, Object.ActiveSelf: true } || !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), "the lobby doesn't come to rest");
             if (greeting == null)
                 return;
+            bool isLast = greeting is not UIDailyWindow || !UIDailyWindow.IsCurrentlyHasNewbieLoginReward() || !UIDailyWindow.IsCurrentlyHasRepeatLoginReward();
             Do("tap CloseButton");
-            Until(() => !greeting.Performing, "it doesn't close");
+            Until(() => isLast ? UIWindowManager.Instance?.TopWindow != greeting : !UIDailyWindow.IsCurrentlyHasNewbieLoginReward(), "it doesn't go on"); // the newcomers' calendar makes room for the other one
         }
     }
 

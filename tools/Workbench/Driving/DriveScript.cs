@@ -42,6 +42,7 @@ namespace Zentor.Workbench.Driving;
 /// restart                      the game, as its own windows do it
 /// again                        kills the program and starts it anew on the same data
 /// mash 10                      seconds of wild taps, with Escape in between
+/// follow UIFormationWindow     plays like somebody new until that is seen, or: follow step 40, until the tutorial has got there
 /// guide last-ferry             a guide script by its name; it runs on beside the steps that follow
 /// ask Delete all?              a question with two buttons
 /// answers Cancel Yes           what all questions so far were answered
@@ -148,6 +149,7 @@ public sealed partial class DriveScript
             case "greeting": TakeGreeting(); break;
             case "open": Open(rest); break;
             case "top": Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus"); break;
+            case "follow": Follow(rest); break;
             case "guide": GuideManager.Instance!.Run(ResourceTools.GetGuideUnit(rest) ?? throw new CommandException("there is no such guide")).Forget(rest); break;
             case "ask": Ask(rest); break;
             case "answers": Answers(rest); break;

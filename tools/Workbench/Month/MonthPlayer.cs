@@ -14,6 +14,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     public const int SecondsPerFlight = 110;
 
     private const int PlacesInFleet = 5;
+    private const double GoodParts = 3.5; // good enough to put coins aside
 
     private static readonly EAirplaneEquipmentType[] _parts = [.. Enumerable.Range(0, 6).Select(part => (EAirplaneEquipmentType)part)];
 
@@ -96,10 +97,12 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         }
 
         foreach ((long id, long price, bool forStones) in ForSale().ToArray())
-            if ((forStones ? Account.Stone >= price : Account.Coin >= 2 * price) // half of the coins go into parts
+            if ((forStones ? Account.Stone : Account.Coin) >= price
                 && line.Try<NetAirplaneBuy, NetAirplaneBuyAck>(new(Header, id, forStones ? 2 : 1)))
                 Bought.Add(NameOf(id));
 
+        if (Parts >= GoodParts && ForSale().Any(offer => !offer.ForStones))
+            return; // saves up for the next aircraft
         foreach (AirplaneEntity aircraft in Fleet().ToArray())
             foreach (EAirplaneEquipmentType part in _parts.OrderBy(part => LevelOf(aircraft, part)))
                 line.Try<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(Header, aircraft.SerialNumber, part, EEquipUpMode.CD)); // begins one, or takes over a finished one

@@ -13,7 +13,7 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZBattleUIBehaviour
 {
     private const int ContinueSeconds = 10;
-    private const int TutorialDone = 10000;
+    private const int FirstFlightDone = 10;
     private const long JourneysEnd = 809000025;
     private const long TurnBackTitle = 809000029, TurnBackMessage = 809000030;
     private const long Defeat = 809000035, DefeatInRace = 801101090;
@@ -214,7 +214,7 @@ public sealed partial class ZBattleUIBehaviour
         {
             // Won or lost, who has flown the first flight is no beginner any more.
             if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage && ZClient.Account != null)
-                await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, TutorialDone, 0);
+                await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, FirstFlightDone, 0);
         }
         finally
         {

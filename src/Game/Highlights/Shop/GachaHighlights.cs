@@ -10,7 +10,7 @@ namespace Zentor.Game.Highlights;
 /// <summary>Draws that cost nothing now.</summary>
 public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
 {
-    private const string Free = "Shop.Gachapon.Free", One = "Shop.Gachapon.{0}.Free1", Ten = "Shop.Gachapon.{0}.Free10";
+    private const string Free = "Shop.Gachapon.Free", One = "Shop.Gachapon.{0}.Free1", Ten = "Shop.Gachapon.{0}.Free10", Film = "Shop.Gachapon.{0}.AD";
 
     protected override async Task OnRegister()
     {
@@ -32,6 +32,7 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
     {
         Notify(Key(One, draw));
         Notify(Key(Ten, draw));
+        Notify(Key(Film, draw));
     }
 
     private async Task Refresh()
@@ -44,6 +45,8 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
                 Add(Key(One, draw.ID1), draw.ID1, row.FreeCycle, state => (state.FreeCount, state.FreeCD));
             if (row.NFreeCycle != null)
                 Add(Key(Ten, draw.ID1), draw.ID1, row.NFreeCycle, state => (state.NFreeCount, state.NFreeCD));
+            if (row.ADFreeCycle != null)
+                Add(Key(Film, draw.ID1), draw.ID1, row.ADFreeCycle, state => (state.ADFreeCount, state.ADFreeCD));
         }
     }
 

@@ -78,6 +78,8 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
         GuidePointers.Clear();
         if (ClickableMask.HasInstance())
             ClickableMask.Instance!.Hide();
+        if (UIGuideLetter.HasInstance())
+            UIGuideLetter.Instance!.Hide();
         if (UIScreenTextManager.HasInstance())
             UIScreenTextManager.Instance!.CleatText();
         if (UIChat.HasInstance())

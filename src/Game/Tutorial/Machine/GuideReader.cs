@@ -43,6 +43,9 @@ internal sealed partial class GuideReader(string file, List<string> faults)
             object? value = field.GetValue(owner);
             if (value is ObjectFinder || field.GetCustomAttribute<NamesAttribute>() != null)
                 yield return (field.GetCustomAttribute<NamesAttribute>()?.What ?? Named.Object, value!);
+            else if (value is ObjectFinder[] finders)
+                foreach (ObjectFinder finder in finders)
+                    yield return (Named.Object, finder);
             else if (value is System.Collections.IList list && value is not Array)
                 foreach ((Named What, object Value) reference in list.Cast<object>().SelectMany(ReferencesOf))
                     yield return reference;

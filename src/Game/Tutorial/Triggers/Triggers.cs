@@ -3,6 +3,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tutorial;
@@ -26,6 +27,13 @@ public sealed class GuideTriggerIsSceneObjectActive : GuideTrigger
     [FromTemplate] private readonly ObjectFinder Finder = default;
 
     public override bool TestTriggered() => Finder.FindSceneObject() != null;
+}
+
+/// <summary>Nothing is on its way, and nothing that opens is still being shown.</summary>
+public sealed class GuideTriggerIsLobbyAtRest : GuideTrigger
+{
+    public override bool TestTriggered() => ZLobbyModule.Instance is { IsBusy: false }
+        && !ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE);
 }
 
 /// <summary>Whether the player was told that a part of the game has opened.</summary>

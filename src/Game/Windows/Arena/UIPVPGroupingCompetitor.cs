@@ -13,6 +13,8 @@ public sealed class UIPVPGroupingCompetitor : Component
     [FromTemplate] private readonly UIImage _imagePlayerCommission = null!;
     [FromTemplate] private readonly TimelineController _tc = null!;
 
+    public string PlayerName => _textPlayerName.Text;
+
     public Task InitUI() => _tc.Play("Init");
 
     /// <summary>Over when the pictures are there.</summary>

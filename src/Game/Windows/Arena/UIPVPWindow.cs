@@ -86,13 +86,14 @@ public sealed class UIPVPWindow : UIGenericWindow
         }
     }
 
-    public async Task UpdatePVPInfo()
+    public async Task UpdatePVPInfo() => Assign(await ZClient.Instance!.GetPVPInfo());
+
+    /// <summary>A state is no error. After one the times go on as they were told before.</summary>
+    public void Assign(NetPVPInfoAck ack)
     {
-        IsPVPLocked = IsPVPNotFound = IsPVPRestDay = IsPVPTeaTime = false;
         GroupPlayerDataList.Clear();
         WorldPlayerDataList.Clear();
-        NetPVPInfoAck ack = await ZClient.Instance!.GetPVPInfo();
-        var state = (RESULT)(-(int)ack.Result.ResponseCode); // states are no errors
+        var state = (RESULT)(-(int)ack.Result.ResponseCode);
         (IsPVPLocked, IsPVPNotFound) = (state == RESULT.ERROR_PVP_TABLE_LOCKED, state == RESULT.ERROR_PVP_ID_NOT_FOUND);
         (IsPVPRestDay, IsPVPTeaTime) = (state == RESULT.ERROR_PVP_REST_DAY, state == RESULT.ERROR_PVP_TEA_TIME);
         if (!ack.Succeed() && !IsPVPLocked && !IsPVPNotFound && !IsPVPRestDay && !IsPVPTeaTime)

@@ -64,7 +64,7 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
     /// <summary>Coins found on the way lie with those that the stage pays, or behind the other rewards when it pays none.</summary>
     private static List<RewardItem> MergeCoins(RewardItem[]? rewards, int coins)
     {
-        List<RewardItem> merged = [.. rewards ?? []]; // the answer itself stays as it came: it may be shown again
+        List<RewardItem> merged = [.. Together(rewards ?? [])]; // the answer itself stays as it came: it may be shown again
         int at = merged.FindIndex(reward => reward.cid.ID == ZDefine.ITEM_COIN);
         if (at >= 0)
             merged[at] = merged[at] with { num = merged[at].num + coins };
@@ -74,8 +74,11 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
     }
 
     /// <summary>Of all passes of a sweep.</summary>
-    private static IEnumerable<RewardItem> Sum(IDtoRewardItems[]? passes) => (passes ?? []).SelectMany(pass => pass.Rewards ?? [])
-        .GroupBy(reward => reward.cid.ID).Select(same => new RewardItem(same.First().cid, same.Sum(reward => reward.num)));
+    private static IEnumerable<RewardItem> Sum(IDtoRewardItems[]? passes) => Together((passes ?? []).SelectMany(pass => pass.Rewards ?? []));
+
+    /// <summary>A stage and the loan that is flown on it may both pay in coins.</summary>
+    private static IEnumerable<RewardItem> Together(IEnumerable<RewardItem> rewards) =>
+        rewards.GroupBy(reward => reward.cid.ID).Select(same => new RewardItem(same.First().cid, same.Sum(reward => reward.num)));
 
     private void AddRewardItems(IEnumerable<RewardItem>? rewards, UIBattleRewardItem.Type type)
     {

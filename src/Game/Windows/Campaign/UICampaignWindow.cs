@@ -105,6 +105,14 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         Refresh();
     }
 
+    /// <summary>For guides: the first stop that is open and not done, whatever was chosen before.</summary>
+    [BoundInTemplate]
+    public void ChooseNext()
+    {
+        if (_stageItems.Find(item => item.IsUnlocked && !item.IsCleared) is { } next && next != _selectedStageItem)
+            StageItemOnClick(next);
+    }
+
     /// <param name="difficulty">1 to 3.</param>
     public void DifficultItemOnClick(int difficulty)
     {
@@ -200,12 +208,18 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         for (int i = 0; i < _difficultyLockers.Length; i++)
         {
             _difficultyLockers[i].Assign(locks[i]);
-            bool locked = !ZUtility.SystemUnlockPlayed(locks[i], ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM);
+            _difficultyItems[i + 1].FirstStage = FirstStageOf(i + 2);
+            bool locked = !ZUtility.SystemUnlockPlayed(locks[i], ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM) || !IsReached(i + 2);
             _difficultyItems[i + 1].SetLockedDisplay(locked);
             if (locked && _selectedDifficulty == i + 2)
                 _selectedDifficulty = 1;
         }
     }
+
+    /// <summary>The player's level opens a difficulty; its first stage wants the one before it cleared as well.</summary>
+    private bool IsReached(int difficulty) => _chapterMap!.EntryStageItem.IsStageUnlocked(difficulty);
+
+    private long FirstStageOf(int difficulty) => difficulty == 2 ? _chapterMap!.EntryStageItem.StageID_Hard : _chapterMap!.EntryStageItem.StageID_Expert;
 
     private void RefreshDifficulty()
     {
@@ -253,7 +267,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     {
         for (int i = 0; i < _difficultyLockers.Length; i++)
             if (_difficultyLockers[i].ID == system.SystemID)
-                _difficultyItems[i + 1].SetLockedDisplay(false);
+                _difficultyItems[i + 1].SetLockedDisplay(!IsReached(i + 2));
     }
 
     /// <summary>After stages were swept in the formation.</summary>

@@ -20,6 +20,9 @@ public sealed class UIDifficultyItem : Component
 
     public bool Selected => _toggle.IsOn;
 
+    /// <summary>The chapter's first stage in this difficulty: what it still waits for is what the player has to do.</summary>
+    public long FirstStage { get; set; }
+
     public void Select() => _toggle.IsOn = true;
 
     public void AddOnValueChange(Action<bool> listener) => _toggle.Changed.Add(listener);
@@ -41,7 +44,26 @@ public sealed class UIDifficultyItem : Component
     }
 
     [BoundInTemplate]
-    public void OnLockingClicked() => ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_COMPLETE_PREV_DIFFICULTY), showIcon: true);
+    public void OnLockingClicked() => ZUtility.ShowFloatingWindow(WhatOpens(), showIcon: true);
+
+    /// <summary>The difficulty before this one, and once that is cleared the player's level.</summary>
+    private string WhatOpens()
+    {
+        string previous = LocalizationManager.Get(ZDefine.LOCALIZATION_COMPLETE_PREV_DIFFICULTY);
+        foreach (long id in FirstStage == 0 ? [] : ZUtility.GetStage(FirstStage).UnlockID)
+        {
+            if (ZentorDocument.Instance!.Unlocks.GetValueOrDefault(id)?.UnlockCondition is { StageID: > 0 and var before })
+            {
+                if (!ZUtility.GetStageStatus(before).Pass)
+                    return previous;
+            }
+            else if (!ZUtility.IsUnlockIDPassed(id) && ZUtility.GetUnlockHint(id) is { Length: > 0 } hint)
+            {
+                return hint;
+            }
+        }
+        return previous;
+    }
 
     protected override void OnCreated() => _oriColor = _text.Colour;
 

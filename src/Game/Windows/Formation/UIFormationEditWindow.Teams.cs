@@ -32,6 +32,7 @@ public sealed partial class UIFormationEditWindow
         {
             _aircraftSortMenu.SortByPreviousMethod(false);
             _aircraftAdapter.ResetItems();
+            ScrollTo(_aircraftAdapter, _aircraftAdapter.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
         }
 
         _aircraftAdapter.RefreshItems();
@@ -50,11 +51,20 @@ public sealed partial class UIFormationEditWindow
         {
             _pilotSortMenu.SortByPreviousMethod(false);
             _pilotAdapter.ResetItems();
+            ScrollTo(_pilotAdapter, _pilotAdapter.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
         }
 
         _pilotAdapter.RefreshItems();
         _pilotInfo.Assign(SelectedPilot);
         _btnPilotInfo.Object.SetActive(SelectedPilot != null);
+    }
+
+    /// <summary>Lists open on whoever has the place now.</summary>
+    private async Task ScrollTo(RecyclingView list, int item)
+    {
+        const float Middle = 0.5f;
+        await Wait.Until(() => list.IsInitialized, Disabled);
+        list.ScrollTo(Math.Max(item, 0), Middle, Middle);
     }
 
     private List<ZAircraftGridItemData> AircraftItems()

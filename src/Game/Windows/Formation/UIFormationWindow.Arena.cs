@@ -13,6 +13,7 @@ public sealed partial class UIFormationWindow
     [FromTemplate] private readonly UIText _textGroupingRestTime = null!;
     [FromTemplate] private readonly UIText _textGroupingTeaTime = null!;
     [FromTemplate] private readonly UIText _textCostAPPVP = null!;
+    [FromTemplate] private readonly SceneObject _imageCostAPPVP = null!;
     [FromTemplate] private readonly SceneObject _goGroupingEffect = null!;
     [FromTemplate] private readonly TimelineDirector _pdGrouping = null!;
 
@@ -38,11 +39,8 @@ public sealed partial class UIFormationWindow
             _pdGrouping.Stop();
     }
 
-    private Task ButtonPVPGroupingOnClicked() => Leave(async () =>
-    {
-        if (!CheckApEnough())
-            ZUtility.Open<UIEnergyChargingWindow>();
-        else if (MayGo() && await ServerFleetChange())
-            await UIPVPGroupingWindow.Enter(StageID, _costAP, _textCostAPPVP.Object, GameData.GetData<List<UIPVPWindow.PlayerData>>(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION, null) ?? []);
-    });
+    private Task ButtonPVPGroupingOnClicked() => Leave(() => TakeOff(ServerPVPStageEnter));
+
+    private Task ServerPVPStageEnter() =>
+        UIPVPGroupingWindow.Enter(StageID, _costAP, _imageCostAPPVP, GameData.GetData<List<UIPVPWindow.PlayerData>>(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION, null) ?? []);
 }

@@ -27,6 +27,9 @@ public sealed partial class ZLobbyModule
 
     [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
 
+    /// <summary>Leads new players, each time that they come back, until they have seen all of it.</summary>
+    [FromTemplate] private readonly string _tutorialGuideUnitName = "";
+
     private bool _isLeftForContent;
 
     public override Task OnLoad => LoadPipeline();
@@ -106,7 +109,11 @@ public sealed partial class ZLobbyModule
         if (!GameTools.IsGuideFinished())
         {
             await CheckSystemUnlocked();
-            return;
+            entry.Dispose(); // windows wait for it
+            if (_tutorialGuideUnitName.Length > 0)
+                await GuideManager.Instance!.Run(_tutorialGuideUnitName);
+            if (!GameTools.IsGuideFinished())
+                return;
         }
 
         GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the bar counts up once, when all has been shown

@@ -12,6 +12,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 {
     private const int RowLength = 3;
 
+    [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
@@ -49,6 +50,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         _sData = sData;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _seal.Assign(content);
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)

@@ -16,6 +16,7 @@ public sealed class UIMallActivityItem : Component
     /// <summary>What looks out of the parcel.</summary>
     [FromTemplate] private readonly UIImage[] _contents = null!;
 
+    [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
@@ -54,6 +55,7 @@ public sealed class UIMallActivityItem : Component
             return;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shop.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _seal.Assign(content);
         ZGiveReceivableItem[] inside = [.. (shop.Shelf?.ShopItemID ?? []).Select(shop.ServerShopItemTable.GetValueOrDefault).OfType<UIMallWindow.ShopItemData>()
             .SelectMany(item => item.Design == null ? [] : ZUtility.GetGiveReceivableItemList(item.Design.GiveID)).DistinctBy(thing => thing.DesignID).Take(Contents)];
         for (int i = 0; i < _contents.Length; i++)

@@ -95,7 +95,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _turns = new PageTurns(_pages);
+        _turns = new PageTurns(_pages, lastTapCounts: true);
         foreach (IUIMallPageBase page in _pages)
             page.SetOwner(this);
         this.Listen(EGameEvent.DAY_CHANGED, Reload); // stock and free parcels are new

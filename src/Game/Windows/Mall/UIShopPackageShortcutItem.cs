@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Highlights;
@@ -12,8 +11,7 @@ public sealed class UIShopPackageShortcutItem : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;
     [FromTemplate] private readonly UIImage _imagePackage = null!;
-    [FromTemplate] private readonly UIText _textLevelPackageValue = null!;
-    [FromTemplate] private readonly UIImage _imageCommission = null!;
+    [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
     [FromTemplate] private readonly Countdown _textCountDown = null!;
     [FromTemplate] private readonly UIHighlight _uiHighLightFree = null!;
 
@@ -25,10 +23,7 @@ public sealed class UIShopPackageShortcutItem : Component
     {
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopSettingDesignID);
         ZUtility.SetCachedSprite(_imagePackage, content.PackageShortCutImageAddr, false).Forget();
-        _textLevelPackageValue.Text = content.PackageType == UIPackageType.Level ? content.PackageLevelValue.ToString(CultureInfo.InvariantCulture) : "";
-        _imageCommission.Object.SetActive(content.PackageType == UIPackageType.Commission);
-        if (content.PackageType == UIPackageType.Commission)
-            ZUtility.SetCachedSprite(_imageCommission, ZContentManager.Assets.GetCommission(content.PackageLevelValue).ImageAddr, false).Forget();
+        _seal.Assign(content);
     }
 
     /// <param name="seconds">Below 0 for a bundle that stays.</param>

@@ -1,0 +1,43 @@
+using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Highlights;
+
+/// <summary>Another week's reputation board has begun: marked until the player looks at it.</summary>
+public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
+{
+    private const string Node = "Carrier.Leaderboard.New", SaveKey = "Carrier.Leaderboard.Session.ActivityID";
+    private const long Day = 86_400, Hour = 3_600, DaysOfWeek = 7, MostWeeks = 100_000;
+
+    /// <summary>Days from a Monday to the first of 1970.</summary>
+    private const long FirstDay = 3;
+
+    private long _activityId;
+
+    public override long RequireSystemUnlockID => 41001200;
+
+    protected override Task OnRegister()
+    {
+        Group("Carrier", "Carrier.Leaderboard");
+        Count(Node, "Carrier.Leaderboard", _CheckLeaderboard);
+        NotifyAt(EGameEvent.DAY_CHANGED, Node);
+        ListenToWindow("UIRankingWindow", opened: () =>
+        {
+            SaveManager.SetInt64(SaveKey, _activityId);
+            Notify(Node);
+        });
+        return Task.CompletedTask;
+    }
+
+    private async Task<int> _CheckLeaderboard()
+    {
+        if ((await Ask(() => ZUtility.GetActivities(LeaderboardType.TotalReputation))).FirstOrDefault() is not { } board)
+            return 0;
+        long today = (ZDayChangedNotifier.GetCurrentServerTimeStamp() - ZentorDocument.Instance!.GameConfigs.TimeZone * Hour) / Day;
+        _activityId = board.LBActivityDesignID * MostWeeks + (today + FirstDay) / DaysOfWeek;
+        if (SaveManager.GetInt64(SaveKey) == 0)
+            SaveManager.SetInt64(SaveKey, _activityId); // the first one is no news
+        return SaveManager.GetInt64(SaveKey) != _activityId ? 1 : 0;
+    }
+}

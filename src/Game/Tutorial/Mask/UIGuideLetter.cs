@@ -1,0 +1,49 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>A letter that tells why the player should tap there. The sender is on the stamp.</summary>
+public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
+{
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIText _text = null!;
+    [FromTemplate] private readonly UIImage _face = null!;
+
+    /// <summary>Has the timeline "show".</summary>
+    [FromTemplate] private readonly TimelineDirector _arrival = null!;
+
+    /// <param name="y">Of its middle, from that of the screen.</param>
+    public void Show(GuideSender sender, long textID, float y)
+    {
+        _name.TextID = sender.NameID;
+        _text.TextID = textID;
+        _face.Sprite = Assets.Find<Sprite>(sender.Portrait);
+        Rect.AnchoredPosition = new(0, y);
+        Object.SetActive(true);
+        _arrival.Play();
+    }
+
+    public void Hide() => Object.SetActive(false);
+
+    protected override void Init() => Hide();
+}
+
+/// <summary>Whoever writes to new players, by the name that scripts use.</summary>
+public readonly record struct GuideSender(long NameID, string Portrait) : IParsable<GuideSender>
+{
+    private static readonly Dictionary<string, GuideSender> All = new()
+    {
+        ["tower"] = new(810010002, "speaker/tower"),
+        ["hattie"] = new(810010003, "speaker/hattie"),
+        ["odo"] = new(810010004, "speaker/odo"),
+        ["pell"] = new(810010005, "speaker/pell"),
+        ["maren"] = new(10011, "pilot-half/1001"),
+        ["toby"] = new(10021, "pilot-half/1002"),
+        ["nadia"] = new(10061, "pilot-half/1006"),
+    };
+
+    public static GuideSender Parse(string s, IFormatProvider? provider) => All[s];
+
+    public static bool TryParse(string? s, IFormatProvider? provider, out GuideSender result) => All.TryGetValue(s ?? "", out result);
+}

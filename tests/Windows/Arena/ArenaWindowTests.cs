@@ -1,0 +1,95 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Windows.Tests.Arena;
+
+/// <summary>What the servers' clock says of the arena depends on the day: these tests say it themselves.</summary>
+public sealed class ArenaWindowTests : IDisposable
+{
+    private const long Fly = 810009617;
+
+    private readonly HeadlessGame _game = new();
+
+    public ArenaWindowTests()
+    {
+        _game.SignIn();
+        ZClient.Account!.PVPJoin = ZentorDocument.Instance!.PVPSetting.Keys.Min();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(RESULT.SUCCEED, "Who will it be?")]
+    [InlineData(RESULT.ERROR_PVP_REST_DAY, "The paint is drying")]
+    [InlineData(RESULT.ERROR_PVP_TEA_TIME, "Tea time")]
+    [InlineData(RESULT.ERROR_PVP_ID_NOT_FOUND, "The paint is drying")]
+    [InlineData(RESULT.ERROR_PVP_TABLE_LOCKED, "The paint is drying")]
+    public void Arena_says_how_it_is(RESULT state, string says)
+    {
+        UIPVPWindow window = Open(state);
+        Assert.Equal(says, new[] { "Who will it be?", "The paint is drying", "Tea time" }.Single(_game.Shows));
+        Assert.Equal(state == RESULT.SUCCEED, _game.Find("FlyButton").Get<UIButton>()!.Interactable);
+        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Half_a_pair_is_told_before_the_race()
+    {
+        UIPVPWindow window = Open(RESULT.SUCCEED);
+        ZFleetData fleet = ZUtility.GetLatestMainFleetData()!;
+        fleet.PilotList[0] = 0;
+        _game.Run(() => ZUtility.ServerPVPFleetChange(fleet, 0));
+        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
+        _game.Run(() => Wait.While(() => _game.IsBlocked));
+        _game.TapText(LocalizationManager.Get(Fly));
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIFloatingWindow));
+        Assert.True(_game.Shows(LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_ILLEGAL_FLEET)));
+    }
+
+    [Fact]
+    public void Refused_race_costs_nothing_and_leaves_the_lobby_free()
+    {
+        int energy = GameTools.GetCurrentAP();
+        SceneObject icon = _game.Open<UISampleWindow>().Object;
+        Task<bool> first = _game.Start(() => UIPVPGroupingWindow.Enter(1, 5, icon, [])), second = _game.Start(() => UIPVPGroupingWindow.Enter(1, 5, icon, []));
+        Assert.False(_game.Run(() => second)); // a second tap asks for nothing
+        Assert.False(first.IsCompleted);
+        _game.Run(() => Wait.Until(() => MessageBox.Instance!.Object.ActiveSelf)); // the servers say why
+        _game.Run(MessageBox.Instance!.ButtonConfirmOnClick);
+        Assert.False(_game.Run(() => first));
+        Assert.Equal((energy, false), (GameTools.GetCurrentAP(), _game.IsBlocked));
+    }
+
+    [Theory]
+    [InlineData(0)] // made up by the game
+    [InlineData(3)]
+    [InlineData(9)] // more than there are places
+    public void Eight_pilots_come_together_whoever_the_servers_name(int named)
+    {
+        SPVPGameData[] rivals = [.. Enumerable.Range(1, named).Select(i => new SPVPGameData(i, $"Rival {i}", 50500001, 3, "no trace"))];
+        UIPVPGroupingWindow window = _game.Open<UIPVPGroupingWindow>(opened => opened.Assign(new NetPVPStageEnterAck { OpponentList = rivals }).Forget());
+        _game.Step(10);
+        string[] names = [.. window.Object.AllBelow<UIPVPGroupingCompetitor>(includeInactive: true).Select(slot => slot.PlayerName)];
+        Assert.Equal((8, 8), (names.Length, names.Distinct().Count(name => name.Length > 0)));
+        Assert.Equal(Math.Min(named, 7), names.Count(name => name.StartsWith("Rival", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Team_that_cant_be_read_becomes_the_usual_one()
+    {
+        var player = new UIPVPWindow.PlayerData(7, 100, 3, 4, 50500001, "Saltwind", false);
+        _game.Open<UIPVPPlayerDetailWindow>(window => window.Show(player, "no fleet"));
+        Assert.True(_game.Shows("Saltwind") && _game.Shows("Corvid"));
+        Assert.Single(_game.Errors);
+    }
+
+    private UIPVPWindow Open(RESULT state)
+    {
+        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_Day = 3, LeftTime_Today = 5000, LeftTime = 90_000, LeftTime_TeaTime = 200 }));
+        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
+        _game.Run(() => Wait.While(() => _game.IsBlocked));
+        return window;
+    }
+}
