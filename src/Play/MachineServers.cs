@@ -21,7 +21,7 @@ internal sealed class MachineServers : IDisposable
     private readonly string _package = Device.PackageFolder;
     private readonly BundleManifest? _manifest = BundleManifestUtility.PackageManifest;
     private readonly ServerHostsConfiguration _hosts;
-    private readonly (string LoginUrl, string BundleUrl) _configured;
+    private readonly (string LoginUrl, string BundleUrl, string AnnounceUrl) _configured;
     private readonly SessionSettings _settings;
     private readonly bool _needsPlayers;
     private readonly bool _needsContent;
@@ -33,7 +33,7 @@ internal sealed class MachineServers : IDisposable
     {
         ServerConfiguration configuration = Configuration.ResolveConfiguration<ServerConfiguration>() ?? throw new InvalidDataException("The program has no ServerConfiguration");
         _hosts = configuration.Hosts;
-        _configured = (_hosts.LoginUrl, _hosts.BundleUrl);
+        _configured = (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl);
         _hosts.LoginUrl = settings.LoginUrl ?? _hosts.LoginUrl;
         _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
         _needsPlayers = _hosts.LoginUrl.Length == 0;
@@ -57,7 +57,12 @@ internal sealed class MachineServers : IDisposable
             if (_players != null)
                 _hosts.LoginUrl = (await _players).LoginAddress;
             if (_content != null)
+            {
                 _hosts.BundleUrl = (await _content).Address;
+                if (_configured.AnnounceUrl.Length == 0)
+                    _hosts.AnnounceUrl = News.AddressAt(_hosts.BundleUrl);
+            }
+
             if (_refused)
                 Session.OpenPreferences(); // the game that ran beside this one may have signed in meanwhile
             _refused = false;
@@ -73,7 +78,7 @@ internal sealed class MachineServers : IDisposable
     /// <summary>What was answered is on disk already; this only closes the files in order.</summary>
     public void Dispose()
     {
-        (_hosts.LoginUrl, _hosts.BundleUrl) = _configured;
+        (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl) = _configured;
         if (_content is { IsCompletedSuccessfully: true })
             _content.Result.Dispose();
         // Off this thread: its own queue of tasks doesn't run any more.
@@ -86,7 +91,7 @@ internal sealed class MachineServers : IDisposable
         if (_needsPlayers && _players is null or { IsFaulted: true })
             _players = Task.Run(StartPlayers);
         if (_needsContent && _manifest != null && _content is null or { IsFaulted: true })
-            _content = Task.Run(() => new ContentServer(_manifest!, Path.Combine(_package, AssetBundleLoader.CacheFolderName)));
+            _content = Task.Run(() => new ContentServer(_manifest!, Path.Combine(_package, AssetBundleLoader.CacheFolderName), design: ReadDesign));
     }
 
     private LocalServers StartPlayers()

@@ -31,7 +31,7 @@ public sealed class LocalServers : IAsyncDisposable
         try
         {
             _login = new LoginServer(new IPEndPoint(settings.Address, settings.LoginPort), clock, services);
-            _content = settings.Manifest is { } manifest ? new ContentServer(manifest, settings.Assets, new IPEndPoint(settings.Address, settings.ContentPort)) : null;
+            _content = settings.Manifest is { } manifest ? new ContentServer(manifest, settings.Assets, new IPEndPoint(settings.Address, settings.ContentPort), () => settings.Design) : null;
         }
         catch
         {

@@ -118,6 +118,25 @@ public class ListBenchmarks
         });
     }
 
+    /// <summary>Thirty levels, with the season's clocks above them.</summary>
+    [GlobalSetup(Target = nameof(Pass))]
+    public void ShowPass() => ShowSeason("TabRewards");
+
+    [GlobalSetup(Target = nameof(Errands))]
+    public void ShowErrands() => ShowSeason("TabSeason");
+
+    private void ShowSeason(string tab)
+    {
+        _game.SignIn();
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, opened => opened.RefreshWindowInfo()))!;
+        _game.Step(300); // the first level has opened
+        _game.Tap(tab);
+        _game.Step(60);
+        _column = window.Object.AllBelow<UIScrollView>().Single(view => view.Object.ActiveInHierarchy);
+        for (int i = 0; i < 200; i++)
+            ScrollColumn();
+    }
+
     [GlobalCleanup]
     public void Cleanup() => _game.Dispose();
 
@@ -152,6 +171,12 @@ public class ListBenchmarks
     /// <summary>With their clocks.</summary>
     [Benchmark]
     public void Banners() => ScrollColumn();
+
+    [Benchmark]
+    public void Pass() => ScrollColumn();
+
+    [Benchmark]
+    public void Errands() => ScrollColumn();
 
     private static T Make<T>(string category) where T : CoreObject => (T)CoreObjectManager.Instance.createCoreObject(new CoreID(category, ++_made));
 

@@ -22,14 +22,17 @@ public sealed class UIHighlight : Component
     [FromTemplate(Optional = true)] private readonly UIHighlight? _excludeHighlight = null;
 
     private CacheExecute<int>? _control;
+    private string? _assigned;
+    private bool _isWaiting;
 
     private CacheExecute<int> _callControl => _control ??= new CacheExecute<int>(_Check);
 
     /// <summary>Nothing for an empty name.</summary>
     public void Assign(string nodeName)
     {
-        if (nodeName.Length == 0 && _nodeName.Length == 0 && !_highlightImage.ActiveSelf)
-            return; // cells without news scroll by
+        if (nodeName == _assigned)
+            return; // cells are bound again and again
+        _assigned = nodeName;
         GameEventManager.UnregisterEvent(this);
         _highlightImage.SetActive(false);
         _nodeName = nodeName;
@@ -52,11 +55,18 @@ public sealed class UIHighlight : Component
             return;
         }
 
-        string node = _nodeName;
-        await Wait.Until(static () => ZUtility.HighlightInited, Destroyed);
-        if (node != _nodeName)
-            return; // a reused cell shows something else by now
-        GameEventManager.UnregisterEvent(this);
+        if (!ZUtility.HighlightInited)
+        {
+            if (_isWaiting)
+                return; // a reused cell: the wait is for whatever it shows then
+            _isWaiting = true;
+            await Wait.Until(static () => ZUtility.HighlightInited, Destroyed);
+            _isWaiting = false;
+            if (_nodeName.Length == 0)
+                return;
+            GameEventManager.UnregisterEvent(this); // it may have been bound just now
+        }
+
         GameEventManager.RegisterEvent(EGameEvent.HIGH_LIGHT_CHECK, _OnHighlightEvent, this);
         _QueueCheck();
     }

@@ -6,6 +6,7 @@ using System.Text;
 using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Core;
+using Zentor.Design;
 
 namespace Zentor.Server.Content;
 
@@ -18,13 +19,16 @@ public sealed class ContentServer : IDisposable
     private readonly Dictionary<string, string> _files;
     private readonly string _manifestName;
     private readonly byte[] _manifest;
+    private readonly Func<AllDataSheet>? _design;
     private readonly HttpListener _listener;
 
     /// <param name="assets">The folder with the bundles, named by their hash.</param>
     /// <param name="at">This machine alone unless another of its addresses is given; port 0 for any that is free.</param>
+    /// <param name="design">Read when somebody asks for the news; without it there are none.</param>
     /// <exception cref="IOException">Somebody else has the port.</exception>
-    public ContentServer(BundleManifest manifest, string assets, IPEndPoint? at = null)
+    public ContentServer(BundleManifest manifest, string assets, IPEndPoint? at = null, Func<AllDataSheet>? design = null)
     {
+        _design = design;
         // Requests are looked up here and never become a path.
         HashSet<string> hashes = [.. manifest.Bundles.Values.Select(details => details.Hash)];
         _files = Directory.EnumerateFiles(assets).Where(file => hashes.Contains(Path.GetFileName(file))).ToDictionary(file => Path.GetFileName(file));
@@ -95,6 +99,8 @@ public sealed class ContentServer : IDisposable
                 response.StatusCode = (int)HttpStatusCode.MethodNotAllowed;
             else if (path == "/ipgeo")
                 await Send(context, new MemoryStream(Encoding.UTF8.GetBytes($$"""{"ip":"{{context.Request.RemoteEndPoint.Address}}","country_code2":"ZZ"}""")), "application/json");
+            else if (path.StartsWith("/news/", StringComparison.Ordinal) && _design != null && News.Read(_design(), path) is { } page)
+                await Send(context, new MemoryStream(Encoding.UTF8.GetBytes(page)), "text/plain; charset=utf-8");
             else if (name == _manifestName)
                 await Send(context, new MemoryStream(_manifest), "application/octet-stream");
             else if (_files.TryGetValue(name, out string? file) && File.Exists(file))

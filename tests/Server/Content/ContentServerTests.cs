@@ -5,6 +5,7 @@ using System.Net.Sockets;
 using System.Text;
 using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
+using Zentor.Design;
 using Zentor.Server.Content;
 
 namespace Zentor.Server.Tests;
@@ -20,7 +21,8 @@ public sealed class ContentServerTests : IDisposable
     {
         File.WriteAllText(Path.Combine(_folder, "hash"), "0123456789");
         File.WriteAllText(Path.Combine(_folder, "secret"), "not in the manifest");
-        _server = new ContentServer(_manifest, _folder);
+        var design = new AllDataSheet { StringTable = { [7] = new LocalizedString { EnUs = "# Supper", ZhCn = "# 晚饭", ZhTw = "# 晚飯" } } };
+        _server = new ContentServer(_manifest, _folder, design: () => design);
     }
 
     public void Dispose()
@@ -57,7 +59,16 @@ public sealed class ContentServerTests : IDisposable
         Assert.Contains("\"ip\":\"127.0.0.1\"", await _client.GetStringAsync($"{_server.Address}/ipgeo?fields=country_code2"));
     }
 
+    [Fact]
+    public async Task News_come_in_the_language_that_is_asked_for()
+    {
+        Assert.Equal("# Supper", await _client.GetStringAsync($"{_server.Address}/news/en_us/7"));
+        Assert.Equal("# 晚饭", await _client.GetStringAsync($"{_server.Address}/news/zh_cn/7"));
+    }
+
     [Theory]
+    [InlineData("/news/en_us/8")]
+    [InlineData("/news/en_us/secret")]
     [InlineData("/secret")]
     [InlineData("/../hash/../secret")]
     [InlineData("/..%2fsecret")]

@@ -16,6 +16,7 @@ public sealed class PassWindowTests : IDisposable
         Give(ZDefine.ITEM_STONE, 1000);
         Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 37); // of 100: the next level costs only the rest
         _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, opened => opened.RefreshWindowInfo()));
+        Until(() => !_game.IsBlocked && _game.Find("Level1").Get<UIElitePassItem>()!.Free.IsOpen); // a new season opens its first level
         (int coins, int stones) = (ZClient.Account!.Coin, ZClient.Account.Stone);
         _game.Tap("Level1/free/button");
         _game.Tap("Level1/free/button");
@@ -29,6 +30,7 @@ public sealed class PassWindowTests : IDisposable
         _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
         Until(() => !buy.ActiveInHierarchy && !_game.IsBlocked);
         Assert.Equal(stones - 500, ZClient.Account.Stone);
+        Update(); // the missions, which open too, have come by then
 
         _game.Tap("ButtonBuyElitePassLevel");
         Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyLevelConfirmWindow)));

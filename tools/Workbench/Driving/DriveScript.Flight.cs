@@ -1,9 +1,14 @@
+using Zentor.Game.App;
+using Zentor.Game.BattleView;
 
 namespace Zentor.Workbench.Driving;
 
 // Battles.
 public sealed partial class DriveScript
 {
+    /// <summary>What lies above comes first.</summary>
+    private static readonly string[] _waysHome = ["PassBtn", "LevelUp", "Page2/Continue", "Page1/Continue", "victoryRoot"];
+
     private void TakeHand(string name)
     {
         string flight = Path.Combine(_folder, name);
@@ -16,6 +21,18 @@ public sealed partial class DriveScript
             _ => Records ? new PilotHand() : new RecordedHand(flight),
         };
     }
+
+    /// <summary>Levels and films come when they want to: whatever is there to be tapped is.</summary>
+    private void GoHome() => Until(() =>
+    {
+        if (_waysHome.Select(Sight.Find).FirstOrDefault(way => way != null && Sight.TakesTouches(way)) is { } next)
+        {
+            Tap(next.Rect);
+            Pause(0.5);
+        }
+
+        return ModuleManager.Module is not ZGameModule;
+    }, "the flight doesn't end");
 
     private void Fly(string until)
     {

@@ -21,6 +21,15 @@ public sealed partial class DriveScript
         }
     }
 
+    private Vector2 Hold(RectTransform rect)
+    {
+        Vector2 at = Sight.PointOf(rect, 0.5f, 0.5f);
+        Lift();
+        Post(new InputEvent(InputKind.PointerMove, 0, at));
+        Post(new InputEvent(InputKind.PointerDown, 0, at));
+        return at;
+    }
+
     private void TapUntil(string rest)
     {
         if (rest.Split(" tap ") is not [var goal, var others])
@@ -39,10 +48,7 @@ public sealed partial class DriveScript
 
     private void Tap(RectTransform rect)
     {
-        Vector2 at = Sight.PointOf(rect, 0.5f, 0.5f);
-        Lift();
-        Post(new InputEvent(InputKind.PointerMove, 0, at));
-        Post(new InputEvent(InputKind.PointerDown, 0, at));
+        Vector2 at = Hold(rect);
         Pause(0.1);
         Post(new InputEvent(InputKind.PointerUp, 0, at));
         Pause(0.2);

@@ -13,7 +13,7 @@ public sealed partial class DriveScript
     private static readonly string[] Columns =
     [
         "moment", "coins", "duskstone", "vouchers", "aircraft", "levels of their parts", "components in them", "paints",
-        "pilots", "their levels", "stars", "skills", "talents", "workshop", "its equipment",
+        "pilots", "their levels", "stars", "skills", "talents", "workshop", "its equipment", "season's level", "its score",
     ];
 
     private bool _hasTallied;
@@ -55,6 +55,7 @@ public sealed partial class DriveScript
             account.Property1 + account.Property2 + account.Property3,
             (int)account.TechnologyCenter,
             All<SpecialEquipmentEntity>(account.SpEquipBackpack).Sum(one => one.Lv),
+            (int)account.SeasonLV, (int)account.SeasonScore,
         ];
         return [.. counts.Select(count => count.ToString(CultureInfo.InvariantCulture))];
 

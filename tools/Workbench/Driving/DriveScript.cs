@@ -23,11 +23,13 @@ namespace Zentor.Workbench.Driving;
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
 /// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"
 /// until btnDrink tap A B       taps whatever of these comes until the first one is seen: for what chance may bring
+/// hold Gun                     a finger that rests there until the next touch
 /// poke PageBar/Row/Hangar      a tap at once, whatever lies above
 /// drag Slider 0.1 0.5 0.9 0.5  from one point of the object to another, as shares of its size from the lower left
 /// scroll Grid -30              turns of the wheel
 /// type 云雀                     where the text field has the focus
 /// key Escape
+/// tell TextGenerateCode        what that text says, for whoever reads the output
 /// expect text "云雀"            fails when it isn't seen now
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// expect music lobby           until that piece, and no other, can be heard
@@ -49,6 +51,7 @@ namespace Zentor.Workbench.Driving;
 /// events                       tells what was noted of the player, and fails when it isn't what the account says
 /// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
+/// home                         after a won flight: past the banner, new levels, both pages and the film, into the lobby
 /// pause 0.5                    seconds
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// stock after the purchase     the same of the store: money, slips, what was bought, what is free, and what the game told since the line before
@@ -134,10 +137,12 @@ public sealed partial class DriveScript
             case "wait": Find(rest); break;
             case "gone": Until(() => Sight.Find(rest) == null, "it is still there"); break;
             case "expect": Expect(rest); break;
+            case "tell": Console.WriteLine($"told: {Find(rest).Get<UIText>()?.Text}"); break;
             case "pause": Pause(Number(rest)); break;
 
             case "tap": TapReady(rest); break;
             case "until": TapUntil(rest); break;
+            case "hold": Hold(FindReady(rest).Rect); break;
             case "poke": Tap(Find(rest).Rect); break;
             case "drag": Drag(rest); break;
             case "scroll": Scroll(rest); break;
@@ -168,6 +173,7 @@ public sealed partial class DriveScript
 
             case "hand": TakeHand(rest); break;
             case "fly": Fly(rest); break;
+            case "home": GoHome(); break;
 
             case "shot": Shoot(rest); break;
             case "film": Film(rest); break;

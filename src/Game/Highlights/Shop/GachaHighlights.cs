@@ -10,6 +10,9 @@ namespace Zentor.Game.Highlights;
 /// <summary>Draws that cost nothing now.</summary>
 public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
 {
+    /// <summary>All that is free of one draw.</summary>
+    public const string NODE_KEY_SHOP_GACHAPON_ID_FREE = "Shop.Gachapon.{0}.Free";
+
     private const string Free = "Shop.Gachapon.Free", One = "Shop.Gachapon.{0}.Free1", Ten = "Shop.Gachapon.{0}.Free10", Film = "Shop.Gachapon.{0}.AD";
 
     protected override async Task OnRegister()
@@ -41,6 +44,7 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
         {
             if (ZentorDocument.Instance!.Gacha.GetValueOrDefault(draw.ID1) is not { } row)
                 continue;
+            Group("Shop.Free", Free, Key(NODE_KEY_SHOP_GACHAPON_ID_FREE, draw.ID1));
             if (row.FreeCycle != null)
                 Add(Key(One, draw.ID1), draw.ID1, row.FreeCycle, state => (state.FreeCount, state.FreeCD));
             if (row.NFreeCycle != null)
@@ -50,7 +54,7 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
         }
     }
 
-    private void Add(string key, long draw, FreeGacha cycle, Func<GachaEntity, (int Drawn, long Next)> read) => Count(key, Free, async () =>
+    private void Add(string key, long draw, FreeGacha cycle, Func<GachaEntity, (int Drawn, long Next)> read) => Count(key, Key(NODE_KEY_SHOP_GACHAPON_ID_FREE, draw), async () =>
     {
         ID2ID known = Array.Find(await HighlightAnswers.Current.Draws.Check(), one => one.ID1 == draw);
         if (known.ID1 == 0)

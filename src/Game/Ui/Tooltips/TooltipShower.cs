@@ -68,7 +68,8 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
         if (!_isSpeaking)
             return;
         _isSpeaking = false;
-        TooltipManager.Instance?.HideFloatingTooltip();
+        if (TooltipManager.HasInstance()) // not when the program ends under a finger
+            TooltipManager.Instance!.HideFloatingTooltip();
     }
 
     private void ShowTooltipWindow()

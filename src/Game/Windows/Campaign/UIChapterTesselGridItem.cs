@@ -45,7 +45,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     [FromTemplate] private readonly UIHighlight _highlight = null!;
     [FromTemplate] private readonly RectTransform _rtMainDesc = null!;
 
-    private static readonly NumberTexts Percents = new("{0}%");
+    private static readonly NumberTexts Percents = new("{0}%"), StoryNodes = new(ZHighlight_Mission_Cinema.CHAPTER_NODE_KEY);
 
     private int _refreshed; // a cell that stands for another chapter meanwhile shows only that one
     private bool _wanders;
@@ -86,7 +86,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _textFormationDesc.Text = content.Limit;
         SetImage(content).Forget(nameof(SetImage));
         ShowProgress(data);
-        _highlight.Assign(data.IsUnlocked ? ZHighlight.Key(ZHighlight_Mission_Cinema.CHAPTER_NODE_KEY, data.ChapterID) : "");
+        _highlight.Assign(data.IsUnlocked ? StoryNodes[data.ChapterID] : "");
 
         bool gated = content.SystemUnlockID != 0, played = _locker.Assign(content.SystemUnlockID), breaks = gated && data.IsUnlocked && !played;
         _goLock.SetActive(gated && (!data.IsUnlocked || !played));

@@ -39,6 +39,9 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             await UIDailyWindow.Do_ShowLoginRewardWindow(2);
     }
 
+    [BoundInTemplate]
+    public Task OnNewsClick() => OpenWindow(ZDefine.WINDOW_ANNOUNCE);
+
     protected override void OnAwake()
     {
         Bind(_btnMall, "Mall button on click", ZDefine.WINDOW_MALL);

@@ -1,3 +1,4 @@
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Highlights;
@@ -49,6 +50,11 @@ public sealed class UIMallActivityItem : Component
         this.Listen(EGameEvent.SHOP_UPDATED, Refresh);
     }
 
+    private static IEnumerable<long> GivesOf(UIMallWindow.ShopData shop) => shop.Pass is { } pass
+        ? (ZentorDocument.Instance!.ElitePassSetting.GetValueOrDefault(pass.ElitePass)?.ElitePassRewardID ?? [])
+            .Select(ZentorDocument.Instance.ElitePassReward.GetValueOrDefault).OfType<ElitePassReward>().Select(reward => reward.PassRewardID)
+        : (shop.Shelf?.ShopItemID ?? []).Select(shop.ServerShopItemTable.GetValueOrDefault).Select(item => item?.Design).OfType<ShopItem>().Select(item => item.GiveID);
+
     private void Refresh()
     {
         if (_sData is not { } shop)
@@ -56,8 +62,7 @@ public sealed class UIMallActivityItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shop.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         _seal.Assign(content);
-        ZGiveReceivableItem[] inside = [.. (shop.Shelf?.ShopItemID ?? []).Select(shop.ServerShopItemTable.GetValueOrDefault).OfType<UIMallWindow.ShopItemData>()
-            .SelectMany(item => item.Design == null ? [] : ZUtility.GetGiveReceivableItemList(item.Design.GiveID)).DistinctBy(thing => thing.DesignID).Take(Contents)];
+        ZGiveReceivableItem[] inside = [.. GivesOf(shop).SelectMany(ZUtility.GetGiveReceivableItemList).DistinctBy(thing => thing.DesignID).Take(Contents)];
         for (int i = 0; i < _contents.Length; i++)
         {
             _contents[i].Object.SetActive(i < inside.Length);
@@ -65,8 +70,9 @@ public sealed class UIMallActivityItem : Component
                 ZUtility.SetImageAsync(_contents[i], inside[i].DesignID).Forget();
         }
 
-        _goSoldOut.SetActive(shop.IsSoldOut());
-        _btn.Interactable = !shop.IsSoldOut();
+        bool isGone = shop.IsSoldOut() && shop.Pass == null; // a pass that is bought still pays
+        _goSoldOut.SetActive(isGone);
+        _btn.Interactable = !isGone;
         _goHintRootOnceOnly.SetActive(shop.ServerShopData.refresh == ZDefine.UNLIMIT_TIME_STAMP);
         double[] discounts = [.. shop.ServerShopItemTable.Values.Select(item => item.Design?.Discount ?? 0)];
         double most = discounts.DefaultIfEmpty().Max();

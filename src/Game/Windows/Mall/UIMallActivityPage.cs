@@ -25,9 +25,7 @@ public sealed class UIMallActivityPage : IUIMallPageBase
         long wanted = GameData.GetData(ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID, -1L);
         GameData.RemoveData(ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID);
 
-        // A pass among them is sold by its own window.
-        UIMallWindow.ShopData[] bundles = [.. Mall.ShopSettingList.Where(shop =>
-            shop.Design.PageType is { CatCase: PageType.CatOneofCase.Activity, Activity.ShopType: not null } && !(shop.IsSoldOut() && shop.Design.CloseSetting))];
+        UIMallWindow.ShopData[] bundles = [.. Mall.ShopSettingList.Where(shop => shop.Design.PageType?.CatCase == PageType.CatOneofCase.Activity && !(shop.IsSoldOut() && shop.Design.CloseSetting))];
         foreach (UIMallWindow.ShopData bundle in bundles)
         {
             SceneObject copy = _uiActivityItemRes.Object.Copy();
@@ -57,9 +55,15 @@ public sealed class UIMallActivityPage : IUIMallPageBase
             new ZentorEventMallPackageViewedArgs(_viewedPackageIDList, false).SendEvent();
     }
 
-    private void ActivityItemOnClick(UIMallWindow.ShopData bundle) => ZUtility.Open<UIMallActivityContentWindow>(window =>
+    private void ActivityItemOnClick(UIMallWindow.ShopData bundle)
     {
-        window.SetSubItemOnClickAction(ShopItemSelected);
-        window.Assign(bundle);
-    });
+        if (bundle.Pass is { } pass)
+            UIWindowManager.Instance!.OpenWindow<UIGrowthPackageWindow>(nameof(UIGrowthPackageWindow), window => window.Assign(pass.ElitePass, bundle.DesignID, pass.ShopItemID)).Forget();
+        else
+            ZUtility.Open<UIMallActivityContentWindow>(window =>
+            {
+                window.SetSubItemOnClickAction(ShopItemSelected);
+                window.Assign(bundle);
+            });
+    }
 }

@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Core;
+using Zentor.Game.Highlights;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -15,6 +16,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     [FromTemplate] private readonly UIMallGachaItem _uiGachaItem = null!;
     [FromTemplate] private readonly UIButton _btnNextGacha = null!;
     [FromTemplate] private readonly UIButton _btnPreviousGacha = null!;
+    [FromTemplate] private readonly UIButton _btnBanner = null!;
     [FromTemplate] private readonly Outlook _room = null!;
     [FromTemplate] private readonly UIImage _dot = null!;
     [FromTemplate] private readonly Sprite _dotNow = null!;
@@ -41,6 +43,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     {
         _btnNextGacha.Click.Add(() => Turn(1));
         _btnPreviousGacha.Click.Add(() => Turn(-1));
+        _btnBanner.Click.Add(UIElitePassWindow.OpenFresh);
         _uiGachaItem.SetOnClickAction((gacha, type) => PurchaseGachaItem(gacha, type).Forget());
     }
 
@@ -56,11 +59,12 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         foreach (UIImage dot in _dots)
             dot.Object.Destroy();
         _dots.Clear();
-        foreach (long _ in _viewedGachaIDList)
+        foreach (long gacha in _viewedGachaIDList)
         {
             SceneObject copy = _dot.Object.Copy();
             copy.SetActive(true);
             _dots.Add(copy.Get<UIImage>()!);
+            copy.GetBelow<UIHighlight>()!.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
         }
 
         ShowCurrent();

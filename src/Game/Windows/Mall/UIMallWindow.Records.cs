@@ -53,6 +53,9 @@ public sealed partial class UIMallWindow
         /// <summary>What stands on the shelf; null for a draw or a pass.</summary>
         public ShopType? Shelf => Design.PageType?.General ?? Design.PageType?.Activity?.ShopType;
 
+        /// <summary>The pass that is sold among the bundles, by a window of its own.</summary>
+        public ElitePassType? Pass => Design.PageType?.Activity?.ElitePassType;
+
         /// <summary>Asks for all that is sold just now, with the events that open shops. Null without an answer.</summary>
         internal static async Task<ShopData[]?> AskAll()
         {

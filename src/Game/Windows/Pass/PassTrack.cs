@@ -128,7 +128,8 @@ public sealed class PassTrack : Component
         Task last = Task.CompletedTask;
         foreach (UIElitePassItem row in reached)
         {
-            _rows[row.Index - 1].InitLevel(pass with { TopIndex = row.Index });
+            if (row.Index > 0)
+                _rows[row.Index - 1].InitLevel(pass with { TopIndex = row.Index });
             last = row.UnlockLevelShow(pass with { TopIndex = row.Index });
             await Wait.RealSeconds(pace, Destroyed);
         }

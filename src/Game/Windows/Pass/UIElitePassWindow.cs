@@ -26,6 +26,9 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     private const long FreeLevel = 801010046, FreeLevels = 801010047, PassLevel = 801010048, PassLevels = 801010049;
     private const long NewMissions = 800300811, SeasonOver = 800910008, SeasonBegins = 800910009;
 
+    /// <summary>The last season that this device has welcomed.</summary>
+    private const string WelcomedKey = "Carrier.ElitePass.New.Session.ActivityID";
+
     /// <summary>Seconds until the next try when a new day's missions didn't come.</summary>
     private const double NextTry = 60;
 
@@ -86,14 +89,22 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         this.Listen(EGameEvent.DAY_CHANGED, () => BeginDay().Forget(nameof(BeginDay)));
     }
 
+    protected override void OnOpened()
+    {
+        if (IsTrackShown)
+            ShowUnseen().Forget(nameof(ShowUnseen));
+    }
+
     protected override string LockedText(UIElitePassItem row) => LocalizationManager.Get(ReachLevel);
 
     protected override void OnPassBought()
     {
         new ZentorEventArgs(EGameEvent.CARRIER_ELITEPASS_BUY_PASS).SendEvent();
         ZUtility.ShowFloatingWindow(LocalizationManager.Get(PassObtained), showIcon: true);
-        LoadSeason().Forget(nameof(LoadSeason)); // missions of the pass are open now
     }
+
+    /// <summary>Missions of the pass are open now.</summary>
+    protected override void OnPassOpened() => LoadSeason().Forget(nameof(LoadSeason));
 
     protected override Task Claim(int index, PassRewardType side) => ClaimRows(side, index);
 
@@ -160,6 +171,16 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     {
         if (await AskPass() is not { } pass)
             return false;
+        if (pass.TopIndex == 0 && SaveManager.GetInt64(WelcomedKey) != _term)
+        {
+            SaveManager.SetInt64(WelcomedKey, _term);
+            ShowPass(pass with { TopIndex = -1 }); // the first level of a season opens before the player's eyes
+            _unseen = pass;
+            if (IsTrackShown && IsRunning)
+                await ShowUnseen();
+            return true;
+        }
+
         bool isFirst = Track.Pass.PassID == 0;
         if (isFirst || pass.TopIndex < Track.Pass.TopIndex || pass.TopIndex == Track.Pass.TopIndex && pass.ObtainPass == Track.Pass.ObtainPass)
             ShowPass(pass);
@@ -172,7 +193,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     private async Task ShowUnseen()
     {
-        if (_unseen is not { } pass)
+        if (_unseen is not { } pass || !IsRunning)
             return;
         _unseen = null;
         await AdvancePass(pass);

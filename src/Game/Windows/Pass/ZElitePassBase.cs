@@ -45,6 +45,9 @@ public abstract class ZElitePassBase : UIGenericWindow
     /// <summary>The pass is the player's; its side opens next.</summary>
     protected virtual void OnPassBought() { }
 
+    /// <summary>Its side is open.</summary>
+    protected virtual void OnPassOpened() { }
+
     protected override void OnWindowAwake()
     {
         _ButtonReceiveAll.Click.Add(() => Once(ClaimAll));
@@ -137,5 +140,6 @@ public abstract class ZElitePassBase : UIGenericWindow
         OnPassBought();
         if (await AskPass() is { } pass)
             await AdvancePass(pass);
+        OnPassOpened();
     }
 }

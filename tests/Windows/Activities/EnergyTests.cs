@@ -1,0 +1,29 @@
+using Zentor.Game.Client;
+
+namespace Zentor.Windows.Tests.Activities;
+
+public sealed class EnergyTests
+{
+    [Fact]
+    public void Each_charge_of_a_day_costs_more_than_the_one_before_and_what_its_button_says()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Servers.Patron.Give(ZClient.Account!.ID.ID, ZDefine.ITEM_STONE, 1000);
+        game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        int gain = 0;
+        foreach (int price in new[] { 30, 60, 90 })
+        {
+            (int energy, int stones) = (ZClient.Account.ActionPoint, ZClient.Account.Stone);
+            UIEnergyChargingWindow pump = game.Open<UIEnergyChargingWindow>();
+            Assert.Equal($"{price}", game.Find("OptionItemChargeByPurchase/RBButton").GetBelow<UIText>()!.Text);
+            game.Tap("OptionItemChargeByPurchase/RBButton");
+            game.Run(() => Wait.Until(() => !pump.Object.ActiveSelf));
+            gain = gain > 0 ? gain : ZClient.Account.ActionPoint - energy;
+            Assert.Equal((energy + gain, stones - price), (ZClient.Account.ActionPoint, ZClient.Account.Stone));
+        }
+
+        Assert.True(gain > 0);
+        Assert.Empty(game.Errors);
+    }
+}
