@@ -4,6 +4,7 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 
@@ -65,8 +66,20 @@ public static partial class ZUtility
     /// <summary>For parts without a window of their own.</summary>
     public static async Task TryPlaySystemUnlockGuide(long id)
     {
+        await GuideErrors.Pass(PlayUnlockGuide(id)); // the lock opens all the same
         await SyncSystemUnlockInfo(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
         new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKED, id).SendEvent();
+    }
+
+    /// <summary>Shows a part that has just opened. One at a time, and not before all news has been told.</summary>
+    public static async Task PlayUnlockGuide(long id)
+    {
+        if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockGuide.Length == 0 || !GuideManager.HasInstance())
+            return;
+        using ZMonitor.Lockable guide = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE);
+        await Wait.Until(() => ZLobbyModule.Instance is not { IsBusy: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        if (ZLobbyModule.Instance != null)
+            await GuideManager.Instance!.Run(system.UnlockGuide);
     }
 
     private static long PlayedOf(SystemUnlock system) =>

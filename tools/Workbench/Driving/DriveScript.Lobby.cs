@@ -27,6 +27,8 @@ public sealed partial class DriveScript
             Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
         foreach (string part in (string[])["tap Status", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
+        foreach (string guide in (string[])["unlock-workshop", "unlock-pass"])
+            SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + guide, true); // pages that explain themselves would hold a script's finger
     }
 
     /// <summary>Takes the day's rewards and puts the flyers away, if there are any, so that a script begins at the bare page. What else the player gets is left to the script.</summary>

@@ -15,6 +15,8 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     /// <summary>Before the stars fly, everybody sees where they are.</summary>
     private const double FirstLook = 0.5;
 
+    private static readonly Colour _dry = new(0.27f, 0.36f, 0.45f);
+
     [FromTemplate] private readonly SceneObject _goSeasonTitle = null!;
     [FromTemplate] private readonly UIImage _imageSeasonIcon = null!;
     [FromTemplate] private readonly Countdown _textCurrentPVPCountDown = null!;
@@ -35,6 +37,11 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     [FromTemplate] private readonly UIPVPRankingTesselGridAdapter _pvpAdapter = null!;
     [FromTemplate] private readonly UIButton _btnEventDescription = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;
+
+    /// <summary>The splashes behind the rank. While the arena pauses they are dry and grey.</summary>
+    [FromTemplate] private readonly UIImage[] _paint = null!;
+
+    private Colour[] _wet = [];
 
     private PVPRankSetting? _pvpRankSettingDesign;
 
@@ -57,6 +64,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 
     protected override void OnCreated()
     {
+        _wet = [.. _paint.Select(splash => splash.Colour)];
         _btnRankingReward.Click.Add(ButtonRankingRewardOnClick);
         _btnEventDescription.Click.Add(ButtonEventDescriptionOnClick);
         _btnTeamEditor.Click.Add(ButtonTeamEditorOnClick);
@@ -146,6 +154,8 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     {
         _goSeasonTitle.SetActive(Season != null);
         ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget(nameof(_imageSeasonIcon));
+        for (int i = 0; i < _paint.Length; i++)
+            _paint[i].Colour = IsOpen ? _wet[i] : _dry;
         bool pauses = !HasPVP || Arena.IsPVPRestDay;
         _textNextPVPCountDown.Object.SetActive(pauses);
         _textCurrentPVPCountDown.Object.SetActive(IsOpen);

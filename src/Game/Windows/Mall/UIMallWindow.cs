@@ -25,6 +25,9 @@ public sealed partial class UIMallWindow : UIGenericWindow
     /// <summary>Only over another page of the lobby: on its own there is nothing behind it.</summary>
     [FromTemplate] private readonly SceneObject _btnClose = null!;
 
+    /// <summary>Said when the servers list nothing, or don't answer.</summary>
+    [FromTemplate] private readonly SceneObject _goNothing = null!;
+
     private readonly Dictionary<long, GachaData> _gachaTable = [];
     private PageTurns _turns = null!;
 
@@ -150,8 +153,11 @@ public sealed partial class UIMallWindow : UIGenericWindow
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Log.Error(error, "The store's stock"); // its pages stand, and say so by being empty
+            Log.Error(error, "The store's stock");
         }
+
+        if (!IsDestroyed)
+            _goNothing.SetActive(ShopSettingList.Count == 0);
     }
 
     private async Task UpdateGachas(long[] ids)

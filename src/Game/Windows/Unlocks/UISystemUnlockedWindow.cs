@@ -44,6 +44,7 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
             if (_effect != null)
                 await _effect.Play(ZDefine.UI_UNLOCK_ANIMATION_NAME);
             await Close();
+            ZUtility.PlayUnlockGuide(_id).Forget(nameof(ZUtility.PlayUnlockGuide));
             new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKED, _id).SendEvent();
         }
         finally

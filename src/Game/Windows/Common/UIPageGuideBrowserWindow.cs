@@ -1,0 +1,61 @@
+using Zentor.Engine;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>An illustrated guide to leaf through: one template for each guide, named like its window.</summary>
+public sealed class UIPageGuideBrowserWindow : UIGenericWindow
+{
+    /// <summary>Each object below it is a page.</summary>
+    [FromTemplate] private readonly SceneObject _pageRoot = null!;
+
+    [FromTemplate] private readonly float _animateTime = 0.25f;
+    [FromTemplate] private readonly SceneObject _prevBtn = null!;
+    [FromTemplate] private readonly SceneObject _nextBtn = null!;
+
+    private int _currentPageIndex = -1;
+    private Tween? _hideTween;
+    private Tween? _showTween;
+
+    [BoundInTemplate]
+    public void OnPrev() => ShowPage(_currentPageIndex - 1);
+
+    [BoundInTemplate]
+    public void OnNext() => ShowPage(_currentPageIndex + 1);
+
+    /// <summary>The nearest one when there is none of that number.</summary>
+    public void ShowPage(int index)
+    {
+        index = Math.Clamp(index, 0, _pageRoot.Children.Count - 1);
+        if (index == _currentPageIndex)
+            return;
+        _hideTween?.Complete(); // fast fingers see two pages at most
+        _showTween?.Complete();
+        _nextBtn.SetActive(index < _pageRoot.Children.Count - 1);
+        _prevBtn.SetActive(index > 0);
+        if (_currentPageIndex >= 0)
+        {
+            SceneObject old = _pageRoot.Children[_currentPageIndex];
+            _hideTween = old.GetOrAdd<CanvasGroup>().FadeTo(0, _animateTime).Unscaled().OnComplete(() => old.SetActive(false));
+        }
+
+        _currentPageIndex = index;
+        SceneObject page = _pageRoot.Children[index];
+        page.SetActive(true);
+        _showTween = page.GetOrAdd<CanvasGroup>().FadeTo(1, _animateTime).Unscaled();
+    }
+
+    protected override void OnWindowAwake()
+    {
+        foreach (SceneObject page in _pageRoot.Children)
+        {
+            page.SetActive(false);
+            page.GetOrAdd<CanvasGroup>().Alpha = 0;
+        }
+
+        _prevBtn.SetActive(false);
+        _nextBtn.SetActive(false);
+    }
+
+    protected override void OnOpening() => ShowPage(0);
+}
