@@ -8,4 +8,11 @@ public sealed class SeasonTests
         using var game = new DrivenGame();
         game.Play("season", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
     }
+
+    [Fact]
+    public void Film_is_paid_once_though_the_program_ends_before_its_reward_comes()
+    {
+        using var game = new DrivenGame();
+        game.Play("second-helping", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+    }
 }

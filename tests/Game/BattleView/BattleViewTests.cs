@@ -51,7 +51,7 @@ public sealed class BattleViewTests
     [Fact]
     public void What_the_player_does_can_be_flown_again()
     {
-        using var battle = new BattleScene(Training, settled: false);
+        using var battle = new BattleScene(BattleScene.First, settled: false);
         for (int i = 0; i < 900; i++)
         {
             var finger = new Vector2(450 + 300 * MathF.Sin(i / 40f), 500 + 200 * MathF.Sin(i / 23f));
@@ -63,7 +63,7 @@ public sealed class BattleViewTests
 
         BattleLog flown = battle.Scene.Flight;
         Assert.True(flown.Inputs.Max(input => (float)input.Place.x) > 1.5f, "the finger didn't move the aircraft");
-        BattleRecording recording = BattleRecording.Of(flown, Training, 1, ZentorDocument.Instance!);
+        BattleRecording recording = BattleRecording.Of(flown, BattleScene.First, 1, ZentorDocument.Instance!);
         Assert.Equal(0, recording.FirstDifference());
     }
 

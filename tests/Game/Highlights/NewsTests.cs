@@ -83,6 +83,18 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void A_part_of_the_game_that_has_opened_is_marked_until_the_player_goes_there()
+    {
+        _game.Do(() => new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKING, 41000700).SendEvent());
+        Expect(("Mission.SystemUnlock", 1), ("Base.SystemUnlock", 0));
+        Restart();
+        _game.Do(() => new ZentorEventUILobbyPageChangedArgs(1).SendEvent());
+        Expect(("Mission.SystemUnlock", 1));
+        _game.Do(() => new ZentorEventUILobbyPageChangedArgs(3).SendEvent());
+        Expect(("Mission.SystemUnlock", 0));
+    }
+
+    [Fact]
     public void After_a_restart_the_same_is_marked_and_a_lost_record_marks_nothing()
     {
         Give(Corvid);

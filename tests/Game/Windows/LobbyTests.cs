@@ -15,19 +15,19 @@ public sealed class LobbyTests
         using var game = new StartedGame();
         game.EnterLobby();
         game.Do(() => Spend(500));
-        game.WaitFor("19500");
+        game.WaitFor("1500");
         game.Do(() => Spend(-1500));
         game.Play(1);
-        Assert.NotNull(HeadlessGame.FindText("19500"));
+        Assert.NotNull(HeadlessGame.FindText("1500"));
         game.Do(() => new ZentorEventWindowClosedArgs("UIRewardWindow", false).SendEvent());
-        game.WaitFor("21000");
+        game.WaitFor("3000");
         Assert.Empty(game.Errors);
     }
 
     [Fact]
     public void A_tap_before_the_first_page_is_there_leads_to_the_page_that_it_meant()
     {
-        using var game = new StartedGame();
+        using var game = new StartedGame(rules: design => design.LoginRewards.Clear()); // no calendar comes up over the tabs
         game.Tap("Play as Guest");
         ZMonitor.Lockable held = default;
         game.Do(() => held = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE)); // as a tap does that was the last one elsewhere
@@ -36,6 +36,7 @@ public sealed class LobbyTests
         game.Tap("Base");
         game.Do(held.Dispose);
         WaitForPage(ZLobbyModule.LobbyPage.Base);
+        game.WaitForLobby();
         game.Play(1);
         Assert.Null(Scenes.Find("Hangar001")); // no other page has come back
         game.Tap("Hangar");

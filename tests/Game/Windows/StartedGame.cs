@@ -56,7 +56,8 @@ internal sealed class StartedGame : IDisposable
     }
 
     /// <summary>Until it has shown all that greets a player.</summary>
-    public void WaitForLobby() => WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: >= 0 } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT));
+    public void WaitForLobby() => WaitFor(() => ZLobbyModule.Instance is { CurrentPageIndex: >= 0 } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT)
+        && UIWindowManager.Instance?.TopWindow is not (UIDailyWindow or UIActivityADWindow));
 
     public void Do(Action call) => _world.Within(() =>
     {
@@ -73,7 +74,13 @@ internal sealed class StartedGame : IDisposable
     /// <summary>Until a text is seen that says this.</summary>
     public void WaitFor(string text) => WaitFor(() => HeadlessGame.FindText(text) != null);
 
-    public void WaitFor(Func<bool> condition) => _world.Run(_world.Within(() => Wait.Until(condition)));
+    /// <summary>What greets a player each day is closed on the way.</summary>
+    public void WaitFor(Func<bool> condition) => _world.Run(_world.Within(() => Wait.Until(() =>
+    {
+        if (UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false } or UIActivityADWindow { Performing: false })
+            UIWindowManager.Instance.TopWindow.Close().Forget();
+        return condition();
+    })), seconds: 0.01);
 
     /// <param name="atOnce">Without a look whether it has come to rest.</param>
     public void Tap(string text, bool atOnce = false)

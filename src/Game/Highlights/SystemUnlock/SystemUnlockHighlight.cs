@@ -1,4 +1,5 @@
 using Zentor.Game.App;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Highlights;
 
@@ -9,6 +10,7 @@ namespace Zentor.Game.Highlights;
 public abstract class SystemUnlockHighlight(string saveKey, long[] systems, params string[] path) : ZHighlight
 {
     private readonly string _node = $"{path[^1]}.SystemUnlock";
+    private int? _page;
 
     protected override Task OnRegister()
     {
@@ -16,20 +18,27 @@ public abstract class SystemUnlockHighlight(string saveKey, long[] systems, para
         Count(_node, path[^1], () => SaveManager.GetBool(saveKey));
         Listen<ZentorSystemUnlockedEvent>(EGameEvent.SYSTEM_UNLOCKING, args =>
         {
-            if (Array.IndexOf(systems, args.SystemID) >= 0)
+            if (Array.IndexOf(systems, args.SystemID) >= 0 && !IsThere)
                 Set(true);
         });
         ListenToVisit();
         return Task.CompletedTask;
     }
 
+    /// <summary>The player looks at the place already, and sees what opens there.</summary>
+    private bool IsThere => _page is { } page && ZLobbyModule.Instance?.CurrentPageIndex == page;
+
     protected abstract void ListenToVisit();
 
-    protected void ListenToPage(int index) => Listen<ZentorEventUILobbyPageChangedArgs>(EGameEvent.UI_LOBBY_PAGE_CHANGED, args =>
+    protected void ListenToPage(int index)
     {
-        if (args.PageIndex == index)
-            Visited();
-    });
+        _page = index;
+        Listen<ZentorEventUILobbyPageChangedArgs>(EGameEvent.UI_LOBBY_PAGE_CHANGED, args =>
+        {
+            if (args.PageIndex == index)
+                Visited();
+        });
+    }
 
     protected void Visited() => Set(false);
 

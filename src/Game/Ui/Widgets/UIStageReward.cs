@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
 
@@ -10,6 +11,9 @@ public sealed class UIStageReward : Component
     [FromTemplate] private readonly SceneObject _rewardItemRoot = null!;
     [FromTemplate] private readonly AssetReferenceCOM<UIStageRewardItem> _rewardItemRes = null!;
     [FromTemplate] private readonly int _rewardStarSize = 20;
+
+    /// <summary>More icons than fit into so many units make the strip smaller; 0 for as wide as it wants.</summary>
+    [FromTemplate] private readonly float _room = 0;
 
     /// <summary>The strip lies in a list: drags that begin on an icon scroll it.</summary>
     [FromTemplate] private readonly bool _controlledByScrollRect = false;
@@ -51,6 +55,9 @@ public sealed class UIStageReward : Component
             item.SetClear(clear);
             item.SetStarSize(_rewardStarSize);
         }
+
+        if (_room > 0 && _createdRewards is [var first, ..])
+            _rewardItemRoot.Rect.LocalScale = new Vector3(Math.Min(1, _room / (give.rewardItemIDs.Length * (first.Rect.Width + (_rewardItemRoot.Get<UILayoutGroup>()?.Gap.X ?? 0)))));
     }
 
     /// <summary>Makes sure that so many icons are there.</summary>
