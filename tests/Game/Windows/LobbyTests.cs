@@ -33,6 +33,7 @@ public sealed class LobbyTests
         game.Do(() => held = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE)); // as a tap does that was the last one elsewhere
         game.Tap("Press to start");
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
+        game.Do(() => GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true)); // nor do flyers
         game.Tap("Base");
         game.Do(held.Dispose);
         WaitForPage(ZLobbyModule.LobbyPage.Base);
