@@ -111,8 +111,10 @@ public sealed class UIRankingWindow : UIGenericWindow
         if (!IsRunning)
             return;
         MoveToPage(UIPageType.Position, UIInfoType.Local, true);
-        if (LeaderBoardDesign is not { } season || SaveManager.GetInt64(AnnouncedKey) == LeaderBoardID)
-            return;
+        await Wait.While(() => Performing, Disabled);
+        await Wait.Frames(2, Disabled);
+        if (LeaderBoardDesign is not { } season || SaveManager.GetInt64(AnnouncedKey) == LeaderBoardID || UIWindowManager.Instance?.TopWindow != this || Closing)
+            return; // told already, or the player has moved on: then it is told the next time
         SaveManager.SetInt64(AnnouncedKey, LeaderBoardID);
         ZUtility.Open<UIRankingNewSeasonWindow>(window => window.PlayNewSeason(LeaderBoardID, season.Term));
     }
