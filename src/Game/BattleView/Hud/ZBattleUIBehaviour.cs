@@ -2,6 +2,7 @@ using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
@@ -103,7 +104,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             m_Mileage.ShowGoal(hasBoss: stage.BossReputation > 0);
         m_Mileage.Object.SetActive(stage.SubType != Design.StageSubType.Pvp);
         foreach (UIText features in m_Features)
-            features.Text = string.Join("  -  ", stage.PVPFeature.Select(Texts.Get));
+            features.Text = ZUtility.GetCourseFeatures(stage);
         if (stage.BattleGuideID.Length > 0 && GuideManager.HasInstance() && !m_WorldBehaviour.Flight.Steers)
             GuideManager.Instance!.Run(stage.BattleGuideID).Forget(stage.BattleGuideID);
     }
