@@ -68,7 +68,8 @@ public sealed class UISystemLocker : Component
     public static string GetUnlockGuideInfo(long id) => RowOf(id)?.UnlockGuide ?? "";
 
     /// <summary>For a finger on the lock: without it the way below would be open.</summary>
-    public void Tell() => ZUtility.ShowFloatingWindow(ZUtility.GetSystemUnlockHint(_id), showIcon: true);
+    [BoundInTemplate]
+    public void TellHint() => ZUtility.ShowFloatingWindow(ZUtility.GetSystemUnlockHint(_id), showIcon: false);
 
     protected override void OnCreated()
     {
