@@ -10,15 +10,19 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
     [FromTemplate] private readonly UIText _text = null!;
     [FromTemplate] private readonly UIImage _face = null!;
 
-    /// <summary>Has the timeline "show".</summary>
+    /// <summary>Blinks while any tap goes on.</summary>
+    [FromTemplate] private readonly SceneObject _more = null!;
+
     [FromTemplate] private readonly TimelineDirector _arrival = null!;
 
     /// <param name="y">Of its middle, from that of the screen.</param>
-    public void Show(GuideSender sender, long textID, float y)
+    /// <param name="goesOn">Whether there is nothing to do but to read.</param>
+    public void Show(GuideSender sender, long textID, float y, bool goesOn)
     {
         _name.TextID = sender.NameID;
         _text.TextID = textID;
         _face.Sprite = Assets.Find<Sprite>(sender.Portrait);
+        _more.SetActive(goesOn);
         Rect.AnchoredPosition = new(0, y);
         Object.SetActive(true);
         _arrival.Play();
