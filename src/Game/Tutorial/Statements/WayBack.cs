@@ -64,7 +64,7 @@ internal static class GuideWayBack
     private const float LookSeconds = 3;
 
     /// <summary>How a way out looks.</summary>
-    private static readonly string[] _signs = ["kit/button-close", "kit/icon-back"];
+    private static readonly string[] _signs = ["button-close", "icon-back"];
 
     /// <summary>The player is back on the way.</summary>
     public static void Forget() => GuideManager.RemoveData(Lost);
@@ -72,16 +72,16 @@ internal static class GuideWayBack
     /// <param name="isBack">Whether the player has found the way meanwhile.</param>
     public static async Task Show(GuideNode node, string reason, Func<bool> isBack, CancellationToken token)
     {
-        UIGenericWindow? top = UIWindowManager.Instance?.TopWindow;
-        bool coversBars = top is { Type: not WindowTypes.Inner }, isLostAgain = GuideManager.GetData<string>(Lost) == node.Place;
-        SceneObject? way = top == null || !coversBars && !isLostAgain ? null : WayOutOf(top);
+        UIGenericWindow? front = UIWindowManager.Instance?.FrontWindow;
+        bool coversBars = front is { Type: not WindowTypes.Inner }, isLostAgain = GuideManager.GetData<string>(Lost) == node.Place;
+        SceneObject? way = front == null || !coversBars && !isLostAgain ? null : WayOutOf(front);
         if (GameTools.IsGuideFinished() || way == null && !coversBars)
         {
             GuideManager.SetData(Lost, node.Place);
             throw new GuideStrayedException($"{node.Place}: {reason}");
         }
 
-        bool IsOver() => isBack() || UIWindowManager.Instance?.TopWindow != top;
+        bool IsOver() => isBack() || UIWindowManager.Instance?.FrontWindow != front;
         await GuideLobby.WaitAtRest(IsOver, LookSeconds, token);
         if (IsOver() || way == null) // one that only asks something
             return;
