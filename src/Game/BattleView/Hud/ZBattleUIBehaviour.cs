@@ -181,7 +181,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         if (stage.TimeLimited > Fixed.Zero)
             m_Time.Assign(stage.TimeLimited - world.GameTime);
         if (world.CalcuateScore is { } score && score.FoundGold != _coins)
-            m_Coins.Text = WholeNumbers.Text(_coins = score.FoundGold);
+            m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold));
         if (!_uiPlayed)
             return;
         m_buttonGroup.Alpha = IsBehindButtons ? Translucent : 1;
