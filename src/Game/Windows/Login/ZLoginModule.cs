@@ -194,6 +194,7 @@ public sealed partial class ZLoginModule : Module
         textBG.Object.SetActive(true);
         text.Colour = _ink;
         TakeTaps(true);
+        Log.Info("[LoginModule] Waiting for a tap");
     }
 
     private void TakeTaps(bool take) => BGCanvasGroup.Interactable = BGCanvasGroup.BlocksTouches = take;
