@@ -32,14 +32,15 @@ internal sealed unsafe class GlowRenderer
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>What covers first, then what shines.</summary>
+    /// <summary>What covers first, then what shines, then the dots, which no fire may hide.</summary>
     public void Draw(List<GlowQuad> glows, in Matrix4x4 seen)
     {
         if (glows.Count == 0)
             return;
         int corners = 0;
-        Take(covers: true);
-        Take(covers: false);
+        Take(GlowShape.Smoke, GlowShape.Ball);
+        Take(GlowShape.Light, GlowShape.Light);
+        Take(GlowShape.Dot, GlowShape.Dot);
 
         Rlgl.EnableVertexArray(_array);
         fixed (Corner* first = _corners)
@@ -51,11 +52,11 @@ internal sealed unsafe class GlowRenderer
         Rlgl.EnableBackfaceCulling();
         Rlgl.DisableVertexArray();
 
-        void Take(bool covers)
+        void Take(GlowShape from, GlowShape to)
         {
             foreach (ref readonly GlowQuad quad in CollectionsMarshal.AsSpan(glows))
             {
-                if (quad.Shape != GlowShape.Light != covers || corners == _corners.Length)
+                if (quad.Shape < from || quad.Shape > to || corners == _corners.Length)
                     continue;
                 float shape = (float)quad.Shape;
                 _corners[corners++] = new Corner(quad.A, quad.UvA, shape, quad.ColourStart);

@@ -1,12 +1,17 @@
 using System.Collections.Concurrent;
+using Zentor.Game.Client;
 
 namespace Zentor.Game.Tests;
 
 /// <summary>A loop with an empty scene and the update manager. Notes every error that is logged.</summary>
 public sealed class World : IDisposable
 {
+    /// <summary>Milliseconds after which a question to the servers counts as lost.</summary>
+    private const int Patience = 10_000;
+
     private readonly GameLoop _loop = new();
     private readonly ConcurrentQueue<string> _errors = new(); // servers log from threads of their own
+    private long? _patienceEnds;
 
     /// <param name="bare">Without the update manager: the test loads a scene that has its own.</param>
     public World(bool bare = false)
@@ -24,14 +29,18 @@ public sealed class World : IDisposable
 
     public IReadOnlyCollection<string> Errors => _errors;
 
+    /// <summary>The game's clock stands still while the servers are asked: a busy machine makes no difference.</summary>
     public void Step(int frames = 1, double seconds = 0.1)
     {
         for (; frames > 0; frames--)
-            Within(() =>
-            {
-                _loop.Step(seconds);
-                return 0;
-            });
+        {
+            StepOnce(seconds);
+            if (!IsAsking)
+                _patienceEnds = null;
+            else
+                for (_patienceEnds ??= Environment.TickCount64 + Patience; IsAsking && Environment.TickCount64 < _patienceEnds; Thread.Sleep(1))
+                    StepOnce(0.0001);
+        }
     }
 
     /// <summary>
@@ -78,6 +87,14 @@ public sealed class World : IDisposable
         _loop.Dispose();
         Log.Written -= Listen;
     }
+
+    private static bool IsAsking => ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0;
+
+    private void StepOnce(double seconds) => Within(() =>
+    {
+        _loop.Step(seconds);
+        return 0;
+    });
 
     private void Listen(LogLevel level, string text)
     {

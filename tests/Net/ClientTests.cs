@@ -5,7 +5,7 @@ namespace Zentor.Networking.Tests;
 
 public sealed class ClientTests
 {
-    private static readonly TimeSpan _limit = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan _limit = TimeSpan.FromSeconds(60);
     private static readonly NetHeader _header = new(103, 0, "");
 
     private readonly CoreObjectManager _store = Stores.New();

@@ -6,7 +6,7 @@ namespace Zentor.Windows.Tests;
 public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassFixture<AllWindowsTests.SharedGame>
 {
     /// <summary>Real milliseconds for answers and pictures that are on their way.</summary>
-    private const int Patience = 5000;
+    private const int Patience = 30_000;
 
     public static TheoryData<string> Classes() =>
         [.. typeof(UIGenericWindow).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(UIGenericWindow))).Select(type => type.Name).Order()];

@@ -2,7 +2,7 @@
 // Shots, flames, smoke: strongest where the coordinates are zero, nothing where their length is one.
 in vec2 at;
 in vec4 tint;
-flat in float shape; // 0 light, 1 smoke, 2 ball
+flat in float shape; // 0 light, 1 smoke, 2 ball, 3 dot
 
 out vec4 result;
 
@@ -14,6 +14,11 @@ void main()
         float near = max(1.0 - sqrt(far2), 0.0);
         float strength = tint.a * near * near * (3.0 - 2.0 * near);
         result = vec4(tint.rgb * strength, shape < 0.5 ? 0.0 : strength);
+    }
+    else if (shape > 2.5)
+    {
+        float far = sqrt(far2), strength = tint.a * clamp((1.0 - far) / max(fwidth(far), 0.2), 0.0, 1.0);
+        result = vec4(tint.rgb * strength, strength);
     }
     else
     {

@@ -64,6 +64,9 @@ public enum GlowShape : byte
 
     /// <summary>A faceted ball, lit by the sun, that melts away at its rim.</summary>
     Ball,
+
+    /// <summary>A plain round spot with a sharp edge, above all others: what must never be overlooked.</summary>
+    Dot,
 }
 
 /// <summary>

@@ -7,14 +7,14 @@ public enum ShotKind
     /// <summary>A gun's: coloured light round a white heart, along the object's way ahead.</summary>
     Bolt,
 
-    /// <summary>Slow and round. Its dark edge and solid body keep it readable over bright ground and fire.</summary>
+    /// <summary>Slow and round. A white heart in a coloured ring with a dark edge reads on every ground, and nothing burns above it.</summary>
     Orb,
 }
 
 /// <summary>A shot made of light, at its object's place.</summary>
 public sealed class Shot : Visual
 {
-    private static readonly Colour _edge = new(0.12f, 0.016f, 0.04f, 0.5f);
+    private static readonly Colour _edge = new(0.1f, 0.01f, 0.04f, 0.7f);
     private static readonly Colour _heart = new(1, 0.94f, 0.84f);
 
     public ShotKind Kind { get; set; }
@@ -47,10 +47,9 @@ public sealed class Shot : Visual
 
     public static void DrawOrb(View view, Vector3 at, float radius, Colour colour)
     {
-        view.Disc(at, radius * 2.6f, _edge.Faded(colour.A), GlowShape.Smoke);
-        view.Disc(at, radius * 2.9f, colour.Faded(0.55f));
-        view.Disc(at, radius * 1.75f, colour, GlowShape.Smoke);
-        view.Disc(at, radius * 1.5f, colour.Faded(0.9f));
-        view.Disc(at, radius * 0.9f, _heart.Faded(colour.A));
+        view.Disc(at, radius * 3.6f, colour.Faded(0.85f));
+        view.Disc(at, radius * 1.45f, _edge.Faded(colour.A), GlowShape.Dot);
+        view.Disc(at, radius * 1.25f, colour, GlowShape.Dot);
+        view.Disc(at, radius * 0.85f, _heart.Faded(colour.A), GlowShape.Dot);
     }
 }

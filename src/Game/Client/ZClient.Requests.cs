@@ -30,6 +30,9 @@ public sealed partial class ZClient
     private Task? _recovery;
     private long _timeStampDiff;
 
+    /// <summary>Requests whose answer hasn't come yet, also those that the player didn't ask for.</summary>
+    public int Unanswered { get; private set; }
+
     /// <summary>Makes the next request under this key go to the server.</summary>
     public void SetCacheDirty(string key)
     {
@@ -100,8 +103,7 @@ public sealed partial class ZClient
             {
                 Task<T> call = act();
                 sent = true;
-                await Wait.Until(() => call.IsCompleted, restarted);
-                T ack = await call;
+                T ack = await Answer(call, restarted);
                 _retry = 0;
                 // Now, not when the player has closed a box about the code: all countdowns would be late by that time.
                 _timeStampDiff = ack.Result.ServerTS - Now();
@@ -124,6 +126,20 @@ public sealed partial class ZClient
                 Log(LogLevel.Error, $"{typeof(T).FullName} :: Exception: {error}");
                 await Recover(used, KindOf(error)).WaitAsync(restarted);
             }
+        }
+    }
+
+    private async Task<T> Answer<T>(Task<T> call, CancellationToken restarted)
+    {
+        Unanswered++;
+        try
+        {
+            await Wait.Until(() => call.IsCompleted, restarted);
+            return await call;
+        }
+        finally
+        {
+            Unanswered--;
         }
     }
 

@@ -27,13 +27,18 @@ public sealed class LobbyTests
     [Fact]
     public void A_tap_before_the_first_page_is_there_leads_to_the_page_that_it_meant()
     {
-        using var game = new StartedGame(rules: design => design.LoginRewards.Clear()); // no calendar comes up over the tabs
+        using var game = new StartedGame();
         game.Tap("Play as Guest");
         ZMonitor.Lockable held = default;
         game.Do(() => held = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE)); // as a tap does that was the last one elsewhere
         game.Tap("Press to start");
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
-        game.Do(() => GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true)); // nor do flyers
+        game.Do(() =>
+        {
+            Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
+            (config.LoginRewardNewbieCount, config.LoginRewardRepeatCount) = (0, 0); // no calendar comes up over the tabs
+            GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true); // nor do flyers
+        });
         game.Tap("Base");
         game.Do(held.Dispose);
         WaitForPage(ZLobbyModule.LobbyPage.Base);

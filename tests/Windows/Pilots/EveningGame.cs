@@ -9,17 +9,7 @@ internal sealed class EveningGame : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    /// <summary>Steps until it is so; answers come in real time.</summary>
-    public void Await(Func<bool> condition)
-    {
-        for (int i = 0; i < 600 && !condition(); i++)
-        {
-            Game.Step();
-            Thread.Sleep(5);
-        }
-
-        Assert.True(condition());
-    }
+    public void Await(Func<bool> condition) => Game.Run(() => Wait.Until(condition));
 
     /// <summary>Lets the game go on, with time for answers and for windows that are loaded.</summary>
     public void Linger(double seconds)
