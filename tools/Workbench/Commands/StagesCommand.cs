@@ -91,7 +91,6 @@ public sealed class StagesCommand : ICommand
             most = Math.Max(most, world.Entities.Count);
             if (world.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS)))
                 bossFrames++;
-            if (quiet > 64 && world.Entities.Exists(IsInSight)) Console.Write($"[{runner.Frame / 32.0 - quiet / 32.0:0} +{quiet / 32.0:0.0}] "); // TEMP
             quiet = world.Entities.Exists(IsInSight) ? 0 : quiet + 1;
             quietest = Math.Max(quietest, quiet);
         }
