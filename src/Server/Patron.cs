@@ -36,6 +36,14 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
+    /// <summary>Makes somebody of a level at which every part of the game is open, and known to them.</summary>
+    public void Practise(long account) => Change(account, player =>
+    {
+        levels.AddPlayerExp(player, 5_000);
+        accounts.EndTutorial(player);
+        return true;
+    });
+
     /// <summary>Makes somebody rich who has played for a long time and won every other stage: all lists are full, all windows have something to show.</summary>
     public void Endow(long account) => Change(account, player =>
     {

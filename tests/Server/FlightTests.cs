@@ -38,6 +38,18 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void A_stage_keeps_its_best_grade()
+    {
+        using var play = new Play();
+        Assert.Equal([3, 3, 2, 0, 0], new[] { 3, 4, 2, 0, 1 }.Select(grade =>
+        {
+            play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+            Assert.Equal(grade, play.Do<NetStageResult, NetStageResultAck>(Win(play, First) with { GradeRank1 = grade, GradeRank2 = grade, GradeRank3 = grade }).TotalRanking);
+            return Status(play, First).RankS;
+        }));
+    }
+
+    [Fact]
     public void Won_stage_is_swept_for_tickets_and_energy()
     {
         using var play = new Play();

@@ -117,6 +117,34 @@ public sealed record Light : IParsable<Light>
         Haze = new Vector2(0.8f, 0.46f),
     };
 
+    /// <summary>A low white sun over ice.</summary>
+    public static Light Frost { get; } = new()
+    {
+        SunWay = new Vector3(-0.66f, 0.62f, 0.1f),
+        Sun = Of("#E2ECFA", 1.0f),
+        Fill = Of("#5C78D8", 0.45f),
+        Sky = Of("#8CB0E0", 0.62f),
+        Earth = Of("#30507C", 0.5f),
+        Fog = Of("#33506E", 0.9f),
+        FogReach = new Vector4(2, 30, -3, -12),
+        Haze = new Vector2(0.85f, 0.3f),
+    };
+
+    /// <summary>Rose and violet, as pale ground throws the evening back.</summary>
+    public static Light Salt { get; } = new()
+    {
+        SunWay = new Vector3(0.7f, 0.6f, -0.1f),
+        Sun = Of("#FFC4A4", 1.05f),
+        FillWay = new Vector3(-0.8f, 0.3f, 0.4f),
+        Fill = Of("#5068C8", 0.55f),
+        Sky = Of("#9C90CC", 0.55f),
+        Earth = Of("#584A78", 0.5f),
+        Rim = Of("#FFD9C4", 0.8f),
+        Fog = Of("#3C3058", 0.9f),
+        FogReach = new Vector4(4, 34, -3, -8.5f),
+        Haze = new Vector2(0.8f, 0.5f),
+    };
+
     /// <summary>The blink of a storm.</summary>
     public static Light Lightning { get; } = Storm with { Sun = Of("#E4ECFF", 1.5f), Sky = Of("#C4D4FF", 0.85f), Fog = Of("#3C4668", 0.95f) };
 
@@ -194,6 +222,8 @@ public sealed record Light : IParsable<Light>
             "ember" => Ember,
             "sunset" => Sunset,
             "storm" => Storm,
+            "frost" => Frost,
+            "salt" => Salt,
             "lightning" => Lightning,
             "hangar" => Hangar,
             "dusk" => Dusk,

@@ -10,6 +10,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
 
     private string _text = "";
     private int _caret;
+    private bool _isMarked; // all of it; then there is no caret
 
     /// <summary>Raises <see cref="Changed"/>, also when code sets it, and only for another text.</summary>
     public string Text
@@ -34,6 +35,9 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
 
     public UIGraphic? Caret { get; set; }
 
+    /// <summary>Lies behind the text while all of it is marked. A field that has one marks its text with the first tap, so that typing replaces it.</summary>
+    public UIGraphic? Mark { get; set; }
+
     /// <summary>The picture while the player types.</summary>
     public Sprite? FocusSprite { get; set; }
 
@@ -46,7 +50,15 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     {
         if (!IsInteractable)
             return;
+        bool marks = !IsFocused && Mark != null && _text.Length > 0;
         Focus();
+        if (marks)
+        {
+            _isMarked = true;
+            ShowText();
+            return;
+        }
+
         float x = Label.Rect.ScreenToLocal(pointer.Position).X - Label.Rect.Area.Min.X;
         _caret = _text.Length;
         foreach (TextGlyph glyph in Label.Layout.Glyphs)
@@ -66,7 +78,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         _focused = this;
         if (before != null && before != this)
             before.ShowText();
-        _caret = _text.Length;
+        (_caret, _isMarked) = (_text.Length, false);
         ShowText();
     }
 
@@ -75,6 +87,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         if (_focused != this)
             return;
         _focused = null;
+        _isMarked = false;
         ShowText();
     }
 
@@ -132,6 +145,9 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             case { Kind: InputKind.Text } or { Kind: InputKind.KeyDown, Key: Key.Paste }:
                 Insert(what.Text);
                 break;
+            case { Kind: InputKind.KeyDown, Key: Key.Backspace or Key.Delete } when _isMarked:
+                Set("", 0);
+                break;
             case { Kind: InputKind.KeyDown, Key: Key.Backspace } when _caret > 0:
                 int before = Before(_caret);
                 Set(_text.Remove(before, _caret - before), before);
@@ -161,7 +177,8 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
     private void Insert(string typed)
     {
         var clean = new StringBuilder();
-        int room = Limit > 0 ? Limit - Count(_text) : int.MaxValue;
+        (string kept, int caret) = _isMarked ? ("", 0) : (_text, _caret);
+        int room = Limit > 0 ? Limit - Count(kept) : int.MaxValue;
         foreach (Rune rune in typed.EnumerateRunes())
             if (room > 0 && !Rune.IsControl(rune) && rune != Rune.ReplacementChar)
             {
@@ -170,7 +187,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             }
 
         if (clean.Length > 0)
-            Set(_text.Insert(_caret, clean.ToString()), _caret + clean.Length);
+            Set(kept.Insert(caret, clean.ToString()), caret + clean.Length);
     }
 
     private void Set(string text, int caret)
@@ -179,7 +196,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
             text = string.Concat(text.EnumerateRunes().Take(Limit).Select(rune => rune.ToString()));
         bool changed = text != _text;
         _text = text;
-        _caret = Math.Clamp(caret, 0, text.Length);
+        (_caret, _isMarked) = (Math.Clamp(caret, 0, text.Length), false);
         if (Object == null)
             return;
         ShowText();
@@ -194,9 +211,15 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
         Label.Text = _text;
         Placeholder?.Object.SetActive(_text.Length == 0 && !IsFocused);
         ShowState();
+        if (Mark is { } mark)
+        {
+            mark.Object.SetActive(_isMarked);
+            mark.Rect.Size = new Vector2(Label.Layout.Size.X + 8, mark.Rect.Size.Y);
+        }
+
         if (Caret is not { } caret)
             return;
-        caret.Object.SetActive(IsFocused);
+        caret.Object.SetActive(IsFocused && !_isMarked);
         float x = 0;
         foreach (TextGlyph glyph in Label.Layout.Glyphs)
             if (glyph.Source < _caret)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
@@ -11,6 +12,9 @@ namespace Zentor.Game.Rules;
 // What the arena's results leave for the screen that shows them, and the words that go with its rewards.
 public static partial class ZUtility
 {
+    /// <summary>What is special about a course, in one line.</summary>
+    public static string GetCourseFeatures(Design.Stage course) => string.Join("  -  ", course.PVPFeature.Select(Texts.Get));
+
     /// <summary>The last place of each group whose world ranking has words of its own.</summary>
     private static readonly (int Last, long Text)[] _masterRewardTexts =
     [

@@ -30,6 +30,9 @@ public enum Record
     /// <summary>[stage] 1 once the highest grade was reached.</summary>
     StageS,
 
+    /// <summary>[stage] One more than the best grade, 0 being an S.</summary>
+    StageGrade,
+
     /// <summary>[stage group] Extra rewards taken today.</summary>
     GroupRewards,
 

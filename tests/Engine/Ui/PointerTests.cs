@@ -145,6 +145,27 @@ public sealed class PointerTests : IDisposable
         Assert.False(input.IsFocused || input.Text.Contains('x'));
     }
 
+    [Fact]
+    public void What_a_first_tap_marks_is_replaced_by_typing()
+    {
+        UITextInput input = new Template("t", "<TextInput size=\"300 80\" limit=\"6\"><Image set=\"Mark\" size=\"3 40\"/><Text set=\"Label\" fill=\"0\"/></TextInput>").Instantiate<UITextInput>();
+        input.Text = "Comet";
+        Tap(450, 800);
+        Type("Wilhelm");
+        Assert.Equal("Wilhel", input.Text);
+        Tap(10, 10);
+        Tap(450, 800);
+        Key(Engine.Key.Backspace);
+        Assert.Equal("", input.Text);
+        input.Text = "Comet";
+        Tap(10, 10);
+        Tap(450, 800);
+        Tap(450, 800); // the second one only sets the caret
+        Key(Engine.Key.End);
+        Type("s");
+        Assert.Equal("Comets", input.Text);
+    }
+
     private void Swipe(Vector2 from, Vector2 way)
     {
         Press(0, from.X, from.Y);

@@ -6,7 +6,10 @@ namespace Zentor.Game.Tests.BattleView;
 
 public sealed class RaceTests
 {
-    private const long Arena = 20100121;
+    private const long Arena = 20100121, Crosswind = 20100123, Unarmed = 20100124;
+
+    /// <summary>The buff that the leader's skill gives.</summary>
+    private const int Umbrella = 21;
 
     [Fact]
     public void Who_overtakes_climbs_and_a_damaged_trace_keeps_nobody_on_the_ground()
@@ -28,5 +31,46 @@ public sealed class RaceTests
         Assert.Empty(battle.Game.Errors);
 
         string[] Standings() => [.. battle.Display.Object.AllBelow<ZReplayBehaviour>().OrderBy(row => row.Rank).Select(row => row.Source.Target.PlayerName)];
+    }
+
+    [Fact]
+    public void A_course_without_skills_and_with_half_the_armour_is_so_for_each_pilot()
+    {
+        using var battle = new BattleScene(Unarmed);
+        ZBattleSkillButton button = battle.Display.Object.GetBelow<ZBattleSkillButton>()!;
+        ZEntity leader = battle.Scene.MainEntity!;
+        for (int pilot = 0; pilot < 2; pilot++)
+        {
+            ZEntity aircraft = battle.Scene.MainEntity!;
+            battle.Game.Do(() => battle.World.Call(ZCalls.Skill)); // whoever has no button to lock
+            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Space));
+            battle.Game.Wait(0.5);
+            Assert.True(button is { IsLocked: true, fillAmount: 1, m_Button.Interactable: false });
+            Assert.DoesNotContain(aircraft.Buffs!, buff => buff.ID == Umbrella);
+            Assert.Equal((Fixed64)(-1), aircraft.Attributes!.BuffedReduceDamageValue);
+            battle.Game.Do(battle.Display.OnFormationClicked);
+            battle.Game.Wait(1);
+        }
+
+        Assert.NotSame(leader, battle.Scene.MainEntity);
+        Assert.Empty(battle.Game.Errors);
+    }
+
+    [Fact]
+    public void A_gust_takes_the_aircraft_aside_and_lets_it_go()
+    {
+        using var battle = new BattleScene(Crosswind);
+        Assert.Equal(0, Aside(), 0.1f);
+        Assert.True(Comes(() => Aside() > 1), "no wind");
+        Assert.True(Comes(() => Aside() < 0.1f), "it never ends");
+
+        bool Comes(Func<bool> what)
+        {
+            for (int i = 0; i < 100 && !what(); i++)
+                battle.Game.Wait(0.1);
+            return what();
+        }
+
+        float Aside() => (float)(battle.Scene.MainEntity!.Transform!.worldPosition.x - battle.World.UserControl.MoveTo.x);
     }
 }

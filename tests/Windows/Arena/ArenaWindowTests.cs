@@ -1,3 +1,4 @@
+using Zentor.Design;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
@@ -31,6 +32,22 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Equal(says, new[] { "Who will it be?", "The paint is drying", "Tea time" }.Single(_game.Shows));
         Assert.Equal(state == RESULT.SUCCEED, _game.Find("FlyButton").Get<UIButton>()!.Interactable);
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Theory]
+    [InlineData(25, 3)] // all others
+    [InlineData(4, 2)]
+    [InlineData(0, 0)]  // the last evening before the rest day
+    public void Courses_take_turns_until_the_season_ends(int days, int coming)
+    {
+        const int Tonight = 5000;
+        Open(RESULT.SUCCEED, Tonight + days * 24 * 60 * 60);
+        _game.Tap("CourseButton");
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIPVPEventDescriptionWindow));
+        PVPRankSetting rank = ZentorDocument.Instance!.PVPRankSetting.Values.MinBy(row => row.Rank)!;
+        string[] others = [.. rank.StageID.Skip(1).Select(course => ZUtility.GetCourseFeatures(ZentorDocument.Instance.Stages[course]))];
+        Assert.Equal(others.Take(coming), others.Where(_game.Shows));
         Assert.Empty(_game.Errors);
     }
 
@@ -85,9 +102,9 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Single(_game.Errors);
     }
 
-    private UIPVPWindow Open(RESULT state)
+    private UIPVPWindow Open(RESULT state, int left = 90_000)
     {
-        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_Day = 3, LeftTime_Today = 5000, LeftTime = 90_000, LeftTime_TeaTime = 200 }));
+        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = 5000, LeftTime = left, LeftTime_TeaTime = 200 }));
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
         _game.Run(() => Wait.While(() => _game.IsBlocked));
         return window;

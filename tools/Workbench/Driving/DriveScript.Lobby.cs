@@ -25,6 +25,8 @@ public sealed partial class DriveScript
         Do("wait text 800000200");
         if (kind == "rich")
             Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
+        else if (kind == "practised")
+            Servers.Patron.Practise(PlayerNumber);
         foreach (string part in (string[])["tap Status", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
         foreach (string guide in (string[])["unlock-workshop", "unlock-pass"])

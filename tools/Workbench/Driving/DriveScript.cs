@@ -16,7 +16,7 @@ namespace Zentor.Workbench.Driving;
 /// <summary>
 /// Plays a script on the running program, one step a line:
 /// <code>
-/// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything
+/// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything; lobby practised: whose level opens every part of the game
 /// greeting                     takes the day's rewards and puts the flyers away, for scripts that sign in themselves
 /// wait UIOptionWindow          until an object of that name is seen, or: wait text "Claim all"
 /// gone UIOptionWindow          until it isn't

@@ -17,7 +17,7 @@ internal static class Legs
     /// <param name="data">Null for a folder that is gone afterwards.</param>
     public static int Run(string? data)
     {
-        string folder = data ?? Directory.CreateTempSubdirectory("zentor-drive-").FullName, word = Path.Combine(folder, Word);
+        string folder = data is null ? Directory.CreateTempSubdirectory("zentor-drive-").FullName : Directory.CreateDirectory(data).FullName, word = Path.Combine(folder, Word);
         try
         {
             string[] line = Environment.GetCommandLineArgs(), next = ["--from", "-1"];

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zentor.Engine;
+using Zentor.Game.Windows;
 
 namespace Zentor.Workbench.Driving;
 
@@ -50,6 +51,8 @@ internal sealed class WildHands(int seed)
 
     private static bool Quits(Vector2 place)
     {
+        if (Sight.Find($"text {ZLobbyModule.QuitTitle}") == null)
+            return false;
         for (SceneObject? at = Interface.Hit(place)?.Object; at != null; at = at.Parent)
             if (at.Name == "btnConfirm")
                 return true;

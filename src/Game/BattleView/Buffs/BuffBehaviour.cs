@@ -19,6 +19,9 @@ public sealed class BuffBehaviour : Component
 
     public DisplayMode Display { get; set; }
 
+    /// <summary>Whoever flies with it can't use the leader's skill.</summary>
+    public bool LocksSkill { get; set; }
+
     public ZEntityBehaviour? Entity { get; private set; }
 
     public List<BuffPlayable> Playables { get; } = [];

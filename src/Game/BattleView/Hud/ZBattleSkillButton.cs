@@ -11,6 +11,9 @@ public sealed class ZBattleSkillButton : Component, IUpdated
     /// <summary>Covers the button like a clock until the skill is ready again.</summary>
     [FromTemplate] private readonly UIImage m_Cooling = null!;
 
+    /// <summary>Lies over a skill that can't be used at all.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? m_Locked = null;
+
     /// <summary>Seconds left.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? m_Seconds = null;
 
@@ -31,6 +34,19 @@ public sealed class ZBattleSkillButton : Component, IUpdated
 
     /// <summary>1 when it is ready.</summary>
     public float fillAmount => duration > 0 ? Math.Clamp(elapsed / duration, 0, 1) : 1;
+
+    public bool IsLocked
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            m_Locked?.SetActive(value);
+            m_Button.Interactable = !value && !_cooling;
+        }
+    }
 
     /// <summary>The skill's picture; none shows the template's own.</summary>
     public void SetSprite(Sprite? sprite) => m_Image.OverrideSprite = sprite;
@@ -84,7 +100,7 @@ public sealed class ZBattleSkillButton : Component, IUpdated
     private void SetReady()
     {
         _cooling = false;
-        m_Button.Interactable = true;
+        m_Button.Interactable = !IsLocked;
         m_Cooling.Object.SetActive(false);
         if (m_Seconds != null)
             m_Seconds.Text = "";

@@ -1,5 +1,7 @@
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
@@ -30,6 +32,8 @@ public sealed partial class ZBattleUIBehaviour
             ShowBossName(link, entity);
         else if (entity.Group is { } group)
             ShowPilot(link, group.WingmanID);
+        if (type == ZBattleHPLinkType.Player)
+            ShowWhoSpeaks(entity.Group?.WingmanID ?? 0);
 
         float share = entity.IsDead ? 0 : ShareOf(entity);
         link.ShowHitEffect(share);
@@ -86,6 +90,14 @@ public sealed partial class ZBattleUIBehaviour
             link.m_Image.OverrideSprite = null;
         else if (Assets.WingmanUIContents.TryGetValue(wingman, out UIContent content))
             link.m_Image.OverrideSprite = content.Card;
+    }
+
+    /// <summary>After the player was shot down, a wingman leads and speaks.</summary>
+    private void ShowWhoSpeaks(int wingman)
+    {
+        m_playerName.Text = wingman > 0 ? ZContentManager.Assets.GetWingman(wingman).Name : ZClient.Account?.PlayerName ?? "Player";
+        if ((wingman > 0 && Assets.WingmanUIContents.TryGetValue(wingman, out UIContent content) ? content.Card : Assets.HelmetUIContent.Card) is { } face)
+            m_yellMain.SetImage(face);
     }
 
     private static void ShowBossName(ZBattleHPLink link, ZEntity boss)

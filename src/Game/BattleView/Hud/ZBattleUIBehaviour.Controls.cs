@@ -49,6 +49,16 @@ public sealed partial class ZBattleUIBehaviour
             Fade(m_Counters, CoversEnemy(m_Counters));
     }
 
+    /// <summary>Some courses fly without skills.</summary>
+    private void LockSkill()
+    {
+        bool locked = false;
+        if (m_WorldBehaviour.MainEntity?.Behaviour is ZEntityBehaviour visual)
+            foreach (BuffBehaviour buff in visual.Buffs)
+                locked |= buff.LocksSkill;
+        m_SkillBtn.IsLocked = locked;
+    }
+
     private bool CoversEnemy(CanvasGroup group)
     {
         List<ZEntity> entities = m_WorldBehaviour.World!.Entities;
@@ -147,7 +157,7 @@ public sealed partial class ZBattleUIBehaviour
         if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
             return;
         m_MenuBehaviour.Touch();
-        if (m_SkillBtn.fillAmount < 1 || m_WorldBehaviour.MainEntity == null)
+        if (m_SkillBtn.IsLocked || m_SkillBtn.fillAmount < 1 || m_WorldBehaviour.MainEntity == null)
             return;
         ref readonly ZWorldConfig config = ref world.Config;
         world.Call(ZCalls.Skill);

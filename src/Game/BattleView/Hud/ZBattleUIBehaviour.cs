@@ -2,6 +2,7 @@ using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
@@ -31,6 +32,10 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     [FromTemplate] private readonly UIText m_Score = null!;
     [FromTemplate] private readonly UIText m_Coins = null!;
     [FromTemplate] private readonly ZBattleTimeBehaviour m_Time = null!;
+
+    /// <summary>What is special about a race's course.</summary>
+    [FromTemplate(Optional = true)] private readonly UIText[] m_Features = [];
+
     [FromTemplate] private readonly ZBattleHPLink[] HPLinks = [];
 
     private bool _uiPlayed;
@@ -98,6 +103,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         else
             m_Mileage.ShowGoal(hasBoss: stage.BossReputation > 0);
         m_Mileage.Object.SetActive(stage.SubType != Design.StageSubType.Pvp);
+        foreach (UIText features in m_Features)
+            features.Text = ZUtility.GetCourseFeatures(stage);
         if (stage.BattleGuideID.Length > 0 && GuideManager.HasInstance() && !m_WorldBehaviour.Flight.Steers)
             GuideManager.Instance!.Run(stage.BattleGuideID).Forget(stage.BattleGuideID);
     }
@@ -164,6 +171,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             return;
         if (Input.WentDown(Key.Escape))
             GoBack();
+        LockSkill();
         PressKeys();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
@@ -173,7 +181,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         if (stage.TimeLimited > Fixed.Zero)
             m_Time.Assign(stage.TimeLimited - world.GameTime);
         if (world.CalcuateScore is { } score && score.FoundGold != _coins)
-            m_Coins.Text = WholeNumbers.Text(_coins = score.FoundGold);
+            m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold));
         if (!_uiPlayed)
             return;
         m_buttonGroup.Alpha = IsBehindButtons ? Translucent : 1;

@@ -43,6 +43,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
 
     public ZPlayerMoveController? Controller { get; set; }
 
+    /// <summary>How far wind keeps the aircraft from where the player wants it.</summary>
+    public Vector2 Push { get; set; }
+
     public bool HaveControl => _touchHandler.HasKindOfTouch(ZTouchHandler.Kinds.Main);
 
     /// <summary>The aircraft answers to the slightest movement.</summary>
@@ -127,7 +130,8 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     {
         if (Controller?.Target is not { Disposed: false, Transform: { } transform } target || WorldBehaviour.World is not { IsGameStarted: true })
             return;
-        Vector2 place = transform.worldPosition, goal = Controller.MoveTo;
+        MinMax<FVector2> edges = WorldBehaviour.World.MoveEdges;
+        Vector2 place = transform.worldPosition, goal = Vector2.Clamp((Vector2)Controller.MoveTo + Push, edges.Min, edges.Max);
         float time = Controller.SmoothTime;
         place.X = Motion.SmoothDamp(place.X, goal.X, ref _velocity.X, time, Time.Delta);
         place.Y = Motion.SmoothDamp(place.Y, goal.Y, ref _velocity.Y, time, Time.Delta);

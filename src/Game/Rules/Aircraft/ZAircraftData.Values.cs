@@ -1,5 +1,6 @@
 using System.Globalization;
 using Zentor.Design;
+using Zentor.Game.Ui;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Rules;
@@ -7,6 +8,8 @@ namespace Zentor.Game.Rules;
 // What the parts do: speed, hit points, damage a second.
 public sealed partial class ZAircraftData
 {
+    private const int FireText = 810210023;
+
     // 0 until they are asked for: grids compare them again and again while they sort.
     private double _speedValue, _armorValue, _totalDPS;
 
@@ -37,19 +40,33 @@ public sealed partial class ZAircraftData
                 return now.HitSpeedUP + boost * first.HitSpeedUP;
         }
 
-        Weapon weapon = WeaponOf(kind)!;
-        double pace = fireControlLv == 0 ? 1 : GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_FireControl, fireControlLv, 0, false, out _);
-        double volley = boost * Volley(first) + Volley(now);
-        long shots = weapon.HitSpeed.Number;
-        double cycle = weapon.HitSpeed.Common / pace + weapon.HitSpeed.Continuous * (shots - 1);
-        dpsDesc = string.Format(CultureInfo.CurrentCulture, "{0:N0} x {1} x {2} / {3:N2}S", volley, now.PS.Def.Count, shots, cycle);
-        return volley * now.PS.Def.Count * shots / cycle;
+        (double damage, int mounts, long shots, double cycle) = FireOf(kind, first, now, fireControlLv, boost);
+        dpsDesc = string.Format(CultureInfo.CurrentCulture, "{0:N0} x {1} x {2} / {3:N2}S", damage, mounts, shots, cycle);
+        return damage * mounts * shots / cycle;
+    }
 
-        double Volley(Equipment level) => weapon.Damage * level.PS.Coef * level.PS.Def[0].D;
+    /// <summary>What a weapon does, in words: "4 x 6 damage every 0.21 s". Empty for other parts.</summary>
+    public string DescribeFire(Kind kind, int equipLv, int fireControlLv)
+    {
+        if (WeaponOf(kind) == null || GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
+            return "";
+        (double damage, int mounts, long shots, double cycle) = FireOf(kind, first, now, fireControlLv, GetEnhancementSlotCurrentBoostValue(kind));
+        return string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FireText), mounts * shots, damage, cycle);
     }
 
     /// <summary>By what a value is multiplied for the six-sided graph.</summary>
     public double GetEquipmentValueOrDPSForSixGraph(Kind kind) => WeaponOf(kind) is { SixGraph: > 0 } weapon ? weapon.SixGraph : 1;
+
+    /// <summary>Damage of one shot, from how many mounts, how many shots in a row, and the seconds from one burst to the next.</summary>
+    private (double Damage, int Mounts, long Shots, double Cycle) FireOf(Kind kind, Equipment first, Equipment now, int fireControlLv, double boost)
+    {
+        Weapon weapon = WeaponOf(kind)!;
+        double pace = fireControlLv == 0 ? 1 : GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_FireControl, fireControlLv, 0, false, out _);
+        long shots = weapon.HitSpeed.Number;
+        return (boost * Volley(first) + Volley(now), now.PS.Def.Count, shots, weapon.HitSpeed.Common / pace + weapon.HitSpeed.Continuous * (shots - 1));
+
+        double Volley(Equipment level) => weapon.Damage * level.PS.Coef * level.PS.Def[0].D;
+    }
 
     private Weapon? WeaponOf(Kind kind) => kind switch
     {

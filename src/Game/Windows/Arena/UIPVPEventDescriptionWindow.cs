@@ -2,20 +2,29 @@ using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What is special about the arena's present course, and how long it stays.</summary>
+/// <summary>What is special about the arena's present course, how long it stays, and which ones come next.</summary>
 public sealed class UIPVPEventDescriptionWindow : UIGenericWindow
 {
     /// <summary>A row takes features up to here.</summary>
     private const int _WIDTH_LIMT_OF_PARENT = 700;
 
+    private const long Begins = 810009626;
+
     [FromTemplate] private readonly Countdown _textCountDown = null!;
     [FromTemplate] private readonly SceneObject _goResDescParent = null!;
     [FromTemplate] private readonly SceneObject _goResDescChild = null!;
     [FromTemplate] private readonly SceneObject _tfDescRoot = null!;
+
+    [FromTemplate] private readonly UIPVPCourse _today = null!;
+    [FromTemplate] private readonly UIPVPCourse[] _next = null!;
+
+    /// <summary>What stands over them.</summary>
+    [FromTemplate] private readonly SceneObject _nextTitle = null!;
 
     private readonly List<SceneObject> _goDescParentList = [];
 
@@ -32,8 +41,25 @@ public sealed class UIPVPEventDescriptionWindow : UIGenericWindow
             return;
         }
 
+        _today.Show(stage);
         foreach (long feature in stage.PVPFeature)
             Add(LocalizationManager.Get(feature));
+    }
+
+    /// <param name="courses">With the seconds until each begins.</param>
+    public void ShowNext(IEnumerable<(long Stage, int Seconds)> courses)
+    {
+        (Stage Row, int Seconds)[] known = [.. from course in courses
+                                               let row = ZentorDocument.Instance!.Stages.GetValueOrDefault(course.Stage)
+                                               where row != null
+                                               select (row, course.Seconds)];
+        _nextTitle.SetActive(known.Length > 0);
+        for (int i = 0; i < _next.Length; i++)
+        {
+            _next[i].Object.SetActive(i < known.Length);
+            if (i < known.Length)
+                _next[i].Show(known[i].Row, string.Format(LocalizationManager.Get(Begins), ZUtility.GetTimeSpanString(known[i].Seconds)));
+        }
     }
 
     private void Add(string feature)

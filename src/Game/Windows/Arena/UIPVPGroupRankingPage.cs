@@ -38,6 +38,8 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     [FromTemplate] private readonly UIButton _btnEventDescription = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
+    [FromTemplate] private readonly UIPVPCourse _course = null!;
+
     /// <summary>The splashes behind the rank. While the arena pauses they are dry and grey.</summary>
     [FromTemplate] private readonly UIImage[] _paint = null!;
 
@@ -58,6 +60,10 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         RefreshRankingInfo();
         RefreshStarReward();
         _btnEventDescription.Interactable = HasPVP && !Arena.IsPVPRestDay;
+        Stage? course = IsOpen ? ZentorDocument.Instance!.Stages.GetValueOrDefault(_stageID) : null;
+        _course.Object.SetActive(course != null);
+        if (course != null)
+            _course.Show(course);
         RefreshFleetAndGroupingInfo();
         RefreshGroupingButton();
     }
@@ -221,5 +227,18 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     });
 
     private Task ButtonEventDescriptionOnClick() => Arena.IsPVPTeaTime ? Task.CompletedTask
-        : UIWindowManager.Instance!.OpenWindow<UIPVPEventDescriptionWindow>(nameof(UIPVPEventDescriptionWindow), window => window.Assign(_stageID, RemainedSecondStage));
+        : UIWindowManager.Instance!.OpenWindow<UIPVPEventDescriptionWindow>(nameof(UIPVPEventDescriptionWindow), window =>
+        {
+            window.Assign(_stageID, RemainedSecondStage);
+            window.ShowNext(NextCourses());
+        });
+
+    /// <summary>Each of the others, as long as its turn comes before the season ends.</summary>
+    private IEnumerable<(long Stage, int Seconds)> NextCourses()
+    {
+        IList<long> courses = _pvpRankSettingDesign?.StageID ?? [];
+        int turn = (int)ZentorDocument.Instance!.GameConfigs.PVPStageChange * 24 * 60 * 60, begins = RemainedSecondStage;
+        for (int i = 1; i < courses.Count && begins < RemainedSecondSeason; i++, begins += turn)
+            yield return (courses[(courses.IndexOf(_stageID) + i) % courses.Count], begins);
+    }
 }

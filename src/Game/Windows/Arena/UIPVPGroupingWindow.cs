@@ -22,6 +22,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
 
     [FromTemplate] private readonly SceneObject _goTitleGrouping = null!;
     [FromTemplate] private readonly SceneObject _goTitleGroupingFinished = null!;
+    [FromTemplate] private readonly UIText _textCourse = null!;
     [FromTemplate] private readonly TimelineDirector _pdCircle = null!;
     [FromTemplate] private readonly UIPVPGroupingStarInfo[] _uiPVPGroupingStarInfoList = null!;
 
@@ -78,6 +79,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
     {
         _pdCircle.Wrap = TimelineWrap.Loop;
         _pdCircle.Play();
+        _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), out Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
         for (int i = 0; i < _uiPVPGroupingStarInfoList.Length; i++)
         {
             UIPVPGroupingStarInfo place = _uiPVPGroupingStarInfoList[i];

@@ -87,6 +87,7 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
         if (await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.MissionReward))
         {
             SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true); // claimed in the lobby, also if the game ends before
+            SaveManager.Flush();
             UIFormationWindow.watchingADSuccess = true;
         }
 

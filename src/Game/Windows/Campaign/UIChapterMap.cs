@@ -52,7 +52,7 @@ public sealed class UIChapterMap : Component
         _selectingItem = true;
         Vector2 place = item.Rect.AnchoredPosition;
         PlayFocus(GetHorizontalNormalizedPosition(place.X), GetVerticalNormalizedPosition(place.Y));
-        FlyTo(place, item.Rect.LocalScale.X);
+        FlyTo(place, item.Rect.LocalScale.X, item.NextStage?.Rect.AnchoredPosition.X > place.X);
     }
 
     /// <param name="distance">From the middle of the map.</param>
@@ -127,12 +127,13 @@ public sealed class UIChapterMap : Component
         _onBeginDragAction?.Invoke();
     }
 
-    private void FlyTo(Vector2 place, float scale)
+    /// <param name="left">The way on leads to the right, and the stop at its end stays free.</param>
+    private void FlyTo(Vector2 place, float scale, bool left)
     {
         if (_leader == null)
             return;
         _flight?.Kill();
-        Vector2 from = _leader.AnchoredPosition, to = place + new Vector2(86, 58) * scale;
+        Vector2 from = _leader.AnchoredPosition, to = place + new Vector2(left ? -92 : 92, 66) * scale;
         float size = _leader.LocalScale.X;
         _flight = Tween.To(() => 0f, share =>
         {

@@ -10,6 +10,10 @@ public sealed class UIWingmanFormation
     public UIButton AircraftBtn = null!;
     public UIButton PilotBtn = null!;
     public UIMightInfo Might = null!;
+
+    /// <summary>Some pilots add to it rather than to the power.</summary>
+    public UIMightInfo Speed = null!;
+
     public UIFormationAircraftInfo Aircraft = null!;
     public UIFormationPilotInfo Pilot = null!;
 
@@ -30,6 +34,8 @@ public sealed class UIWingmanFormation
         ZUtility.GetWingmanTeamMightAndSpeed(team.Aircraft, team.Pilot, out team.CalculatedMight, out team.CalculatedSpeed);
         Might.Object.SetActive(aircraft);
         Might.Assign(team.CalculatedMight, 0, 0);
+        Speed.Object.SetActive(aircraft);
+        Speed.Assign(team.CalculatedSpeed, 0, 0);
         bool match = aircraft && pilot && team.Aircraft!.Design.Label == team.Pilot!.Design.Label;
         LightFrameAircraft.SetActive(match);
         LightFramePilot.SetActive(match);

@@ -77,12 +77,12 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
             if (kind == Kind.EAirplaneEquipmentType_FireControl)
                 continue; // seen in what the weapons do
             bool weapon = kind >= Kind.EAirplaneEquipmentType_Gun;
-            double value = _aData.GetEquipmentValueOrDPS(kind, GetEquipmentLevel(kind), weapon ? fireControl : 0, false, out string formula);
+            double value = _aData.GetEquipmentValueOrDPS(kind, GetEquipmentLevel(kind), weapon ? fireControl : 0, false, out _);
             UIAbilityItem item = _abilities[bar++];
             item.ClearCurrentValue();
             item.SetMaxValue((float)(weapon ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
             item.SetAndPlayCurrentValue((float)value, false);
-            item.SetFormulaDescription(formula);
+            item.SetFormulaDescription(_aData.DescribeFire(kind, GetEquipmentLevel(kind), fireControl));
         }
 
         ShowAbilityEffects().Forget();

@@ -8,7 +8,10 @@ namespace Zentor.Game.Windows;
 // Escape goes one step back: the top window knows where that is; where there is none the player is asked whether to quit.
 public sealed partial class ZLobbyModule : IUpdateHandler
 {
-    private const long QuitTitle = 800000077, QuitMessage = 800000086;
+    /// <summary>Asks whether to end the game.</summary>
+    public const long QuitTitle = 800000077;
+
+    private const long QuitMessage = 800000086;
 
     /// <summary>For so many seconds the key is remembered while a window comes or a request runs.</summary>
     private const double BackKeyKept = 2;

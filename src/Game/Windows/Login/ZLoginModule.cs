@@ -24,6 +24,7 @@ public sealed partial class ZLoginModule : Module
     [FromTemplate] private readonly SoundClip _BGM = null!;
     [FromTemplate] private readonly UIText text = null!;
     [FromTemplate] private readonly UIImage textBG = null!;
+    [FromTemplate] private readonly SceneObject textIcon = null!;
     [FromTemplate] private readonly CanvasGroup BGCanvasGroup = null!;
     [FromTemplate] private readonly CanvasGroup textCanvasGroup = null!;
     [FromTemplate] private readonly UIText version = null!;
@@ -184,6 +185,7 @@ public sealed partial class ZLoginModule : Module
     private void ShowStatus(long textID)
     {
         textBG.Object.SetActive(false);
+        textIcon.SetActive(false);
         text.Colour = _plain;
         text.Text = LocalizationManager.Get(textID);
     }
@@ -192,6 +194,7 @@ public sealed partial class ZLoginModule : Module
     {
         ShowStatus(ZDefine.LOCALIZATION_LOGIN_TAP_TO_START);
         textBG.Object.SetActive(true);
+        textIcon.SetActive(true);
         text.Colour = _ink;
         TakeTaps(true);
     }

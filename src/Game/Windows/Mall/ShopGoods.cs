@@ -44,9 +44,9 @@ internal static class ShopGoods
         : left == 0 ? LocalizationManager.Get(SoldOut)
         : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Left), left, total);
 
-    /// <param name="discount">The share that is taken off. The texts tell what is left to pay.</param>
+    /// <param name="discount">The share that is taken off. The texts choose: {0} is the percentage that is left to pay, {1} what is saved.</param>
     public static string DiscountText(double discount, bool isLargest = false) =>
-        string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(isLargest ? FromShare : Share), Math.Round((1 - discount) * 100));
+        string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(isLargest ? FromShare : Share), Math.Round((1 - discount) * 100), Math.Round(discount * 100));
 
     private const int Share = 800800100, Left = 800800120, SoldOut = 800800125, FromShare = 800800180;
 

@@ -20,6 +20,7 @@ public sealed class UIMallGachaItem : Component
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
     [FromTemplate] private readonly Countdown _textPeriod = null!;
     [FromTemplate] private readonly UIImage _imageOwned = null!;
+    [FromTemplate] private readonly UIText _textOwnedName = null!;
     [FromTemplate] private readonly UIText _textOwned = null!;
     [FromTemplate] private readonly UIButton _btnInfo = null!;
     [FromTemplate] private readonly SceneObject _goTip = null!;
@@ -83,11 +84,15 @@ public sealed class UIMallGachaItem : Component
     private static long PriceOf(Design.GachaSetting? setting, int? drawn) =>
         setting?.FirstDraw.FirstOrDefault(first => first.N == (drawn ?? 0) + 1)?.GID is > 0 and var special ? special : setting?.GeneralDraw ?? 0;
 
+    private static string Number(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>Whoever is short of it also reads how much is there: "2 / 9".</summary>
     private static void ShowPrice(long give, UIText text, UIImage icon, Colour colour)
     {
         long amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
-        text.Text = amount.ToString("N0", CultureInfo.InvariantCulture);
-        text.Colour = ShopGoods.CanPay(item, amount) ? colour : ShopGoods.Short;
+        bool canPay = ShopGoods.CanPay(item, amount);
+        text.Text = canPay ? Number(amount) : $"{Number(ZItemManager.Instance!.GetOwnedItemCount(item))} / {Number(amount)}";
+        text.Colour = canPay ? colour : ShopGoods.Short;
         ZUtility.SetImageAsync(icon, item).Forget();
     }
 
@@ -103,7 +108,8 @@ public sealed class UIMallGachaItem : Component
 
         ZUtility.GetGiveRequiredItemAmount(single.GeneralDraw, out long slip);
         ZUtility.SetImageAsync(_imageOwned, slip).Forget();
-        _textOwned.Text = ZItemManager.Instance!.GetOwnedItemCount(slip).ToString("N0", CultureInfo.InvariantCulture);
+        _textOwnedName.Text = ShopGoods.NameOf(slip);
+        _textOwned.Text = Number(ZItemManager.Instance!.GetOwnedItemCount(slip));
         ShowFree(row.FreeCycle, gacha.Entity);
         long films = (row.ADFreeCycle?.Number ?? 0) - (gacha.Entity?.ADFreeCount ?? 0);
         _btnAD.Object.SetActive(films > 0 && (gacha.Entity?.ADFreeCD ?? 0) <= UIMallWindow.ShopData.Now);

@@ -64,7 +64,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
             SceneObject copy = _dot.Object.Copy();
             copy.SetActive(true);
             _dots.Add(copy.Get<UIImage>()!);
-            copy.GetBelow<UIHighlight>()!.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
+            copy.GetBelow<UIHighlight>(includeInactive: true)!.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
         }
 
         ShowCurrent();

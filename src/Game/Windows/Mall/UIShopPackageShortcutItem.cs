@@ -12,6 +12,7 @@ public sealed class UIShopPackageShortcutItem : Component
     [FromTemplate] private readonly UIButton _btn = null!;
     [FromTemplate] private readonly UIImage _imagePackage = null!;
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
+    [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly Countdown _textCountDown = null!;
     [FromTemplate] private readonly UIHighlight _uiHighLightFree = null!;
 
@@ -24,6 +25,7 @@ public sealed class UIShopPackageShortcutItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shopSettingDesignID);
         ZUtility.SetCachedSprite(_imagePackage, content.PackageShortCutImageAddr, false).Forget();
         _seal.Assign(content);
+        _textName.Text = content.Name;
     }
 
     /// <param name="seconds">Below 0 for a bundle that stays.</param>

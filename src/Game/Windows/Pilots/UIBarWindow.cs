@@ -113,8 +113,7 @@ public sealed class UIBarWindow : UIGenericWindow
             _uiRoomPage.Object.SetActive(false);
             if (IsBarTutorialFinished)
             {
-                await UpdatePilotInfo();
-                await UpdateFreeShotInfo();
+                await Task.WhenAll(UpdatePilotInfo(), UpdateFreeShotInfo()); // the lobby is dark until both have answered
             }
             else
             {

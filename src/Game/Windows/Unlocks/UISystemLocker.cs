@@ -67,6 +67,10 @@ public sealed class UISystemLocker : Component
     /// <summary>The guide that leads the player into the part; empty for none.</summary>
     public static string GetUnlockGuideInfo(long id) => RowOf(id)?.UnlockGuide ?? "";
 
+    /// <summary>For a finger on the lock: without it the way below would be open.</summary>
+    [BoundInTemplate]
+    public void TellHint() => ZUtility.ShowFloatingWindow(ZUtility.GetSystemUnlockHint(_id), showIcon: false);
+
     protected override void OnCreated()
     {
         bool played = Assign(_id);

@@ -19,6 +19,10 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     public bool IsOpen(Player player, long id) =>
         design.Stages.GetValueOrDefault(id) is { } stage && activities.HasStage(id) != false && conditions.Hold(player, stage.UnlockID);
 
+    /// <summary>The best grade that a stage was won with: 0 for an S, and an A where nobody kept it.</summary>
+    public static int BestGrade(Player player, long id) =>
+        player.Records[Record.StageS, id] > 0 ? 0 : player.Records[Record.StageGrade, id] is > 0 and var grade ? (int)grade - 1 : 1;
+
     /// <summary>Rewards of one won flight. The account has been checked before.</summary>
     public Result Win(Player player, long id, IReadOnlyList<CoreID>? pilots, IReadOnlyList<CoreID>? leader, int reputation, int[] grades, int kills, int mileage, Report report)
     {
@@ -30,6 +34,8 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         bool isFirst = player.Records[Record.StageWins, id] == 0, isBest = ranking == (int)StageGrade.S && player.Records[Record.StageS, id] == 0;
 
         player.Records[Record.StageWins, id]++;
+        if (player.Records[Record.StageGrade, id] is var before && (before == 0 || ranking + 1 < before))
+            player.Records[Record.StageGrade, id] = ranking + 1;
         if (isBest)
             player.Records[Record.StageS, id] = 1;
         RewardItem[] rewards = [.. trades.Give(player, stage.StageReward), .. stage.GameMode == GameMode.TryOut ? tryouts.Finish(player, id) : []];

@@ -16,7 +16,7 @@ public sealed class StageStatusHandler(AllDataSheet design, Flights flights) : I
         ack = ack with
         {
             StageStatusList = [.. asked.Select(id => new StageStatus(
-                id, player.Records[Record.StageWins, id] > 0, player.Records[Record.StageS, id] > 0 ? 0 : 1, flights.IsOpen(player, id) ? 1 : 0))],
+                id, player.Records[Record.StageWins, id] > 0, Flights.BestGrade(player, id), flights.IsOpen(player, id) ? 1 : 0))],
             StageGroupList = [.. groups.Select(group => new IdNumber(group, (int)player.Records[Record.GroupRewards, group]))],
         };
         return RESULT.SUCCEED;

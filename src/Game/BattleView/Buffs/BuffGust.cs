@@ -1,0 +1,65 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>Wind that takes the steered aircraft aside: it is seen and heard first, then it pushes, and then it lets go.</summary>
+public sealed class BuffGust : BuffPlayable, IUpdated
+{
+    private const float RiseSeconds = 0.55f;
+    private const float FallSeconds = 0.7f;
+
+    private ZEntityBehaviour? _aircraft;
+    private float _start;
+
+    [FromTemplate]
+    public Particles Air { get; set; } = null!;
+
+    /// <summary>How far it pushes, in units of the battle.</summary>
+    public Vector2 Way { get; set; } = new(1.4f, 0);
+
+    /// <summary>How long the buff lasts.</summary>
+    public float Seconds { get; set; } = 2.8f;
+
+    /// <summary>How long it is only seen.</summary>
+    public float Warns { get; set; } = 0.7f;
+
+    public string Sound { get; set; } = "";
+
+    public override void Assign(BuffBehaviour buff)
+    {
+        _aircraft = buff.Entity!;
+        _start = _aircraft.WorldBehaviour.GameTimer.Now;
+        _aircraft.WorldBehaviour.Sounds.Play(Sound, 0.9f, 0.5f);
+        Air.Play();
+    }
+
+    public override float Complete(BuffBehaviour buff)
+    {
+        Push(0);
+        _aircraft = null;
+        Air.Stop();
+        return Air.Lifetime;
+    }
+
+    public void Update()
+    {
+        if (_aircraft == null)
+            return;
+        float age = _aircraft.WorldBehaviour.GameTimer.Now - _start;
+        Push(Ease.InOutQuad.At(Math.Clamp((age - Warns) / RiseSeconds, 0, 1)) * Ease.InOutQuad.At(Math.Clamp((Seconds - age) / FallSeconds, 0, 1)));
+    }
+
+    /// <summary>Also when its aircraft is gone before it is over.</summary>
+    protected override void OnDisabled()
+    {
+        Push(0);
+        _aircraft = null;
+    }
+
+    private void Push(float strength)
+    {
+        if (_aircraft.OrNone()?.WorldBehaviour.MoveBehaviour is { } steering)
+            steering.Push = Way * strength;
+    }
+}
