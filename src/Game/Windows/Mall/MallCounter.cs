@@ -37,17 +37,16 @@ internal static class MallCounter
     public static async Task<RewardItem[]?> Buy(UIMallWindow.ShopData shop, long shopItemDesignID, Func<Task> refresh)
     {
         RewardItem[]? gained = null;
-        if (await ZUtility.ServerBuyShopItem(shop.DesignID, shopItemDesignID, rewards => gained = rewards, null))
+        bool isBought = await ZUtility.ServerBuyShopItem(shop.DesignID, shopItemDesignID, rewards => gained = rewards, null);
+        try
         {
-            try
-            {
-                await refresh();
+            await refresh();
+            if (isBought)
                 await UIOptionNoticeWindow.RegisterShopOfferNotification(shop.DesignID);
-            }
-            catch (Exception error) when (error is not OperationCanceledException)
-            {
-                Log.Error(error, "The shop's stock"); // old figures are no reason to hide what was bought
-            }
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error(error, "The shop's stock"); // old figures are no reason to hide what was bought
         }
 
         return gained;

@@ -102,6 +102,11 @@ public sealed partial class UIMallWindow : UIGenericWindow
         foreach (IUIMallPageBase page in _pages)
             page.SetOwner(this);
         this.Listen(EGameEvent.DAY_CHANGED, Reload); // stock and free parcels are new
+        this.Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, bought =>
+        {
+            if (ShopSettingList.Any(shop => shop.DesignID == bought.ShopSettingDesignID)) // maybe in the pop-up shop over this one
+                UpdateShopData(bought.ShopSettingDesignID).Forget(nameof(UpdateShopData));
+        });
     }
 
     protected override void OnWindowEnable()
