@@ -52,9 +52,12 @@ internal static class MallCounter
         return gained;
     }
 
+    public static UIRewardWindow.RewardData[] Lines(IEnumerable<RewardItem> rewards) =>
+        [.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))];
+
     public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards)
     {
-        UIRewardWindow.RewardData[] lines = [.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))];
+        UIRewardWindow.RewardData[] lines = Lines(rewards);
         if (lines.Length == 0)
             return;
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_MALL_REWARD, opened =>
