@@ -16,7 +16,7 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>Real seconds after which something is taken as missing. Somebody new may read as long as they like.</summary>
     private const float Patience = 20, OptionalPatience = 4, EffectPatience = 6;
 
-    private const float PointerGap = 8, LetterGap = 290, Bobbing = 0.45f;
+    private const float PointerGap = 8, LetterGap = 290, CloseGap = 150, Bobbing = 0.45f;
 
     /// <summary>What to tap. Without one any tap will do: there is only something to read.</summary>
     [FromTemplate] private readonly ObjectFinder Finder = default;
@@ -30,7 +30,7 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>The thing is only shown: a tap anywhere goes on and doesn't reach it.</summary>
     [FromTemplate] private readonly bool Read = false;
 
-    /// <summary>A script goes on without a thing that not every player has.</summary>
+    /// <summary>A script goes on without a thing that not every player has, and without an effect that not every player gets.</summary>
     [FromTemplate] private readonly bool Optional = false;
 
     private bool IsReached => Until.Length > 0 && Array.Exists(Until, finder => finder.FindSceneObject() != null);
@@ -46,6 +46,8 @@ public sealed class GuideStatementLead : GuideStatement
                 throw new InvalidOperationException($"'{Finder.Path}' doesn't come");
             }
 
+            if (tries > 0 && Optional)
+                return;
             if (tries > 0)
                 Log.Info($"[Guide] {Place}: the tap had no effect, it points again");
             await Point(target, runner.Token);
@@ -86,6 +88,7 @@ public sealed class GuideStatementLead : GuideStatement
         bool anywhere = Read || target == mask.Object;
         Area area = target == mask.Object ? new Area(Vector2.Zero, Vector2.Zero) : mask.AreaOf(target);
         bool above = area.Centre.Y < 60; // there is more room there
+        float gap = Read ? CloseGap : LetterGap;
         using var shown = CancellationTokenSource.CreateLinkedTokenSource(token);
         try
         {
@@ -93,12 +96,13 @@ public sealed class GuideStatementLead : GuideStatement
             if (target != mask.Object)
             {
                 mask.CreateForwarder(area.Centre, area.Size, ClickableMask.InputType.Click, target);
-                GuidePointers.Create(new Vector2(area.Centre.X, above ? area.Max.Y + PointerGap : area.Min.Y - PointerGap),
-                    above ? GuideExecutionCreatePointer.Direction.Down : GuideExecutionCreatePointer.Direction.Up, Bobbing);
+                if (!Read) // a pointer asks for a tap right there
+                    GuidePointers.Create(new Vector2(area.Centre.X, above ? area.Max.Y + PointerGap : area.Min.Y - PointerGap),
+                        above ? GuideExecutionCreatePointer.Direction.Down : GuideExecutionCreatePointer.Direction.Up, Bobbing);
             }
 
             if (TextID > 0)
-                UIGuideLetter.Instance!.Show(Sender, TextID, target == mask.Object ? 0 : above ? area.Max.Y + LetterGap : area.Min.Y - LetterGap);
+                UIGuideLetter.Instance!.Show(Sender, TextID, target == mask.Object ? 0 : above ? area.Max.Y + gap : area.Min.Y - gap, anywhere);
             Task tapped = mask.Show(waitFired: true, shown.Token);
             await Wait.Until(() => tapped.IsCompleted || IsReached || !target.Exists() || !target.ActiveInHierarchy, token);
         }

@@ -17,6 +17,9 @@ public abstract class ZUnitGridItemData<TSelf> : ZTesselGridItemData<TSelf> wher
 
     public bool IsDeployed { get; set => Set(ref field, value); }
 
+    /// <summary>Out on an errand, and still there for the fleet.</summary>
+    public bool IsAway { get; set => Set(ref field, value); }
+
     public string HighlightNodeName { get; set => Set(ref field, value); } = "";
 
     /// <summary>The empty cell that pickers put first.</summary>

@@ -183,7 +183,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     {
         if (Viewed is not { IsFree: true } viewed)
             return;
-        var cmd = new FormationEditCmd { EditType = UIEditType.Wingman, PageType = pageType, CurUserName = GetUserName(team) };
+        var cmd = new FormationEditCmd { EditType = UIEditType.Wingman, PageType = pageType, CurUserName = GetUserName(team), Wanted = (viewed.TypeArray[team], viewed.TierArray[team]) };
         foreach (ZDeploymentGridItemData mission in _DeploymentDataList)
             for (int i = 0; i < mission.Number; i++)
             {

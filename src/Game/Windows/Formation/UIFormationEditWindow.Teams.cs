@@ -70,12 +70,14 @@ public sealed partial class UIFormationEditWindow
     private List<ZAircraftGridItemData> AircraftItems()
     {
         Action<ZAircraftGridItemData> choose = item => AircraftItemOnClick(item).Forget(nameof(AircraftItemOnClick));
+        HashSet<long> away = Away();
         List<Tier> tiers = ZUtility.GetAvailableTierByStage(_cmd.StageID);
         List<ZAircraftGridItemData> items = [.. ZUtility.GetOwnedAircraft().Select(aircraft => new ZAircraftGridItemData
         {
             Data = aircraft,
             IsTierNotMatch = !tiers.Contains(aircraft.Design.Tier),
             IsDeployed = IsAmong(_cmd.OnDutyAircrafts, aircraft.Entity!.SerialNumber),
+            IsAway = away.Contains(aircraft.Entity.SerialNumber),
             OnClick = choose,
             OnLongPress = item => ShowAircraftInfo(item.Data),
         })];
@@ -86,6 +88,7 @@ public sealed partial class UIFormationEditWindow
 
     private List<ZPilotGridItemData> PilotItems()
     {
+        HashSet<long> away = Away();
         Action<ZPilotGridItemData> choose = item => PilotItemOnClick(item).Forget(nameof(PilotItemOnClick));
         return
         [
@@ -94,11 +97,15 @@ public sealed partial class UIFormationEditWindow
             {
                 Data = pilot,
                 IsDeployed = IsAmong(_cmd.OnDutyPilots, pilot.Entity!.SerialNumber),
+                IsAway = away.Contains(pilot.Entity.SerialNumber),
                 OnClick = choose,
                 OnLongPress = item => ShowPilotInfo(item.Data),
             }),
         ];
     }
+
+    /// <summary>Who is on an errand and could fly here. Other errands can't have them, which their cards say already.</summary>
+    private HashSet<long> Away() => _cmd.Wanted == null ? ZUtility.GetUnitsOnErrands() : [];
 
     private async Task AircraftItemOnClick(ZAircraftGridItemData item)
     {

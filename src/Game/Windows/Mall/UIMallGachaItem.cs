@@ -143,7 +143,7 @@ public sealed class UIMallGachaItem : Component
         else
             ZUtility.Open<UIMallGachaConfirmWindow>(window =>
             {
-                window.Assign(item, amount, parcels);
+                window.Assign(gacha, item, amount, parcels);
                 window.SetConfirmAction(() => _onClickAction?.Invoke(gacha, type));
             });
     }
