@@ -8,8 +8,6 @@ public abstract class ZUnitGridItemData<TSelf> : ZTesselGridItemData<TSelf> wher
     /// <summary>Where it stands in the sorted list.</summary>
     public int Index { get; set => Set(ref field, value); }
 
-    public bool IsSelected { get; set => Set(ref field, value); }
-
     public bool IsEquipped { get; set => Set(ref field, value); }
 
     /// <summary>Who flies it in a fleet.</summary>

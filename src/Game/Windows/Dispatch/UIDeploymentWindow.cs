@@ -45,20 +45,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     }
 
     /// <summary>The table and the harbour are two places: it is dark between them.</summary>
-    public override async Task GoBack()
-    {
-        if (ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        try
-        {
-            await Close();
-        }
-        finally
-        {
-            await lobby.FadeOut();
-        }
-    }
+    public override Task GoBack() => ZLobbyModule.Instance is { } lobby ? lobby.InTheDark(Close) : Task.CompletedTask;
 
     protected override void OnWindowAwake()
     {

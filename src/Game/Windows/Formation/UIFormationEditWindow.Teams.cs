@@ -23,40 +23,36 @@ public sealed partial class UIFormationEditWindow
 
     private void ShowAircraft(bool load)
     {
-        if (load)
-            _aircraftAdapter.SetNewData(AircraftItems());
-        foreach (ZAircraftGridItemData item in _aircraftAdapter.Data)
-            if (item.Data?.Entity is { } entity)
-                (item.IsSelected, item.IsEquipped, item.UserName) = Holder(entity.SerialNumber, _result.SelectedAircraft, _cmd.UsingAircrafts);
-        if (load)
-        {
-            _aircraftSortMenu.SortByPreviousMethod(false);
-            _aircraftAdapter.ResetItems();
-            ScrollTo(_aircraftAdapter, _aircraftAdapter.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
-        }
-
-        _aircraftAdapter.RefreshItems();
+        ShowCards(load ? AircraftItems() : null, _aircraftAdapter, _aircraftSortMenu, item => item.Data?.Entity?.SerialNumber, _result.SelectedAircraft, _cmd.UsingAircrafts);
         _aircraftInfo.Assign(SelectedAircraft);
         _btnAircraftInfo.Object.SetActive(SelectedAircraft != null);
     }
 
     private void ShowPilots(bool load)
     {
-        if (load)
-            _pilotAdapter.SetNewData(PilotItems());
-        foreach (ZPilotGridItemData item in _pilotAdapter.Data)
-            if (item.Data?.Entity is { } entity)
-                (item.IsSelected, item.IsEquipped, item.UserName) = Holder(entity.SerialNumber, _result.SelectedPilot, _cmd.UsingPilots);
-        if (load)
-        {
-            _pilotSortMenu.SortByPreviousMethod(false);
-            _pilotAdapter.ResetItems();
-            ScrollTo(_pilotAdapter, _pilotAdapter.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
-        }
-
-        _pilotAdapter.RefreshItems();
+        ShowCards(load ? PilotItems() : null, _pilotAdapter, _pilotSortMenu, item => item.Data?.Entity?.SerialNumber, _result.SelectedPilot, _cmd.UsingPilots);
         _pilotInfo.Assign(SelectedPilot);
         _btnPilotInfo.Object.SetActive(SelectedPilot != null);
+    }
+
+    /// <param name="news">Null when the cards are there already and only what stands on them may have changed.</param>
+    private void ShowCards<TData, TCell, TSort>(
+        List<TData>? news, UIUnitTesselGridAdapter<TData, TCell, TSort> grid, UITesselSortMenu<TSort> menu, Func<TData, long?> idOf, long selected, List<UsingInfo> users)
+        where TData : ZUnitGridItemData<TData> where TCell : UIUnitTesselItem<TData, TSort> where TSort : struct, Enum
+    {
+        if (news != null)
+            grid.SetNewData(news);
+        foreach (TData item in grid.Data)
+            if (idOf(item) is { } id)
+                (item.IsSelected, item.IsEquipped, item.UserName) = Holder(id, selected, users);
+        if (news != null)
+        {
+            menu.SortByPreviousMethod(false);
+            grid.ResetItems();
+            ScrollTo(grid, grid.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
+        }
+
+        grid.RefreshItems();
     }
 
     /// <summary>Lists open on whoever has the place now.</summary>

@@ -1,6 +1,7 @@
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Platform;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -104,6 +105,24 @@ public sealed partial class ZLobbyModule : Module
         await Wait.While(() => _zoomInPlaying, Destroyed);
         new ZentorEventUILobbyPageChangedArgs(pageIndex).SendEvent();
     }
+
+    /// <summary>Does something that nobody should see. Afterwards it gets light again, also after an error: nobody can do anything in the dark.</summary>
+    public async Task InTheDark(Func<Task> change)
+    {
+        await FadeIn();
+        try
+        {
+            await change();
+        }
+        finally
+        {
+            await FadeOut();
+        }
+    }
+
+    /// <summary>For a window that is a place of its own. Nothing happens while the lobby is busy.</summary>
+    public static Task CloseInTheDark(UIGenericWindow window) =>
+        ZUtility.RequestUIInteractable() && Instance is { } lobby ? lobby.InTheDark(window.Close) : Task.CompletedTask;
 
     public async Task FadeIn()
     {

@@ -62,14 +62,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             Select(_pilotAdapter.Data[0]);
     }
 
-    public override async Task GoBack()
-    {
-        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        await Close();
-        await lobby.FadeOut();
-    }
+    public override Task GoBack() => ZLobbyModule.CloseInTheDark(this);
 
     protected override void OnWindowAwake()
     {

@@ -72,14 +72,7 @@ public sealed class UIBarWindow : UIGenericWindow
             await UIWindowManager.Instance!.OpenWindow<UIBarTicketReceivedWindow>(ZDefine.WINDOW_BAR_TICKET_RECEIVED, window => window.Assign(received));
     }
 
-    public async Task CloseWithLobbyMask()
-    {
-        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        await Close();
-        await lobby.FadeOut();
-    }
+    public Task CloseWithLobbyMask() => ZLobbyModule.CloseInTheDark(this);
 
     /// <summary>From a table first back to the counter.</summary>
     public override async Task GoBack()

@@ -58,14 +58,7 @@ public sealed class UIPilotTraining : UIGenericWindow
         });
     }
 
-    public override async Task GoBack()
-    {
-        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        await Close();
-        await lobby.FadeOut();
-    }
+    public override Task GoBack() => ZLobbyModule.CloseInTheDark(this);
 
     private ZPilotGridItemData MakeItem(ZPilotData pilot) => Show(new ZPilotGridItemData
     {

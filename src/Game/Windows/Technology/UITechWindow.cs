@@ -59,14 +59,7 @@ public sealed class UITechWindow : UIGenericWindow
         return (level, total);
     }
 
-    public override async Task GoBack()
-    {
-        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        await Close();
-        await lobby.FadeOut();
-    }
+    public override Task GoBack() => ZLobbyModule.CloseInTheDark(this);
 
     protected override void OnWindowAwake()
     {
