@@ -14,6 +14,9 @@ namespace Zentor.Design;
 /// </summary>
 public static class DocumentBuilder
 {
+    /// <summary>From here on rows of Skills are those of leaders and pilots.</summary>
+    private const long FirstOfCrew = 61_000_000;
+
     private static readonly JsonDocumentOptions _options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     /// <summary>The folder content/design of the working copy that this program was built in.</summary>
@@ -48,6 +51,7 @@ public static class DocumentBuilder
                 faults.Add($"{name}: there is no sheet {sheet}");
         }
 
+        TakeAllSkills(document);
         return faults.Count == 0 ? document : throw new InvalidDataException(string.Join('\n', faults));
     }
 
@@ -64,6 +68,17 @@ public static class DocumentBuilder
         catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidProtocolBufferException or InvalidJsonException)
         {
             faults.Add($"{name}: {error.Message}");
+        }
+    }
+
+    /// <summary>An effect that takes skill 0 away takes all that leaders and pilots have: nobody has to think of it with each new skill.</summary>
+    private static void TakeAllSkills(AllDataSheet document)
+    {
+        foreach (Effect effect in document.Effects.Values)
+        {
+            if (effect.SkillCancel?.ID is not { } taken || !taken.Remove(0))
+                continue;
+            taken.Add(document.Skills.Keys.Where(id => id >= FirstOfCrew).Order());
         }
     }
 

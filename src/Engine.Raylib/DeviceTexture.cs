@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Zentor.Engine.Raylib;
@@ -11,14 +12,16 @@ internal sealed unsafe class DeviceTexture : IDisposable
     private DeviceTexture(Texture texture)
     {
         (_width, _height) = (texture.Width, texture.Height);
+        bool halves = texture.Shrinks && DisplayCheck.IsSoftware();
         fixed (byte* pixels = texture.Pixels)
-            Id = Rlgl.LoadTexture(pixels, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
+            Id = halves ? LoadWithHalves(pixels, _width, _height) : Rlgl.LoadTexture(pixels, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
         int wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_S, wrap);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_T, wrap);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Shrink(texture);
+        Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, halves ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR);
+        if (!halves)
+            Shrink(texture);
         _version = texture.Version;
         texture.TakeChangedRows();
     }
@@ -47,6 +50,47 @@ internal sealed unsafe class DeviceTexture : IDisposable
         if (Id != 0 && RaylibGraphics.IsOpen && _window == RaylibGraphics.WindowNumber)
             Rlgl.UnloadTexture(Id);
         Id = 0;
+    }
+
+    /// <summary>Makes the smaller copies itself: software drawing would take ten times as long over them.</summary>
+    private static uint LoadWithHalves(byte* pixels, int width, int height)
+    {
+        long size = (long)width * height * 4;
+        uint* all = (uint*)NativeMemory.Alloc((nuint)size * 2); // together the smaller ones are never larger than the first
+        try
+        {
+            Buffer.MemoryCopy(pixels, all, size, size);
+            uint* from = all;
+            int levels = 1;
+            for ((int w, int h) = (width, height); w > 1 || h > 1; levels++)
+            {
+                uint* to = from + w * h;
+                (int halfWidth, int halfHeight) = (Math.Max(w / 2, 1), Math.Max(h / 2, 1));
+                for (int y = 0; y < halfHeight; y++)
+                    Halve(from + y * 2 * w, h > 1 ? w : 0, w > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
+                from = to;
+                (w, h) = (halfWidth, halfHeight);
+            }
+
+            return Rlgl.LoadTexture(all, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
+        }
+        finally
+        {
+            NativeMemory.Free(all);
+        }
+    }
+
+    /// <summary>Each pixel is the mean of four; two of its bytes are summed up at once.</summary>
+    private static void Halve(uint* from, int below, int beside, uint* to, int count)
+    {
+        const uint Half = 0x00FF00FF, Rounding = 0x00020002;
+        for (int x = 0; x < count; x++, from += 2)
+        {
+            uint a = from[0], b = from[beside], c = from[below], d = from[below + beside];
+            uint even = (a & Half) + (b & Half) + (c & Half) + (d & Half) + Rounding;
+            uint odd = (a >> 8 & Half) + (b >> 8 & Half) + (c >> 8 & Half) + (d >> 8 & Half) + Rounding;
+            to[x] = even >> 2 & Half | (odd >> 2 & Half) << 8;
+        }
     }
 
     private void Update(Texture texture)

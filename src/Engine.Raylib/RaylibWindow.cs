@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Raylib_cs;
+using Zentor.Core;
 
 namespace Zentor.Engine.Raylib;
 
@@ -29,11 +30,9 @@ public sealed class RaylibWindow : IDisposable
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
     /// <param name="still">For single pictures: smooth edges, whatever they cost.</param>
-    /// <param name="meanwhile">Begins other work: even the look whether there is a display takes a while.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
-    public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false, Action? meanwhile = null)
+    public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {
-        meanwhile?.Invoke();
         using var display = new DisplayCheck();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
@@ -163,8 +162,10 @@ public sealed class RaylibWindow : IDisposable
         _drawn = now;
         if (_awaitsPicture)
             Rl.ClearWindowState(ConfigFlags.HiddenWindow); // an empty window is nothing to look at
-        _awaitsPicture = false;
         Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
+        if (_awaitsPicture)
+            Log.Info("[Window] first picture");
+        _awaitsPicture = false;
     }
 
     /// <summary>A monitor that got smaller, or a smaller one in its place, would show only a part of the window.</summary>

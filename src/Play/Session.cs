@@ -20,14 +20,14 @@ public sealed class Session : IDisposable
     {
         if (settings.Data != null)
             Device.DataFolder = settings.Data;
+        Task<Template> firstScene = Game.Program.ReadFirstScene(); // takes longest, so it comes first and beside all else
         OpenPreferences();
         if (settings.Language != null)
             SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
         _servers = new MachineServers(settings); // they come up while the window does
-        Task<Template>? firstScene = null;
         try
         {
-            Window = new RaylibWindow("Zentor", settings.Width, settings.Height, meanwhile: () => firstScene = Game.Program.ReadFirstScene());
+            Window = new RaylibWindow("Zentor", settings.Width, settings.Height);
             _sound = new RaylibSound();
             ModuleCoordinator.Surroundings = _servers.Ready;
             if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)

@@ -36,6 +36,16 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
+    /// <summary>As if the account had begun behind it. Whoever is through has nothing to skip.</summary>
+    public void SkipTutorial(long account) => Change(account, player =>
+    {
+        if (player.Account.Tutorial_Steps >= ZDefine.GUIDE_FINISHED_STEP)
+            return false;
+        player.Account.Tutorial_Steps = ZDefine.GUIDE_FINISHED_STEP;
+        accounts.EndTutorial(player);
+        return true;
+    });
+
     /// <summary>Makes somebody of a level at which every part of the game is open, and known to them.</summary>
     public void Practise(long account) => Change(account, player =>
     {

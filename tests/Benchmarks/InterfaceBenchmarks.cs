@@ -28,11 +28,11 @@ public class InterfaceBenchmarks
         _loop = new GameLoop();
         Graphics.Device = new NoDevice();
         _content = new LocalContent();
-        var window = new Template("widgets", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 75).Select(i => $"<Use template=\"shared/ListRow\" y=\"{i * 10}\" title=\"840000011\" line=\"840000021\" icon=\"kit/icon-gift\" count=\"{i}\"/>"))}</Panel>");
+        var window = new Template("widgets", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 170).Select(i => $"<Use template=\"shared/RewardCell\" y=\"{i * 4}\" icon=\"kit/icon-gift\" count=\"{i}\"/>"))}</Panel>");
         _still = window.Instantiate();
         foreach (SceneObject row in _still.Children)
             _moving.Add(row.Rect);
-        _template = new Template("rows", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 26).Select(i => $"<Use template=\"shared/ListRow\" y=\"{i * 10}\" title=\"840000011\" icon=\"kit/icon-gift\"/>"))}</Panel>");
+        _template = new Template("rows", $"<Panel fill=\"0\">{string.Concat(Enumerable.Range(0, 70).Select(i => $"<Use template=\"shared/RewardCell\" y=\"{i * 10}\" icon=\"kit/icon-gift\"/>"))}</Panel>");
         _template.Prepare();
         _loop.Step(0.016);
         _loop.Step(0.016);

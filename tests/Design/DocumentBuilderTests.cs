@@ -45,6 +45,18 @@ public sealed class DocumentBuilderTests : IDisposable
     }
 
     [Fact]
+    public void Skill_0_stands_for_all_that_leaders_and_pilots_have()
+    {
+        Write("Effects.json", """{ "1": {"SkillCancel": {"ID": [0]}}, "2": {"SkillCancel": {"ID": [25]}} }""");
+        Write("Skills.json", """{ "25": {}, "62010011": {}, "61000001": {} }""");
+
+        AllDataSheet document = DocumentBuilder.Build(_folder);
+
+        Assert.Equal([61000001, 62010011], document.Effects[1].SkillCancel.ID);
+        Assert.Equal([25], document.Effects[2].SkillCancel.ID);
+    }
+
+    [Fact]
     public void An_aircraft_is_drawn_from_one_row_with_its_parts_and_all_that_they_cost()
     {
         const string Weapon = """{"Damage": 10, "Rhythm": [0.1, 0.5], "Growth": [1, 2, 3, 4, 5, 6], "Fires": {"1": "MA 160", "3": "MA 160, MB 161 x 0.5"}}""";

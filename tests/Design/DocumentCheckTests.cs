@@ -24,7 +24,7 @@ public sealed class DocumentCheckTests
         { "SystemUnlock 41000300, 41000400: SaveFlag 2", game => game.SystemUnlock[41000400].SaveFlag = 2 },
         { "GameConfigs SecondStone must be above 0", game => game.GameConfigs.SecondStone = 0 },
         { "Stages 20000105: it ends with its boss, but has none", game => game.Units[70000008].UnitType = UnitType.Ce },
-        { "Stages 20000102: it ends with its last enemy, but each of its maps brings new ones", game => game.Stages[20000102].Maps.Remove("sea") },
+        { "Stages 20010104: it ends with its last enemy, but each of its maps brings new ones", game => game.Stages[20010104].Maps.Remove("sorting-hall") },
         { "Stages 20000101: 'midge' can appear", game => game.Stages[20000101].Preloads.Clear() },
         { "Airplanes 210300: 'shell' can appear", game => game.Airplanes[210300].Preloads.Clear() },
     };

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
@@ -90,9 +91,9 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     public void Wait(double seconds) => Step((int)Math.Ceiling(seconds / Frame));
 
     /// <summary>Starts something as the game itself would, and runs frames until it is over.</summary>
-    public T Run<T>(Func<Task<T>> start) => _world.Run(Start(start), Frame);
+    public T Run<T>(Func<Task<T>> start, [CallerArgumentExpression(nameof(start))] string what = "") => _world.Run(Start(start), Frame, what);
 
-    public void Run(Func<Task> start) => _world.Run(Start(start), Frame);
+    public void Run(Func<Task> start, [CallerArgumentExpression(nameof(start))] string what = "") => _world.Run(Start(start), Frame, what);
 
     /// <summary>Starts something as the game itself would. It goes on with the next steps.</summary>
     public T Start<T>(Func<T> start) => _world.Within(start);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using Zentor.Game.Client;
 
 namespace Zentor.Game.Tests;
@@ -63,12 +64,13 @@ public sealed class World : IDisposable
 
     /// <summary>Runs frames until the task is over; an error of the task is thrown.</summary>
     /// <param name="seconds">Game time of a frame. Real time goes on by itself, for what runs on other threads.</param>
-    public void Run(Task task, double seconds = 0.001)
+    /// <param name="what">Names the task if it never ends: what the caller wrote, unless it knows better.</param>
+    public void Run(Task task, double seconds = 0.001, [CallerArgumentExpression(nameof(task))] string what = "")
     {
         long limit = Environment.TickCount64 + 120_000; // only a task that hangs takes so long, even on a busy machine
         while (!task.IsCompleted)
         {
-            Assert.True(Environment.TickCount64 < limit, "the task doesn't end");
+            Assert.True(Environment.TickCount64 < limit, $"{what} doesn't end");
             Step(1, seconds);
             Thread.Sleep(seconds > 0.001 ? 0 : 1);
         }
@@ -76,9 +78,9 @@ public sealed class World : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    public T Run<T>(Task<T> task, double seconds = 0.001)
+    public T Run<T>(Task<T> task, double seconds = 0.001, [CallerArgumentExpression(nameof(task))] string what = "")
     {
-        Run((Task)task, seconds);
+        Run((Task)task, seconds, what);
         return task.GetAwaiter().GetResult();
     }
 

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using Zentor.Core;
 
 namespace Zentor.Networking.Tests;
 
@@ -60,9 +62,14 @@ public sealed class ClientTests
         client.ParseError += (id, _) => errors.Add(id);
         await channel.ConnectAsync(_limit, _limit);
 
+        var log = new ConcurrentQueue<string>();
+        void Note(LogLevel level, string text) => log.Enqueue(text);
+        Log.Written += Note;
+
         Task<NetStageEnterAck> first = client.StageEnter(new(_header, 1, 0, 0)), second = client.StageEnter(new(_header, 2, 0, 0));
-        Task<NetPong> ping = client.Ping(new());
+        Task<NetGetServerTimestampAck> time = client.GetServerTimestamp(new());
         await peer.SendAsync(
+            "0200 E903",          // an answer that nobody has asked for yet
             "0000",               // an empty frame
             "0100 FF",            // too short for an event id
             "0200 FFFF",          // an id that nobody knows
@@ -72,8 +79,11 @@ public sealed class ClientTests
 
         await Assert.ThrowsAsync<EndOfStreamException>(() => first);
         Assert.Equal(RESULT.ERROR_NID_NOPAIR, (await second).Result.ResponseCode);
+        Log.Written -= Note;
         Assert.Equal([206], errors);
-        Assert.True(channel.Connected && !ping.IsCompleted);
+        Assert.Contains("ZentorClient has no call whose answer is frame 205", log);
+        Assert.True(client.Ping(new()).IsCompleted);
+        Assert.True(channel.Connected && !time.IsCompleted);
     });
 
     [Fact]

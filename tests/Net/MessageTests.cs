@@ -26,11 +26,14 @@ public sealed class MessageTests
         Assert.Equal(bytes.Replace(" ", ""), Convert.ToHexString(Write(message)));
 
     [Fact]
-    public void Every_call_has_its_messages()
+    public void Every_message_belongs_to_one_call()
     {
-        Assert.Equal(83, ServiceCall.All.Count);
         Assert.All(ServiceCall.All, call => Assert.Equal(call.RequestID + 1, call.AckID));
-        Assert.Equal(166, ServiceCall.All.SelectMany(call => new[] { call.RequestID, call.AckID }).Distinct().Count());
+        string[] called = [.. ServiceCall.All.SelectMany(call => new[] { $"{call.RequestID} {call.Request.Name}", $"{call.AckID} {call.Ack.Name}" }).Order()];
+        string[] made = [.. typeof(NetPing).Assembly.GetTypes().Where(type => type.IsDefined(typeof(EventIdentifierAttribute), false))
+            .Select(type => $"{EventIdentifierAttribute.Of(type)} {type.Name}").Order()];
+        Assert.Equal(made, called);
+        Assert.Distinct(called.Select(message => message.Split(' ')[0]));
     }
 
     [Fact]

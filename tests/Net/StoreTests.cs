@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Zentor.Networking.Tests;
 
 public sealed class StoreTests
@@ -8,8 +10,11 @@ public sealed class StoreTests
     [Fact]
     public void File_of_the_game_explains_every_view()
     {
-        Assert.Equal(21, _store.Schemas.Count);
-        Assert.Equal(234, _store.Schemas.Sum(schema => schema.ElementsDesc.Count));
+        CoreObject[] views = [.. _store.Schemas.Select(schema => _store.getCoreObject(new CoreID(schema.Category, -1))!)];
+        Assert.Equal(typeof(Account).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(CoreObject))).ToHashSet(), views.Select(view => view.GetType()).ToHashSet());
+        foreach (CoreObject view in views)
+            foreach (PropertyInfo field in view.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+                field.SetValue(view, field.GetValue(view)); // fails if the file has no such field, or another type
         Assert.Equal("AirplaneEntity", _store.getSchema("Account")!.getElement("AirplaneBackpack")!.RefCategory);
 
         var empty = Assert.IsType<Account>(_store.getCoreObject(new CoreID("Account", -5)));

@@ -1,11 +1,18 @@
+using System.Collections.Concurrent;
 using Zentor.Core;
 
 namespace Zentor.Networking;
 
-/// <summary>Turns calls into frames of one channel and hands the answers to the calls that wait.</summary>
+/// <summary>
+/// Turns calls into frames of one channel and hands the answers to the calls that wait. What a call sends and gets is said by its
+/// two types of message alone: their event ids are the frames'.
+/// </summary>
 public abstract class ClientBase : IEventReceiver, IDisposable
 {
     public delegate void ParseErrorHandler(int eventID, Exception error);
+
+    /// <summary>By event id. Each is made with the first call, or answer, of its type.</summary>
+    private readonly ConcurrentDictionary<int, AnswerLine> _lines = new();
 
     protected ClientBase(Channel channel)
     {
@@ -44,31 +51,39 @@ public abstract class ClientBase : IEventReceiver, IDisposable
             Cancel();
     }
 
-    protected abstract void Cancel();
-
-    /// <summary>Ids that the client doesn't know are passed over.</summary>
-    protected abstract void ParseEvent(int eventId, WireReader reader);
-
-    protected Task<TAck> Call<TRequest, TAck>(int eventId, Marshaller<TRequest> marshaller, TRequest value, TaskCompletionStream<TAck> answers)
-        where TAck : struct
+    protected virtual void Cancel()
     {
-        Caller.Send(eventId, marshaller.AsStream(value));
-        return answers.ReadAsync();
+        foreach (AnswerLine line in _lines.Values)
+            line.Cancel();
     }
 
-    protected static void Deliver<TAck>(Marshaller<TAck> marshaller, WireReader reader, TaskCompletionStream<TAck> answers) where TAck : struct
+    /// <summary>What is no answer to any of this client's calls is logged and passed over.</summary>
+    protected virtual void ParseEvent(int eventId, WireReader reader)
     {
-        TAck ack;
-        try
-        {
-            marshaller.Deserializer(reader, out ack);
-        }
-        catch (Exception error)
-        {
-            answers.TrySetException(error); // or the call would wait for an answer that has already come
-            throw;
-        }
+        if (_lines.TryGetValue(eventId, out AnswerLine? line) || (line = MakeLine(eventId)) != null)
+            line.Deliver(reader);
+        else
+            Log.Error($"{GetType().Name} has no call whose answer is frame {eventId}");
+    }
 
-        answers.WriteResult(ack);
+    protected Task<TAck> Call<TRequest, TAck>(TRequest value) where TAck : struct
+    {
+        Caller.Send(RequestID<TRequest>.Value, WireCodec<TRequest>.Marshaller.AsStream(value));
+        return AnswersOf<TAck>().ReadAsync();
+    }
+
+    /// <summary>Where the answers of one type meet the calls that wait for them.</summary>
+    protected TaskCompletionStream<TAck> AnswersOf<TAck>() where TAck : struct =>
+        ((AnswerLine<TAck>)_lines.GetOrAdd(AnswerLine<TAck>.EventID, static _ => new AnswerLine<TAck>())).Stream;
+
+    /// <summary>For an answer that comes before anybody has asked: it is kept for the first who does.</summary>
+    private AnswerLine? MakeLine(int eventId) =>
+        ServiceCall.All.FirstOrDefault(call => call.AckID == eventId && call.Client.IsInstanceOfType(this)) is { } call
+            ? _lines.GetOrAdd(eventId, _ => (AnswerLine)Activator.CreateInstance(typeof(AnswerLine<>).MakeGenericType(call.Ack))!)
+            : null;
+
+    private static class RequestID<TRequest>
+    {
+        public static readonly int Value = EventIdentifierAttribute.Of(typeof(TRequest));
     }
 }

@@ -41,6 +41,10 @@ public sealed class Trades(AllDataSheet design, Items items)
     /// <summary>Draws and gives what the trade brings. Nothing for row 0.</summary>
     public RewardItem[] Give(Player player, long give) => Give(player, Draw(give));
 
+    /// <summary>The same for parcels: each is a reward of its own, also when two hold the same.</summary>
+    public RewardItem[] GiveEach(Player player, long give) =>
+        Give(player, [.. (design.Give.GetValueOrDefault(give)?.GiveType ?? []).SelectMany(Draw).Select(reward => new RewardItem(reward.What, reward.Count))]);
+
     public RewardItem[] Give(Player player, RewardItem[] rewards) => [.. rewards.Select(reward => items.Give(player, reward.cid, reward.num))];
 
     /// <summary>Draws without giving.</summary>

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
@@ -63,7 +64,7 @@ internal sealed class ClientFixture : IDisposable
         return 0;
     });
 
-    public T Run<T>(Func<Task<T>> call) => World.Run(Start(call));
+    public T Run<T>(Func<Task<T>> call, [CallerArgumentExpression(nameof(call))] string what = "") => World.Run(Start(call), what: what);
 
     public void WaitFor(Func<bool> condition) => World.Run(Start(() => Wait.Until(condition)));
 

@@ -40,7 +40,7 @@ public sealed class RequestTests : IDisposable
         foreach (MethodInfo method in methods)
         {
             object[] given = [.. method.GetParameters().Select(parameter => Value(parameter.ParameterType))];
-            _game.World.Run(_game.Start(() => (Task)method.Invoke(_game.Client, given)!));
+            _game.World.Run(_game.Start(() => (Task)method.Invoke(_game.Client, given)!), what: method.Name);
 
             ServiceCall call = ServiceCall.All.Single(call => call.RequestID == sent.ID);
             Assert.Equal(method.ReturnType.GetGenericArguments()[0], call.Ack);

@@ -41,6 +41,30 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(["B fill", "B opened", "B focus", "B key"], Taken());
     }
 
+    [Theory]
+    [InlineData("A", "B")]
+    [InlineData("B", "A")]
+    [InlineData("A", "A")] // both at once, as a move to another page does
+    public void What_lies_below_is_seen_again_in_whatever_order_windows_close(string first, string second)
+    {
+        foreach (string name in new[] { "A", "B" })
+            _game.Add("window/" + name, """<NotedWindow _type="Outer" _fillsScreen="true"><Image set="_content" size="200"/></NotedWindow>""");
+        Open("A");
+        Open("B");
+        SceneObject pages = ZLobbyModule.Instance!.Pages, bars = ZLobbyModule.Instance.Bars;
+        Assert.Equal((0, 0), (pages.Get<CanvasGroup>()!.Alpha, bars.Get<CanvasGroup>()!.Alpha));
+        if (first == second)
+            _game.Run(() => _game.Windows.CloseAllWindows(false));
+        else
+        {
+            _game.Run(() => _game.Windows.CloseWindow(first));
+            Assert.Equal(0, pages.Get<CanvasGroup>()!.Alpha);
+            _game.Run(() => _game.Windows.CloseWindow(second));
+        }
+
+        Assert.Equal((1, 1), (pages.Get<CanvasGroup>()!.Alpha, bars.Get<CanvasGroup>()!.Alpha));
+    }
+
     [Fact]
     public void What_goes_away_takes_no_more_clicks_and_lets_none_through()
     {

@@ -41,4 +41,21 @@ public sealed class StoreTests
         Assert.Equal(coins - 4500, ZClient.Account.Coin);
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void A_purchase_in_the_pop_up_shop_counts_on_the_shelf_behind_it()
+    {
+        const long Shelf = 37000000, FreeStones = 38000001;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => store.Loading);
+        game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false));
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMallGeneralContentWindow)) && game.Shows("1,200")));
+        game.Wait(0.5);
+        game.TapText(LocalizationManager.Get(800800105)); // free
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
+        game.Run(() => Wait.Until(() => store.ShopSettingList.First(shop => shop.DesignID == Shelf).ServerShopItemTable[FreeStones].IsSoldOut()));
+        Assert.Empty(game.Errors);
+    }
 }

@@ -37,6 +37,7 @@ internal sealed class ShopRecords : IRecords
             .With("shortcutType", ShortcutOf(data, row.Value))
             .With("bannerImageAddr", _places.TryGetValue(row.Key, out string? place) ? $"vista/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))
             .With("detailImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))
+            .With("cargoImageAddr", rows.Picture($"event/{row.Key}-cargo", "kit/clear"))
             .With("adImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))));
     }
 

@@ -1,3 +1,4 @@
+using Quorvane.Event;
 using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
@@ -29,6 +30,7 @@ internal sealed class Flight : IDisposable
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
         SceneObject services = SceneObject.Create("Services");
         services.Add<UpdateManager>();
+        services.Add<GameEventManager>(); // a film that asks for a tap tells the others
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();
         _scene = battle.GetBelow<ZWorldBehaviour>()!;
         _scene.Flight = log;

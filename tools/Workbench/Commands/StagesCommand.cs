@@ -13,7 +13,7 @@ public sealed class StagesCommand : ICommand
 
     public string Usage =>
         "[--seeds N] [--from ID] [--to ID] [--table] " + BattleData.Options + ": has the autopilot fly every stage, "
-        + "with the parts that a player has by then if none are given, and prints a line for each flight; "
+        + "with the parts that a player has by then if none are given, and prints a line for each flight, with the longest time that nobody was in sight; "
         + "--table: a line for each stage, with these parts and with parts one level lower";
 
     public int Run(Arguments arguments)
@@ -48,7 +48,7 @@ public sealed class StagesCommand : ICommand
             return 0;
         }
 
-        Console.WriteLine("stage    parts seed result    time    hp  brought down  boss  most grades reputation hash");
+        Console.WriteLine("stage    parts seed result    time    hp  brought down  boss quiet  most grades reputation hash");
         int failed = 0;
         foreach (long stage in stages)
         {
@@ -84,17 +84,23 @@ public sealed class StagesCommand : ICommand
     {
         using var runner = new BattleRunner(stage, seed, pilot: new Autopilot());
         ZWorld world = runner.World;
-        int most = 0, bossFrames = 0;
+        int most = 0, bossFrames = 0, quiet = 0, quietest = 0;
         while (runner.Outcome == BattleOutcome.Playing && runner.Frame < Longest)
         {
             runner.Update();
             most = Math.Max(most, world.Entities.Count);
             if (world.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS)))
                 bossFrames++;
+            quiet = world.Entities.Exists(IsInSight) ? 0 : quiet + 1;
+            quietest = Math.Max(quietest, quiet);
         }
 
         ZCalcuateScore score = world.CalcuateScore!;
         return $"{seed,4} {runner.Outcome,-9} {(double)world.GameTime,5:0.0} {BattleReport.Left(world),5:0%} {score.KillEnemy,4}/{score.TotalEnemy,-4} {(double)score.KillEnemy / Math.Max(1, score.TotalEnemy),4:0%}"
-            + $" {bossFrames / (double)FixedTime.FramesPerSecond,5:0} {most,5}    {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3} {score.StageTotalReputation,10} {runner.Hash:x16}";
+            + $" {bossFrames / (double)FixedTime.FramesPerSecond,5:0} {quietest / (double)FixedTime.FramesPerSecond,5:0.0} {most,5}    {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3} {score.StageTotalReputation,10} {runner.Hash:x16}";
     }
+
+    private static bool IsInSight(ZEntity entity) =>
+        entity is { Transform: not null, Attributes: not null, IsDeadOrWillDispose: false } && entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(ZTags.UNIT)
+        && (System.Numerics.Vector2)entity.Transform.worldPosition is { X: > -5 and < 5, Y: < 12.5f };
 }

@@ -23,6 +23,7 @@ public sealed partial class DriveScript
         if (PlayerNumber == 0)
             Do("tap text 810008035");
         Do("wait text 800000200");
+        Around?.Servers?.Patron.SkipTutorial(PlayerNumber);
         if (kind == "rich")
             Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
         else if (kind == "practised")

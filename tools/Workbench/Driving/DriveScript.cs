@@ -16,12 +16,12 @@ namespace Zentor.Workbench.Driving;
 /// <summary>
 /// Plays a script on the running program, one step a line:
 /// <code>
-/// lobby                        signs a guest in and waits until the lobby takes touches; lobby rich: somebody who has much of everything; lobby practised: whose level opens every part of the game
+/// lobby                        signs a guest in who has done the tutorial, and waits until the lobby takes touches; lobby rich: somebody who has much of everything; lobby practised: whose level opens every part of the game
 /// greeting                     takes the day's rewards and puts the flyers away, for scripts that sign in themselves
 /// wait UIOptionWindow          until an object of that name is seen, or: wait text "Claim all"
 /// gone UIOptionWindow          until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
-/// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"
+/// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"; what the player has typed is: typed "Claim all"
 /// until btnDrink tap A B       taps whatever of these comes until the first one is seen: for what chance may bring
 /// hold Gun                     a finger that rests there until the next touch
 /// poke PageBar/Row/Hangar      a tap at once, whatever lies above

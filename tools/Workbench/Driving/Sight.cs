@@ -9,15 +9,17 @@ namespace Zentor.Workbench.Driving;
 internal static class Sight
 {
     /// <summary>The topmost one whose middle lies on the screen.</summary>
-    /// <param name="what">A name, names on a path, or: text "Claim all".</param>
+    /// <param name="what">A name, names on a path, text "Claim all" for what the game says, or typed "Ace" for what stands in a text field.</param>
     public static SceneObject? Find(string what)
     {
-        string? text = what.StartsWith("text ", StringComparison.Ordinal) ? what[5..].Trim().Trim('"') : null;
+        bool isTyped = what.StartsWith("typed ", StringComparison.Ordinal);
+        string? text = isTyped || what.StartsWith("text ", StringComparison.Ordinal) ? what[(what.IndexOf(' ') + 1)..].Trim().Trim('"') : null;
         if (text is { Length: >= 9 } && long.TryParse(text, out long id))
             text = LocalizationManager.Get(id); // the same script for every language
         string[] names = what.Split('/');
         return Everything()
-            .LastOrDefault(node => (text != null ? node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) : ObjectFinder.Matches(node, names))
+            .LastOrDefault(node => (text == null ? ObjectFinder.Matches(node, names)
+                    : node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) && node.GetInParents<UITextInput>()?.Label == label == isTyped)
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
     }
 

@@ -35,6 +35,9 @@ public sealed class ZActivityContent : IZContent<ZActivityContent>
     public AssetReferenceSprite detailImageAddr = new();
     public AssetReferenceSprite adImageAddr = new();
 
+    /// <summary>What is to be had there, before the picture of its place.</summary>
+    public AssetReferenceSprite cargoImageAddr = new();
+
     public long adMessageId;
 
     public string AdMessage => TextOf(adMessageId);

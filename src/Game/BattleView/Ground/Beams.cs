@@ -11,9 +11,12 @@ public sealed class Beams() : PointVisual("Lamp")
 
     private static readonly Colour _lamp = Colour.Parse("#FFCB82");
 
+    /// <summary>How much of a beam is left in full daylight.</summary>
+    public float Least { get; set; }
+
     protected override void Draw(View view, in Matrix4x4 point, float size, int index)
     {
-        float dark = Math.Clamp(1.5f - view.Light.Sun.X, 0, 1);
+        float dark = Math.Clamp(1.5f - view.Light.Sun.X, Least, 1);
         if (dark <= 0)
             return;
         Vector3 at = point.Translation;

@@ -6,6 +6,8 @@ namespace Zentor.Game.BattleView;
 /// <summary>A skill of the display. It cools down by the battle's clock, so not in a pause.</summary>
 public sealed class ZBattleSkillButton : Component, IUpdated
 {
+    private const float Faint = 0.2f;
+
     [FromTemplate] private readonly UIImage m_Image = null!;
 
     /// <summary>Covers the button like a clock until the skill is ready again.</summary>
@@ -87,6 +89,7 @@ public sealed class ZBattleSkillButton : Component, IUpdated
         _cooling = true;
         m_Button.Interactable = false;
         m_Cooling.Object.SetActive(true);
+        m_Image.Alpha = m_Seconds != null ? Faint : 1; // the figure stands on it
         Show();
     }
 
@@ -102,6 +105,7 @@ public sealed class ZBattleSkillButton : Component, IUpdated
         _cooling = false;
         m_Button.Interactable = !IsLocked;
         m_Cooling.Object.SetActive(false);
+        m_Image.Alpha = 1;
         if (m_Seconds != null)
             m_Seconds.Text = "";
     }

@@ -7,41 +7,21 @@ namespace Zentor.Game.Highlights;
 
 // What waits for the player in the pilots' training.
 
-/// <summary>Pilots who have joined and haven't been met there yet: on the training's door until it is entered, on their cards until it is left.</summary>
-public sealed class ZHighlight_Base_WingmanTraining_New : ZHighlight
+/// <summary>Pilots who have joined, on the training's door and on their cards.</summary>
+public sealed class ZHighlight_Base_WingmanTraining_New()
+    : NewThingsHighlight("PilotNew", "UIPilotTraining", INNER_NODE_KEY, "Base", "Base.WingmanTraining", "Base.WingmanTraining.New")
 {
     public const string INNER_NODE_KEY = "Base.WingmanTraining.{0}.New";
-
-    private const string Door = "Base.WingmanTraining.New";
-
-    private readonly SeenRecord _atDoor = new("PilotNew"), _onCard = new("PilotNew_Item");
 
     public override long RequireSystemUnlockID => 41000400;
 
     protected override Task OnRegister()
     {
-        List<long> joined = Joined();
-        _atDoor.Begin(joined);
-        _onCard.Begin(joined);
-        Group("Base", "Base.WingmanTraining");
-        Count(Door, "Base.WingmanTraining", () => _atDoor.FindNew(Joined()).Count > 0);
-        CountEach(INNER_NODE_KEY, _onCard, joined);
-        Listen(EGameEvent.UI_PILOT_JOINED_WINDOW_COMPLETED, () =>
-        {
-            Notify(Door);
-            CountEach(INNER_NODE_KEY, _onCard, Joined());
-        });
-        ListenToWindow("UIPilotTraining",
-            opened: () =>
-            {
-                _atDoor.See(Joined());
-                Notify(Door);
-            },
-            closed: () => _onCard.See(Joined(), INNER_NODE_KEY));
-        return Task.CompletedTask;
+        Listen(EGameEvent.UI_PILOT_JOINED_WINDOW_COMPLETED, MarkNew);
+        return base.OnRegister();
     }
 
-    private static List<long> Joined() => [.. ZUtility.GetJoinedPilot().Select(pilot => pilot.DesignID)];
+    protected override List<long> Owned() => [.. ZUtility.GetJoinedPilot().Select(pilot => pilot.DesignID)];
 }
 
 /// <summary>A skill can be raised: of anybody, and of the pilot whom the player looks at.</summary>

@@ -5,38 +5,18 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Helmets that the player has got and not looked at: on the profile until the wardrobe is opened, on each until it is closed.</summary>
-public sealed class ZHighlight_PlayerInfo_Helmet_New : ZHighlight
+/// <summary>New helmets, on the profile and in the wardrobe.</summary>
+public sealed class ZHighlight_PlayerInfo_Helmet_New()
+    : NewThingsHighlight("HelmetNew", "UIHelmetChangingWindow", NODE_KEY_PLAYERINFO_HELMET_ID_NEW, "PlayerInfo", "PlayerInfo.OverView", "PlayerInfo.Helmet.New")
 {
     public const string NODE_KEY_PLAYERINFO_HELMET_ID_NEW = "PlayerInfo.Helmet.{0}.New";
 
-    private const string Node = "PlayerInfo.Helmet.New";
-
-    private readonly SeenRecord _onProfile = new("HelmetNew"), _onHelmet = new("HelmetNew_Item");
-
     protected override Task OnRegister()
     {
-        List<long> owned = Owned();
-        _onProfile.Begin(owned);
-        _onHelmet.Begin(owned);
-        Group("PlayerInfo", "PlayerInfo.OverView");
-        Count(Node, "PlayerInfo.OverView", () => _onProfile.FindNew(Owned()).Count > 0);
-        CountEach(NODE_KEY_PLAYERINFO_HELMET_ID_NEW, _onHelmet, owned);
-        ListenToAccount(nameof(Account.HelmetsJData), () =>
-        {
-            CountEach(NODE_KEY_PLAYERINFO_HELMET_ID_NEW, _onHelmet, Owned());
-            Notify(Node);
-        });
-        ListenToWindow("UIHelmetChangingWindow",
-            opened: () =>
-            {
-                _onProfile.See(Owned());
-                Notify(Node);
-            },
-            closed: () => _onHelmet.See(Owned(), NODE_KEY_PLAYERINFO_HELMET_ID_NEW));
-        return Task.CompletedTask;
+        ListenToAccount(nameof(Account.HelmetsJData), MarkNew);
+        return base.OnRegister();
     }
 
-    private static List<long> Owned() =>
+    protected override List<long> Owned() =>
         ZClient.Account is { } account ? [.. account.GetParsedHelmet().Select(helmet => long.Parse(helmet!.ToString(), CultureInfo.InvariantCulture))] : [];
 }

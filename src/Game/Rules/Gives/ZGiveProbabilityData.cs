@@ -17,4 +17,10 @@ public sealed class ZGiveProbabilityData
     // Of items.
     public string? ItemType;
     public string? ItemRarity;
+
+    /// <summary>How many of a thing come at once.</summary>
+    public int Amount;
+
+    /// <summary>All that the group may bring; one as likely as the other, unless its odds are raised.</summary>
+    public long[] Members = [];
 }

@@ -41,7 +41,7 @@ public static partial class ZUtility
         {
             if (!Sheets.GiveScopePro.TryGetValue(entry.ID, out GiveScopePro? scope) || scope.CS is not { CV.Count: > 0 } columns)
                 continue;
-            var group = new ZGiveProbabilityData { Category = scope.Table };
+            var group = new ZGiveProbabilityData { Category = scope.Table, Amount = (int)(columns.NM?.Value ?? 1), Members = [.. columns.RowsOf(Sheets, scope.Table)] };
             if (scope.Table == GIVE_SCOPE_AIRCRAFT_CATEGORY)
                 group.AircraftStarValue = columns.CV.Where(column => column.C == "Star").Select(column => int.TryParse(column.V, CultureInfo.InvariantCulture, out int star) ? star : 0).FirstOrDefault(star => star != 0);
             else if (scope.Table == GIVE_SCOPE_ITEM_CATEGORY)

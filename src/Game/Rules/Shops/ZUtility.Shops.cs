@@ -55,6 +55,9 @@ public static partial class ZUtility
         Log.Info($"Server Buy Shop Item, shopDesignID = {shopSettingDesignID}, shopItemDesignID = {shopItemDesignID}");
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
         NetBuyShopItemAck ack = await ZClient.Instance!.BuyShopItem(shopSettingDesignID, shopItemDesignID);
+        // Also after a refusal: what was known about the stock was wrong then.
+        ZClient.Instance.SetCacheDirty($"GetShop_{shopSettingDesignID}");
+        ZClient.Instance.SetCacheDirty("GetAllShops");
         if (!ack.Succeed())
         {
             Log.Error($"ServerBuyShopItem failed, shopSettingDesginID = {shopSettingDesignID}, shopItemDesignID = {shopItemDesignID}");
@@ -62,8 +65,6 @@ public static partial class ZUtility
             return false;
         }
 
-        ZClient.Instance.SetCacheDirty($"GetShop_{shopSettingDesignID}");
-        ZClient.Instance.SetCacheDirty("GetAllShops");
         try
         {
             await UpdatePromotion();

@@ -10,19 +10,20 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
     [FromTemplate] private readonly UIText _text = null!;
     [FromTemplate] private readonly UIImage _face = null!;
 
-    /// <summary>Blinks while any tap goes on.</summary>
-    [FromTemplate] private readonly SceneObject _more = null!;
+    /// <summary>Says that any tap will do.</summary>
+    [FromTemplate] private readonly SceneObject _goOn = null!;
 
+    /// <summary>Has the timeline "show".</summary>
     [FromTemplate] private readonly TimelineDirector _arrival = null!;
 
     /// <param name="y">Of its middle, from that of the screen.</param>
-    /// <param name="goesOn">Whether there is nothing to do but to read.</param>
+    /// <param name="goesOn">Whether a tap anywhere puts it away.</param>
     public void Show(GuideSender sender, long textID, float y, bool goesOn)
     {
+        _goOn.SetActive(goesOn);
         _name.TextID = sender.NameID;
         _text.TextID = textID;
         _face.Sprite = Assets.Find<Sprite>(sender.Portrait);
-        _more.SetActive(goesOn);
         Rect.AnchoredPosition = new(0, y);
         Object.SetActive(true);
         _arrival.Play();

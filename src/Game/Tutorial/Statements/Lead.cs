@@ -16,7 +16,7 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>Seconds at rest after which something is taken as missing. Somebody new may read as long as they like.</summary>
     private const float MissingPatience = 2, EffectPatience = 1.5f;
 
-    private const float LetterGap = 290, MiddleLetter = -330;
+    private const float LetterGap = 290, CloseGap = 150, MiddleLetter = -330;
 
     /// <summary>What to tap. Without one any tap will do: there is only something to read.</summary>
     [FromTemplate] private readonly ObjectFinder Finder = default;
@@ -36,7 +36,7 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>The player may look around first: nothing sleeps.</summary>
     [FromTemplate] private readonly bool Free = false;
 
-    /// <summary>A script goes on without a thing that not every player has.</summary>
+    /// <summary>A script goes on without a thing that not every player has, and without an effect that not every player gets.</summary>
     [FromTemplate] private readonly bool Optional = false;
 
     private bool IsReached => Until.Length > 0 && Array.Exists(Until, finder => finder.FindSceneObject() != null);
@@ -52,6 +52,8 @@ public sealed class GuideStatementLead : GuideStatement
                 return;
             if (!Free)
                 await GuideLobby.WaitAtRest(() => IsReached, EffectPatience, runner.Token);
+            if (Optional)
+                return;
         }
     }
 
@@ -132,10 +134,11 @@ public sealed class GuideStatementLead : GuideStatement
         ClickableMask mask = ClickableMask.Instance!;
         bool isAnywhere = target == mask.Object;
         Area area = isAnywhere ? default : mask.AreaOf(target);
-        if (!isAnywhere)
+        float gap = Read ? CloseGap : LetterGap;
+        if (!isAnywhere && !Read) // a pointer asks for a tap right there
             GuidePointers.PointAt(target, isInUse: Free);
         if (TextID > 0)
-            UIGuideLetter.Instance!.Show(Sender, TextID, Lift + (isAnywhere ? MiddleLetter : GuidePointers.IsLow(area) ? area.Max.Y + LetterGap : area.Min.Y - LetterGap), goesOn: isAnywhere || Read);
+            UIGuideLetter.Instance!.Show(Sender, TextID, Lift + (isAnywhere ? MiddleLetter : GuidePointers.IsLow(area) ? area.Max.Y + gap : area.Min.Y - gap), goesOn: isAnywhere || Read);
     }
 
     private static void HideWay()

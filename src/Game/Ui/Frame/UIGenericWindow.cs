@@ -34,7 +34,6 @@ public abstract class UIGenericWindow : Component
     /// <summary>Empty for silence.</summary>
     [FromTemplate] private readonly string _openSound = "panel-open";
 
-    private readonly List<(CanvasGroup Group, float Alpha)> _hidden = [];
     private CanvasGroup? _frameCG;
     private CanvasGroup? _contentCG;
     private SceneObject? _lid;
@@ -214,7 +213,7 @@ public abstract class UIGenericWindow : Component
         }
 
         if (_fillsScreen)
-            HideBelow();
+            UIWindowManager.Instance?.HideBelow(this);
         OnOpened();
         new ZentorEventWindowOpenedArgs(WindowName).SendEvent();
     }
@@ -222,7 +221,7 @@ public abstract class UIGenericWindow : Component
     private async Task PlayClose()
     {
         _closing = true;
-        ShowBelow();
+        UIWindowManager.Instance?.ShowBelow(this);
         try
         {
             OnClosing();
@@ -254,28 +253,6 @@ public abstract class UIGenericWindow : Component
             Object.SetActive(false);
             OnClosed();
         }
-    }
-
-    private void HideBelow()
-    {
-        ShowBelow();
-        IEnumerable<SceneObject> covered = UIWindowManager.Instance?.Below(this) ?? [];
-        if (_type == WindowTypes.Outer && ZLobbyModule.Instance is { } lobby)
-            covered = covered.Append(lobby.Bars);
-        foreach (SceneObject below in covered.ToArray())
-        {
-            CanvasGroup group = below.GetOrAdd<CanvasGroup>();
-            _hidden.Add((group, group.Alpha));
-            group.Alpha = 0;
-        }
-    }
-
-    private void ShowBelow()
-    {
-        foreach ((CanvasGroup group, float alpha) in _hidden)
-            if (group.Exists())
-                group.Alpha = alpha;
-        _hidden.Clear();
     }
 
     /// <summary>Moves, else scales, and fades, all on real time: windows open in a paused game too.</summary>

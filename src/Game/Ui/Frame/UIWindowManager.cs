@@ -15,6 +15,7 @@ public sealed class UIWindowManager : Component
     private readonly List<UIGenericWindow> _loadedList = [];
     private readonly List<UIGenericWindow> _openedList = []; // the top one is the last
     private readonly Dictionary<string, ZMonitor.Lockable> _justOpened = [];
+    private readonly List<Hidden> _hidden = [];
 
     /// <summary>That of the loaded scene.</summary>
     public static UIWindowManager? Instance { get; private set; }
@@ -154,14 +155,28 @@ public sealed class UIWindowManager : Component
         return true;
     }
 
-    /// <summary>What a window covers: the lobby's page and whatever was opened before.</summary>
-    internal IEnumerable<SceneObject> Below(UIGenericWindow window)
+    /// <summary>For a window through which nothing is seen: the lobby's page and whatever was opened before need not be drawn.</summary>
+    internal void HideBelow(UIGenericWindow window)
     {
-        if (ZLobbyModule.Instance is { } lobby)
-            yield return lobby.Pages;
-        foreach (UIGenericWindow other in _openedList)
-            if (other != window)
-                yield return other.Object;
+        ShowBelow(window);
+        foreach (SceneObject below in Below(window).ToArray())
+        {
+            CanvasGroup group = below.GetOrAdd<CanvasGroup>();
+            int first = _hidden.FindIndex(hidden => hidden.Group == group);
+            _hidden.Add(new(window, group, first >= 0 ? _hidden[first].Alpha : group.Alpha));
+            group.Alpha = 0;
+        }
+    }
+
+    /// <summary>What another open window hides too stays hidden: windows close in any order, and all at once.</summary>
+    internal void ShowBelow(UIGenericWindow window)
+    {
+        foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.By == window))
+        {
+            _hidden.Remove(hidden);
+            if (hidden.Group.Exists() && !_hidden.Exists(other => other.Group == hidden.Group))
+                hidden.Group.Alpha = hidden.Alpha;
+        }
     }
 
     /// <summary>False while it comes or goes.</summary>
@@ -204,6 +219,20 @@ public sealed class UIWindowManager : Component
         }
     }
 
+    private IEnumerable<SceneObject> Below(UIGenericWindow window)
+    {
+        if (ZLobbyModule.Instance is { } lobby)
+        {
+            yield return lobby.Pages;
+            if (window.Type == WindowTypes.Outer)
+                yield return lobby.Bars;
+        }
+
+        foreach (UIGenericWindow other in _openedList)
+            if (other != window)
+                yield return other.Object;
+    }
+
     private static async Task Fill<T>(UIGenericWindow window, Func<T, Task>? fill) where T : UIGenericWindow
     {
         // What a close still has to do would undo what is filled in now.
@@ -231,4 +260,6 @@ public sealed class UIWindowManager : Component
         if (closed.InvokeOnFocus)
             TopWindow?.Focus();
     }
+
+    private sealed record Hidden(UIGenericWindow By, CanvasGroup Group, float Alpha);
 }

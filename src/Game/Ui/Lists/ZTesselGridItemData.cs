@@ -7,6 +7,8 @@ public abstract class ZTesselGridItemData<TSelf> : DirtyControlData where TSelf 
 
     public Action<TSelf>? OnLongPress { get; set => Set(ref field, value); }
 
+    public bool IsSelected { get; set => Set(ref field, value); }
+
     public sealed override void Tap() => OnClick?.Invoke((TSelf)this);
 
     public sealed override void LongPress() => OnLongPress?.Invoke((TSelf)this);

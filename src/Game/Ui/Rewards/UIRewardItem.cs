@@ -91,11 +91,16 @@ public class UIRewardItem : Component
         _tip?.SetWindow(designID, 0);
     }
 
+    /// <summary>Something that is the player's now: it is called by its full name.</summary>
     public void SetReward(UIRewardWindow.RewardData reward)
     {
         Assign(reward.ID, reward.amount.ToString(CultureInfo.InvariantCulture));
+        if (_iconName != null)
+            _iconName.Text = ShopGoods.NameOf(reward.ID);
         _amount = reward.amount;
     }
+
+    public void ShowName(bool shown) => _iconName?.Object.SetActive(shown);
 
     public void SetStarSize(float size)
     {

@@ -32,8 +32,6 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
     /// <summary>From 0 for copper; below 0 without a medal.</summary>
     public int Grade { get; private set; }
 
-    public bool IsSelected { get; set => Set(ref field, value); }
-
     /// <summary>What a medal's grade asks for.</summary>
     /// <param name="level">From 1.</param>
     public static long GetAchievementMaxValue(long template, int level)

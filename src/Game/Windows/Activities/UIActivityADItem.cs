@@ -14,6 +14,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIActivityADItem : Component
 {
     [FromTemplate] private readonly UIImage _picture = null!;
+    [FromTemplate] private readonly UIImage _cargo = null!;
     [FromTemplate] private readonly UIRawImage _banner = null!;
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _line = null!;
@@ -21,6 +22,12 @@ public sealed class UIActivityADItem : Component
     [FromTemplate] private readonly SceneObject _loadingEffect = null!;
     [FromTemplate] private readonly SceneObject _notFoundEffect = null!;
     [FromTemplate] private readonly UIButton _button = null!;
+    [FromTemplate] private readonly SceneObject _go = null!;
+
+    /// <summary>In the place of "Go" while the way there is still shut.</summary>
+    [FromTemplate] private readonly SceneObject _lock = null!;
+
+    [FromTemplate] private readonly UIText _lockHint = null!;
 
     private string _lastUrl = "";
     private Shortcut _shortcut;
@@ -36,9 +43,11 @@ public sealed class UIActivityADItem : Component
         (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
         (_name.Text, _line.Text) = (content.Name, content.AdMessage.Length > 0 ? content.AdMessage : content.Description);
         ZUtility.SetImageAsync(_picture, content.adImageAddr).Forget(nameof(Assign));
+        ZUtility.SetImageAsync(_cargo, content.cargoImageAddr).Forget(nameof(Assign));
         string address = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.ActivityAdUrl ?? "";
         LoadImage(address.Replace("{0}", $"{info.ActivityID}", StringComparison.Ordinal));
         ShowRemaining();
+        ShowLock();
     }
 
     public void Assign(ADInfo ad)
@@ -48,6 +57,7 @@ public sealed class UIActivityADItem : Component
         _name.Text = _line.Text = "";
         LoadImage(ad.URL);
         ShowRemaining();
+        ShowLock();
     }
 
     protected override void OnCreated() => _button.Click.Add(OnBannerClick);
@@ -92,6 +102,22 @@ public sealed class UIActivityADItem : Component
         _remaining.Object.Parent!.SetActive(_remaining.Text.Length > 0);
     }
 
+    private void ShowLock()
+    {
+        long system = SystemOf(_shortcut);
+        bool isOpen = system == 0 || ZUtility.IsSystemUnlocked(system);
+        _go.SetActive(isOpen);
+        _lock.SetActive(!isOpen);
+        _lockHint.Text = isOpen ? "" : ZUtility.GetSystemUnlockHint(system);
+    }
+
+    private static long SystemOf(Shortcut shortcut) => shortcut switch
+    {
+        Shortcut.Activity => ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY,
+        Shortcut.Unlimited => ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED,
+        _ => 0,
+    };
+
     private async Task OnBannerClick()
     {
         if (_remainingTime < 0)
@@ -103,10 +129,12 @@ public sealed class UIActivityADItem : Component
         if (_adMode && _shortcut == Shortcut.None)
             return;
         Done?.Invoke();
+        if (!CheckSystemUnlock(SystemOf(_shortcut)))
+            return;
         switch (_shortcut)
         {
-            case Shortcut.Activity when CheckSystemUnlock(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY): await Jump2Activity(); break;
-            case Shortcut.Unlimited when CheckSystemUnlock(ZDefine.SYSTEM_UNLOCK_ID_UNLIMITED): UIShortcut.GoMissionEndless(); break;
+            case Shortcut.Activity: await Jump2Activity(); break;
+            case Shortcut.Unlimited: UIShortcut.GoMissionEndless(); break;
             case Shortcut.Elite: await UIElitePassWindow.OpenFresh(); break;
             case Shortcut.TotalReputation: await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_RANKING); break;
             case Shortcut.Shop: JumpToShop(); break;
@@ -115,7 +143,7 @@ public sealed class UIActivityADItem : Component
 
     private static bool CheckSystemUnlock(long id)
     {
-        if (ZUtility.IsSystemUnlocked(id))
+        if (id == 0 || ZUtility.IsSystemUnlocked(id))
             return true;
         ZUtility.ShowFloatingWindow(string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_ACTIVITY_AD_SYSTEM_LOCKED), ZUtility.GetSystemUnlockString(id)), showIcon: true);
         return false;

@@ -20,6 +20,7 @@ public sealed class UIAircraftTesselItem : UIUnitTesselItem<ZAircraftGridItemDat
 
     protected override void Show(ZAircraftGridItemData item)
     {
+        base.Show(item);
         _uiHighlight.Assign(item.HighlightNodeName);
         _uiHighlightNewShower.Assign(item.HighlightNodeNameNew);
         _goNoInfo.SetActive(!HasDesign);

@@ -17,6 +17,7 @@ public sealed class UIPilotTesselItem : UIUnitTesselItem<ZPilotGridItemData, UIP
 
     protected override void Show(ZPilotGridItemData item)
     {
+        base.Show(item);
         _uiHighlightNewShower?.Assign(item.HighlightNodeName);
         _goNoInfo?.SetActive(!HasDesign);
         if (_uiPilotUnit is not { } card)

@@ -8,14 +8,15 @@ public abstract class ZUnitGridItemData<TSelf> : ZTesselGridItemData<TSelf> wher
     /// <summary>Where it stands in the sorted list.</summary>
     public int Index { get; set => Set(ref field, value); }
 
-    public bool IsSelected { get; set => Set(ref field, value); }
-
     public bool IsEquipped { get; set => Set(ref field, value); }
 
     /// <summary>Who flies it in a fleet.</summary>
     public string UserName { get; set => Set(ref field, value); } = "";
 
     public bool IsDeployed { get; set => Set(ref field, value); }
+
+    /// <summary>Out on an errand, and still there for the fleet.</summary>
+    public bool IsAway { get; set => Set(ref field, value); }
 
     public string HighlightNodeName { get; set => Set(ref field, value); } = "";
 

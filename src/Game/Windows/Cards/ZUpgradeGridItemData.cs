@@ -10,7 +10,5 @@ public abstract class ZUpgradeGridItemData<TSelf, TData> : ZTesselGridItemData<T
 {
     public TData? Data { get; set => Set(ref field, value); }
 
-    public bool IsSelected { get; set => Set(ref field, value); }
-
     public bool IsEquipped { get; set => Set(ref field, value); }
 }

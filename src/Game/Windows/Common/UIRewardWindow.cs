@@ -42,7 +42,11 @@ public sealed class UIRewardWindow : UIGenericWindow
     public void SetRewards(IReadOnlyList<RewardData> rewards)
     {
         foreach (UIRewardItem item in _itemList)
+        {
+            item.Object.SetActive(false); // it takes room until the frame ends
             item.Object.Destroy();
+        }
+
         _itemList.Clear();
         foreach (RewardData reward in rewards)
         {

@@ -85,7 +85,8 @@ public sealed partial class UIDeploymentWindow
             opened.SetConfirmAction(null);
             opened.SetRewards([.. ack.Rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
             opened.SetTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE));
-            opened.SetMessage(LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE));
+            string message = LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE);
+            opened.SetMessage(ack.HasExtraReward ? message : $"{message}\n{LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_NO_EXTRA)}");
         });
         if (window != null)
             await window.WaitFinish();

@@ -45,20 +45,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     }
 
     /// <summary>The table and the harbour are two places: it is dark between them.</summary>
-    public override async Task GoBack()
-    {
-        if (ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        try
-        {
-            await Close();
-        }
-        finally
-        {
-            await lobby.FadeOut();
-        }
-    }
+    public override Task GoBack() => ZLobbyModule.Instance is { } lobby ? lobby.InTheDark(Close) : Task.CompletedTask;
 
     protected override void OnWindowAwake()
     {
@@ -183,7 +170,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     {
         if (Viewed is not { IsFree: true } viewed)
             return;
-        var cmd = new FormationEditCmd { EditType = UIEditType.Wingman, PageType = pageType, CurUserName = GetUserName(team) };
+        var cmd = new FormationEditCmd { EditType = UIEditType.Wingman, PageType = pageType, CurUserName = GetUserName(team), Wanted = (viewed.TypeArray[team], viewed.TierArray[team]) };
         foreach (ZDeploymentGridItemData mission in _DeploymentDataList)
             for (int i = 0; i < mission.Number; i++)
             {

@@ -42,6 +42,9 @@ public sealed partial class UIFormationEditWindow
         /// <summary>The place that is edited.</summary>
         public string CurUserName = "";
 
+        /// <summary>The trade and tier that an errand would like. Null for a fleet.</summary>
+        public (int Type, int Tier)? Wanted;
+
         public readonly List<UsingInfo> UsingAircrafts = [];
         public readonly List<UsingInfo> UsingPilots = [];
 

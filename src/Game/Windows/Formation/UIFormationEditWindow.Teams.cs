@@ -23,40 +23,36 @@ public sealed partial class UIFormationEditWindow
 
     private void ShowAircraft(bool load)
     {
-        if (load)
-            _aircraftAdapter.SetNewData(AircraftItems());
-        foreach (ZAircraftGridItemData item in _aircraftAdapter.Data)
-            if (item.Data?.Entity is { } entity)
-                (item.IsSelected, item.IsEquipped, item.UserName) = Holder(entity.SerialNumber, _result.SelectedAircraft, _cmd.UsingAircrafts);
-        if (load)
-        {
-            _aircraftSortMenu.SortByPreviousMethod(false);
-            _aircraftAdapter.ResetItems();
-            ScrollTo(_aircraftAdapter, _aircraftAdapter.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
-        }
-
-        _aircraftAdapter.RefreshItems();
+        ShowCards(load ? AircraftItems() : null, _aircraftAdapter, _aircraftSortMenu, item => item.Data?.Entity?.SerialNumber, _result.SelectedAircraft, _cmd.UsingAircrafts);
         _aircraftInfo.Assign(SelectedAircraft);
         _btnAircraftInfo.Object.SetActive(SelectedAircraft != null);
     }
 
     private void ShowPilots(bool load)
     {
-        if (load)
-            _pilotAdapter.SetNewData(PilotItems());
-        foreach (ZPilotGridItemData item in _pilotAdapter.Data)
-            if (item.Data?.Entity is { } entity)
-                (item.IsSelected, item.IsEquipped, item.UserName) = Holder(entity.SerialNumber, _result.SelectedPilot, _cmd.UsingPilots);
-        if (load)
-        {
-            _pilotSortMenu.SortByPreviousMethod(false);
-            _pilotAdapter.ResetItems();
-            ScrollTo(_pilotAdapter, _pilotAdapter.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
-        }
-
-        _pilotAdapter.RefreshItems();
+        ShowCards(load ? PilotItems() : null, _pilotAdapter, _pilotSortMenu, item => item.Data?.Entity?.SerialNumber, _result.SelectedPilot, _cmd.UsingPilots);
         _pilotInfo.Assign(SelectedPilot);
         _btnPilotInfo.Object.SetActive(SelectedPilot != null);
+    }
+
+    /// <param name="news">Null when the cards are there already and only what stands on them may have changed.</param>
+    private void ShowCards<TData, TCell, TSort>(
+        List<TData>? news, UIUnitTesselGridAdapter<TData, TCell, TSort> grid, UITesselSortMenu<TSort> menu, Func<TData, long?> idOf, long selected, List<UsingInfo> users)
+        where TData : ZUnitGridItemData<TData> where TCell : UIUnitTesselItem<TData, TSort> where TSort : struct, Enum
+    {
+        if (news != null)
+            grid.SetNewData(news);
+        foreach (TData item in grid.Data)
+            if (idOf(item) is { } id)
+                (item.IsSelected, item.IsEquipped, item.UserName) = Holder(id, selected, users);
+        if (news != null)
+        {
+            menu.SortByPreviousMethod(false);
+            grid.ResetItems();
+            ScrollTo(grid, grid.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
+        }
+
+        grid.RefreshItems();
     }
 
     /// <summary>Lists open on whoever has the place now.</summary>
@@ -70,12 +66,14 @@ public sealed partial class UIFormationEditWindow
     private List<ZAircraftGridItemData> AircraftItems()
     {
         Action<ZAircraftGridItemData> choose = item => AircraftItemOnClick(item).Forget(nameof(AircraftItemOnClick));
+        HashSet<long> away = Away();
         List<Tier> tiers = ZUtility.GetAvailableTierByStage(_cmd.StageID);
         List<ZAircraftGridItemData> items = [.. ZUtility.GetOwnedAircraft().Select(aircraft => new ZAircraftGridItemData
         {
             Data = aircraft,
             IsTierNotMatch = !tiers.Contains(aircraft.Design.Tier),
             IsDeployed = IsAmong(_cmd.OnDutyAircrafts, aircraft.Entity!.SerialNumber),
+            IsAway = away.Contains(aircraft.Entity.SerialNumber),
             OnClick = choose,
             OnLongPress = item => ShowAircraftInfo(item.Data),
         })];
@@ -86,6 +84,7 @@ public sealed partial class UIFormationEditWindow
 
     private List<ZPilotGridItemData> PilotItems()
     {
+        HashSet<long> away = Away();
         Action<ZPilotGridItemData> choose = item => PilotItemOnClick(item).Forget(nameof(PilotItemOnClick));
         return
         [
@@ -94,11 +93,15 @@ public sealed partial class UIFormationEditWindow
             {
                 Data = pilot,
                 IsDeployed = IsAmong(_cmd.OnDutyPilots, pilot.Entity!.SerialNumber),
+                IsAway = away.Contains(pilot.Entity.SerialNumber),
                 OnClick = choose,
                 OnLongPress = item => ShowPilotInfo(item.Data),
             }),
         ];
     }
+
+    /// <summary>Who is on an errand and could fly here. Other errands can't have them, which their cards say already.</summary>
+    private HashSet<long> Away() => _cmd.Wanted == null ? ZUtility.GetUnitsOnErrands() : [];
 
     private async Task AircraftItemOnClick(ZAircraftGridItemData item)
     {

@@ -26,6 +26,12 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
     [FromTemplate] private readonly UIFormationPilotInfo _chosenPilot = null!;
     [FromTemplate] private readonly TimelineController _timelineCtrl = null!;
 
+    /// <summary>What an errand would like.</summary>
+    [FromTemplate] private readonly SceneObject _goWanted = null!;
+
+    [FromTemplate] private readonly UIDeploymentItem _wantedType = null!;
+    [FromTemplate] private readonly UIDeploymentItem _wantedTier = null!;
+
     private readonly bool[] _loaded = new bool[4];
 
     private FormationEditCmd _cmd = new();
@@ -98,8 +104,14 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
 
     private void ShowChosen()
     {
-        _chosenAircraft.Assign(ZUtility.GetAircraftData(_result.SelectedAircraft), useFullImage: true, 0);
+        ZAircraftData? aircraft = ZUtility.GetAircraftData(_result.SelectedAircraft);
+        _chosenAircraft.Assign(aircraft, useFullImage: true, 0);
         _chosenPilot.Assign(ZUtility.GetPilotData(_result.SelectedPilot));
+        _goWanted.SetActive(_cmd.Wanted != null);
+        if (_cmd.Wanted is not { } wanted)
+            return;
+        _wantedType.Assign(wanted.Type, (int?)aircraft?.Design.Label);
+        _wantedTier.Assign(wanted.Tier, (int?)aircraft?.Design.Tier);
     }
 
     private void ShowPage()

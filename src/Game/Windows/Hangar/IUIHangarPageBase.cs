@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
@@ -6,6 +7,9 @@ namespace Zentor.Game.Windows;
 /// <summary>A page of the hangar. It chooses which aircraft stands on the stage.</summary>
 public abstract class IUIHangarPageBase : UIPageBase
 {
+    /// <summary>Of what the player hasn't enough of.</summary>
+    protected static readonly Colour Short = new(1, 0.3529412f, 0.30980393f);
+
     /// <summary>Degrees by which the camera looks further down, so that what the page covers is floor alone.</summary>
     [FromTemplate] private readonly float _lookDown = 0;
 
@@ -18,6 +22,26 @@ public abstract class IUIHangarPageBase : UIPageBase
 
     /// <summary>The hangar is the top window again.</summary>
     public virtual void OnFocus() { }
+
+    /// <summary>False while the stage is changing, and for what is chosen already.</summary>
+    protected bool TryChoose<T>(ref T? chosen, T item) where T : ZTesselGridItemData<T>
+    {
+        if (Hangar.IsAircraftModelLoading || item == chosen)
+            return false;
+        chosen?.IsSelected = false;
+        chosen = item;
+        item.IsSelected = true;
+        return true;
+    }
+
+    /// <summary>On a button that is there only if the thing is sold for that money.</summary>
+    /// <param name="enough">The price's colour for whoever can pay.</param>
+    protected static void ShowPrice(UIButton button, UIText text, Colour enough, long price, long owned)
+    {
+        button.Object.SetActive(price > 0);
+        text.Text = price.ToString("N0", CultureInfo.InvariantCulture);
+        text.Colour = owned >= price ? enough : Short;
+    }
 
     /// <summary>The hangar closes with this page in view.</summary>
     internal void LeaveWithWindow() => OnLeft();

@@ -51,7 +51,7 @@ public sealed class UIAbilityItem : Component
 
     public void SetAndPlayPreviewValue(float previewValue, bool skipTween)
     {
-        ShowDifference(MathF.Max(previewValue - _currentValue, 0));
+        ShowDifference(MathF.Max(MathF.Round(previewValue) - MathF.Round(_currentValue), 0)); // as the player reckons, who sees whole numbers
         if (_imagePreviewValue != null)
             Play(ref _tweenPreviewValue, _imagePreviewValue, previewValue, skipTween);
     }

@@ -103,12 +103,8 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
 
     private async Task AircraftItemOnClick(ZAircraftGridItemData data)
     {
-        if (Hangar.IsAircraftModelLoading || data == _selected)
+        if (!TryChoose(ref _selected, data))
             return;
-        if (_selected != null)
-            _selected.IsSelected = false;
-        _selected = data;
-        data.IsSelected = true;
         RefreshUI();
         new ZentorEventHangarAircraftSelectedArgs(data.Data!.Entity!.SerialNumber).SendEvent();
         Hangar.SelectedAircraft = data.Data;

@@ -14,8 +14,6 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
 {
     private const float ScrollSeconds = 0.3f;
 
-    private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
-
     [FromTemplate] private readonly UIAircraftSkinTesselGridAdapter _adapter = null!;
     [FromTemplate] private readonly UIButton _btnPurchaseStone = null!;
     [FromTemplate] private readonly UIText _textRequiredStone = null!;
@@ -112,12 +110,8 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
 
     private async Task AircraftSkinItemOnClick(ZAircraftSkinGridItemData data)
     {
-        if (Hangar.IsAircraftModelLoading || data == _selected)
+        if (!TryChoose(ref _selected, data))
             return;
-        if (_selected != null)
-            _selected.IsSelected = false;
-        _selected = data;
-        data.IsSelected = true;
         RefreshUI();
         _adapter.SmoothScroll(data.Index, ScrollSeconds);
         await Hangar.SetPerformingAircraft(data.Data, data.Index);
@@ -142,15 +136,8 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     {
         if (_selected is not { SkinDesign: { } design } item || ZClient.Account is not { } account)
             return;
-        Price(_btnPurchaseStone, _textRequiredStone, _enoughStone, design.Stone, account.Stone);
-        Price(_btnPurchaseCoin, _textRequiredCoin, _enoughCoin, design.Coin, account.Coin);
-
-        void Price(UIButton button, UIText text, Colour enough, long price, long owned)
-        {
-            button.Object.SetActive(item.IsNotOwned && price > 0);
-            text.Text = price.ToString("N0", CultureInfo.InvariantCulture);
-            text.Colour = owned >= price ? enough : _short;
-        }
+        ShowPrice(_btnPurchaseStone, _textRequiredStone, _enoughStone, item.IsNotOwned ? design.Stone : 0, account.Stone);
+        ShowPrice(_btnPurchaseCoin, _textRequiredCoin, _enoughCoin, item.IsNotOwned ? design.Coin : 0, account.Coin);
     }
 
     private void Purchase(long currency)

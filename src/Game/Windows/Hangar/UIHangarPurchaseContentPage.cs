@@ -12,8 +12,6 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
 {
     private const float ScrollSeconds = 0.3f;
 
-    private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
-
     [FromTemplate] private readonly UIAircraftTesselGridAdapter _aircraftAdapter = null!;
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _name = null!;
@@ -129,12 +127,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
 
     private async Task AircraftItemOnClick(ZAircraftGridItemData data)
     {
-        if (Hangar.IsAircraftModelLoading || data == _selected)
+        if (!TryChoose(ref _selected, data))
             return;
-        if (_selected != null)
-            _selected.IsSelected = false;
-        _selected = data;
-        data.IsSelected = true;
         Design.Airplane design = data.Data!.Design;
         (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
         RefreshPrices();
@@ -148,8 +142,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     {
         if (Aircraft?.Design is not { } design || ZClient.Account is not { } account)
             return;
-        Price(_btnPurchaseStone, _textRequiredStone, _enoughStone, design.Stone, account.Stone);
-        Price(_btnPurchaseCoin, _textRequiredCoin, _enoughCoin, design.Coin, account.Coin);
+        ShowPrice(_btnPurchaseStone, _textRequiredStone, _enoughStone, design.Stone, account.Stone);
+        ShowPrice(_btnPurchaseCoin, _textRequiredCoin, _enoughCoin, design.Coin, account.Coin);
         _goOnlyBuilt.SetActive(design.Stone == 0 && design.Coin == 0);
 
         _bluePrintDesignID = design.DesignDiagramID.FirstOrDefault();
@@ -159,15 +153,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _btnSynthesis.Object.SetActive(_requiredBluePrintAmount > 0);
         _btnSynthesis.Interactable = enough;
         _textOwnedDesignCount.Text = string.Create(CultureInfo.InvariantCulture, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}");
-        _textOwnedDesignCount.Colour = enough ? _enoughDesign : _short;
+        _textOwnedDesignCount.Colour = enough ? _enoughDesign : Short;
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
-
-        static void Price(UIButton button, UIText text, Colour enough, long price, long owned)
-        {
-            button.Object.SetActive(price > 0);
-            text.Text = price.ToString("N0", CultureInfo.InvariantCulture);
-            text.Colour = owned >= price ? enough : _short;
-        }
     }
 
     private static long GetRequiredDesignDiagramPieces(long itemDesignID) =>

@@ -12,8 +12,6 @@ public sealed class ZAircraftSkinGridItemData : ZTesselGridItemData<ZAircraftSki
 
     public long SkinID { get; set => Set(ref field, value); }
 
-    public bool IsSelected { get; set => Set(ref field, value); }
-
     public bool IsUsing { get; set => Set(ref field, value); }
 
     public bool IsNotOwned { get; set => Set(ref field, value); }

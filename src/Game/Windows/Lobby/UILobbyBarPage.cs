@@ -62,17 +62,8 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
     {
         if (log != null)
             Log.Info(log);
-        if (ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        try
-        {
-            await Open(page);
-        }
-        finally
-        {
-            await lobby.FadeOut(); // also when the window didn't open: nobody can do anything in the dark
-        }
+        if (ZLobbyModule.Instance is { } lobby)
+            await lobby.InTheDark(() => Open(page));
     });
 
     private static async Task Open(UISubPageType page)

@@ -1,6 +1,7 @@
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Platform;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -58,6 +59,9 @@ public sealed partial class ZLobbyModule : Module
     /// <summary>The same, or something covers the lobby: a question, or one of the shows.</summary>
     public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying;
 
+    /// <summary>A window lies over the page that was opened last: its tab leads back to it.</summary>
+    public bool IsPageCovered => _forciblyObjList.Count > 0;
+
     /// <summary>All that the pages show, without the bars around them.</summary>
     public SceneObject Pages => _lobbyPageController.Object;
 
@@ -104,6 +108,24 @@ public sealed partial class ZLobbyModule : Module
         await Wait.While(() => _zoomInPlaying, Destroyed);
         new ZentorEventUILobbyPageChangedArgs(pageIndex).SendEvent();
     }
+
+    /// <summary>Does something that nobody should see. Afterwards it gets light again, also after an error: nobody can do anything in the dark.</summary>
+    public async Task InTheDark(Func<Task> change)
+    {
+        await FadeIn();
+        try
+        {
+            await change();
+        }
+        finally
+        {
+            await FadeOut();
+        }
+    }
+
+    /// <summary>For a window that is a place of its own. Nothing happens while the lobby is busy.</summary>
+    public static Task CloseInTheDark(UIGenericWindow window) =>
+        ZUtility.RequestUIInteractable() && Instance is { } lobby ? lobby.InTheDark(window.Close) : Task.CompletedTask;
 
     public async Task FadeIn()
     {

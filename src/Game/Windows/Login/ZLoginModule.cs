@@ -197,6 +197,7 @@ public sealed partial class ZLoginModule : Module
         textIcon.SetActive(true);
         text.Colour = _ink;
         TakeTaps(true);
+        Log.Info("[LoginModule] Waiting for a tap");
     }
 
     private void TakeTaps(bool take) => BGCanvasGroup.Interactable = BGCanvasGroup.BlocksTouches = take;

@@ -37,25 +37,27 @@ internal static class MallCounter
     public static async Task<RewardItem[]?> Buy(UIMallWindow.ShopData shop, long shopItemDesignID, Func<Task> refresh)
     {
         RewardItem[]? gained = null;
-        if (await ZUtility.ServerBuyShopItem(shop.DesignID, shopItemDesignID, rewards => gained = rewards, null))
+        bool isBought = await ZUtility.ServerBuyShopItem(shop.DesignID, shopItemDesignID, rewards => gained = rewards, null);
+        try
         {
-            try
-            {
-                await refresh();
+            await refresh();
+            if (isBought)
                 await UIOptionNoticeWindow.RegisterShopOfferNotification(shop.DesignID);
-            }
-            catch (Exception error) when (error is not OperationCanceledException)
-            {
-                Log.Error(error, "The shop's stock"); // old figures are no reason to hide what was bought
-            }
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error(error, "The shop's stock"); // old figures are no reason to hide what was bought
         }
 
         return gained;
     }
 
+    public static UIRewardWindow.RewardData[] Lines(IEnumerable<RewardItem> rewards) =>
+        [.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))];
+
     public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards)
     {
-        UIRewardWindow.RewardData[] lines = [.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))];
+        UIRewardWindow.RewardData[] lines = Lines(rewards);
         if (lines.Length == 0)
             return;
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_MALL_REWARD, opened =>

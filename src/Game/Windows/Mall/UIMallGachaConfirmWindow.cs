@@ -13,6 +13,8 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
     /// <summary>Those beside the first, for ten at once.</summary>
     [FromTemplate] private readonly SceneObject _goMoreParcels = null!;
 
+    [FromTemplate] private readonly UIImage[] _boxes = null!;
+    [FromTemplate] private readonly UIImage[] _strings = null!;
     [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
     [FromTemplate] private readonly UIText _textRequiredItemAmount = null!;
     [FromTemplate] private readonly UIImage _imageOwnedItem = null!;
@@ -23,8 +25,11 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
 
     public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
 
-    public void Assign(long costItemID, long costAmount, int parcels)
+    /// <param name="gacha">The kind of parcel.</param>
+    public void Assign(long gacha, long costItemID, long costAmount, int parcels)
     {
+        for (int i = 0; i < _boxes.Length; i++)
+            UIParcel.Show(gacha, _boxes[i], _strings[i]).Forget(nameof(UIParcel));
         long owned = ZItemManager.Instance!.GetOwnedItemCount(costItemID);
         _textParcels.Text = parcels > 1 ? $"x{parcels}" : "";
         _goMoreParcels.SetActive(parcels > 1);

@@ -1,13 +1,23 @@
 using System.Globalization;
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One kind of thing in a parcel, and how likely it is.</summary>
-public sealed class UIMallGachaProbabilityDescItem : Component
+/// <summary>One kind of thing in a parcel, and how likely it is. Where that are several, it names them all: few at once, many after a tap.</summary>
+public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
 {
+    private const int FewNames = 4, KindsID = 810006040, CommonID = 810003016;
+
+    /// <summary>What things of one type are called together, with the place of their rarity.</summary>
+    private static readonly Dictionary<ItemType, int> _groups = new()
+    {
+        [ItemType.Components] = 810006031, [ItemType.ComponentEnhancements] = 810006032, [ItemType.DesignDiagram] = 810006033, [ItemType.LegendaryShard] = 810006034,
+        [ItemType.SkillBook] = 810006035, [ItemType.TrainingManual] = 810006036, [ItemType.Gift] = 810006037,
+    };
+
     [FromTemplate] private readonly SceneObject _goAircraftInfoRoot = null!;
     [FromTemplate] private readonly UIRarity _uiRarity = null!;
     [FromTemplate] private readonly SceneObject _goItemInfoRoot = null!;
@@ -15,29 +25,60 @@ public sealed class UIMallGachaProbabilityDescItem : Component
     [FromTemplate] private readonly UIText _textItemName = null!;
     [FromTemplate] private readonly TooltipShower _tooltipShower = null!;
     [FromTemplate] private readonly UIText _textProb = null!;
+    [FromTemplate] private readonly UIText _textMembers = null!;
 
     /// <summary>As long as its share, which is drawn to scale.</summary>
     [FromTemplate] private readonly UIImage _bar = null!;
 
-    public void ShowAircraft(int star, double weight, double totalWeight)
+    private string[] _members = [];
+
+    /// <summary>Called when the row has become longer or shorter.</summary>
+    public Action? Resized { get; set; }
+
+    public void OnPointerClick(PointerEvent pointer)
     {
-        _uiRarity.Rarity = star;
-        Show(true, weight / totalWeight);
+        if (_members.Length <= FewNames)
+            return;
+        ShowMembers(_textMembers.Text == Kinds());
+        AudioManager.PlaySound("tap");
+        Resized?.Invoke();
     }
 
-    public void ShowItem(long displayItemID, double weight, double totalWeight)
+    public void ShowAircraft(ZGiveProbabilityData group)
+    {
+        _uiRarity.Rarity = group.AircraftStarValue;
+        Show(true, group);
+    }
+
+    /// <param name="displayItemID">Stands for the group.</param>
+    public void ShowItem(long displayItemID, ZGiveProbabilityData group)
     {
         ZUtility.SetImageAsync(_imageItem, displayItemID).Forget();
-        _textItemName.Text = ShopGoods.NameOf(displayItemID);
-        _tooltipShower.SetWindow(displayItemID, 0);
-        Show(false, weight / totalWeight);
+        bool isOne = group.Members.Length < 2;
+        string name = !isOne && ZentorDocument.Instance!.Items.GetValueOrDefault(displayItemID) is { } row && _groups.TryGetValue(row.Type, out int text)
+            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), LocalizationManager.Get(CommonID + (int)row.Rarity - (int)Rarity.Common))
+            : ShopGoods.NameOf(displayItemID);
+        _textItemName.Text = $"{name} {ShopGoods.AmountOf(displayItemID, group.Amount)}".TrimEnd();
+        _tooltipShower.SetWindow(isOne ? displayItemID : 0, 0);
+        Show(false, group);
     }
 
-    private void Show(bool isAircraft, double share)
+    private void Show(bool isAircraft, ZGiveProbabilityData group)
     {
         _goAircraftInfoRoot.SetActive(isAircraft);
         _goItemInfoRoot.SetActive(!isAircraft);
+        double share = group.Weight / group.TotalWeight;
         _textProb.Text = string.Create(CultureInfo.InvariantCulture, $"{share * 100:N2}%");
         _bar.FillAmount = (float)share;
+        _members = group.Members.Length > 1 || isAircraft ? [.. group.Members.Select(ShopGoods.NameOf)] : [];
+        ShowMembers(_members.Length <= FewNames);
     }
+
+    private void ShowMembers(bool all)
+    {
+        _textMembers.Object.SetActive(_members.Length > 0);
+        _textMembers.Text = all ? string.Join(" · ", _members) : Kinds();
+    }
+
+    private string Kinds() => string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(KindsID), _members.Length);
 }

@@ -13,6 +13,7 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
     private const int TitleID = 800803002, RaisedID = 800803500;
 
     [FromTemplate] private readonly UIText _textGachaTitle = null!;
+
     /// <summary>There for draws in which something has better odds.</summary>
     [FromTemplate] private readonly SceneObject _goProbUpInfoRoot = null!;
     [FromTemplate] private readonly UIText _textProbUpTitle = null!;
@@ -20,13 +21,23 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
     [FromTemplate] private readonly UIMallGachaProbabilityUpItem _uiProbUpItemRes = null!;
     [FromTemplate] private readonly UIMallGachaProbabilityDescItem _uiProbDescItemRes = null!;
 
+    [FromTemplate] private readonly UIScrollView _scroll = null!;
+    [FromTemplate] private readonly SceneObject _list = null!;
+
     private readonly List<SceneObject> _rows = [];
+    private float _largestHeight;
+
+    protected override void OnWindowAwake() => _largestHeight = _scroll.Rect.Height;
 
     public void Assign(long gachaDesignID, string title)
     {
         _textGachaTitle.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(TitleID), title);
         foreach (SceneObject row in _rows)
+        {
+            row.SetActive(false); // it takes room until the frame ends
             row.Destroy();
+        }
+
         _rows.Clear();
         _goProbUpInfoRoot.SetActive(false);
         if (ZentorDocument.Instance!.Gacha.GetValueOrDefault(gachaDesignID)?.GeneralSetting is not { } setting)
@@ -45,11 +56,23 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
 
             UIMallGachaProbabilityDescItem row = Copy(_uiProbDescItemRes);
             if (isAircraft)
-                row.ShowAircraft(group.AircraftStarValue, group.Weight, group.TotalWeight);
+                row.ShowAircraft(group);
             else
-                row.ShowItem(shown[items++], group.Weight, group.TotalWeight);
+                row.ShowItem(shown[items++], group);
+            row.Resized = FitList;
         }
+
+        FitList();
     }
+
+    /// <summary>As high as its rows, up to what the screen bears.</summary>
+    private void FitList()
+    {
+        UILayout.Rebuild(Object);
+        UILayout.Rebuild(_list); // texts wrap at the width that the list has now
+        _scroll.Rect.Height = MathF.Min(_largestHeight, _list.Rect.Height);
+    }
+
     private void ShowRaised(ZGiveProbabilityUpData[] raised)
     {
         if (raised.Length == 0)

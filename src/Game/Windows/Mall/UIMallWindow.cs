@@ -57,7 +57,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
     public Task PurchaseShopItem(ShopData sData, long shopItemDesignID) =>
         MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, () => UpdateShopData(sData.DesignID)), ShowPurchase);
 
-    /// <summary>Opens parcels, and their string comes off for each aircraft.</summary>
+    /// <summary>Opens parcels before the player's eyes: small things come out together, each aircraft by itself.</summary>
     public Task PurchaseGachaItem(long gachaDesignID, EGachaType egType) => MallCounter.Serve(
         async () =>
         {
@@ -69,15 +69,17 @@ public sealed partial class UIMallWindow : UIGenericWindow
         },
         async rewards =>
         {
-            RewardItem[] aircraft = [.. rewards.Where(IsAircraft)];
+            RewardItem[] aircraft = [.. rewards.Where(IsAircraft)], others = [.. rewards.Where(reward => !IsAircraft(reward))];
+            if (others.Length > 0)
+                await UIUnpackingWindow.Show(gachaDesignID, MallCounter.Lines(others));
             foreach (RewardItem one in aircraft)
             {
-                await UIModelGachapon.Show(one.cid.ID);
+                await UIModelGachapon.Show(gachaDesignID, one.cid.ID);
                 await ShowAircraft(one.cid.ID);
             }
 
             if (aircraft.Length == 0) // beside an aircraft the rest isn't worth a list
-                await MallCounter.ShowGainedItems(rewards);
+                await MallCounter.ShowGainedItems(others);
             new ZentorEventUIGachaRewardConfirmedArgs().SendEvent();
         });
 
@@ -102,6 +104,11 @@ public sealed partial class UIMallWindow : UIGenericWindow
         foreach (IUIMallPageBase page in _pages)
             page.SetOwner(this);
         this.Listen(EGameEvent.DAY_CHANGED, Reload); // stock and free parcels are new
+        this.Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, bought =>
+        {
+            if (ShopSettingList.Any(shop => shop.DesignID == bought.ShopSettingDesignID)) // maybe in the pop-up shop over this one
+                UpdateShopData(bought.ShopSettingDesignID).Forget(nameof(UpdateShopData));
+        });
     }
 
     protected override void OnWindowEnable()

@@ -31,6 +31,9 @@ public sealed class UIBarWindow : UIGenericWindow
     /// <summary>Decided when the bar opens: until then a new player chooses the first pilot of their own here.</summary>
     public bool IsBarTutorialFinished { get; private set; }
 
+    /// <summary>Since the barkeeper spoke of it last.</summary>
+    public bool HasSomebodyJoined { get; set; }
+
     /// <summary>Design ids of tonight's pilots.</summary>
     public long[] PilotList { get; private set; } = [];
 
@@ -72,14 +75,7 @@ public sealed class UIBarWindow : UIGenericWindow
             await UIWindowManager.Instance!.OpenWindow<UIBarTicketReceivedWindow>(ZDefine.WINDOW_BAR_TICKET_RECEIVED, window => window.Assign(received));
     }
 
-    public async Task CloseWithLobbyMask()
-    {
-        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        await Close();
-        await lobby.FadeOut();
-    }
+    public Task CloseWithLobbyMask() => ZLobbyModule.CloseInTheDark(this);
 
     /// <summary>From a table first back to the counter.</summary>
     public override async Task GoBack()

@@ -35,14 +35,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
 
     private int Tried => _LeaderTrainingList.Sum(item => item.TrainingLevel);
 
-    public override async Task GoBack()
-    {
-        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        await Close();
-        await lobby.FadeOut();
-    }
+    public override Task GoBack() => ZLobbyModule.CloseInTheDark(this);
 
     protected override void OnWindowAwake()
     {

@@ -44,10 +44,12 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textCurrentLevel = null!;
     [FromTemplate] private readonly UIText _textCurrentLevelName = null!;
     [FromTemplate] private readonly UIText _textCurrentLevelDescription = null!;
+    [FromTemplate] private readonly UIText _textCurrentLevelFigures = null!;
     [FromTemplate] private readonly UIImage _imageNextLevel = null!;
     [FromTemplate] private readonly UIText _textNextLevel = null!;
     [FromTemplate] private readonly UIText _textNextLevelName = null!;
     [FromTemplate] private readonly UIText _textNextLevelDescription = null!;
+    [FromTemplate] private readonly UIText _textNextLevelFigures = null!;
     [FromTemplate] private readonly UIText _textTechPointTips = null!;
     [FromTemplate] private readonly UIText _textMaxLevelTips = null!;
     [FromTemplate] private readonly UIText _textUnlockTips = null!;
@@ -72,8 +74,8 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
             tip.SetActive(false);
         _goMessageContent.SetActive(true);
         showNextLevel(true);
-        Fill(level, upgrade, star, _imageCurrentLevel, _textCurrentLevel, _textCurrentLevelName, _textCurrentLevelDescription);
-        Fill(nextLevel, nextUpgrade, star, _imageNextLevel, _textNextLevel, _textNextLevelName, _textNextLevelDescription);
+        Fill(level, upgrade, star, _imageCurrentLevel, _textCurrentLevel, _textCurrentLevelName, _textCurrentLevelDescription, _textCurrentLevelFigures);
+        Fill(nextLevel, nextUpgrade, star, _imageNextLevel, _textNextLevel, _textNextLevelName, _textNextLevelDescription, _textNextLevelFigures);
     }
 
     /// <param name="costs">Null hides the price; an empty list costs nothing.</param>
@@ -144,7 +146,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         label.Text = text;
     }
 
-    private static void Fill(int level, long upgrade, int star, UIImage picture, UIText levelText, UIText name, UIText line)
+    private static void Fill(int level, long upgrade, int star, UIImage picture, UIText levelText, UIText name, UIText line, UIText figures)
     {
         if (upgrade < 1)
             return;
@@ -152,6 +154,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         levelText.Text = $"Lv{level}";
         name.Text = star < 0 ? content.Name : ZUtility.GetUpgradePilotSkillName(upgrade, star, false, "");
         line.Text = star < 0 ? content.Description : ZUtility.GetUpgradePilotSkillDesc(upgrade, star, false, "");
+        figures.Text = SkillFigures.Describe(upgrade, star);
         ZUtility.SetImageAsync(picture, upgrade).Forget();
     }
 

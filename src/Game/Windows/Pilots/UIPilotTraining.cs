@@ -58,14 +58,7 @@ public sealed class UIPilotTraining : UIGenericWindow
         });
     }
 
-    public override async Task GoBack()
-    {
-        if (!ZUtility.RequestUIInteractable() || ZLobbyModule.Instance is not { } lobby)
-            return;
-        await lobby.FadeIn();
-        await Close();
-        await lobby.FadeOut();
-    }
+    public override Task GoBack() => ZLobbyModule.CloseInTheDark(this);
 
     private ZPilotGridItemData MakeItem(ZPilotData pilot) => Show(new ZPilotGridItemData
     {
@@ -78,6 +71,7 @@ public sealed class UIPilotTraining : UIGenericWindow
     {
         bool joined = pilot.Entity is { Star: > 0 };
         (item.Data, item.NotJoined, item.IsUpgradable) = (pilot, !joined, joined && ZUtility.IsPilotHasAnySkillUpgradable(pilot));
+        item.IsAway = joined && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber);
         return item;
     }
 

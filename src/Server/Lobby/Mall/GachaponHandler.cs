@@ -66,7 +66,7 @@ public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades tra
             return RESULT.ERROR_OUT_OF_RANGE;
         if (waitEnds > clock.Now)
             return RESULT.ERROR_STILL_CD;
-        rewards = trades.Give(player, cycle.GiveID);
+        rewards = trades.GiveEach(player, cycle.GiveID);
         return RESULT.SUCCEED;
     }
 
@@ -80,7 +80,7 @@ public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades tra
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;
         trades.Pay(player, cost!);
-        rewards = trades.Give(player, give);
+        rewards = trades.GiveEach(player, give);
         return RESULT.SUCCEED;
     }
 }

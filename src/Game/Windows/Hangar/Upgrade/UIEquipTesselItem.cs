@@ -157,14 +157,15 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         }
     }
 
-    /// <summary>Without components: what the level itself brings.</summary>
+    /// <summary>What the level brings, by the same reckoning as the bars above.</summary>
     private void ShowGain(ZAircraftData aircraft, EAirplaneEquipmentType part, int level)
     {
         bool isRate = part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl;
+        int fireControl = part > EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? aircraft.GetEquipmentLevel(EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl) : 0;
         _goGain.SetActive(level > 1);
         _textValueBefore.Text = level > 1 ? Value(level - 1) : "";
         _textValue.Text = Value(level);
 
-        string Value(int at) => aircraft.GetEquipmentValueOrDPS(part, at, 0, false, out _).ToString(isRate ? "0.##" : "N0", CultureInfo.CurrentCulture);
+        string Value(int at) => aircraft.GetEquipmentValueOrDPS(part, at, fireControl, false, out _).ToString(isRate ? "0.##" : "N0", CultureInfo.CurrentCulture);
     }
 }

@@ -23,6 +23,10 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIImage _imagePart = null!;
     [FromTemplate] private readonly SceneObject _goTime = null!;
     [FromTemplate] private readonly UIText _textTime = null!;
+
+    /// <summary>Says that duskstone pays for coins and time alike.</summary>
+    [FromTemplate] private readonly SceneObject _goAtOnce = null!;
+
     [FromTemplate] private readonly SceneObject _goCoin = null!;
     [FromTemplate] private readonly UIText _textCoin = null!;
     [FromTemplate] private readonly SceneObject _goStone = null!;
@@ -86,6 +90,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
             part.SetActive(_cType == ComfirmType.SpeedUp);
         TimeSpan time = TimeSpan.FromSeconds(_requiredTime);
         _goTime.SetActive(_requiredTime != 0);
+        _goAtOnce.SetActive(_cType == ComfirmType.Upgrade && _requiredItemID == ZDefine.ITEM_STONE);
         _textTime.Text = string.Format(CultureInfo.InvariantCulture, "{0:00} : {1:00} : {2:00}", time.Hours, time.Minutes, time.Seconds);
 
         int owned = ZItemManager.Instance.GetOwnedItemCount(_requiredItemID);

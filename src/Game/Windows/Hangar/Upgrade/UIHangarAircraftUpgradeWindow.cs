@@ -128,18 +128,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     public override Task GoBack() => ButtonCloseOnClick();
 
-    private async Task ButtonCloseOnClick()
-    {
-        await ZLobbyModule.Instance!.FadeIn();
-        try
-        {
-            await Close();
-        }
-        finally
-        {
-            await ZLobbyModule.Instance!.FadeOut();
-        }
-    }
+    private Task ButtonCloseOnClick() => ZLobbyModule.Instance!.InTheDark(Close);
 
     /// <summary>A swipe that turned no page brings back the one that was there.</summary>
     private void OnPageChanged(int changedPage)

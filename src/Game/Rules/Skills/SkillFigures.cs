@@ -1,0 +1,142 @@
+using System.Globalization;
+using Zentor.Design;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Rules;
+
+/// <summary>
+/// The numbers behind the words about a skill, as its rows give them: how long it lasts, how hard it hits, how soon it is ready
+/// again. Whoever pays for a level wants to see what it changes.
+/// </summary>
+public sealed class SkillFigures
+{
+    // Texts with a place for the number.
+    private const long Lasts = 810070041, ShieldShare = 810070042, Shield = 810070043, Repairs = 810070044, GunDamage = 810070045, RocketDamage = 810070046,
+        MissileDamage = 810070047, Damage = 810070048, FiresFaster = 810070049, LessDamage = 810070050, Weakens = 810070051, GunHit = 810070052, RocketHit = 810070053,
+        Ready = 810070054, Chance = 810070055, SecondCoin = 810070056, Power = 810070057;
+
+    private readonly SortedDictionary<long, double> _found = [];
+    private readonly HashSet<long> _skills = [];
+    private readonly AllDataSheet _sheets = ZentorDocument.Instance!;
+    private readonly int _level;
+
+    private SkillFigures(Upgrade upgrade, int star)
+    {
+        _level = (int)upgrade.LV;
+        IEnumerable<long> skills = upgrade.SIDTypeCase switch
+        {
+            Upgrade.SIDTypeOneofCase.SID => [upgrade.SID],
+            Upgrade.SIDTypeOneofCase.SIDList => upgrade.SIDList.ID,
+            Upgrade.SIDTypeOneofCase.SIDListStars => (upgrade.SIDListStars.List.LastOrDefault(step => step.Star <= star) ?? upgrade.SIDListStars.List.FirstOrDefault())?.ID ?? [],
+            _ => [],
+        };
+        foreach (long skill in skills)
+            Look(skill);
+        if (_found.TryGetValue(GunDamage, out double share) && _found.GetValueOrDefault(RocketDamage) == share && _found.GetValueOrDefault(MissileDamage) == share)
+        {
+            _found.Add(Damage, share);
+            foreach (long weapon in (long[])[GunDamage, RocketDamage, MissileDamage])
+                _found.Remove(weapon);
+        }
+
+        _found.Add(Power, ZUtility.GetUpgradePowerValueType(upgrade.PowerValue, Math.Max(star, 1))?.V ?? 0);
+    }
+
+    /// <summary>One line for each number that differs between the levels of its track, with what it is at this one.</summary>
+    /// <param name="upgradeID">The row of upgrades of a level.</param>
+    /// <param name="star">Of the pilot whose skill it is; below 1 for anything else.</param>
+    public static string Describe(long upgradeID, int star)
+    {
+        AllDataSheet sheets = ZentorDocument.Instance!;
+        IList<long> track = sheets.BattleItems.Values.SelectMany(row => row.UpgradeSkill)
+            .Concat(sheets.SpecialEquipments.Values.SelectMany(row => row.UpgradeSkill))
+            .Concat(sheets.PlayerSkills.Values.SelectMany(row => row.UpgradeSkill))
+            .Concat(sheets.Wingmen.Values.SelectMany(row => row.UpgradeSkill))
+            .FirstOrDefault(skill => skill.UpgradeID.Contains(upgradeID))?.UpgradeID ?? [];
+        if (track.Count == 0)
+            return "";
+        SortedDictionary<long, double> now = Of(upgradeID), first = Of(track[0]), last = Of(track[^1]);
+        return string.Join('\n', now.Where(figure => first.GetValueOrDefault(figure.Key) != last.GetValueOrDefault(figure.Key))
+            .Select(figure => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(figure.Key), figure.Value)));
+
+        SortedDictionary<long, double> Of(long id) => new SkillFigures(sheets.Upgrades[id], star)._found;
+    }
+
+    private void Look(long id)
+    {
+        if (!_skills.Add(id) || !_sheets.Skills.TryGetValue(id, out Skill? skill))
+            return;
+        if (skill.SpecialEquipmentCD > 0)
+            Note(Ready, skill.SpecialEquipmentCD);
+        foreach (long trigger in skill.SkillTriggerID)
+            if (_sheets.SkillTriggers.TryGetValue(trigger, out SkillTrigger? design) && design.CDT is { CD: > 0 } wait)
+                Note(Ready, wait.CD);
+        foreach (EffectGroup group in skill.EffectGroup)
+        {
+            if (group.Prob > 0)
+                Note(group.EID.Any(effect => _sheets.Effects.GetValueOrDefault(effect)?.GetResource != null) ? SecondCoin : Chance, group.Prob * 100);
+            foreach (long effect in group.EID)
+                if (_sheets.Effects.TryGetValue(effect, out Effect? design))
+                    Look(design);
+        }
+    }
+
+    private void Look(Effect effect)
+    {
+        switch (effect.EffectTypeCase)
+        {
+            case Effect.EffectTypeOneofCase.GiveBuff:
+                foreach (long buff in effect.GiveBuff.ID)
+                    if (_sheets.Buffs.TryGetValue(buff, out Buff? design))
+                        Look(design);
+                break;
+            case Effect.EffectTypeOneofCase.GiveSkill:
+                foreach (long skill in effect.GiveSkill.ID)
+                    Look(skill);
+                break;
+            case Effect.EffectTypeOneofCase.Damage when effect.Damage.BNT is { } hit:
+                Note(hit.NT1 == NumericalType.RocketDmg ? RocketHit : GunHit, Grow(hit.MinN, hit.Growing));
+                break;
+        }
+    }
+
+    private void Look(Buff buff)
+    {
+        if (buff.GrowingDT != 0)
+            Note(Lasts, Grow(buff.MinDT, buff.GrowingDT));
+        switch (buff.BuffEffectCase)
+        {
+            case Buff.BuffEffectOneofCase.EnergyShield:
+                Note(IsShare(buff.EnergyShield) ? ShieldShare : Shield, Value(buff.EnergyShield));
+                break;
+            case Buff.BuffEffectOneofCase.HOT:
+                int times = buff.Interval > 0 ? (int)Math.Ceiling(buff.MinDT / buff.Interval) - 1 : 1; // the last moment doesn't count
+                Note(Repairs, Value(buff.HOT) * times);
+                break;
+            case Buff.BuffEffectOneofCase.BDamage:
+                Note(buff.BDamage.Weapon switch { WeaponCategory.Rocket => RocketDamage, WeaponCategory.Missile => MissileDamage, _ => GunDamage }, Value(buff.BDamage.Data));
+                break;
+            case Buff.BuffEffectOneofCase.BHS:
+                Note(FiresFaster, Value(buff.BHS.Data));
+                break;
+            case Buff.BuffEffectOneofCase.RD when Value(buff.RD) is var less:
+                Note(less < 0 ? Weakens : LessDamage, Math.Abs(less));
+                break;
+        }
+    }
+
+    /// <summary>What is said first counts: later ones are for others of the fleet.</summary>
+    private void Note(long text, double value) => _found.TryAdd(text, Math.Round(value, 1));
+
+    private double Grow(double least, double growing) => least + growing * (_level - 1);
+
+    private static bool IsShare(BuffData data) => data.ByLevel?.CatCase == ByLevel.CatOneofCase.LVP;
+
+    /// <summary>Shares in percent.</summary>
+    private double Value(BuffData data) => data.ByLevel switch
+    {
+        { LVP: { } share } => Grow(share.MinN, share.Growing) * 100,
+        { LVValue: { } value } => Grow(value.MinN, value.Growing),
+        _ => 0,
+    };
+}

@@ -1,0 +1,97 @@
+using Google.Protobuf;
+using Quorvane.AssetBundles.Protobuf;
+using Zentor.Battle;
+using Zentor.Engine;
+using Zentor.Server;
+using Zentor.Server.State;
+
+namespace Zentor.Workbench.Fuzz;
+
+/// <summary>Damaged files on the player's disk, or from a server: bundles, manifests, preferences, saves and the traces of other players' flights.</summary>
+public sealed class FileFuzz : IFuzzTarget, IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-fuzz-").FullName;
+    private readonly byte[][] _bundles;
+    private readonly byte[] _manifest, _preferences, _save, _trace;
+
+    public FileFuzz()
+    {
+        string content = ContentFolder.Find();
+        _bundles = [.. new DirectoryInfo(content).EnumerateFiles("*", SearchOption.AllDirectories).Where(file => file.Length is > 0 and < 300_000)
+            .Select(file => File.ReadAllBytes(file.FullName)).Where(bytes => bytes is [(byte)'P', (byte)'K', ..])];
+        _manifest = new BundleManifest { BuildGUID = "build", Bundles = { ["bundle"] = new BundleDetails { Hash = "hash" } } }.ToByteArray();
+
+        var values = new Preferences(In("preferences.json"));
+        values.Set("Text", "云雀");
+        values.Set("Number", 4711);
+        values.Save();
+        _preferences = File.ReadAllBytes(In("preferences.json"));
+
+        using (var save = new StateFile(_folder))
+            save.Execute("INSERT INTO Accounts(ShowID) VALUES('FUZZ')");
+        _save = File.ReadAllBytes(In("players.db"));
+        _trace = Convert.FromBase64String(new ZReplay { PlayerName = "Ace", DataList = [new(0, ZReplay.ValueKeys.Mileage, 5), new(60, ZReplay.ValueKeys.Complete, 60)] }.ToBase64String());
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    public void Feed(Random random)
+    {
+        switch (random.Next(40))
+        {
+            case 0: // a save takes a hundred times as long as anything else
+                Refuses<IOException>(() => new StateFile(SaveFolder(random)).Dispose());
+                break;
+            case < 10:
+                using (Bundle? bundle = Bundle.Open(In(Write("bundle", _bundles[random.Next(_bundles.Length)], random))))
+                    for (int entry = 0; entry < bundle?.Entries.Count; entry++)
+                        bundle.Bytes(entry);
+                break;
+            case < 20:
+                Refuses<InvalidProtocolBufferException>(() => BundleManifest.Parser.ParseFrom(Damage.Do(_manifest, random)));
+                break;
+            case < 30:
+                File.Delete(In("preferences.json.copy"));
+                _ = new Preferences(In(Write("preferences.json", _preferences, random)));
+                break;
+            default:
+                try
+                {
+                    ZReplay.FromBase64String(Convert.ToBase64String(Damage.Do(_trace, random)));
+                }
+                catch (Exception error) when (error is FormatException or InvalidDataException or EndOfStreamException)
+                {
+                    // As it says.
+                }
+
+                break;
+        }
+    }
+
+    private static void Refuses<T>(Action read) where T : Exception
+    {
+        try
+        {
+            read();
+        }
+        catch (T)
+        {
+            // In one clear line.
+        }
+    }
+
+    private string SaveFolder(Random random)
+    {
+        File.Delete(In("players.db-wal"));
+        Write("players.db", _save, random);
+        return _folder;
+    }
+
+    private string In(string name) => Path.Combine(_folder, name);
+
+    private string Write(string name, byte[] bytes, Random random)
+    {
+        File.WriteAllBytes(In(name), Damage.Do(bytes, random));
+        return name;
+    }
+}
