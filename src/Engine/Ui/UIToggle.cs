@@ -14,6 +14,9 @@ public class UIToggle : UIControl, IPointerClick
 
     public TemplateEvent<bool> Changed { get; } = new();
 
+    /// <summary>A click on the one that a group has chosen already. It stays on.</summary>
+    public TemplateEvent ChosenAgain { get; } = new();
+
     /// <summary>Seen while the toggle is on.</summary>
     public SceneObject? Mark { get; set; }
 
@@ -30,8 +33,11 @@ public class UIToggle : UIControl, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        // The chosen one of a group can't be switched off, only another one on.
-        if (IsInteractable && !(_on && Group is { AllowsNone: false }))
+        if (!IsInteractable)
+            return;
+        if (_on && Group is { AllowsNone: false })
+            ChosenAgain.Raise(); // it can't be switched off, only another one on
+        else
             IsOn = !_on;
     }
 

@@ -38,6 +38,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
                 if (on && !_ignoreMenuButtonCallback)
                     _wanted = index;
             });
+            _pageButtons[i].ChosenAgain.Add(() => _wanted = index); // back from what covers the page
         }
 
         Pointers.AnyDown += OnAnyDown;
@@ -51,7 +52,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
             return;
         int page = _wanted;
         _wanted = -1;
-        if (page != lobby.CurrentPageIndex && IsWithinReach(_pageButtons[page]))
+        if (lobby.CanMoveToPage(page) && IsWithinReach(_pageButtons[page]))
             DoMoveToPage(page, preload: true, showFadeEffect: true).Forget($"move to page {page}");
         else
             _pageButtons[lobby.CurrentPageIndex].SetWithoutEvent(true);

@@ -65,11 +65,14 @@ public sealed partial class ZLobbyModule : Module
     /// <summary>Where the mall places its opening show.</summary>
     public SceneObject GachaOpeningRoot => _goGachaOpeningRoot;
 
+    /// <summary>To the page that is shown only while something covers it.</summary>
+    public bool CanMoveToPage(int pageIndex) => _forciblyObjList.Count > 0 || _lobbyPageController.CheckCanChangePage(pageIndex);
+
     /// <param name="preload">Whether the page loads while the one before leaves; its first steps are then free of waiting.</param>
     public async Task MoveToPage(int pageIndex, bool preload, bool showFadeEffect)
     {
         ShowBlockMask(0.5f);
-        if (_forciblyObjList.Count == 0 && !_lobbyPageController.CheckCanChangePage(pageIndex))
+        if (!CanMoveToPage(pageIndex))
             return;
         if (UIWindowManager.Instance is { } windows && !await windows.MayLeave())
             return;
