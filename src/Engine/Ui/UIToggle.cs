@@ -14,9 +14,6 @@ public class UIToggle : UIControl, IPointerClick
 
     public TemplateEvent<bool> Changed { get; } = new();
 
-    /// <summary>A click on the one that a group has chosen already. It stays on.</summary>
-    public TemplateEvent ChosenAgain { get; } = new();
-
     /// <summary>Seen while the toggle is on.</summary>
     public SceneObject? Mark { get; set; }
 
@@ -33,11 +30,8 @@ public class UIToggle : UIControl, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (!IsInteractable)
-            return;
-        if (_on && Group is { AllowsNone: false })
-            ChosenAgain.Raise(); // it can't be switched off, only another one on
-        else
+        // The chosen one of a group can't be switched off, only another one on.
+        if (IsInteractable && !(_on && Group is { AllowsNone: false }))
             IsOn = !_on;
     }
 

@@ -18,14 +18,13 @@ public sealed class ControlTests : IDisposable
         UIToggle a = root.Find("A")!.Get<UIToggle>()!, b = root.Find("B")!.Get<UIToggle>()!;
         a.Changed.Add(on => _heard.Add($"A {on}"));
         b.Changed.Add(on => _heard.Add($"B {on}"));
-        b.ChosenAgain.Add(() => _heard.Add("B again"));
         b.OnPointerClick(new PointerEvent());
         b.OnPointerClick(new PointerEvent()); // the chosen one can't be switched off by hand
         b.IsOn = true;
-        Assert.Equal(["A False", "B True", "B again"], _heard);
+        Assert.Equal(["A False", "B True"], _heard);
         Assert.Equal((false, true, b), (a.Mark!.ActiveSelf, b.Mark!.ActiveSelf, root.Get<UIToggleGroup>()!.Current));
         a.SetWithoutEvent(true);
-        Assert.Equal(3, _heard.Count);
+        Assert.Equal(2, _heard.Count);
         Assert.False(b.IsOn);
     }
 

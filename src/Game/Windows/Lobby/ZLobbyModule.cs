@@ -59,20 +59,20 @@ public sealed partial class ZLobbyModule : Module
     /// <summary>The same, or something covers the lobby: a question, or one of the shows.</summary>
     public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying;
 
+    /// <summary>A window lies over the page that was opened last: its tab leads back to it.</summary>
+    public bool IsPageCovered => _forciblyObjList.Count > 0;
+
     /// <summary>All that the pages show, without the bars around them.</summary>
     public SceneObject Pages => _lobbyPageController.Object;
 
     /// <summary>Where the mall places its opening show.</summary>
     public SceneObject GachaOpeningRoot => _goGachaOpeningRoot;
 
-    /// <summary>To the page that is shown only while something covers it.</summary>
-    public bool CanMoveToPage(int pageIndex) => _forciblyObjList.Count > 0 || _lobbyPageController.CheckCanChangePage(pageIndex);
-
     /// <param name="preload">Whether the page loads while the one before leaves; its first steps are then free of waiting.</param>
     public async Task MoveToPage(int pageIndex, bool preload, bool showFadeEffect)
     {
         ShowBlockMask(0.5f);
-        if (!CanMoveToPage(pageIndex))
+        if (_forciblyObjList.Count == 0 && !_lobbyPageController.CheckCanChangePage(pageIndex))
             return;
         if (UIWindowManager.Instance is { } windows && !await windows.MayLeave())
             return;
