@@ -56,6 +56,9 @@ public sealed partial class ZClient
         return ack;
     }
 
+    /// <summary>The day of the arena's term when it was last asked for; 0 while nobody flies.</summary>
+    public int PVPDay { get; private set; }
+
     /// <summary>A negative code says in which state the arena is; nobody is told of it.</summary>
     public async Task<NetPVPInfoAck> GetPVPInfo()
     {
@@ -63,6 +66,7 @@ public sealed partial class ZClient
         NetPVPInfoAck ack = await Try(() => Lobby.GetPVPInfo(new NetPVPInfo(GetHeader())));
         if (ack.Succeed() && Account is { } account && Array.FindIndex(ack.Current, entry => entry.accID == account.ID.ID) is var own and >= 0)
             QVAnalytics.LastKnownPlayerPvpRank = ack.Current[own].rank;
+        PVPDay = ack.Succeed() ? ack.PVP_Day : 0;
         new ZentorEventPVPInfoReceivedArgs(ack).SendEvent();
         return ack;
     }

@@ -12,6 +12,18 @@ namespace Zentor.Game.Rules;
 // What the arena's results leave for the screen that shows them, and the words that go with its rewards.
 public static partial class ZUtility
 {
+    /// <summary>The stage that the player's rank flies on a day of the term; 0 before its first day.</summary>
+    public static long GetCourse(int day)
+    {
+        Design.AllDataSheet design = ZentorDocument.Instance!;
+        if (day < 1 || ZClient.Account is not { } account || design.PVPSetting.GetValueOrDefault(account.PVPJoin) is not { } term)
+            return 0;
+        long rank = term.RankID.ElementAtOrDefault(Math.Max(account.PVPRank - 1, 0));
+        return design.PVPRankSetting.GetValueOrDefault(rank)?.StageID is { Count: > 0 } courses
+            ? courses[(day - 1) / (int)design.GameConfigs.PVPStageChange % courses.Count]
+            : 0;
+    }
+
     /// <summary>What is special about a course, in one line.</summary>
     public static string GetCourseFeatures(Design.Stage course) => string.Join("  -  ", course.PVPFeature.Select(Texts.Get));
 

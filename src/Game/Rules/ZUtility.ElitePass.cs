@@ -116,4 +116,34 @@ public static partial class ZUtility
             where pass.PassID > 0 && pass.PassID == ZHighlightCache.PassID
             select new ZElitePassInfo { PassID = pass.PassID, ObtainPass = pass.ObtainPass, FreeRStep = pass.FreeRStep, PassRStep = pass.PassRStep, TopIndex = pass.TopIndex }).FirstOrDefault();
     }
+
+    /// <summary>How far an owner of the pass gets until the season ends who finishes each mission of then and now.</summary>
+    public static int GetReachableSeasonLevel(long seasonEnds)
+    {
+        if (Season.Resolve(Account.SeasonID) is not { } season || Sheets.SeasonSetting.GetValueOrDefault(season.Template) is not { } setting)
+            return Account.SeasonLV;
+        Design.GameConfig config = Sheets.GameConfigs;
+        long Worth(IEnumerable<long> missions, long drawn)
+        {
+            long[] scores = [.. missions.Select(id => (long)(Sheets.SeasonMission.GetValueOrDefault(id)?.SeasonScore ?? 0))];
+            return drawn > 0 && drawn < scores.Length ? scores.Sum() * drawn / scores.Length : scores.Sum();
+        }
+
+        long score = Account.SeasonScore + Worth(
+            new[] { season.DG, season.DE, season.WG, season.WE, season.SG, season.SE }.SelectMany(list => list ?? [])
+                .Select(id => MissionEntity.Resolve(id.ID)).OfType<MissionEntity>().Where(mission => mission.EventType != 0).Select(mission => mission.Template), 0);
+        long days = Math.Max(0, (seasonEnds - season.DayRefresh) / (24 * 60 * 60));
+        score += days * (Worth(setting.DailyGeneral, config.DailyGeneralRandomNum) + Worth(setting.DailyElite, config.DailyEliteRandomNum));
+        for (int week = season.WeekIndex + 1; week < setting.WeeklyGeneral.Count; week++)
+            score += Worth(setting.WeeklyGeneral[week].ID, config.WeeklyGeneralRandomNum) + Worth(setting.WeeklyElite.ElementAtOrDefault(week)?.ID ?? [], config.WeeklyEliteRandomNum);
+
+        int level = Account.SeasonLV, top = Sheets.ElitePassSetting.GetValueOrDefault(setting.ElitePassID)?.ElitePassRewardID.Count ?? level;
+        while (level < top && Sheets.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + level)?.UpgradeValue?.SeasonScore is long needed and > 0 && score >= needed)
+        {
+            score -= needed;
+            level++;
+        }
+
+        return level;
+    }
 }

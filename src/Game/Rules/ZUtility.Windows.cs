@@ -85,7 +85,7 @@ public static partial class ZUtility
             _ => UIMallGeneralContentWindow.CurrencyType.Ticket,
         };
         UIMallGeneralContentWindow.OpenReason reason = isRequiredItemEnough ? UIMallGeneralContentWindow.OpenReason.Normal : UIMallGeneralContentWindow.OpenReason.CurrencyNotEnough;
-        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(nameof(UIMallGeneralContentWindow), window => window.Assign(currency, reason)).Forget();
+        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(nameof(UIMallGeneralContentWindow), window => window.Assign(currency, reason, requiredItemID)).Forget();
     }
 
     /// <summary>The same for a class with several templates.</summary>

@@ -38,6 +38,8 @@ public sealed class PassWindowTests : IDisposable
         _game.Tap("ButtonPlus");
         Assert.True(_game.Shows("131")); // 50 x 63 / 100, and two whole ones
         _game.Tap("UIElitePassBuyLevelConfirmWindow/content/ButtonConfirm");
+        Until(() => _game.Windows.IsWindowOpened(nameof(UIMaterialConsumedConfirmWindow)));
+        _game.Tap("UIMaterialConsumedConfirmWindow/content/Row/ButtonConfirm");
         Until(() => _game.Find("Level4").Get<UIElitePassItem>()!.Pay.IsOpen && !_game.IsBlocked);
         Assert.Equal((4, 0, stones - 631), (ZClient.Account.SeasonLV, ZClient.Account.SeasonScore, ZClient.Account.Stone));
 

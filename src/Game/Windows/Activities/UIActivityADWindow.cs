@@ -12,6 +12,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIActivityADWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIToggle _showTodayToggle = null!;
+    [FromTemplate] private readonly SceneObject _todayRow = null!;
     [FromTemplate] private readonly ScrollRectCenterOnChild _centerOnChild = null!;
     [FromTemplate] private readonly ScrollRectPageInfo _pageInfo = null!;
     [FromTemplate] private readonly SceneObject _bannerRoot = null!;
@@ -35,7 +36,11 @@ public sealed class UIActivityADWindow : UIGenericWindow
         if (checkCondition && UIWindowManager.Instance!.HasTopWindow)
             return null; // the player was quicker and has something else before them; the flyers come with the next entry
         GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true);
-        return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(ZDefine.WINDOW_ACTIVITY_AD_WINDOW, window => window.Assign(ack));
+        return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(ZDefine.WINDOW_ACTIVITY_AD_WINDOW, window =>
+        {
+            window._todayRow.SetActive(checkCondition); // who asked for them wasn't greeted with them
+            return window.Assign(ack);
+        });
     }
 
     public async Task Assign(NetOpenADsAck ack)

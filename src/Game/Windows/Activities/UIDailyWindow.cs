@@ -19,12 +19,20 @@ public sealed class UIDailyWindow : UIGenericWindow
         public int Today => IsReceived ? Count - 1 : Count;
     }
 
+    private const long EveryDay = 810002023, FirstWeek = 810002024, Taken = 810021026;
+
     [FromTemplate] private readonly UIButton _CloseButton = null!;
     [FromTemplate] private readonly UIDailyItem[] _DailyNewbie = null!;
     [FromTemplate] private readonly UIDailyItem[] _DailyReward = null!;
     [FromTemplate] private readonly SceneObject _GameObjectLoginRewardPage = null!;
     [FromTemplate] private readonly SceneObject _GameObjectLoginRewardNewbiePage = null!;
+    [FromTemplate] private readonly UIText _heading = null!;
     [FromTemplate] private readonly UIImage _ImageIcon = null!;
+    [FromTemplate] private readonly UIText _amount = null!;
+
+    /// <summary>Over the large stamp, once it was taken.</summary>
+    [FromTemplate] private readonly SceneObject _postmark = null!;
+
     [FromTemplate] private readonly UIText _TextTitle = null!;
     [FromTemplate] private readonly UIText _TextDescription = null!;
     [FromTemplate] private readonly UIText _textButton = null!;
@@ -58,14 +66,17 @@ public sealed class UIDailyWindow : UIGenericWindow
         _GameObjectLoginRewardPage.SetActive(!_isNewbie);
         _GameObjectLoginRewardNewbiePage.SetActive(_isNewbie);
         _textButton.Text = LocalizationManager.Get(bJustDisplay ? 800000050 : 810001007);
+        _heading.Text = LocalizationManager.Get(_isNewbie ? FirstWeek : EveryDay);
         Track track = TrackOf(_isNewbie);
+        _postmark.SetActive(track.IsReceived);
         foreach (UIDailyItem day in _isNewbie ? _DailyNewbie : _DailyReward)
             day.AssignStatus(track.Today + 1, track.IsReceived);
         if (track.Today < 0 || track.Today >= track.Days)
             return;
         LoginReward today = ZentorDocument.Instance!.LoginRewards[track.First + track.Today];
         _TextTitle.Text = TextOf(today.TitleID);
-        _TextDescription.Text = TextOf(today.SubTitleID);
+        _TextDescription.Text = track.IsReceived ? LocalizationManager.Get(Taken) : TextOf(today.SubTitleID);
+        _amount.Text = ShopGoods.AmountOf(today.Item, today.ItemCount);
         ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget(nameof(Show));
     }
 

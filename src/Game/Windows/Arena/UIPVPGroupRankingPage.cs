@@ -149,9 +149,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
             return;
         }
 
-        int days = (int)design.GameConfigs.PVPStageChange, day = Arena.PlayerPVPInfo.PVP_Day;
-        if (day > 0 && _pvpRankSettingDesign.StageID.Count > 0)
-            _stageID = _pvpRankSettingDesign.StageID[(day - 1) / days % _pvpRankSettingDesign.StageID.Count];
+        _stageID = ZUtility.GetCourse(Arena.PlayerPVPInfo.PVP_Day);
         if (design.Stages.GetValueOrDefault(_stageID) is { StageCost: not 0 } stage)
             _requiredAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
     }
@@ -160,6 +158,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     {
         _goSeasonTitle.SetActive(Season != null);
         ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget(nameof(_imageSeasonIcon));
+        _imageSeasonIcon.Object.SetActive(!Arena.IsPVPTeaTime); // nothing stands beside it then
         for (int i = 0; i < _paint.Length; i++)
             _paint[i].Colour = IsOpen ? _wet[i] : _dry;
         bool pauses = !HasPVP || Arena.IsPVPRestDay;

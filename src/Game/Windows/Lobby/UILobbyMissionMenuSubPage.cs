@@ -25,6 +25,10 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     [FromTemplate] private readonly UIButton _btnEvent = null!;
     [FromTemplate] private readonly UIButton _btnPVP = null!;
     [FromTemplate] private readonly UIText _textCountDown = null!;
+
+    /// <summary>What is special about the arena's course tonight.</summary>
+    [FromTemplate] private readonly UIText _textCourse = null!;
+
     [FromTemplate] private readonly UISystemLocker[] _lockers = null!;
     [FromTemplate] private readonly UIText _textTryoutCountDown = null!;
 
@@ -44,6 +48,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     {
         CheckActivities().Forget(nameof(CheckActivities));
         GetEndlessRunCountDown();
+        ShowCourse();
         PlayZoomIn();
     }
 
@@ -61,6 +66,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         _btnEndless.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Endless));
         _btnEvent.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Activity));
         _btnPVP.Click.Add(ButtonPVPOnClick);
+        this.Listen(EGameEvent.PVP_INFO_RECEIVED, ShowCourse);
     }
 
     protected override void OnEnabled() => CountTryouts().Forget(nameof(CountTryouts));
@@ -80,6 +86,10 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         else
             _uiLobbyMission.EnterMenu(UISubPageType.PVP);
     }
+
+    /// <summary>Nobody asks for it here: with its answer the arena pays what is due, and who asks must show that.</summary>
+    private void ShowCourse() =>
+        _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(ZUtility.GetCourse(ZClient.Instance?.PVPDay ?? 0), out Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
 
     private async Task CheckActivities() => _btnEvent.Interactable = (await ZUtility.GetActivities(StageSubType.Activity)).Count > 0;
 

@@ -33,6 +33,10 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     [FromTemplate] private readonly UIMallSixGridSubItem _uiSixGridSubItemRes = null!;
     [FromTemplate] private readonly SceneObject _goItemRootTop = null!;
     [FromTemplate] private readonly SceneObject _goItemRootBottom = null!;
+    [FromTemplate] private readonly SceneObject _secondShelf = null!;
+
+    /// <summary>The open parcel, where no second shelf is needed.</summary>
+    [FromTemplate] private readonly SceneObject _aside = null!;
 
     private readonly List<SceneObject> _items = [];
     private Colour _priceColour;
@@ -118,7 +122,10 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     private void ShowOffers()
     {
-        foreach ((int i, long id) in (_sData!.Shelf?.ShopItemID ?? []).Index())
+        bool isLong = _sData!.Shelf?.ShopItemID.Count > RowLength;
+        _secondShelf.SetActive(isLong);
+        _aside.SetActive(!isLong);
+        foreach ((int i, long id) in (_sData.Shelf?.ShopItemID ?? []).Index())
         {
             UIMallSixGridSubItem item = Copy(_uiSixGridSubItemRes, i < RowLength ? _goItemRootTop : _goItemRootBottom);
             item.SetOnClickAction((shop, wanted) => _subItemOnClickAction?.Invoke(shop, wanted));

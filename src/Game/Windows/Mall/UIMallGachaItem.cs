@@ -11,7 +11,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The counter for one kind of parcel: its name, the slips in hand, and what opening one or ten costs. Some are free today.</summary>
 public sealed class UIMallGachaItem : Component
 {
-    private const int FreeID = 800800105, FreeInID = 800800106, FreeTodayID = 800800115, BargainID = 800800150;
+    private const int FreeID = 800800105, FreeInID = 800800106, FreeTodayID = 800800115, FreeApartID = 810006042, BargainID = 800800150;
     private const float SlideSeconds = 0.22f, SlideLength = 70;
 
     [FromTemplate] private readonly CanvasGroup _group = null!;
@@ -129,7 +129,8 @@ public sealed class UIMallGachaItem : Component
         bool isFree = left > 0 && wait <= 0;
         _btnSingleFree.Object.SetActive(isFree);
         _btnSingle.Object.SetActive(!isFree);
-        _textSingleFreeCount.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FreeTodayID), left);
+        bool isSpread = left > 1 && cycle is { Interval: > 0 };
+        _textSingleFreeCount.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(isSpread ? FreeApartID : FreeTodayID), left, Math.Round((cycle?.Interval ?? 0) / 3600.0, 1));
         _textSingleFreeCD.Object.SetActive(cycle != null && !isFree);
         if (cycle != null && !isFree)
             _textSingleFreeCD.Begin(left > 0 ? wait : ZUtility.GetRemainedSecondToNextDay(), LocalizationManager.Get(FreeInID), Refresh);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -37,21 +38,23 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _goItemRootBottom = null!;
 
     private readonly List<UIMallSixGridSubItem> _subItemList = [];
-    private long _shopSettingID;
+    private long _shopSettingID, _wanted;
     private UIMallWindow.ShopData? _sData;
 
     /// <summary>Ends when the shelves are full.</summary>
-    public async Task Assign(CurrencyType cType, OpenReason oReason)
+    /// <param name="wanted">What is short: its offers stand first. 0 for nothing in particular.</param>
+    public async Task Assign(CurrencyType cType, OpenReason oReason, long wanted = 0)
     {
+        _wanted = wanted;
         (_shopSettingID, long picture, int need) = cType switch
         {
             CurrencyType.Stone => (StoneShop, ZDefine.ITEM_STONE, ShortOfStones),
             CurrencyType.Coin => (CoinShop, ZDefine.ITEM_COIN, ShortOfCoins),
-            _ => (TicketShop, (long)ZDefine.ITEM_GOLD_GACHA_TICKET, ShortOfSlips),
+            _ => (TicketShop, wanted > 0 ? wanted : ZDefine.ITEM_GOLD_GACHA_TICKET, ShortOfSlips),
         };
         _sData = null;
         _textTitle.Text = ZContentManager.Assets.GetShopSetting(_shopSettingID).Name;
-        _textDesc.Text = LocalizationManager.Get(oReason == OpenReason.Normal ? JustLooking : need);
+        _textDesc.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(oReason == OpenReason.Normal ? JustLooking : need), ShopGoods.NameOf(picture));
         ZUtility.Show(_imageIcon, ShopGoods.PictureOf(picture, 1)).Forget();
         ClearShelves();
         await ZUtility.UpdatePromotion();
@@ -85,7 +88,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
             return;
         if (shelf.ShopFormType?.CatCase != ShopFormType.CatOneofCase.SixGrid)
             Log.Error($"Unexpected shop form type {shelf.ShopFormType?.CatCase} ... abort");
-        foreach ((int i, long id) in shelf.ShopItemID.Index())
+        foreach ((int i, long id) in shelf.ShopItemID.OrderByDescending(IsWanted).Index())
         {
             UIMallSixGridSubItem item = _uiSixGridSubItemRes.Object.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom).Get<UIMallSixGridSubItem>()!;
             item.Object.SetActive(true);
@@ -94,6 +97,9 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
             _subItemList.Add(item);
         }
     }
+
+    private bool IsWanted(long shopItem) =>
+        ZentorDocument.Instance!.ShopItem.GetValueOrDefault(shopItem) is { } offer && ZUtility.GetGiveReceivableItemList(offer.GiveID).Any(thing => thing.DesignID == _wanted);
 
     private void ClearShelves()
     {

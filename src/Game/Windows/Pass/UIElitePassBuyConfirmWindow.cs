@@ -12,7 +12,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     /// <summary>As many as a row holds.</summary>
     private const int Shown = 5;
 
-    private const long AtOnce = 810021010, NothingYet = 810021011, More = 810021012;
+    private const long AtOnce = 810021010, NothingYet = 810021011, More = 810021012, TooLate = 810021013, BuyPass = 800000082, BuyPackage = 810021005;
 
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _great = null!;
@@ -23,7 +23,12 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _atOnce = null!;
     [FromTemplate] private readonly UIRewardItem[] _rewards = null!;
     [FromTemplate] private readonly UIText _more = null!;
+
+    /// <summary>An honest word for whoever comes late in a season.</summary>
+    [FromTemplate] private readonly UIText _tooLate = null!;
+
     [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
+    [FromTemplate] private readonly UIText _buy = null!;
     [FromTemplate] private readonly UIText _price = null!;
 
     private Colour _priceInk;
@@ -55,6 +60,10 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         int ahead = track.Rows.Count(row => row.Index > track.Pass.TopIndex && row.Pay.ItemID > 0);
         _more.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(More), ahead);
         _more.Object.SetActive(ahead > 0);
+        int reach = season is { } running ? ZUtility.GetReachableSeasonLevel(running.Ends) : track.Rows.Count;
+        _tooLate.Object.SetActive(reach < track.Rows.Count);
+        _tooLate.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(TooLate), reach, track.Rows.Count);
+        _buy.Text = LocalizationManager.Get(season != null ? BuyPass : BuyPackage);
         ShowPrice();
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -10,7 +11,7 @@ namespace Zentor.Game.Windows;
 // The head of the window: the level, the way to the next one, and what it costs to fly ahead.
 public sealed partial class UIElitePassWindow
 {
-    private const long BuyLevelText = 810006021, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009;
+    private const long BuyLevelText = 810006021, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009, LevelsQuestion = 810021024;
     private const float BarSeconds = 0.5f, FlightSeconds = 0.6f;
 
     [FromTemplate] private readonly UIImage _ImageSeason = null!;
@@ -29,24 +30,28 @@ public sealed partial class UIElitePassWindow
     private int _LastSeasonLevel;
     private int _LastSeasonScore;
 
-    protected override void BuyLevel()
+    protected override void BuyLevel() => AskForLevels(1);
+
+    /// <summary>Nothing is paid without a question.</summary>
+    private void AskForLevels(int levels)
     {
-        long cost = UIElitePassBuyLevelConfirmWindow.CostOf(Track, ZClient.Account!.SeasonLV, 1);
+        long cost = UIElitePassBuyLevelConfirmWindow.CostOf(Track, ZClient.Account!.SeasonLV, levels);
+        string question = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(levels == 1 ? LevelQuestion : LevelsQuestion), levels);
         ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
         {
-            window.SetWindowTitle(LocalizationManager.Get(LevelTitle), LocalizationManager.Get(LevelQuestion));
+            window.SetWindowTitle(LocalizationManager.Get(LevelTitle), question);
             window.SetMessage(false, "");
             window.SetCoin(false, 0);
             window.SetStone(true, cost);
             window.AssignItem(false, [], [], []);
-            window.SetOnClickAction(_ => BuyLevelsFromServer(1));
+            window.SetOnClickAction(_ => BuyLevelsFromServer(levels));
         });
     }
 
     private void BuyLevels()
     {
         if (ZClient.Account!.SeasonLV < Track.Rows.Count)
-            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, BuyLevelsFromServer));
+            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, AskForLevels));
     }
 
     private void BuyLevelsFromServer(int levels) => Once(async () =>

@@ -162,8 +162,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         bool isWorld = type == ELeaderboardType.Leaderboard_Personal_Global, isBest = IsBest(design.LeaderboardSetting[board]);
         (int players, int sum, int best) = isWorld ? _world : _neighbours;
         Random chance = Rivals.ChanceOf(Key(board, type), term);
-        int listed = (int)Math.Clamp(design.GameConfigs?.LeaderboardNumber ?? 0, 1, players);
-        Rivals.Rival[] named = rivals.Pick(chance, listed, i => rivals.Strongest - i * rivals.Strongest / listed);
+        Rivals.Rival[] named = Named(board, isWorld, term);
+        int listed = Math.Max(named.Length, 1);
 
         // Few fly much or well. A sum grows as the term goes by, a best flight is there once it was flown.
         var entries = new List<(int Score, Rivals.Rival? Rival)>();
@@ -182,6 +182,18 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
             entries.Add((own.Score, null));
         return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is null).Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
             own, players + (own is null ? 0 : 1));
+    }
+
+    /// <summary>
+    /// Whoever is listed, the best first. The same people live in the neighbourhood and in the world, and so nobody may stand on both
+    /// boards: the world's best have more than the neighbourhood's, who come far behind them there.
+    /// </summary>
+    private Rivals.Rival[] Named(long board, bool isWorld, long term)
+    {
+        int listed = (int)Math.Max(design.GameConfigs?.LeaderboardNumber ?? 0, 1);
+        Rivals.Rival[] people = rivals.Pick(Rivals.ChanceOf(board, term), 2 * listed, i => rivals.Strongest - i % listed * rivals.Strongest / listed);
+        int near = (people.Length + 1) / 2;
+        return isWorld ? [.. people.Skip(near)] : [.. people.Take(near)];
     }
 
     private static int Whole(long score) => (int)Math.Min(score, int.MaxValue);
