@@ -96,7 +96,9 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         Design.AllDataSheet document = ZentorDocument.Instance!;
         if (!document.Stages.TryGetValue(stageId, out Design.Stage? stage))
             throw new ArgumentException($"missing Stage reference #{stageId}");
-        m_ExitButton.SetActive(stageId != document.BattleConfigs.TrainingStage && GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_LIMIT_EXIT, 0) < 1);
+        bool isTraining = stageId == document.BattleConfigs.TrainingStage;
+        m_ExitButton.SetActive(!isTraining && GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_LIMIT_EXIT, 0) < 1);
+        m_Counters?.Object.SetActive(!isTraining); // it pays nothing
         m_Time.Object.SetActive(stage.TimeLimit != 0);
         if (stage.SubType == Design.StageSubType.Unlimited)
             m_Mileage.ApplyUnlimitedMode();
