@@ -71,13 +71,16 @@ public static partial class ZUtility
         new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKED, id).SendEvent();
     }
 
-    /// <summary>Shows a part that has just opened. One at a time, and not before all news has been told.</summary>
+    /// <summary>
+    /// Shows a part that has just opened. One at a time, not before all news has been told, and nobody is led away from a window
+    /// that they have opened.
+    /// </summary>
     public static async Task PlayUnlockGuide(long id)
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockGuide.Length == 0 || !GuideManager.HasInstance())
             return;
         using ZMonitor.Lockable guide = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE);
-        await Wait.Until(() => ZLobbyModule.Instance is not { IsBusy: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        await Wait.Until(() => ZLobbyModule.Instance is not { IsBusy: true } && UIWindowManager.Instance is not { HasTopWindow: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
         if (ZLobbyModule.Instance != null)
             await GuideManager.Instance!.Run(system.UnlockGuide);
     }

@@ -19,6 +19,9 @@ internal sealed class FlyingRecords : IRecords
     /// <summary>Texts of parts, by part and level.</summary>
     private const long PartWords = 82070000;
 
+    /// <summary>More texts of a pilot, who has only ten of their own.</summary>
+    private const long BarWords = 80509000;
+
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
@@ -32,6 +35,9 @@ internal sealed class FlyingRecords : IRecords
             .With("CallSignID", rows.Text(row.Key, 3))
             .With("JoinID", rows.Text(row.Key, 5))
             .With("BarSelectChatIDs", Texts(rows, row.Key, 4, 8))
+            .With("BarCrewChatIDs", Texts(rows, BarWords + row.Key, 1, 2))
+            .With("BarMerryChatIDs", Texts(rows, BarWords + row.Key, 3))
+            .With("BarJoinChatIDs", Texts(rows, BarWords + row.Key, 4, 5))
             .With("BarDrinkChatIDs", Texts(rows, row.Key, 9))
             .With("BarGiftChatIDs", Texts(rows, row.Key, 0))));
         yield return ("legendaryWingman", data.Wingmen.Where(row => row.Value.LegendaryEnbale).Select((row, place) => new Record(row.Key)

@@ -19,6 +19,14 @@ public sealed class ZWingmanContent : IZContent<ZWingmanContent>
     /// <summary>What they say in the bar when they are chosen, offered a drink, given something.</summary>
     public long[] BarSelectChatIDs = [];
 
+    /// <summary>Instead, to whoever they fly with, and after a few drinks.</summary>
+    public long[] BarCrewChatIDs = [];
+
+    public long[] BarMerryChatIDs = [];
+
+    /// <summary>What they have to say before they sign on, one line after the other.</summary>
+    public long[] BarJoinChatIDs = [];
+
     public long[] BarDrinkChatIDs = [];
     public long[] BarGiftChatIDs = [];
 }

@@ -262,6 +262,7 @@ public sealed partial class UIChat
         GameTools.Destroy(_backgroundObj);
         _backgroundObj = null;
         canvasGroup.Alpha = 0;
+        HasTools = true;
         background.Texture = backgroundEffect.Texture = null;
         background.Object.SetActive(false);
         backgroundEffect.Object.SetActive(false);

@@ -53,6 +53,11 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     private double _written; // when the page was complete
     private double _pageBegan;
 
+    [FromTemplate] private readonly SceneObject _tools = null!;
+
+    /// <summary>Whether there are buttons to hurry it. They are there again for the next conversation.</summary>
+    public bool HasTools { get => _tools.ActiveSelf; set => _tools.SetActive(value); }
+
     /// <summary>Set by who shows a line that another one follows.</summary>
     public bool ShowNextHintWhenFinished { get; set; }
 

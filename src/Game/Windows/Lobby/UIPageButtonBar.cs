@@ -51,7 +51,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
             return;
         int page = _wanted;
         _wanted = -1;
-        if (page != lobby.CurrentPageIndex && IsWithinReach(_pageButtons[page]))
+        if ((page != lobby.CurrentPageIndex || lobby.IsPageCovered) && IsWithinReach(_pageButtons[page]))
             DoMoveToPage(page, preload: true, showFadeEffect: true).Forget($"move to page {page}");
         else
             _pageButtons[lobby.CurrentPageIndex].SetWithoutEvent(true);
@@ -64,10 +64,12 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
         return tab.IsInteractable && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(new Vector2(middle.X, middle.Y))?.Object) == tab.Object;
     }
 
-    /// <summary>The masks that hold the pointer lie over the tabs, which don't hear of this one.</summary>
+    /// <summary>Of this one the tabs don't hear: masks that hold the pointer lie over them, and the lit one never changes.</summary>
     private void OnAnyDown(PointerEvent pointer)
     {
-        if (ZLobbyModule.Instance is not { HoldsPointer: true } || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
+        if (ZLobbyModule.Instance is not { } lobby || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
+            return;
+        if (!lobby.HoldsPointer && !(index == lobby.CurrentPageIndex && lobby.IsPageCovered && IsWithinReach(_pageButtons[index])))
             return;
         _wanted = index;
         _pageButtons[index].SetWithoutEvent(true);

@@ -59,6 +59,9 @@ public sealed partial class ZLobbyModule : Module
     /// <summary>The same, or something covers the lobby: a question, or one of the shows.</summary>
     public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying;
 
+    /// <summary>A window lies over the page that was opened last: its tab leads back to it.</summary>
+    public bool IsPageCovered => _forciblyObjList.Count > 0;
+
     /// <summary>All that the pages show, without the bars around them.</summary>
     public SceneObject Pages => _lobbyPageController.Object;
 

@@ -8,8 +8,11 @@ namespace Zentor.Game.Windows;
 /// <summary>The counter: a line from the barkeeper, the vouchers for drinks, and when new faces come.</summary>
 public sealed class UIBarCounterPage : Component
 {
-    private const long FirstLine = 805090000;
+    private const long FirstLine = 805090000, CrewIsBack = 805090010, CrewIsOut = 805090011, VoucherWaits = 805090012, SomebodyJoined = 805090013, GiftIsLiked = 805090014;
     private const int Lines = 4;
+
+    /// <summary>How often he speaks of what goes on instead of the weather.</summary>
+    private const double News = 0.7;
 
     [FromTemplate] private readonly UIButton _btnCancel = null!;
     [FromTemplate] private readonly UIText _textBarTenderChat = null!;
@@ -40,8 +43,33 @@ public sealed class UIBarCounterPage : Component
     protected override void OnEnabled()
     {
         Refresh();
-        _textBarTenderChat.Object.GetOrAdd<TypewriterEffect>().Show(_textBarTenderChat, LocalizationManager.Get(FirstLine + Random.Shared.Next(Lines)), 80, null, 0);
+        _textBarTenderChat.Object.GetOrAdd<TypewriterEffect>().Show(_textBarTenderChat, LocalizationManager.Get(ChooseLine()), 80, null, 0);
         new ZentorEventUIBarCounterEnteredArgs().SendEvent();
+    }
+
+    /// <summary>He sees everything from there.</summary>
+    private long ChooseLine()
+    {
+        if (_uiBarWindow.HasSomebodyJoined)
+        {
+            _uiBarWindow.HasSomebodyJoined = false;
+            return SomebodyJoined;
+        }
+
+        List<long> news = [];
+        if (_uiBarWindow.IsBarTutorialFinished && Random.Shared.NextDouble() < News)
+        {
+            if (ZUtility.GetUnitsOnErrands(onlyBack: true).Count > 0)
+                news.Add(CrewIsBack);
+            else if (ZUtility.GetUnitsOnErrands().Count > 2) // more than one crew
+                news.Add(CrewIsOut);
+            if (_btnTicket.Interactable)
+                news.Add(VoucherWaits);
+            if (_uiBarWindow.PilotList.Any(pilot => ZItemManager.Instance.GetOwnedItemCount(ZentorDocument.Instance!.Wingmen[pilot].FavoriteGift) > 0))
+                news.Add(GiftIsLiked);
+        }
+
+        return news.Count > 0 ? news[Random.Shared.Next(news.Count)] : FirstLine + Random.Shared.Next(Lines);
     }
 
     private void Refresh()

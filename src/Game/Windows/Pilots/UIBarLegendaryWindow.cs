@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -15,6 +16,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     /// <summary>The events page of the mission room.</summary>
     private const long EventsUnlock = 41000800;
 
+    private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034;
+    private const int DaysAWeek = 7;
     private const float RollSeconds = 0.5f;
 
     [FromTemplate] private readonly UIButton _closeBtn = null!;
@@ -31,7 +34,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textPilotLevel = null!;
     [FromTemplate] private readonly UIImage _imagePilotType = null!;
     [FromTemplate] private readonly UIRarity _uiPilotRarity = null!;
-    [FromTemplate] private readonly SceneObject _gameObjectTextHasNotJoinTeam = null!;
+    [FromTemplate] private readonly UIText _textHowToGetBadges = null!;
     [FromTemplate] private readonly UIImage _imageBondExpBar = null!;
     [FromTemplate] private readonly UIImage _ImageBadge = null!;
     [FromTemplate] private readonly TooltipShower _TooltipShowerBadge = null!;
@@ -120,7 +123,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _textPilotLevel.Text = $"Lv.{pilot.Entity?.Lv ?? 1}";
         _uiPilotRarity.Object.SetActive(star > 0);
         _uiPilotRarity.Rarity = star;
-        _gameObjectTextHasNotJoinTeam.SetActive(star < 1);
+        _textHowToGetBadges.Object.SetActive(star < 1);
         _btnPilotStarPreview.Object.SetActive(star >= 1 && star < most);
         float share = need > 0 ? Math.Min((float)have / need, 1) : 1;
         _imageBondExpBar.FillAmount = share;
@@ -155,13 +158,14 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(ZDefine.WINDOW_PILOT_JOINED, window => window.Assign(pilot.DesignID)) is { } joined)
             joined.PlayTimelineEffect();
         else
-            ZUtility.ShowFloatingWindow(string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.Get(800302003), need), true);
+            ZUtility.ShowFloatingWindow(string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(800302003), need), true);
     }
 
     private async Task LookForBadges(ZPilotGridItemData item, long mission)
     {
         _activity = null;
         _ButtonMedalCollection.LooksDisabled = true;
+        _textHowToGetBadges.Text = WhyNotNow(mission);
         if (mission == 0 || !ZUtility.IsSystemUnlocked(EventsUnlock))
             return;
         ZActivityData? found = (await ZUtility.GetActivities()).Find(activity => activity.DesignID == mission);
@@ -169,13 +173,28 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             return; // somebody else is on the wall by now
         _activity = found;
         _ButtonMedalCollection.LooksDisabled = found == null;
+        if (found != null)
+            _textHowToGetBadges.TextID = HowToGetBadges;
+    }
+
+    /// <summary>What opens the events at all, or when this one is on again.</summary>
+    private static string WhyNotNow(long mission)
+    {
+        if (!ZUtility.IsSystemUnlocked(EventsUnlock))
+            return ZUtility.GetSystemUnlockHint(EventsUnlock);
+        if (!ZentorDocument.Instance!.Activity.TryGetValue(mission, out Activity? design) || design.DaySetting.Count == 0)
+            return LocalizationManager.Get(HowToGetBadges);
+        int toMidnight = ZUtility.GetRemainedSecondToNextDay(), today = (int)System.DateTime.UtcNow.AddSeconds(toMidnight).AddHours(-12).DayOfWeek; // a day is called as its noon
+        int days = Enumerable.Range(1, DaysAWeek).First(later => design.DaySetting.Any(open => open % DaysAWeek == (today + later) % DaysAWeek));
+        return string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(BadgesComeAgain), ZContentManager.Assets.GetActivity(mission).Name,
+            ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(toMidnight) + TimeSpan.FromDays(days - 1)));
     }
 
     private void GoWhereBadgesAre()
     {
         if (_activity == null)
         {
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(800400251), true);
+            ZUtility.ShowFloatingWindow(_textHowToGetBadges.Text, true);
             return;
         }
 

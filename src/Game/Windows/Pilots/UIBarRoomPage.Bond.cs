@@ -1,15 +1,13 @@
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// The heart, the bar beside it, and what the pilot says to a drink.
+// The heart, and the bar beside it.
 public sealed partial class UIBarRoomPage
 {
     private const float RollSeconds = 0.9f;
-    private const int CharactersPerSecond = 30;
 
     [FromTemplate] private readonly UIText _textPilotBondLevel = null!;
     [FromTemplate] private readonly UIText _textPilotBondExp = null!;
@@ -61,27 +59,6 @@ public sealed partial class UIBarRoomPage
             shown = star;
             _UIEffectPlayer.Play();
             AudioManager.PlaySound("levelup");
-        }
-    }
-
-    /// <summary>Ends when the player has read it, or has left.</summary>
-    private async Task DoTalk(string name, long text)
-    {
-        const int Pilot = 0;
-        UIChat chat = UIChat.Instance!;
-        try
-        {
-            await chat.AddCharacter(Pilot, CharacterType.Left, name, (Template?)null); // who speaks is seen in the room
-            chat.SetBackground((Texture?)null, 0).Forget(nameof(DoTalk));
-            chat.SetTalkingCharacter(Pilot, 0);
-            chat.ShowNextHintWhenFinished = false;
-            await chat.Show(GameStringParser.Parse(LocalizationManager.Get(text)), CharactersPerSecond);
-            chat.ShowMask(false);
-            await Wait.Until(() => chat.IsChatFinished, Disabled);
-        }
-        finally
-        {
-            await chat.Hide();
         }
     }
 }

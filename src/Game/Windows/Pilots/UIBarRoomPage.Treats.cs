@@ -165,11 +165,16 @@ public sealed partial class UIBarRoomPage
             BondExpBarRolling(pilot.Design, oldStar, oldExp, star, pilot.Entity?.SExp ?? 0);
             _timelineCtrl.Play(gift ? "GiftMenuFadeOut" : "OptionMenuFadeOut").Forget();
             ZWingmanContent content = ZContentManager.Assets.GetWingman(designID);
-            await DoTalk(content.Name, OneOf(gift ? content.BarGiftChatIDs : content.BarDrinkChatIDs));
+            Greet(pilot);
+            await DoTalk(content.Name, [OneOf(gift ? content.BarGiftChatIDs : content.BarDrinkChatIDs), .. oldStar == 0 && star > 0 ? content.BarJoinChatIDs : []]);
         }
 
         if (oldStar == 0 && star > 0)
+        {
+            _uiBarWindow.HasSomebodyJoined = true;
             await showPilotJoinedWindow(designID);
+        }
+
         if (rewards.Length > 0)
             await ZUtility.ShowRewardWindow(null, rewards, 800000416, 800000418);
         if (!Object.Exists() || !Object.ActiveInHierarchy || _cgSelectMenu.Interactable)

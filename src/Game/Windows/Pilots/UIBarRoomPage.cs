@@ -80,7 +80,7 @@ public sealed partial class UIBarRoomPage : Component
             item.IsSelected = true;
             _pilotAdapter.SmoothScroll(item.Index, ScrollSeconds);
             UpdatePilotInfo();
-            _textPilotLine.TextID = OneOf(ZContentManager.Assets.GetWingman(item.Data!.DesignID).BarSelectChatIDs);
+            Greet(item.Data!);
             _timelineCtrl.Play("PilotPortraitFadeIn").Forget();
             _timelineCtrl.Play("PilotInfoFadeIn").Forget();
         }
@@ -189,11 +189,13 @@ public sealed partial class UIBarRoomPage : Component
             : [.. Config.TutorialWingman.Select(ZUtility.GetPilotDataInBar)];
         if (offered.Count == 0)
             offered = ZUtility.GetRandomPilotData(3);
+        HashSet<long> away = ZUtility.GetUnitsOnErrands();
         _pilotAdapter.SetNewData([.. offered.Select((pilot, index) => new ZPilotGridItemData
         {
             Index = index,
             Data = pilot,
             NotJoined = pilot.Entity is not { Star: > 0 },
+            IsAway = away.Contains(pilot.Entity?.SerialNumber ?? 0),
             OnClick = PilotItemOnClick,
             OnLongPress = PilotItemOnLongPress,
         })]);

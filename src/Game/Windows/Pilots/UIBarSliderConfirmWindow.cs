@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -13,6 +14,9 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
         Coin,
         Gift,
     }
+
+    /// <summary>The slider begins at the most: the button says so once more.</summary>
+    private const long BuySoMany = 810070060;
 
     private static readonly (long Title, long Line)[] _texts = [(800300021, 800300024), (800300021, 800300075), (800300076, 800300077)];
 
@@ -32,6 +36,11 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textReceivableTacit = null!;
     [FromTemplate] private readonly UIButton _btnCancel = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIText _textConfirm = null!;
+    [FromTemplate] private readonly UIImage _imageTitle = null!;
+
+    /// <summary>For drinks, and for a gift.</summary>
+    [FromTemplate] private readonly Sprite[] _titleIcons = null!;
     [FromTemplate] private readonly Colour _short = Colour.White;
 
     private ConfirmType _cType;
@@ -59,6 +68,7 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
         _goRequiredTicket.SetActive(type == ConfirmType.Ticket);
         if (gift)
             ZUtility.SetImageAsync(_imageRequiredItem, requiredItemID).Forget();
+        _imageTitle.Sprite = _titleIcons[gift ? 1 : 0];
         setItemMax(1);
     }
 
@@ -83,6 +93,7 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     {
         int count = (int)_Slider.Value;
         _textCount.Text = $"{count}";
+        _textConfirm.Text = _cType == ConfirmType.Gift ? LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM) : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(BuySoMany), count);
         _textReceivableTacit.Text = $"+{count * _tacit}";
         _textRequiredCoin.Text = $"-  {count * _requiredItemAmount}";
         _textRequiredCoin.Colour = Owned < count * _requiredItemAmount ? _short : Colour.White;

@@ -30,6 +30,8 @@ public sealed class UIPilotJoinedWindow : UIShowWindow
         Prepare();
     }
 
+    protected override Task OnDismissed() => Play("Cheers");
+
     /// <summary>Told once, however the show ended: marks for new faces wait for it.</summary>
     protected override void OnShown()
     {

@@ -24,6 +24,8 @@ public sealed class UIPilotStarPreviewWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textSkillDescAfter = null!;
     [FromTemplate] private readonly UIRarity _starsBefore = null!;
     [FromTemplate] private readonly UIRarity _starsAfter = null!;
+    [FromTemplate] private readonly UIText _textLevelBefore = null!;
+    [FromTemplate] private readonly UIText _textLevelAfter = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
     public void Assign(ZPilotData pilot)
@@ -31,6 +33,7 @@ public sealed class UIPilotStarPreviewWindow : UIGenericWindow
         WingmanEntity entity = pilot.Entity ?? throw new ArgumentException($"pilot {pilot.DesignID} has not joined");
         int star = entity.Star;
         (_starsBefore.Rarity, _starsAfter.Rarity) = (star, star + 1);
+        (_textLevelBefore.Text, _textLevelAfter.Text) = ($"{ZPilotTraining.CapOf(star)}", $"{ZPilotTraining.CapOf(star + 1)}");
         (long id, int level) = FindChange(pilot.Design, entity, star);
         _goSkillUpgradeInfoRoot.SetActive(id != 0);
         _goNothingChanges.SetActive(id == 0);

@@ -16,6 +16,7 @@ public sealed class UIPilotTrainSkillItem : Component
     [FromTemplate] private readonly UIImage _skillImage = null!;
     [FromTemplate] private readonly UIText _textSkillName = null!;
     [FromTemplate] private readonly UIText _textSkillDescription1 = null!;
+    [FromTemplate] private readonly UIText _textFigures = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
 
     private Func<int, Task>? _onClickAction;
@@ -34,6 +35,7 @@ public sealed class UIPilotTrainSkillItem : Component
         _textMaxLevel.Text = $"/ {track.MaxLV}";
         _textSkillName.Text = ZUtility.GetUpgradePilotSkillName(id, star, false, "");
         _textSkillDescription1.Text = ZUtility.GetUpgradePilotSkillDesc(id, star, false, "");
+        _textFigures.Text = SkillFigures.Describe(id, star);
         ZUtility.SetImageAsync(_skillImage, id).Forget();
         _buttonUpgrade.Object.SetActive(canUpgrade && level > 0 && !isMax);
         _goMaximum.SetActive(isMax);

@@ -71,6 +71,7 @@ public sealed class UIPilotTraining : UIGenericWindow
     {
         bool joined = pilot.Entity is { Star: > 0 };
         (item.Data, item.NotJoined, item.IsUpgradable) = (pilot, !joined, joined && ZUtility.IsPilotHasAnySkillUpgradable(pilot));
+        item.IsAway = joined && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber);
         return item;
     }
 

@@ -9,7 +9,7 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>Hattie Rusk's bench: what lies on it can be improved, and whatever is improved makes the workshop better.</summary>
-public sealed class UITechWindow : UIGenericWindow
+public sealed partial class UITechWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnClose = null!;
     [FromTemplate] private readonly UIText _textTechLevel = null!;
@@ -68,7 +68,12 @@ public sealed class UITechWindow : UIGenericWindow
         this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, Refresh);
     }
 
-    protected override void OnWindowEnable() => Refresh();
+    protected override void OnWindowEnable()
+    {
+        Refresh();
+        _speech.Alpha = 0;
+        Speak(Greeting, Greetings).Forget(nameof(Speak));
+    }
 
     /// <summary>An upgrade brings several events at once: one of them is enough.</summary>
     private void Refresh()
@@ -193,6 +198,7 @@ public sealed class UITechWindow : UIGenericWindow
             return;
         AudioManager.PlaySound("strike");
         effect();
+        Speak(Comment, Comments).Forget(nameof(Speak));
         Refresh();
         new ZentorEventPlayerInfoArgs().SendEvent();
     }

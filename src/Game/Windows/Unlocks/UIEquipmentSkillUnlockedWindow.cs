@@ -24,5 +24,9 @@ public sealed class UIEquipmentSkillUnlockedWindow : UIShowWindow
         Prepare();
     }
 
-    protected override void OnDismissed() => _onClickAction?.Invoke();
+    protected override Task OnDismissed()
+    {
+        _onClickAction?.Invoke();
+        return Task.CompletedTask;
+    }
 }

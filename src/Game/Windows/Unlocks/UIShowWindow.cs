@@ -47,10 +47,12 @@ public abstract class UIShowWindow : UIGenericWindow
     /// <summary>The show has come to its end, by itself or by a tap.</summary>
     protected virtual void OnShown() { }
 
-    /// <summary>Before the window closes after a tap.</summary>
-    protected virtual void OnDismissed() { }
+    /// <summary>After the tap that closes the window, which waits for it.</summary>
+    protected virtual Task OnDismissed() => Task.CompletedTask;
 
-    protected override void OnWindowAwake() => _closeButton.Click.Add(async () =>
+    protected Task Play(string timeline) => _timelineController.Play(timeline);
+
+    protected override void OnWindowAwake() => _closeButton.Click.AddOnce(async () =>
     {
         if (!IsAnimaDone)
         {
@@ -58,7 +60,7 @@ public abstract class UIShowWindow : UIGenericWindow
             return;
         }
 
-        OnDismissed();
+        await OnDismissed();
         await Close();
     });
 

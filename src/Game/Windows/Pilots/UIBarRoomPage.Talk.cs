@@ -1,0 +1,52 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// What the pilots say: to whoever comes to their table, to a drink, and before they sign on.
+public sealed partial class UIBarRoomPage
+{
+    private const long AwayLine = 805100001;
+    private const int CharactersPerSecond = 30;
+
+    /// <summary>Drinks a night after which somebody is merry.</summary>
+    private const int Merry = 5;
+
+    /// <summary>They know with whom they fly, what they have had tonight, and where they ought to be.</summary>
+    private void Greet(ZPilotData pilot)
+    {
+        ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
+        bool flies = pilot.Entity is { Star: > 0 };
+        _textPilotLine.TextID = pilot.Entity is { ShotCount: >= Merry } && content.BarMerryChatIDs.Length > 0 ? OneOf(content.BarMerryChatIDs)
+            : flies && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber) ? AwayLine
+            : OneOf(flies && content.BarCrewChatIDs.Length > 0 ? content.BarCrewChatIDs : content.BarSelectChatIDs);
+    }
+
+    /// <summary>Ends when the player has read it, or has left.</summary>
+    private async Task DoTalk(string name, params long[] lines)
+    {
+        const int Pilot = 0;
+        UIChat chat = UIChat.Instance!;
+        try
+        {
+            await chat.AddCharacter(Pilot, CharacterType.Left, name, (Template?)null); // who speaks is seen in the room
+            chat.SetBackground((Texture?)null, 0).Forget(nameof(DoTalk));
+            chat.SetTalkingCharacter(Pilot, 0);
+            chat.HasTools = false; // a few words between two people
+            for (int i = 0; i < lines.Length; i++)
+            {
+                chat.ShowNextHintWhenFinished = i + 1 < lines.Length;
+                await chat.Show(GameStringParser.Parse(LocalizationManager.Get(lines[i])), CharactersPerSecond);
+                chat.ShowMask(false);
+                await Wait.Until(() => chat.IsChatFinished, Disabled);
+            }
+        }
+        finally
+        {
+            await chat.Hide();
+        }
+    }
+}
