@@ -76,9 +76,11 @@ public static class Styles
                 break;
             case "Font":
                 FamilyFace[] faces = [.. element.Elements("Face").Select(face => new FamilyFace(
-                    (FontFace)TemplateValues.Parse(face.Attribute("font")?.Value ?? "", typeof(FontFace))!,
+                    new Lazy<FontFace>(() => (FontFace)TemplateValues.Parse(face.Attribute("font")?.Value ?? "", typeof(FontFace))!),
                     (float?)face.Attribute("scale") ?? 1,
                     face.Attribute("language")?.Value))];
+                foreach (FamilyFace face in faces.Where(face => face.IsOfLanguage))
+                    _ = face.Face; // now, in the background, and not with the first text
                 Fonts.Add(new FontFamily(name, faces, (float?)element.Attribute("lineHeight") ?? 1.2f));
                 break;
             case "Style":

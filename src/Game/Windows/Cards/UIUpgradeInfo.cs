@@ -23,8 +23,12 @@ public abstract class UIUpgradeInfo : UIInfo
     public void Refresh()
     {
         int level = _data?.Level ?? 1;
-        Show(HasEntity, HasDesign ? _data!.GetName(level) : "", HasDesign ? _data!.GetDesc(level) : "");
+        Show(HasEntity, HasDesign ? _data!.GetName(level) : "", HasDesign ? Describe(_data!, level) : "");
         if (HasEntity)
             _unit?.Assign(_data);
     }
+
+    /// <summary>The words, and behind them what this level makes of them. Might is counted for the whole fleet elsewhere.</summary>
+    private static string Describe(ZUpgradeData data, int level) =>
+        string.Join("  ", SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1].Prepend(data.GetDesc(level)));
 }

@@ -42,6 +42,9 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
     [FromTemplate] private readonly UIText _textShootingTechniqueValue = null!;
     [FromTemplate] private readonly UIText _textCriticalProbValue = null!;
     [FromTemplate] private readonly UIText _textCriticalMultiplierValue = null!;
+    /// <summary>There is room for a word of theirs where nothing can be trained.</summary>
+    [FromTemplate(Optional = true)] private readonly UIText? _textWords = null;
+
     [FromTemplate] private readonly SceneObject _tabs = null!;
     [FromTemplate] private readonly UIToggle _LevelButton = null!;
     [FromTemplate] private readonly UIToggle _SkillButton = null!;
@@ -126,6 +129,8 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
 
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_PilotName.Text, _PilotDescription.Text) = (content.Name, content.Description);
+        if (_textWords != null)
+            _textWords.Text = $"\"{LocalizationManager.Get(content.JoinID)}\"";
         ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
         _PilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
         _PilotPhoto.OverrideSprite = null; // never one's face above another's name
