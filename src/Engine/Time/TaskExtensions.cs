@@ -9,10 +9,11 @@ public static class TaskExtensions
     public static void Forget(this Task task, [CallerArgumentExpression(nameof(task))] string what = "")
     {
         if (!task.IsCompletedSuccessfully)
-            Watch(task, what);
+            _ = Watch(task, what);
     }
 
-    private static async void Watch(Task task, string what)
+    // Not async void: a test's runner waits for all of those, also for what nobody ends.
+    private static async Task Watch(Task task, string what)
     {
         try
         {

@@ -1,6 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
@@ -52,12 +53,25 @@ public sealed class UIShopPackageShortcutMenu : Component
             Run(++_runs).Forget();
     }
 
+    /// <summary>Nobody has to wait for it.</summary>
+    private static async Task<UIMallWindow.ShopData[]?> Ask()
+    {
+        try
+        {
+            return await ZClient.Quietly(UIMallWindow.ShopData.AskAll);
+        }
+        catch (NoAnswerException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Until the menu is hidden, or another run has begun.</summary>
     private async Task Run(int run)
     {
         while (run == _runs)
         {
-            UIMallWindow.ShopData[]? shops = await UIMallWindow.ShopData.AskAll();
+            UIMallWindow.ShopData[]? shops = await Ask();
             if (run != _runs || !this.Exists())
                 return;
             if (shops == null)
