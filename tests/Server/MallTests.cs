@@ -80,6 +80,25 @@ public sealed class MallTests
     }
 
     [Fact]
+    public void Ten_parcels_bring_ten_things_and_count_as_ten()
+    {
+        const long Ten = 990;
+        using Play play = New(design =>
+        {
+            design.Give[Ten] = new Give { GiveType = { Listed(1) } };
+            design.Give[Ten].GiveType[0].KT = new KindType { NM = new NumberMethod { Value = 10 } };
+            design.Gacha[Draws].NGeneralSetting = new GachaSetting { GeneralDraw = Ten };
+            design.Gacha[Draws].SeasonMissionCondition = _buying;
+            design.SeasonMission[40].MissionNumber = 20;
+        });
+        Season season = play.Get<Season>(play.Do<NetSeasonInfo, NetSeasonInfoAck>(new(play.Header)).SeasonID);
+        int coins = play.Account.Coin;
+        RewardItem[] rewards = play.Do<NetGachapon, NetGachaponAck>(new(play.Header, Draws, EGachaType.EGachaType_NGeneral)).Rewards;
+        Assert.Equal(Enumerable.Repeat(100, 10), rewards.Select(reward => reward.num));
+        Assert.Equal((coins + 1000, 10), (play.Account.Coin, play.Get<MissionEntity>(season.DG!.Single()).Value));
+    }
+
+    [Fact]
     public void Raised_odds_are_as_much_higher_as_they_say()
     {
         const long Halcyon = 210400;

@@ -37,7 +37,7 @@ public sealed class BattleViewTests
         battle.Game.Run(() => Wait.While(() => UIChat.Instance!.Object.ActiveSelf)); // the prologue
         Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 500)));
         bool held = false;
-        while (battle.Scene.Flight.Hashes.Count < 27 * FixedTime.FramesPerSecond)
+        while (battle.Scene.Flight.Hashes.Count < 56 * FixedTime.FramesPerSecond)
         {
             battle.Game.Step();
             held |= battle.Scene.ActionManager.ActionOccupiedProvider is ZDialogueActionProvider { ActionOccupied: true };

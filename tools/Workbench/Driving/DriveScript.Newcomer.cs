@@ -14,6 +14,7 @@ public sealed partial class DriveScript
         "SignOn", "Helmets/Confirm", "Agree",
         "defeatRoot/GoHome", "victoryRoot", "Page1/Continue", "Page2/Continue",
         "UIRewardWindow/confirmBtn", "UIMallRewardWindow/confirmBtn", "Show/closeButton", "LevelUp/closeButton", "btnSelectConfirm", "btnOptionDrink",
+        "UIMessageWindow/btnCancel", "UIMessageWindow/btnConfirm",
     ];
 
     private void Follow(string until)
@@ -43,6 +44,13 @@ public sealed partial class DriveScript
                 return false;
             // Where there is only something to read, any tap will do.
             Tap((Sight.Find("ClickableMask/forwarder") ?? Sight.Find("ClickableMask"))!.Rect);
+            return true;
+        }
+
+        // Where nothing sleeps the pointer still knows best.
+        if (Sight.Find("UIPointer")?.Get<UIPointer>()?.Target is { } shown && Sight.TakesTouches(shown))
+        {
+            Tap(shown.Rect);
             return true;
         }
 

@@ -11,6 +11,7 @@ namespace Zentor.Workbench.Driving;
 internal sealed class WildHands(int seed)
 {
     private const int MostFingers = 2;
+    private const long QuitMessage = 800000086;
 
     private readonly Random _random = new(seed);
     private readonly Vector2?[] _fingers = new Vector2?[MostFingers];
@@ -51,6 +52,8 @@ internal sealed class WildHands(int seed)
 
     private static bool Quits(Vector2 place)
     {
+        if (Sight.Find($"text {QuitMessage}") == null)
+            return false;
         if (Sight.Find($"text {ZLobbyModule.QuitTitle}") == null)
             return false;
         for (SceneObject? at = Interface.Hit(place)?.Object; at != null; at = at.Parent)

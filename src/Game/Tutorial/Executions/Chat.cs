@@ -97,17 +97,30 @@ public sealed class GuideExecutionChatTalk : GuideAsyncExecution
     }
 }
 
-public sealed class GuideExecutionChatHideTalk : GuideAsyncExecution
+/// <summary>Something of the conversation fades, and with it the rest unless more is to come.</summary>
+public abstract class GuideExecutionChatHide : GuideAsyncExecution
 {
     [FromTemplate] private readonly float fadeTime = 0.5f;
     [FromTemplate] private readonly bool hideWhenFinish = true;
 
-    public override async Task StartAsync(GuideMachine runner, CancellationToken token)
+    public sealed override async Task StartAsync(GuideMachine runner, CancellationToken token)
     {
-        await UIChat.Instance!.FadeOutTalk(fadeTime);
+        await FadeOut(UIChat.Instance!, fadeTime);
         if (hideWhenFinish)
             await UIChat.Instance!.Hide();
     }
+
+    protected abstract Task FadeOut(UIChat chat, float seconds);
+}
+
+public sealed class GuideExecutionChatHideTalk : GuideExecutionChatHide
+{
+    protected override Task FadeOut(UIChat chat, float seconds) => chat.FadeOutTalk(seconds);
+}
+
+public sealed class GuideExecutionChatHideScreenMessage : GuideExecutionChatHide
+{
+    protected override Task FadeOut(UIChat chat, float seconds) => chat.HideFullScreenText(seconds);
 }
 
 /// <summary>A text alone on the screen.</summary>
@@ -129,19 +142,6 @@ public sealed class GuideExecutionChatScreenMessage : GuideAsyncExecution
             await shown;
         else
             shown.Forget(nameof(UIChat.ShowFullScreenText));
-        if (hideWhenFinish)
-            await UIChat.Instance!.Hide();
-    }
-}
-
-public sealed class GuideExecutionChatHideScreenMessage : GuideAsyncExecution
-{
-    [FromTemplate] private readonly float fadeTime = 0.5f;
-    [FromTemplate] private readonly bool hideWhenFinish = true;
-
-    public override async Task StartAsync(GuideMachine runner, CancellationToken token)
-    {
-        await UIChat.Instance!.HideFullScreenText(fadeTime);
         if (hideWhenFinish)
             await UIChat.Instance!.Hide();
     }

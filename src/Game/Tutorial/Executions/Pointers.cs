@@ -73,9 +73,29 @@ public sealed class GuideExecutionClearPointers : GuideExecution
 internal static class GuidePointers
 {
     private const string Created = "Guide.Created.Pointers";
-    private const float Reach = -30;
+    private const float Reach = -30, Gap = 8, Bobbing = 0.45f;
+
+    /// <summary>From the middle of the screen: what ends below has no room for a pointer there.</summary>
+    private const float LowestEnd = -660, Middle = 60, Side = 390;
 
     public static UIPointer? Last => GuideManager.GetData<List<UIPointer>>(Created)?.LastOrDefault().OrNone();
+
+    /// <summary>Whether there is more room above it than below.</summary>
+    public static bool IsLow(Area area) => area.Centre.Y < Middle;
+
+    /// <summary>From below, where it hides the least of what there is to know about a button.</summary>
+    /// <param name="isInUse">Whether the player may want what stands above: the lowest row is pointed at from its side then.</param>
+    public static void PointAt(SceneObject target, bool isInUse)
+    {
+        Area area = ClickableMask.Instance!.AreaOf(target);
+        (GuideExecutionCreatePointer.Edge edge, GuideExecutionCreatePointer.Direction direction, Vector2 gap) =
+            area.Min.Y > LowestEnd ? (GuideExecutionCreatePointer.Edge.Down, GuideExecutionCreatePointer.Direction.Up, new Vector2(0, -Gap))
+            : !isInUse ? (GuideExecutionCreatePointer.Edge.Up, GuideExecutionCreatePointer.Direction.Down, new Vector2(0, Gap))
+            : area.Centre.X > 0 ? (GuideExecutionCreatePointer.Edge.Left, GuideExecutionCreatePointer.Direction.Right, new Vector2(-Gap, 0))
+            : (GuideExecutionCreatePointer.Edge.Right, GuideExecutionCreatePointer.Direction.Left, new Vector2(Gap, 0));
+        Vector2 place = PointOf(area, edge) + gap;
+        Create(place with { X = Math.Clamp(place.X, -Side, Side) }, direction, Bobbing).Target = target;
+    }
 
     /// <param name="place">From the middle of the screen.</param>
     public static UIPointer Create(Vector2 place, GuideExecutionCreatePointer.Direction direction, float bobbing)

@@ -59,7 +59,7 @@ public sealed class GuideMachine : Component
 
             IsDone = true;
         }
-        catch (Exception error) when (error is not OperationCanceledException)
+        catch (Exception error) when (error is not (OperationCanceledException or GuideStrayedException))
         {
             throw new GuideException($"{At?.Place}: {error.Message}", error);
         }

@@ -25,7 +25,22 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
     /// <summary>Nothing happens when there is no script of that name.</summary>
     public Task Run(string unitName) => Run(ResourceTools.GetGuideUnit(unitName));
 
-    public Task Run(GuideUnit? unit)
+    public async Task Run(GuideUnit? unit)
+    {
+        try
+        {
+            await RunWithin(unit);
+        }
+        catch (GuideStrayedException strayed)
+        {
+            Log.Info($"[GuideManager] the player is elsewhere: {strayed.Message}");
+        }
+    }
+
+    /// <summary>For a script that is part of another one, which hears of it when the player strays.</summary>
+    internal Task RunWithin(string unitName) => RunWithin(ResourceTools.GetGuideUnit(unitName));
+
+    private Task RunWithin(GuideUnit? unit)
     {
         if (unit == null)
             return Task.CompletedTask;

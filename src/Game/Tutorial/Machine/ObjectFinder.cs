@@ -9,29 +9,23 @@ namespace Zentor.Game.Tutorial;
 /// </summary>
 public readonly record struct ObjectFinder(string Path) : IParsable<ObjectFinder>
 {
+    private readonly string[] _names = Path.Split('/'); // a script may look for it in every frame
+
     /// <summary>The topmost one that is active; null when there is none.</summary>
     public SceneObject? FindSceneObject()
     {
         if (string.IsNullOrEmpty(Path))
             return null;
-        string[] names = Path.Split('/');
         SceneObject? found = null;
-        foreach (Scene scene in Scenes.Loaded)
-            Search(scene);
-        Search(Scenes.Persistent);
-        return found;
-
-        void Search(Scene scene)
-        {
-            foreach (SceneObject root in scene.Roots)
-                found = Last(root, names) ?? found;
-        }
+        for (int i = 0; i < Scenes.Loaded.Count; i++)
+            found = Last(Scenes.Loaded[i], _names) ?? found;
+        return Last(Scenes.Persistent, _names) ?? found;
     }
 
     /// <summary>Whether a tree has such an object, active or not.</summary>
     public bool IsBelow(SceneObject root)
     {
-        string[] names = Path.Split('/');
+        string[] names = _names;
         return Any(root);
 
         bool Any(SceneObject node) => Matches(node, names) || node.Children.Any(Any);
@@ -55,6 +49,14 @@ public readonly record struct ObjectFinder(string Path) : IParsable<ObjectFinder
     {
         result = new ObjectFinder(s ?? "");
         return true;
+    }
+
+    private static SceneObject? Last(Scene scene, string[] names)
+    {
+        for (int i = scene.Roots.Count - 1; i >= 0; i--)
+            if (Last(scene.Roots[i], names) is { } found)
+                return found;
+        return null;
     }
 
     private static SceneObject? Last(SceneObject node, string[] names)

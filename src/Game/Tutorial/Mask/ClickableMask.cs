@@ -13,7 +13,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
 {
     private readonly record struct CatchArea(UIEventForwarder Forwarder, SceneObject? Target, Vector2 Offset, Vector2 Extension);
 
-    private const float DarkSeconds = 0.2f;
+    private const float DarkSeconds = 0.2f, HalfDark = 0.45f;
 
     /// <summary>The sample of all catch areas.</summary>
     [FromTemplate] private readonly UIEventForwarder forwarder = null!;
@@ -29,6 +29,8 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     private readonly List<CatchArea> _createdForwarder = [];
     private bool _isEventFired;
     private bool _selfControl;
+
+    private bool HasTarget => _createdForwarder.Exists(area => area.Target != null);
 
     /// <summary>The player can't reach what lies below.</summary>
     public static bool IsShown => HasInstance() && Instance!.Object.ActiveSelf;
@@ -54,10 +56,11 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     public async Task Show(bool waitFired, CancellationToken token = default)
     {
         _isEventFired = false;
+        Darken();
         if (!Object.ActiveSelf)
         {
             mask.Alpha = 0;
-            mask.FadeTo(1, DarkSeconds).Unscaled();
+            mask.FadeTo(HasTarget ? 1 : HalfDark, DarkSeconds).Unscaled();
         }
 
         Object.SetActive(true);
@@ -107,9 +110,12 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
             if (area.Target.Exists() && AreaOf(area.Target) is var now)
                 area.Forwarder.SetDisplay(now.Centre + area.Offset, now.Size + area.Extension);
         Darken();
+        foreach (CatchArea area in _createdForwarder)
+            if (area.Forwarder.TryKept())
+                return; // the areas may be others now
     }
 
-    /// <returns>False for a touch that would be lost below: while something is on its way there, nothing counts.</returns>
+    /// <returns>False for a touch that would be lost below, while something is on its way there.</returns>
     private bool Fire()
     {
         if (ZLobbyModule.Instance is { IsBusy: true } || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
@@ -119,15 +125,20 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         return true;
     }
 
-    /// <summary>All but what is meant. Where nothing is meant the player is to see everything.</summary>
+    /// <summary>All but what is meant. Where there is only something to read all is half dark, and where nothing is meant the player sees everything.</summary>
     private void Darken()
     {
-        int index = _createdForwarder.FindIndex(area => area.Target != null);
-        mask.Object.SetActive(index >= 0);
-        if (index < 0)
+        mask.Object.SetActive(HasTarget || _selfControl);
+        if (!mask.Object.ActiveSelf)
             return;
-        RectTransform light = _createdForwarder[index].Forwarder.Rect;
-        Area whole = Rect.Area, spot = new(light.AnchoredPosition - light.Size / 2, light.Size);
+        Area whole = Rect.Area, spot = new(whole.Min, Vector2.Zero);
+        if (HasTarget)
+        {
+            RectTransform light = _createdForwarder.Find(area => area.Target != null).Forwarder.Rect;
+            spot = new Area(light.AnchoredPosition - light.Size / 2, light.Size);
+        }
+
+        _spot.Object.SetActive(HasTarget);
         Place(_shades[0], new Vector2(whole.Min.X, spot.Max.Y), whole.Max);
         Place(_shades[1], whole.Min, new Vector2(whole.Max.X, spot.Min.Y));
         Place(_shades[2], new Vector2(whole.Min.X, spot.Min.Y), new Vector2(spot.Min.X, spot.Max.Y));

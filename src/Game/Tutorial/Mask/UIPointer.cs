@@ -15,4 +15,7 @@ public sealed class UIPointer : Component
     public UIImage Image => m_Image;
 
     public TimelineDirector Director => m_Director;
+
+    /// <summary>What it wants to be tapped, when it is more than a place.</summary>
+    public SceneObject? Target { get; set; }
 }

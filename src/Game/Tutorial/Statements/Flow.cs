@@ -47,5 +47,5 @@ public sealed class GuideStatementRunGuide : GuideStatement
 {
     [FromTemplate, Names(Named.Guide)] private readonly string GuidePath = "";
 
-    public override Task Execute(GuideMachine runner) => GuideManager.Instance!.Run(GuidePath);
+    public override Task Execute(GuideMachine runner) => GuideManager.Instance!.RunWithin(GuidePath);
 }

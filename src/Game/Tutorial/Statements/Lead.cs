@@ -13,10 +13,10 @@ namespace Zentor.Game.Tutorial;
 /// </summary>
 public sealed class GuideStatementLead : GuideStatement
 {
-    /// <summary>Real seconds after which something is taken as missing. Somebody new may read as long as they like.</summary>
-    private const float Patience = 20, OptionalPatience = 4, EffectPatience = 6;
+    /// <summary>Seconds at rest after which something is taken as missing. Somebody new may read as long as they like.</summary>
+    private const float MissingPatience = 2, EffectPatience = 1.5f;
 
-    private const float PointerGap = 8, LetterGap = 290, CloseGap = 150, Bobbing = 0.45f;
+    private const float LetterGap = 290, CloseGap = 150, MiddleLetter = -330;
 
     /// <summary>What to tap. Without one any tap will do: there is only something to read.</summary>
     [FromTemplate] private readonly ObjectFinder Finder = default;
@@ -27,8 +27,14 @@ public sealed class GuideStatementLead : GuideStatement
     [FromTemplate, Names(Named.Text)] private readonly long TextID = 0;
     [FromTemplate] private readonly GuideSender Sender = default;
 
+    /// <summary>Moves the letter up, away from what it talks about.</summary>
+    [FromTemplate] private readonly float Lift = 0;
+
     /// <summary>The thing is only shown: a tap anywhere goes on and doesn't reach it.</summary>
     [FromTemplate] private readonly bool Read = false;
+
+    /// <summary>The player may look around first: nothing sleeps.</summary>
+    [FromTemplate] private readonly bool Free = false;
 
     /// <summary>A script goes on without a thing that not every player has, and without an effect that not every player gets.</summary>
     [FromTemplate] private readonly bool Optional = false;
@@ -37,72 +43,66 @@ public sealed class GuideStatementLead : GuideStatement
 
     public override async Task Execute(GuideMachine runner)
     {
-        for (int tries = 0; !IsReached; tries++)
+        while (!IsReached)
         {
             if (await Find(runner.Token) is not { } target)
-            {
-                if (Optional || IsReached)
-                    return;
-                throw new InvalidOperationException($"'{Finder.Path}' doesn't come");
-            }
-
-            if (tries > 0 && Optional)
                 return;
-            if (tries > 0)
-                Log.Info($"[Guide] {Place}: the tap had no effect, it points again");
-            await Point(target, runner.Token);
+            await (Free ? Accompany(target, runner.Token) : Point(target, runner.Token));
             if (Read || Until.Length == 0)
                 return;
-            await WaitFor(() => IsReached, EffectPatience, runner.Token);
+            if (!Free)
+                await GuideLobby.WaitAtRest(() => IsReached, EffectPatience, runner.Token);
+            if (Optional)
+                return;
         }
     }
 
-    /// <summary>Whatever would get a tap there, once it does and stands still. Null when it doesn't come.</summary>
+    /// <summary>Whatever would get a tap there, once it does and stands still. Null when there is nothing more to do.</summary>
     private async Task<SceneObject?> Find(CancellationToken token)
     {
         if (string.IsNullOrEmpty(Finder.Path))
             return ClickableMask.Instance!.Object;
         SceneObject? found = null;
-        Vector3 place = default;
-        await WaitFor(() =>
+        Vector2 place = default;
+        while (true)
         {
+            await GuideLobby.WaitAtRest(() => IsReached || GuideLobby.IsAtRest && IsThere(), MissingPatience, token);
             if (IsReached)
-                return true;
-            SceneObject? target = Finder.FindSceneObject();
-            if (target == null || ZLobbyModule.Instance is { IsBusy: true } || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
+                return null;
+            if (found != null)
+            {
+                GuideWayBack.Forget();
+                return found;
+            }
+
+            if (Optional)
+                return null;
+            await GuideWayBack.Show(this, $"'{Finder.Path}' doesn't come", () => IsReached || IsThere(), token);
+        }
+
+        bool IsThere()
+        {
+            found = null;
+            if (Finder.FindSceneObject() is not { } target)
                 return false;
-            Vector3 now = target.Rect.ToWorld(new Vector3(target.Rect.Area.Centre, 0));
-            bool still = now == place;
+            Vector2 now = GuideLobby.CentreOf(target);
+            if (now == place)
+                found = Read ? target : GuideLobby.ReceiverOf(target);
             place = now;
-            if (!still)
-                return false;
-            found = Read ? target : Pointers.ReceiverOf<IPointerClick>(Interface.Hit(new Vector2(now.X, now.Y))?.Object);
-            return found != null && (Read || IsWithin(found, target) || IsWithin(target, found));
-        }, Optional ? OptionalPatience : GameTools.IsGuideFinished() ? Patience : float.PositiveInfinity, token);
-        return IsReached ? null : found;
+            return found != null;
+        }
     }
 
     private async Task Point(SceneObject target, CancellationToken token)
     {
         ClickableMask mask = ClickableMask.Instance!;
-        bool anywhere = Read || target == mask.Object;
-        Area area = target == mask.Object ? new Area(Vector2.Zero, Vector2.Zero) : mask.AreaOf(target);
-        bool above = area.Centre.Y < 60; // there is more room there
-        float gap = Read ? CloseGap : LetterGap;
         using var shown = CancellationTokenSource.CreateLinkedTokenSource(token);
         try
         {
-            mask.SetSelfControl(anywhere);
+            mask.SetSelfControl(Read || target == mask.Object);
             if (target != mask.Object)
-            {
-                mask.CreateForwarder(area.Centre, area.Size, ClickableMask.InputType.Click, target);
-                if (!Read) // a pointer asks for a tap right there
-                    GuidePointers.Create(new Vector2(area.Centre.X, above ? area.Max.Y + PointerGap : area.Min.Y - PointerGap),
-                        above ? GuideExecutionCreatePointer.Direction.Down : GuideExecutionCreatePointer.Direction.Up, Bobbing);
-            }
-
-            if (TextID > 0)
-                UIGuideLetter.Instance!.Show(Sender, TextID, target == mask.Object ? 0 : above ? area.Max.Y + gap : area.Min.Y - gap, anywhere);
+                mask.CreateForwarder(mask.AreaOf(target).Centre, mask.AreaOf(target).Size, ClickableMask.InputType.Click, target);
+            ShowWay(target);
             Task tapped = mask.Show(waitFired: true, shown.Token);
             await Wait.Until(() => tapped.IsCompleted || IsReached || !target.Exists() || !target.ActiveInHierarchy, token);
         }
@@ -110,21 +110,40 @@ public sealed class GuideStatementLead : GuideStatement
         {
             shown.Cancel();
             mask.Hide();
-            GuidePointers.Clear();
-            UIGuideLetter.Instance?.Hide();
+            HideWay();
         }
     }
 
-    private static Task WaitFor(Func<bool> condition, float seconds, CancellationToken token)
+    /// <summary>Until the thing is gone, or lies below something else.</summary>
+    private async Task Accompany(SceneObject target, CancellationToken token)
     {
-        double end = Time.RealNow + seconds;
-        return Wait.Until(() => condition() || Time.RealNow >= end, token);
+        Vector2 place = GuideLobby.CentreOf(target);
+        try
+        {
+            ShowWay(target);
+            await Wait.While(() => !IsReached && target.Exists() && target.ActiveInHierarchy && (!GuideLobby.IsAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null), token);
+        }
+        finally
+        {
+            HideWay();
+        }
     }
 
-    private static bool IsWithin(SceneObject? node, SceneObject above)
+    private void ShowWay(SceneObject target)
     {
-        while (node != null && node != above)
-            node = node.Parent;
-        return node != null;
+        ClickableMask mask = ClickableMask.Instance!;
+        bool isAnywhere = target == mask.Object;
+        Area area = isAnywhere ? default : mask.AreaOf(target);
+        float gap = Read ? CloseGap : LetterGap;
+        if (!isAnywhere && !Read) // a pointer asks for a tap right there
+            GuidePointers.PointAt(target, isInUse: Free);
+        if (TextID > 0)
+            UIGuideLetter.Instance!.Show(Sender, TextID, Lift + (isAnywhere ? MiddleLetter : GuidePointers.IsLow(area) ? area.Max.Y + gap : area.Min.Y - gap), goesOn: isAnywhere || Read);
+    }
+
+    private static void HideWay()
+    {
+        GuidePointers.Clear();
+        UIGuideLetter.Instance?.Hide();
     }
 }

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -5,7 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>A step on the way of a new player: passed over when it is done, saved on the servers when it has been done now.</summary>
+/// <summary>
+/// A step on the way of a new player: passed over when it is done, saved on the servers when it has been done now. It begins
+/// anew when the player strays.
+/// </summary>
 public sealed class GuideStatementStep : GuideStatement
 {
     private static readonly GuideTriggerIsLobbyAtRest _atRest = new();
@@ -17,9 +21,21 @@ public sealed class GuideStatementStep : GuideStatement
     {
         if (ZClient.Account!.Tutorial_Steps >= Number)
             return;
-        // After a win the way opens on the map first.
-        await Wait.Until(_atRest.TestTriggered, runner.Token);
-        await (Content?.GetExecution(runner) ?? Task.CompletedTask);
+        while (true)
+        {
+            // After a win the way opens on the map first.
+            await Wait.Until(_atRest.TestTriggered, runner.Token);
+            try
+            {
+                await (Content?.GetExecution(runner) ?? Task.CompletedTask);
+                break;
+            }
+            catch (GuideStrayedException strayed)
+            {
+                Log.Info($"[Guide] {strayed.Message}: step {Number} begins anew");
+            }
+        }
+
         await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, Number, 0);
     }
 }
@@ -30,6 +46,8 @@ public sealed class GuideStatementStep : GuideStatement
 /// </summary>
 public sealed class GuideStatementFly : GuideStatement
 {
+    private const float TakeOffSeconds = 4;
+
     [FromTemplate] private readonly long Stage = 0;
 
     /// <summary>Leads from anywhere in the lobby into the flight.</summary>
@@ -42,8 +60,8 @@ public sealed class GuideStatementFly : GuideStatement
             await ZUtility.UpdateStageStatus([Stage], 0);
             if (ZUtility.GetStageStatus(Stage).Pass)
                 return;
-            await GuideManager.Instance!.Run(GuidePath);
-            await Wait.RealSeconds(8, runner.Token); // by then the lobby is gone, and this script with it
+            await GuideManager.Instance!.RunWithin(GuidePath);
+            await Wait.RealSeconds(TakeOffSeconds, runner.Token); // by then the lobby is gone, and this script with it
         }
     }
 }

@@ -1,6 +1,8 @@
 using System.Globalization;
+using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.BattleView;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Windows;
@@ -27,6 +29,44 @@ public sealed class GuideTriggerIsSceneObjectActive : GuideTrigger
     [FromTemplate] private readonly ObjectFinder Finder = default;
 
     public override bool TestTriggered() => Finder.FindSceneObject() != null;
+}
+
+/// <summary>The player can see some of them in the battle now.</summary>
+public sealed class GuideTriggerIsInSight : GuideTrigger
+{
+    public enum Kind
+    {
+        Enemy,
+
+        /// <summary>From the moment of its arrival.</summary>
+        Boss,
+
+        /// <summary>One that would hurt.</summary>
+        Shot,
+
+        /// <summary>Left by somebody who is gone, to be collected.</summary>
+        Drop,
+    }
+
+    [FromTemplate] private readonly Kind What = Kind.Enemy;
+    [FromTemplate] private readonly int Count = 1;
+
+    public override bool TestTriggered()
+    {
+        if (ZBattleUIBehaviour.Instance.OrNone()?.m_WorldBehaviour.OrNone()?.World is not { } world)
+            return false;
+        MinMax<FVector2> edges = What == Kind.Boss ? world.AreaEdges : world.MoveEdges;
+        int seen = 0;
+        foreach (ZEntity entity in world.Entities)
+            if (IsMeant(entity) && !entity.IsDeadOrWillDispose && entity.Transform?.worldPosition is { } at
+                && at.x >= edges.Min.x && at.x <= edges.Max.x && at.y >= edges.Min.y && at.y <= edges.Max.y)
+                seen++;
+        return seen >= Count;
+    }
+
+    private bool IsMeant(ZEntity entity) => What == Kind.Drop
+        ? entity.MoveModifier?.ForceLayers == ZLayers.DROP
+        : entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(What switch { Kind.Boss => ZTags.BOSS, Kind.Shot => ZTags.PROJ_ALL, _ => ZTags.UNIT });
 }
 
 /// <summary>Nothing is on its way, and nothing that opens is still being shown.</summary>

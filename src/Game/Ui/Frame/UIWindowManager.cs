@@ -22,6 +22,9 @@ public sealed class UIWindowManager : Component
 
     public UIGenericWindow? TopWindow => _openedList.LastOrDefault();
 
+    /// <summary>What lies above all others on the screen: an outer window does, even when an inner one was opened after it.</summary>
+    public UIGenericWindow? FrontWindow => _openedList.FindLast(window => window.Type == WindowTypes.Outer) ?? TopWindow;
+
     public UIGenericWindow? BottomWindow => _openedList.FirstOrDefault();
 
     /// <summary>Whether there is a window that the back key may close.</summary>

@@ -5,12 +5,17 @@ using Zentor.Game.Tutorial;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Lies over something that the player is to use: swallows all input but the kind that it waits for, and hands that on.
+/// Lies over something that the player is to use: swallows all input but the kind that it waits for, and hands that on. A
+/// click that comes a moment too early is kept.
 /// </summary>
 public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, IPointerUp, IDrag
 {
+    private const double KeptSeconds = 1;
+
     [FromTemplate] private readonly UIGraphic _image = null!;
 
+    private PointerEvent? _kept;
+    private double _keptUntil;
     private ClickableMask.InputType _waitingInput;
     private Func<bool>? _cb;
     private SceneObject? _go;
@@ -36,6 +41,20 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
 
     public void OnDrag(PointerEvent pointer) => Forward(ClickableMask.InputType.Drag, pointer, Pointers.HandDrag);
 
+    /// <summary>Hands on a click that was refused before.</summary>
+    internal bool TryKept()
+    {
+        if (_kept is not { } pointer)
+            return false;
+        _kept = null;
+        if (Time.RealNow >= _keptUntil)
+            return false;
+        double until = _keptUntil;
+        OnPointerClick(pointer);
+        _keptUntil = until;
+        return _kept == null;
+    }
+
     private void Forward(ClickableMask.InputType kind, PointerEvent pointer, Func<SceneObject?, PointerEvent, bool> hand)
     {
         if (_waitingInput != kind)
@@ -43,5 +62,7 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
         SceneObject? target = _go; // the callback may set the next one
         if (_cb?.Invoke() != false)
             hand(target.OrNone(), pointer);
+        else if (kind == ClickableMask.InputType.Click)
+            (_kept, _keptUntil) = (pointer, Time.RealNow + KeptSeconds);
     }
 }

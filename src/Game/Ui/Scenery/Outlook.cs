@@ -29,6 +29,15 @@ public sealed class Outlook : Component
             _eye.Transform.LocalAngles = _ahead + new Vector3(moved.Y, -moved.X, 0) * _eye.FieldOfView / Screen.Height;
     }
 
+    /// <summary>Turns somebody who stands in the picture.</summary>
+    public void Turn(string name, Vector3 angles, float seconds)
+    {
+        if (World?.Find(name)?.Transform is not { } somebody)
+            return;
+        Tween.KillAll(somebody);
+        somebody.TurnTo(angles, seconds).Unscaled();
+    }
+
     protected override void OnEnabled()
     {
         Template view = Daylight.IsNow && _viewByDay != null ? _viewByDay : _view;

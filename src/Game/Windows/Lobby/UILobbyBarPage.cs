@@ -1,6 +1,8 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -24,6 +26,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
     [FromTemplate] private readonly UIButton _btnBar = null!;
     [FromTemplate] private readonly UIButton _btnExpedition = null!;
     [FromTemplate] private readonly UIButton _btnLegendaryBar = null!;
+    [FromTemplate] private readonly UIText _textNews = null!;
     [FromTemplate] private readonly TimelineController _effectController = null!;
 
     /// <summary>Over the houses that open later.</summary>
@@ -45,7 +48,24 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
         return GameTools.TryUnloadScene();
     }
 
-    protected override void OnShow() => ShowPage().Forget(nameof(UILobbyBarPage));
+    protected override void OnShow()
+    {
+        _textNews.TextID = GetNews();
+        ShowPage().Forget(nameof(UILobbyBarPage));
+    }
+
+    /// <summary>Whoever comes home hears what waits for them.</summary>
+    private static long GetNews()
+    {
+        const long Nothing = 810012001, CrewIsBack = 810012010, DrinkWaits = 810012011, NewFaces = 810012012;
+        if (ZClient.Account is not { } account)
+            return Nothing;
+        long now = ZClient.Instance!.ServerTime;
+        return ZUtility.GetUnitsOnErrands(onlyBack: true).Count > 0 ? CrewIsBack
+            : account.BarFreeShotRefreshDate <= now && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket ? DrinkWaits
+            : account.BarWingmanRefreshDate <= now ? NewFaces
+            : Nothing;
+    }
 
     private async Task ShowPage()
     {

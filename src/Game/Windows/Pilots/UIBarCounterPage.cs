@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -14,6 +15,10 @@ public sealed class UIBarCounterPage : Component
     /// <summary>How often he speaks of what goes on instead of the weather.</summary>
     private const double News = 0.7;
 
+    private const float NodSeconds = 0.22f;
+
+    private static readonly Vector3 _upright = new(0, 188, 0), _nod = new(9, 188, 0);
+
     [FromTemplate] private readonly UIButton _btnCancel = null!;
     [FromTemplate] private readonly UIText _textBarTenderChat = null!;
     [FromTemplate] private readonly SceneObject _goNormalUI = null!;
@@ -29,7 +34,11 @@ public sealed class UIBarCounterPage : Component
     [FromTemplate] private readonly Countdown _textPilotUpdateCD = null!;
     [FromTemplate] private readonly UIButton _btnEnterTutorial = null!;
 
+    [FromTemplate] private readonly Outlook _room = null!;
+    [FromTemplate] private readonly UIButton _btnBarTender = null!;
+
     private UIBarWindow _uiBarWindow = null!;
+    private long _said;
 
     protected override void OnCreated()
     {
@@ -38,13 +47,31 @@ public sealed class UIBarCounterPage : Component
         _btnEnter.Click.Add(Enter);
         _btnEnterTutorial.Click.Add(Enter);
         _btnTicket.Click.AddOnce(Claim);
+        _btnBarTender.Click.AddOnce(async () =>
+        {
+            Speak();
+            _room.Turn("Keeper", _nod, NodSeconds);
+            await Wait.RealSeconds(NodSeconds, Disabled);
+            _room.Turn("Keeper", _upright, NodSeconds);
+        });
     }
 
     protected override void OnEnabled()
     {
         Refresh();
-        _textBarTenderChat.Object.GetOrAdd<TypewriterEffect>().Show(_textBarTenderChat, LocalizationManager.Get(ChooseLine()), 80, null, 0);
+        Speak();
         new ZentorEventUIBarCounterEnteredArgs().SendEvent();
+    }
+
+    /// <summary>Never the same twice in a row.</summary>
+    private void Speak()
+    {
+        long line;
+        do
+            line = ChooseLine();
+        while (line == _said);
+        _said = line;
+        _textBarTenderChat.Object.GetOrAdd<TypewriterEffect>().Show(_textBarTenderChat, LocalizationManager.Get(line), 80, null, 0);
     }
 
     /// <summary>He sees everything from there.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -23,6 +24,19 @@ public sealed partial class UIBarRoomPage
         _textPilotLine.TextID = pilot.Entity is { ShotCount: >= Merry } && content.BarMerryChatIDs.Length > 0 ? OneOf(content.BarMerryChatIDs)
             : flies && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber) ? AwayLine
             : OneOf(flies && content.BarCrewChatIDs.Length > 0 ? content.BarCrewChatIDs : content.BarSelectChatIDs);
+    }
+
+    /// <summary>Whoever is looked at for long has something else to say.</summary>
+    private void Nudge()
+    {
+        if (_selectedPilot is not { } pilot)
+            return;
+        long said = _textPilotLine.TextID;
+        for (int tries = 0; tries < 5 && _textPilotLine.TextID == said; tries++)
+            Greet(pilot);
+        Tween.KillAll(_imagePilotPortrait.Transform);
+        _imagePilotPortrait.Transform.LocalScale = Vector3.One;
+        _imagePilotPortrait.Transform.Punch(new Vector3(0.012f), 0.5f, 3);
     }
 
     /// <summary>Ends when the player has read it, or has left.</summary>

@@ -30,6 +30,7 @@ public sealed partial class UIBarRoomPage : Component
     [FromTemplate] private readonly UIButton _btnSelectNextArrow = null!;
 
     [FromTemplate] private readonly UIImage _imagePilotPortrait = null!;
+    [FromTemplate] private readonly UIButton _btnPilotPortrait = null!;
     [FromTemplate] private readonly UIText _textPilotName = null!;
     [FromTemplate] private readonly UIText _textPilotCallSign = null!;
     [FromTemplate] private readonly UIText _textPilotLine = null!;
@@ -137,6 +138,7 @@ public sealed partial class UIBarRoomPage : Component
         _btnPilotRefreshing.Click.Add(ButtonPilotRefreshingOnClick);
         _btnPilotStarPreview.Click.Add(() => ZUtility.Open<UIPilotStarPreviewWindow>(window => window.Assign(_selectedPilot!)));
         _btnPilotInfo.Click.Add(() => ShowPilot(_selectedPilot));
+        _btnPilotPortrait.Click.Add(Nudge);
         _btnOptionDrink.Click.AddOnce(ButtonOptionDrinkOnClick);
         _btnOptionGift.Click.AddOnce(ButtonOptionGiftOnClick);
         _btnOptionCancel.Click.AddOnce(LeaveOptionMenu);

@@ -25,19 +25,11 @@ public sealed partial class UITechWindow
         await Wait.NextFrame(Disabled); // what stands behind the window comes after it
         _textHattie.Object.GetOrAdd<TypewriterEffect>().Show(_textHattie, LocalizationManager.Get(first + Random.Shared.Next(lines)), 80, null, 0);
         _speech.FadeTo(1, FadeSeconds).Unscaled();
-        Turn(_up);
+        _bench.Turn("Keeper", _up, TurnSeconds);
         await Wait.RealSeconds(LookSeconds, Disabled);
         if (spoken != _spoken)
             return;
         _speech.FadeTo(0, FadeSeconds).Unscaled();
-        Turn(_atWork);
-    }
-
-    private void Turn(Vector3 angles)
-    {
-        if (_bench.World?.Find("Keeper") is not { } hattie)
-            return;
-        Tween.KillAll(hattie.Transform);
-        hattie.Transform.TurnTo(angles, TurnSeconds).Unscaled();
+        _bench.Turn("Keeper", _atWork, TurnSeconds);
     }
 }

@@ -60,7 +60,7 @@ public sealed class Rivals(AllDataSheet design)
         GameConfig config = design.GameConfigs;
         PVPAIData[] fleets = _fleets[strength - 1];
         PVPAIData fleet = fleets[name % fleets.Length];
-        long helmet = config.PVPAIHelmet.Count == 0 ? 0 : config.PVPAIHelmet[name % config.PVPAIHelmet.Count];
+        long helmet = config.PVPAIHelmet.Count == 0 ? 0 : config.PVPAIHelmet[name / config.PVPAIHelmet.Count % config.PVPAIHelmet.Count];
         return new Rival(First + strength * (long)NumbersEach + name, strength, $"{config.PVPGeneralAINameID.StartID + name}", helmet, fleet.CommissionID, fleet);
     }
 }

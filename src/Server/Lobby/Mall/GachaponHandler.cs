@@ -31,8 +31,8 @@ public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades tra
 
         GachaEntity state = GachaStates.Of(player, request.GachaID);
         Count(state, gacha, request.GachaType);
-        deeds.Add(player, gacha.SeasonMissionCondition, 1);
-        deeds.Add(player, UnlockType.CatOneofCase.OpenSupplyDrop, 1);
+        deeds.Add(player, gacha.SeasonMissionCondition, rewards.Length); // one from each parcel
+        deeds.Add(player, UnlockType.CatOneofCase.OpenSupplyDrop, rewards.Length);
         ack = ack with { GachaEntityID = state.SerialNumber, Rewards = rewards };
         return RESULT.SUCCEED;
     }

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.Ui;
+using Zentor.Game.Windows;
+
+namespace Zentor.Game.Tutorial;
+
+/// <summary>The player is somewhere else than the script. Whoever can begin anew from there catches it; otherwise the run ends quietly.</summary>
+public sealed class GuideStrayedException(string message) : Exception(message);
+
+internal static class GuideLobby
+{
+    /// <summary>The longest time that one picture counts for: a machine that halts for a moment isn't a player who waits.</summary>
+    private const double LongestPicture = 0.1;
+
+    /// <summary>Nothing is on its way, and nobody speaks.</summary>
+    public static bool IsAtRest => ZLobbyModule.Instance is not { IsBusy: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
+        && !(UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf);
+
+    public static Vector2 CentreOf(SceneObject thing)
+    {
+        Vector3 centre = thing.Rect.ToWorld(new Vector3(thing.Rect.Area.Centre, 0));
+        return new Vector2(centre.X, centre.Y);
+    }
+
+    /// <summary>Who gets a tap on the thing's middle: itself, a part of it, or what it is a part of. Null when something lies above.</summary>
+    public static SceneObject? ReceiverOf(SceneObject thing)
+    {
+        SceneObject? found = Pointers.ReceiverOf<IPointerClick>(Interface.Hit(CentreOf(thing))?.Object);
+        return found != null && (IsWithin(found, thing) || IsWithin(thing, found)) ? found : null;
+    }
+
+    /// <summary>Until it is so, or the lobby has been at rest for so many real seconds without it.</summary>
+    public static Task WaitAtRest(Func<bool> condition, float seconds, CancellationToken token)
+    {
+        double rested = 0, last = Time.RealNow;
+        return Wait.Until(() =>
+        {
+            double passed = Math.Min(Time.RealNow - last, LongestPicture);
+            last = Time.RealNow;
+            rested = IsAtRest ? rested + passed : 0;
+            return condition() || rested >= seconds;
+        }, token);
+    }
+
+    private static bool IsWithin(SceneObject? node, SceneObject above)
+    {
+        while (node != null && node != above)
+            node = node.Parent;
+        return node != null;
+    }
+}
+
+/// <summary>
+/// For players who have left the way of the tutorial. First its step begins anew, from wherever they are. Where that doesn't
+/// help, a window lies over the way: a pointer shows how to leave it. They may also stay, as nothing sleeps meanwhile.
+/// </summary>
+internal static class GuideWayBack
+{
+    private const string Lost = "Guide.Lost";
+
+    /// <summary>Who has opened something wants to look at it.</summary>
+    private const float LookSeconds = 3;
+
+    /// <summary>How a way out looks.</summary>
+    private static readonly string[] _signs = ["button-close", "icon-back"];
+
+    /// <summary>The player is back on the way.</summary>
+    public static void Forget() => GuideManager.RemoveData(Lost);
+
+    /// <param name="isBack">Whether the player has found the way meanwhile.</param>
+    public static async Task Show(GuideNode node, string reason, Func<bool> isBack, CancellationToken token)
+    {
+        UIGenericWindow? front = UIWindowManager.Instance?.FrontWindow;
+        bool coversBars = front is { Type: not WindowTypes.Inner }, isLostAgain = GuideManager.GetData<string>(Lost) == node.Place;
+        SceneObject? way = front == null || !coversBars && !isLostAgain ? null : WayOutOf(front);
+        if (GameTools.IsGuideFinished() || way == null && !coversBars)
+        {
+            GuideManager.SetData(Lost, node.Place);
+            throw new GuideStrayedException($"{node.Place}: {reason}");
+        }
+
+        bool IsOver() => isBack() || UIWindowManager.Instance?.FrontWindow != front;
+        await GuideLobby.WaitAtRest(IsOver, LookSeconds, token);
+        if (IsOver() || way == null) // one that only asks something
+            return;
+        try
+        {
+            GuidePointers.PointAt(way, isInUse: true);
+            await Wait.Until(() => IsOver() || !way.Exists() || !way.ActiveInHierarchy, token);
+        }
+        finally
+        {
+            GuidePointers.Clear();
+        }
+    }
+
+    private static SceneObject? WayOutOf(UIGenericWindow window)
+    {
+        foreach (UIImage image in window.Object.AllBelow<UIImage>())
+            if (_signs.Contains(image.Sprite?.Name) && GuideLobby.ReceiverOf(image.Object) is { } way)
+                return way;
+        return null;
+    }
+}
