@@ -21,8 +21,8 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>Parts that lie where the aircraft can fly.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_SeeThrough = [];
 
-    /// <summary>Score and coins.</summary>
-    [FromTemplate(Optional = true)] private readonly CanvasGroup? m_Counters = null;
+    /// <summary>Score, coins and standings: enemies come in beneath them.</summary>
+    [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_Counters = [];
 
     private string StraightFtypeDialogue = "";
     private string HorizontalFtypeDialogue = "";
@@ -45,8 +45,8 @@ public sealed partial class ZBattleUIBehaviour
         if (m_WorldBehaviour.MainEntity is { } aircraft)
             foreach (CanvasGroup group in m_SeeThrough)
                 Fade(group, Covers(group, aircraft));
-        if (m_Counters != null)
-            Fade(m_Counters, CoversEnemy(m_Counters));
+        foreach (CanvasGroup group in m_Counters)
+            Fade(group, group.Object.ActiveSelf && CoversEnemy(group));
     }
 
     /// <summary>Some courses fly without skills.</summary>

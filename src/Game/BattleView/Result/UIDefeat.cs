@@ -15,7 +15,7 @@ public sealed class UIDefeat : Component
         public SceneObject UnlockGo = null!;
     }
 
-    private const long WayFlown = 810005221;
+    private const long WayFlown = 810005221, BossBeaten = 810005232;
 
     /// <summary>The ways to get stronger; not there while there is none.</summary>
     [FromTemplate] private readonly SceneObject NonTrainingRoot = null!;
@@ -27,11 +27,13 @@ public sealed class UIDefeat : Component
     [FromTemplate] private readonly UIImage _wayFlown = null!;
 
     /// <param name="way">The share of the way that was flown; null where nobody is on the way to anything.</param>
-    public void Show(float? way)
+    /// <param name="boss">What the boss at its end had lost; null when he hadn't come yet.</param>
+    public void Show(float? way, float? boss)
     {
         _way.SetActive(way != null);
-        _wayFlown.FillAmount = way ?? 0;
-        _wayText.Text = string.Format(CultureInfo.CurrentCulture, Texts.Get(WayFlown), (int)((way ?? 0) * 100));
+        float done = boss ?? way ?? 0;
+        _wayFlown.FillAmount = done;
+        _wayText.Text = string.Format(CultureInfo.CurrentCulture, Texts.Get(boss != null ? BossBeaten : WayFlown), (int)(done * 100));
         bool any = false;
         if (GameTools.IsGuideFinished())
         {

@@ -102,7 +102,10 @@ public sealed partial class ZBattleUIBehaviour
     {
         IsResultShown = true;
         _defeatTitle.Text = Texts.Get(Stage.PVP ? DefeatInRace : Defeat);
-        _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(m_WorldBehaviour.World!.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1));
+        ZWorld world = m_WorldBehaviour.World!;
+        ZEntity? boss = world.Entities.Find(entity => entity.Tags.Any(ZTags.BOSS) && !entity.IsDeadOrWillDispose);
+        _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(world.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1),
+            boss?.Attributes is { } attributes ? 1 - (float)(attributes.HP.Value / attributes.HP.Max) : null);
         EndMusic(() => AudioManager.PlaySound(_clipNames[3]));
     }
 

@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Design;
+using Zentor.Game.App;
 using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
@@ -47,6 +48,11 @@ public static partial class ZUtility
             tiers.Add(tier);
         return tiers;
     }
+
+    /// <summary>The first that an aircraft may fly. The arena, events and errands take all.</summary>
+    public static int GetFirstChapter(Tier tier) => Math.Max(tier - Tier.Tier1 + 1, 1);
+
+    public static bool IsChapterOpen(int chapter) => ZContentManager.Assets.GetChapter(chapter).SystemUnlockID is var gate && (gate == 0 || IsSystemUnlocked(gate));
 
     public static List<ZAircraftData> GetSelectableAircraftsByStage(long stageID)
     {

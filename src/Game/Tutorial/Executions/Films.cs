@@ -8,12 +8,25 @@ public sealed class GuideExecutionPlayVideo : GuideAsyncExecution
 {
     [FromTemplate] private readonly AssetRef_VideoClip? videoAddr = null;
 
+    /// <summary>A conversation follows: the film leads straight there.</summary>
+    [FromTemplate] private readonly bool intoTalk = false;
+
     public override async Task StartAsync(GuideMachine runner, CancellationToken token)
     {
         if (videoAddr == null || await videoAddr.LoadAsync() is not { } clip || VideoManager.Instance is not { } films)
             return;
         bool playing = true;
         await films.Play(clip, () => playing = false);
-        await Wait.While(() => playing, token);
+        if (intoTalk)
+            UIChat.Instance!.Darken();
+        try
+        {
+            await Wait.While(() => playing, token);
+        }
+        finally
+        {
+            if (intoTalk)
+                UIChat.Instance?.AwaitFirstLine();
+        }
     }
 }

@@ -232,9 +232,25 @@ public sealed partial class UIChat
         });
     }
 
+    /// <summary>Behind a film, so that nothing is seen before the conversation that follows.</summary>
+    public void Darken()
+    {
+        Tween.KillAll(_curtain);
+        _curtain.Object.SetActive(true);
+        _curtain.Alpha = 1;
+    }
+
+    /// <summary>The film is over. If nobody says anything, it gets light again.</summary>
+    public void AwaitFirstLine()
+    {
+        const float Patience = 1;
+        _curtain.FadeTo(0, CurtainSeconds).Unscaled().Delay(Patience).OnComplete(() => _curtain.Object.SetActive(false));
+    }
+
     /// <summary>In the dark.</summary>
     private async Task Change(Action change)
     {
+        Tween.KillAll(_curtain);
         _curtain.Object.SetActive(true);
         _curtain.Touch = true;
         await _curtain.FadeTo(1, CurtainSeconds).Unscaled().Task;

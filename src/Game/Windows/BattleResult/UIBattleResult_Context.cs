@@ -12,6 +12,9 @@ public readonly record struct UIBattleResult_Context(IZentorNetworkResult? Resul
     /// <summary>What all answers have in common. The ranking is a grade, 0 the best.</summary>
     public readonly record struct Gain(int Prestige, double PrestigeBonus, int TotalPrestige, int TotalRanking, int WingmanExp);
 
+    /// <summary>Out of a race before its end. Nothing was delivered, but the place counts.</summary>
+    public bool IsShotDown => Stage.SubType == Design.StageSubType.Pvp && Score.LeaderHP <= Fixed64.Zero;
+
     /// <summary>Null without an answer.</summary>
     public Gain? Gained => Result switch
     {

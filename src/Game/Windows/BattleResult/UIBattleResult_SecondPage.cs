@@ -5,12 +5,16 @@ namespace Zentor.Game.Windows;
 /// <summary>What the pilots learnt and what came back in the hold; after a race the place first.</summary>
 public sealed class UIBattleResult_SecondPage : UIBattleResult_Pagination
 {
+    private const long Home = 810005201, FishedOut = 810005231;
+
+    [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIBattleResult_PilotExp _PilotExp = null!;
     [FromTemplate] private readonly UIBattleResult_Items _Items = null!;
     [FromTemplate] private readonly UIBattleResult_PVPReward _PVPRewards = null!;
 
     public void Assign(UIBattleResult_Context context)
     {
+        _title.Text = Texts.Get(context.IsShotDown ? FishedOut : Home);
         bool race = context.Stage.SubType == Design.StageSubType.Pvp;
         _Items.Object.SetActive(!race);
         _PVPRewards.Object.SetActive(race);

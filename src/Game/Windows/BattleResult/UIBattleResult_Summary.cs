@@ -13,9 +13,11 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
 {
     private const long TryOutTitle = 800400012, UnlimitedTitle = 800400019, PvpTitle = 800100004;
     private const long Armour = 809000005, FlightTime = 809000006, Distance = 809000026, BossDamage = 809000031;
+    private const long Delivered = 810005017, OutOfRace = 801101090;
     private const float RecordSeconds = 0.3f;
 
     [FromTemplate] private readonly UIText _missionTitleText = null!;
+    [FromTemplate] private readonly UIText _outcome = null!;
     [FromTemplate] private readonly UIImage _aircraftImage = null!;
     [FromTemplate] private readonly UIText _armorTitle = null!;
     [FromTemplate] private readonly UIText _timeTitle = null!;
@@ -35,6 +37,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     {
         Battle.ZCalcuateScore score = context.Score;
         _missionTitleText.Text = TitleOf(context);
+        _outcome.Text = Texts.Get(context.IsShotDown ? OutOfRace : Delivered);
         if (SkinOf(context) is not 0 and var skin)
             UIBattleResult_Utility.SetAircraftSkin(_aircraftImage, skin);
 

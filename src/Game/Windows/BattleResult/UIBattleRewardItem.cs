@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
@@ -29,9 +28,7 @@ public sealed class UIBattleRewardItem : UIRewardItem
         Bonus = 3,
     }
 
-    public void SetReward(CoreID id, int amount) => SetReward(id.ID, amount);
-
-    public void SetReward(long designID, int amount) => Assign(designID, amount.ToString(CultureInfo.InvariantCulture));
+    public void SetReward(CoreID id, int amount) => SetReward(new UIRewardWindow.RewardData(GameTools.ParseRewardType(id), id.ID, amount));
 
     public void SetType(Type type)
     {

@@ -108,7 +108,7 @@ public sealed partial class UIFormationEditWindow
         if (item.IsEquipped && !await MaySwap())
             return;
         if (item.IsTierNotMatch)
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_TIER_NOT_MATCH), true);
+            Explain(ZDefine.LOCALIZATION_TIER_NOT_MATCH, ZUtility.GetFirstChapter(item.Data!.Design.Tier));
         if (item.IsTierNotMatch || item.IsDeployed)
             return;
         _result.SelectedAircraft = item.Data?.Entity?.SerialNumber ?? 0;

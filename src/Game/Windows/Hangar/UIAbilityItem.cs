@@ -8,7 +8,7 @@ public sealed class UIAbilityItem : Component
 {
     private const float Seconds = 0.5f;
 
-    private static readonly Colour _DIFF_VALUE_GREEN = new(0.37254903f, 0.827451f, 0.5411765f), _grey = new(0.56078434f, 0.6627451f, 0.7607843f);
+    private static readonly Colour _DIFF_VALUE_GREEN = new(0.37254903f, 0.827451f, 0.5411765f), _grey = new(0.56078434f, 0.6627451f, 0.7607843f), _less = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly UIText _textCurrentValue = null!;
     [FromTemplate(Optional = true)] private readonly UIText? _textDiffValue = null;
@@ -64,12 +64,19 @@ public sealed class UIAbilityItem : Component
             _imagePreviewValue.FillAmount = 0;
     }
 
+    /// <summary>How much more than another one has, or less; null for no other.</summary>
+    public void Compare(float? other)
+    {
+        ShowDifference(other == null ? 0 : MathF.Round(_currentValue) - MathF.Round(other.Value));
+        _textDiffValue?.Object.SetActive(other != null);
+    }
+
     private void ShowDifference(float difference)
     {
         if (_textDiffValue == null)
             return;
-        _textDiffValue.Text = "+" + difference.ToString("N0", CultureInfo.InvariantCulture);
-        _textDiffValue.Colour = difference > 0 ? _DIFF_VALUE_GREEN : _grey;
+        _textDiffValue.Text = difference.ToString("+#,0;-#,0;+0", CultureInfo.InvariantCulture);
+        _textDiffValue.Colour = difference > 0 ? _DIFF_VALUE_GREEN : difference < 0 ? _less : _grey;
     }
 
     private void Play(ref Tween? running, UIImage bar, float value, bool skip)

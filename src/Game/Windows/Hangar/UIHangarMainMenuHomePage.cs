@@ -1,5 +1,7 @@
 using System.Globalization;
 using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -9,10 +11,14 @@ namespace Zentor.Game.Windows;
 public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
 {
     private const float IdleSeconds = 5, ScrollSeconds = 0.3f;
+    private const long UpgradeOne = 810210028;
 
     [FromTemplate] private readonly UIAircraftTesselGridAdapter _aircraftAdapter = null!;
     [FromTemplate] private readonly UIAircraftTesselSortMenu _aircraftSortMenu = null!;
     [FromTemplate] private readonly UIText _count = null!;
+
+    /// <summary>Names the aircraft: each visit begins with the first of the list.</summary>
+    [FromTemplate] private readonly UIText _textUpgrade = null!;
 
     /// <summary>The heart that is still to give, with the place that names it.</summary>
     [FromTemplate] private readonly SceneObject _lockBtn = null!;
@@ -89,7 +95,8 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
             Data = aircraft,
             OnClick = item => AircraftItemOnClick(item).Forget(),
             OnLongPress = ShowInfo,
-            HighlightNodeNameNew = string.Create(CultureInfo.InvariantCulture, $"Hangar.Aircraft.New.{aircraft.Entity!.SerialNumber}"),
+            HighlightNodeName = ZHighlight.Key(ZHighlight_Hangar_Work.NODE_KEY_HANGAR_AIRCRAFT_WORK, aircraft.Entity!.SerialNumber),
+            HighlightNodeNameNew = string.Create(CultureInfo.InvariantCulture, $"Hangar.Aircraft.New.{aircraft.Entity.SerialNumber}"),
         })];
         items.ForEach(Mark);
         _selected = null;
@@ -116,7 +123,8 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     {
         _aircraftAdapter.RefreshItems();
         _aircraftAdapter.SmoothScroll(_selected!.Index, ScrollSeconds);
-        bool favorite = Aircraft!.IsFavorite;
+        _textUpgrade.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(UpgradeOne), ZContentManager.Assets.GetAircraft(Aircraft!.DesignID).Name);
+        bool favorite = Aircraft.IsFavorite;
         _lockBtn.SetActive(!favorite);
         _unlockBtn.SetActive(favorite);
     }

@@ -132,6 +132,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         Design.Airplane design = data.Data!.Design;
         (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
         RefreshPrices();
+        ShowAsDelivered(data.Data);
         _aircraftAdapter.RefreshItems();
         _aircraftAdapter.SmoothScroll(data.Index, ScrollSeconds);
         new ZentorEventHangarPurchaseAircraftSelectedArgs(data.Data.DesignID).SendEvent();

@@ -25,20 +25,27 @@ public abstract class ParcelShow : UIGenericWindow
     [BoundInTemplate]
     public void Skip() => _skip.Cancel();
 
-    /// <summary>Ends when the show has.</summary>
-    protected static async Task Run<T>(string name, Func<T, Task> fill) where T : ParcelShow
+    /// <summary>Ends when the show has. The stage stands until somebody closes it: see <see cref="GiveWay"/>.</summary>
+    protected static async Task<ParcelShow?> Run<T>(string name, Func<T, Task> fill) where T : ParcelShow
     {
         T? window = await UIWindowManager.Instance!.OpenWindow(name, fill);
-        if (window == null)
-            return;
-        try
-        {
+        if (window != null)
             await window._show;
-        }
-        finally
+        return window;
+    }
+
+    /// <summary>Closes a stage as soon as the next window covers it, so that nobody sees the shop in between.</summary>
+    /// <param name="next">Opens that window. It may take its time.</param>
+    public static async Task<T> GiveWay<T>(ParcelShow? stage, string window, Func<Task<T>> next)
+    {
+        Task<T> shown = next();
+        if (stage.Exists())
         {
-            await window.Close();
+            await Wait.Until(() => shown.IsCompleted || UIWindowManager.Instance!.IsWindowOpened(window), stage.Destroyed);
+            await stage.Close();
         }
+
+        return await shown;
     }
 
     /// <summary>Puts the parcel on the counter, then lets the show begin by itself.</summary>

@@ -70,16 +70,23 @@ public sealed partial class UIMallWindow : UIGenericWindow
         async rewards =>
         {
             RewardItem[] aircraft = [.. rewards.Where(IsAircraft)], others = [.. rewards.Where(reward => !IsAircraft(reward))];
-            if (others.Length > 0)
-                await UIUnpackingWindow.Show(gachaDesignID, MallCounter.Lines(others));
+            ParcelShow? stage = others.Length > 0 ? await UIUnpackingWindow.Show(gachaDesignID, MallCounter.Lines(others)) : null;
             foreach (RewardItem one in aircraft)
             {
-                await UIModelGachapon.Show(gachaDesignID, one.cid.ID);
-                await ShowAircraft(one.cid.ID);
+                stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon), () => UIModelGachapon.Show(gachaDesignID, one.cid.ID));
+                stage = await ParcelShow.GiveWay(stage, nameof(UIAircraftAcquiredWindow), async () =>
+                {
+                    await ShowAircraft(one.cid.ID);
+                    return (ParcelShow?)null;
+                });
             }
 
             if (aircraft.Length == 0) // beside an aircraft the rest isn't worth a list
-                await MallCounter.ShowGainedItems(others);
+                await ParcelShow.GiveWay(stage, ZDefine.WINDOW_MALL_REWARD, async () =>
+                {
+                    await MallCounter.ShowGainedItems(others);
+                    return true;
+                });
             new ZentorEventUIGachaRewardConfirmedArgs().SendEvent();
         });
 

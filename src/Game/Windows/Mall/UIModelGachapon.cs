@@ -35,9 +35,9 @@ public sealed class UIModelGachapon : ParcelShow
 
     private Vector2 _aircraftRest;
 
-    /// <summary>Ends when the show has.</summary>
+    /// <summary>Ends when the show has; its stage still stands then.</summary>
     /// <param name="gacha">The kind of parcel.</param>
-    public static Task Show(long gacha, long aircraftDesignID) => Run<UIModelGachapon>(nameof(UIModelGachapon), window => window.Assign(gacha, aircraftDesignID));
+    public static Task<ParcelShow?> Show(long gacha, long aircraftDesignID) => Run<UIModelGachapon>(nameof(UIModelGachapon), window => window.Assign(gacha, aircraftDesignID));
 
     protected override void OnWindowAwake() => _aircraftRest = _aircraft.Rect.AnchoredPosition;
 

@@ -35,9 +35,9 @@ public sealed class UIUnpackingWindow : ParcelShow
 
     private readonly List<UIRewardItem> _things = [];
 
-    /// <summary>Ends when the show has.</summary>
+    /// <summary>Ends when the show has; its stage still stands then.</summary>
     /// <param name="gacha">The kind of parcel.</param>
-    public static Task Show(long gacha, IReadOnlyList<UIRewardWindow.RewardData> things) =>
+    public static Task<ParcelShow?> Show(long gacha, IReadOnlyList<UIRewardWindow.RewardData> things) =>
         Run<UIUnpackingWindow>(nameof(UIUnpackingWindow), window => window.Assign(gacha, things));
 
     public Task Assign(long gacha, IReadOnlyList<UIRewardWindow.RewardData> things)

@@ -10,6 +10,8 @@ namespace Zentor.Game.Windows;
 // What the next level costs, and the work while it goes on.
 public sealed partial class UIEquipTesselItem
 {
+    private const int Upgrading = 810003033, Ready = 810003747;
+
     private static readonly Colour _red = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly SceneObject _goEquipUpgradeOptions = null!;
@@ -21,6 +23,7 @@ public sealed partial class UIEquipTesselItem
     [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
     [FromTemplate] private readonly UIText _textUpgradeRequiredItem = null!;
     [FromTemplate] private readonly SceneObject _goEquipUpgradingInfo = null!;
+    [FromTemplate] private readonly UIText _textUpgrading = null!;
     [FromTemplate] private readonly Countdown _textUpgradeRemainSeconds = null!;
     [FromTemplate] private readonly UIImage _imageProgress = null!;
     [FromTemplate] private readonly UIText _textSpeedUpStone = null!;
@@ -97,6 +100,9 @@ public sealed partial class UIEquipTesselItem
             _btnUpgradeComplete.Object.SetActive(seconds == 0);
             _imageProgress.FillAmount = 1 - Math.Min((float)seconds / whole, 1);
             _textSpeedUpStone.Text = $"{GetRequiredStonBySpeedUp()}";
+            _textUpgrading.TextID = seconds > 0 ? Upgrading : Ready;
+            if (seconds == 0)
+                return "";
             TimeSpan time = TimeSpan.FromSeconds(seconds);
             return string.Format(CultureInfo.InvariantCulture, format, $"{time.Hours:00}", $"{time.Minutes:00}", $"{time.Seconds:00}");
         });

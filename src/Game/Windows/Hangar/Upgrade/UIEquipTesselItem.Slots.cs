@@ -14,6 +14,9 @@ public sealed partial class UIEquipTesselItem
     [FromTemplate] private readonly UIButton _btnAutoInstallComponents = null!;
     [FromTemplate] private readonly UIButton _btnAutoInstallComponentsFully = null!;
 
+    /// <summary>Where nothing is left to do.</summary>
+    [FromTemplate] private readonly UIButton _btnNextLevel = null!;
+
     private void RefreshComponentInfo()
     {
         if (Data is not { AircraftData: { Entity: { } entity } aircraft } data)
@@ -52,5 +55,6 @@ public sealed partial class UIEquipTesselItem
         AircraftSlots slots = new(aircraft);
         _btnAutoInstallComponents.Object.SetActive(isReached && slots.FreeAndFillable(Data.EquipType, Data.Level).Any());
         _btnAutoInstallComponentsFully.Object.SetActive(isReached && slots.AllFreeAndFillable().Any());
+        _btnNextLevel.Object.SetActive(isReached && Data.Level < UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL && !_btnAutoInstallComponents.Object.ActiveSelf && !_btnAutoInstallComponentsFully.Object.ActiveSelf);
     }
 }

@@ -72,6 +72,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         }
 
         _btnAutoInstallComponents.Click.Add(() => Data?.BtnAutoInstallCompontentsOnClickAction?.Invoke(_componentsItemList));
+        _btnNextLevel.Click.Add(() => Data?.BtnNextLevelOnClickAction?.Invoke());
         _btnAutoInstallComponentsFully.Click.Add(() => Data?.BtnAutoInstallCompontentsFullyOnClickAction?.Invoke(_componentsItemList));
         this.Listen(EGameEvent.RESOURCE_CHANGED, () =>
         {

@@ -259,6 +259,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
             BtnUpgradeItemOnClickAction = ButtonUpgradeItemOnClick,
             BtnSpeedUpOnClickAction = ButtonSpeedUpOnClick,
             BtnCompleteOnClickAction = ButtonUpgradeCompleteOnClick,
+            BtnNextLevelOnClickAction = ButtonNextEquipLevelArrowOnClick,
             BtnComponentOnClickAction = ButtonCompontentsOnClick,
             BtnAutoInstallCompontentsOnClickAction = list => ButtonAutoInstallCompontentsOnClick(list).Forget(),
             BtnAutoInstallCompontentsFullyOnClickAction = list => ButtonAutoInstallCompontentsFullyOnClick(list).Forget(),

@@ -26,6 +26,8 @@ public sealed class ZEquipGridItemData : ZTesselGridItemData<ZEquipGridItemData>
 
     public Action<UIEquipTesselItem>? BtnCompleteOnClickAction { get; init; }
 
+    public Action? BtnNextLevelOnClickAction { get; init; }
+
     /// <summary>Gets the slot's number and all slots of the level.</summary>
     public Action<int, UIComponentsItem[]>? BtnComponentOnClickAction { get; init; }
 

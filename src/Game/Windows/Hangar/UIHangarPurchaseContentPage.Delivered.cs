@@ -1,0 +1,41 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Kind = Zentor.Networking.EAirplaneEquipmentType;
+
+namespace Zentor.Game.Windows;
+
+// What the player gets today, beside the aircraft that stood on the stage before, and where it may fly.
+public sealed partial class UIHangarPurchaseContentPage
+{
+    private const long AsDelivered = 810210025, FliesFrom = 810210026;
+
+    [FromTemplate] private readonly UIText _textDelivered = null!;
+    [FromTemplate] private readonly UIText _textChapter = null!;
+
+    /// <summary>Speed, armour and the three weapons.</summary>
+    [FromTemplate] private readonly UIAbilityItem[] _abilities = null!;
+
+    private void ShowAsDelivered(ZAircraftData aircraft)
+    {
+        ZAircraftData? own = Hangar.SelectedAircraft;
+        _textDelivered.Text = own == null ? "" : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(AsDelivered), LocalizationManager.Get(own.Design.NameID));
+        int chapter = ZUtility.GetFirstChapter(aircraft.Design.Tier), bar = 0;
+        _textChapter.Text = chapter > 1 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FliesFrom), chapter) : "";
+        foreach (Kind kind in ZAircraftData.Parts)
+        {
+            if (kind == Kind.EAirplaneEquipmentType_FireControl)
+                continue; // seen in what the weapons do
+            UIAbilityItem item = _abilities[bar++];
+            item.SetMaxValue((float)(kind >= Kind.EAirplaneEquipmentType_Gun ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
+            item.SetAndPlayCurrentValue(ValueOf(aircraft, kind), false);
+            item.Compare(own == null ? null : ValueOf(own, kind));
+        }
+    }
+
+    private static float ValueOf(ZAircraftData aircraft, Kind kind) =>
+        (float)aircraft.GetEquipmentValueOrDPS(kind, LevelOf(aircraft, kind), kind >= Kind.EAirplaneEquipmentType_Gun ? LevelOf(aircraft, Kind.EAirplaneEquipmentType_FireControl) : 0, false, out _);
+
+    private static int LevelOf(ZAircraftData aircraft, Kind kind) => aircraft.Entity == null ? 1 : aircraft.GetEquipmentLevel(kind);
+}
