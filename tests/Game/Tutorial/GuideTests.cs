@@ -75,6 +75,15 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void A_help_ends_quietly_when_its_window_is_gone()
+    {
+        _game.SignIn();
+        _game.Run(() => Start("<Say a/><Lead finder='UIGoneWindow/Button' textID='842000001'/><Say b/>"));
+        Assert.Equal(["a"], _told);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void A_mistake_in_a_script_is_named_with_its_line()
     {
         string[] faults =

@@ -51,7 +51,8 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
                 Refuses<InvalidProtocolBufferException>(() => BundleManifest.Parser.ParseFrom(Damage.Do(_manifest, random)));
                 break;
             case < 30:
-                File.Delete(In("preferences.json.copy"));
+                foreach (string left in Directory.EnumerateFiles(_folder, "preferences.json.*")) // the copy, and the damaged ones that are kept
+                    File.Delete(left);
                 _ = new Preferences(In(Write("preferences.json", _preferences, random)));
                 break;
             default:

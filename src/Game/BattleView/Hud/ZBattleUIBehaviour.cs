@@ -31,6 +31,10 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     [FromTemplate] private readonly ZReplayManager m_Replay = null!;
     [FromTemplate] private readonly UIText m_Score = null!;
     [FromTemplate] private readonly UIText m_Coins = null!;
+
+    /// <summary>Both, with their pictures.</summary>
+    [FromTemplate] private readonly SceneObject _earnings = null!;
+
     [FromTemplate] private readonly ZBattleTimeBehaviour m_Time = null!;
 
     /// <summary>What is special about a race's course.</summary>
@@ -96,7 +100,9 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         Design.AllDataSheet document = ZentorDocument.Instance!;
         if (!document.Stages.TryGetValue(stageId, out Design.Stage? stage))
             throw new ArgumentException($"missing Stage reference #{stageId}");
-        m_ExitButton.SetActive(stageId != document.BattleConfigs.TrainingStage && GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_LIMIT_EXIT, 0) < 1);
+        bool isTraining = stageId == document.BattleConfigs.TrainingStage;
+        m_ExitButton.SetActive(!isTraining && GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_LIMIT_EXIT, 0) < 1);
+        _earnings.SetActive(!isTraining); // it pays nothing
         m_Time.Object.SetActive(stage.TimeLimit != 0);
         if (stage.SubType == Design.StageSubType.Unlimited)
             m_Mileage.ApplyUnlimitedMode();

@@ -45,7 +45,7 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
         if (unit == null)
             return Task.CompletedTask;
         Log.Info($"[GuideManager] run: {unit.Path}");
-        return Start(unit.EntryPoint);
+        return Start(GuideDraft.Of(unit).EntryPoint);
     }
 
     /// <summary>One statement on a machine of its own.</summary>

@@ -25,13 +25,16 @@ public sealed class GuideUnit
     /// <param name="file">As faults name it.</param>
     public GuideUnit(string path, string xml, string? file = null)
     {
-        Path = path;
+        (Path, Text) = (path, xml);
         var reader = new GuideReader(file ?? path + ".xml", _faults);
         EntryPoint = reader.ReadUnit(xml);
         Nodes = reader.Nodes;
     }
 
     public string Path { get; }
+
+    /// <summary>As it was written.</summary>
+    public string Text { get; }
 
     /// <summary>What runs first. Tasks that it posts run after it.</summary>
     public GuideStatement? EntryPoint { get; }

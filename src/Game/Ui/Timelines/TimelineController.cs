@@ -23,11 +23,15 @@ public sealed class TimelineController : Component
 
         internal bool IsActive => director.OrNone() is { Object.ActiveInHierarchy: true };
 
-        internal async Task SetAsset()
+        /// <summary>False when the object has gone while the timeline was still on its way.</summary>
+        internal async Task<bool> SetAsset()
         {
             if (_asset == null && assetAddr is { AssetGUID.Length: > 0 } reference)
                 _asset = await reference.LoadAsync();
+            if (!director.Exists())
+                return false;
             director.Asset = _asset;
+            return true;
         }
 
         /// <summary>Shows a moment without playing.</summary>
@@ -58,9 +62,8 @@ public sealed class TimelineController : Component
             }
             else if (entry.doInit)
             {
-                await entry.SetAsset();
-                if (!entry.director.Exists())
-                    return; // gone while the timeline was still on its way
+                if (!await entry.SetAsset())
+                    return;
                 entry.Pose(0);
             }
         }
@@ -72,7 +75,8 @@ public sealed class TimelineController : Component
         await Init();
         if (Find(key) is { } entry)
         {
-            await entry.SetAsset();
+            if (!await entry.SetAsset())
+                return false;
             if (entry.director.Duration > 0)
             {
                 entry.director.Play(entry.director.Asset);
@@ -92,8 +96,8 @@ public sealed class TimelineController : Component
     {
         if (_timelines.Find(entry => entry.key == key) is not { } found)
             return;
-        await found.SetAsset();
-        found.Pose(0);
+        if (await found.SetAsset())
+            found.Pose(0);
     }
 
     /// <param name="completeTimeline">Whether the object shows the end then, and listeners hear of it.</param>

@@ -11,9 +11,14 @@ namespace Zentor.Game.Windows;
 /// <summary>An errand's letter: where to, for what, how long, and how likely it is to go well.</summary>
 public sealed class UIDeploymentPrefab : Component
 {
+    private const long WhatRaisesTheChance = 810005543;
+
     private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly UIText _TextMissionName = null!;
+    /// <summary>Says what the chance is for, and what raises it.</summary>
+    [FromTemplate] private readonly UIButton _btnChance = null!;
+
     [FromTemplate] private readonly UIText _TextChance = null!;
     [FromTemplate] private readonly UIText _TextChanceRate = null!;
     [FromTemplate] private readonly UIRewardItem[] _RewardItemArray = null!;
@@ -90,6 +95,7 @@ public sealed class UIDeploymentPrefab : Component
     protected override void OnCreated()
     {
         _costColour = _TextRefreshCost.Colour;
+        _btnChance.Click.Add(() => ZUtility.ShowFloatingWindow(LocalizationManager.Get(WhatRaisesTheChance), true));
         _ButtonRefresh.Click.Add(() =>
         {
             if (_Data is { } data)

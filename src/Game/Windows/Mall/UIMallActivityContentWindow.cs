@@ -11,6 +11,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallActivityContentWindow : UIGenericWindow
 {
     private const int RowLength = 3;
+    private const long LeftAfterwards = 810006025;
 
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
     [FromTemplate] private readonly UIText _textTitle = null!;
@@ -23,6 +24,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _goOneGridItemRootTop = null!;
     [FromTemplate] private readonly SceneObject _goOneGridItemRootBottom = null!;
     [FromTemplate] private readonly UIText _textOneGridLimit = null!;
+    [FromTemplate] private readonly UIText _textOneGridLeft = null!;
     [FromTemplate] private readonly SceneObject _goOneGridDiscount = null!;
     [FromTemplate] private readonly UIText _textOneGridDiscount = null!;
     [FromTemplate] private readonly UIButton _btnConfirmOneGrid = null!;
@@ -108,6 +110,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         _textRequiredItemAmount.Colour = ShopGoods.CanPay(money, amount) ? _priceColour : ShopGoods.Short;
         _textOneGridLimit.Text = ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
         _btnConfirmOneGrid.Interactable = !item.IsSoldOut();
+        long left = ZItemManager.Instance!.GetOwnedItemCount(money) - amount;
+        _textOneGridLeft.Text = left < 0 || item.IsSoldOut() ? "" : string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.Get(LeftAfterwards)} {left:N0}");
     }
 
     private void Buy()

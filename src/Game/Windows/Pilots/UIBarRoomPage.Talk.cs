@@ -16,14 +16,16 @@ public sealed partial class UIBarRoomPage
     /// <summary>Drinks a night after which somebody is merry.</summary>
     private const int Merry = 5;
 
-    /// <summary>They know with whom they fly, what they have had tonight, and where they ought to be.</summary>
+    /// <summary>They know with whom they fly, what they have had tonight, and where they ought to be. The same words come twice only when there are no others.</summary>
     private void Greet(ZPilotData pilot)
     {
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         bool flies = pilot.Entity is { Star: > 0 };
-        _textPilotLine.TextID = pilot.Entity is { ShotCount: >= Merry } && content.BarMerryChatIDs.Length > 0 ? OneOf(content.BarMerryChatIDs)
-            : flies && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber) ? AwayLine
-            : OneOf(flies && content.BarCrewChatIDs.Length > 0 ? content.BarCrewChatIDs : content.BarSelectChatIDs);
+        long[] lines = pilot.Entity is { ShotCount: >= Merry } && content.BarMerryChatIDs.Length > 0 ? content.BarMerryChatIDs
+            : flies && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber) ? [AwayLine]
+            : flies && content.BarCrewChatIDs.Length > 0 ? content.BarCrewChatIDs : content.BarSelectChatIDs;
+        long[] others = [.. lines.Where(line => line != _textPilotLine.TextID)];
+        _textPilotLine.TextID = OneOf(others.Length > 0 ? others : lines);
     }
 
     /// <summary>Whoever is looked at for long has something else to say.</summary>
@@ -31,9 +33,7 @@ public sealed partial class UIBarRoomPage
     {
         if (_selectedPilot is not { } pilot)
             return;
-        long said = _textPilotLine.TextID;
-        for (int tries = 0; tries < 5 && _textPilotLine.TextID == said; tries++)
-            Greet(pilot);
+        Greet(pilot);
         Tween.KillAll(_imagePilotPortrait.Transform);
         _imagePilotPortrait.Transform.LocalScale = Vector3.One;
         _imagePilotPortrait.Transform.Punch(new Vector3(0.012f), 0.5f, 3);

@@ -116,6 +116,8 @@ public sealed class UIBarWindow : UIGenericWindow
                 ZLobbyModule.Instance?.ActivateMailPanel(false);
             }
 
+            if (IsDestroyed)
+                return; // closed before the answers came
             MoveToPage(PageType.Counter, false);
             _timelineController.Play("init").Forget();
         }
