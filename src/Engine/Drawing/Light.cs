@@ -151,12 +151,12 @@ public sealed record Light : IParsable<Light>
     public static Light Hangar { get; } = new()
     {
         SunWay = new Vector3(-0.55f, 0.75f, -0.6f),
-        Sun = Of("#FFF0DC", 1.15f),
+        Sun = Of("#FFF0DC", 1f),
         FillWay = new Vector3(0.35f, 0.3f, 0.9f),
-        Fill = Of("#FF9E5E", 1.5f),
+        Fill = Of("#FF9E5E", 1.2f),
         Sky = Of("#7FB0EA", 0.5f),
         Earth = Of("#4FB4E0", 0.42f),
-        Rim = Of("#BFE6FF", 1.1f),
+        Rim = Of("#BFE6FF", 0.45f),
         RimWidth = 0.0032f,
         Haze = Vector2.Zero,
         ShadowReach = new Vector2(7),

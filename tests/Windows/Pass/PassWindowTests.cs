@@ -1,4 +1,6 @@
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Pass;
 
@@ -50,6 +52,16 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal((coins + 2000 + 4000, stones - 631 + 30 + 30), (ZClient.Account.Coin, ZClient.Account.Stone));
         Assert.False(_game.Find("pages/ButtonReceiveAll").Get<UIButton>()!.Interactable);
         Assert.Empty(_game.Errors);
+    }
+
+    [Theory]
+    [InlineData(27, 30)] // a whole season: 3,840 points, of which 2,900 are needed
+    [InlineData(10, 25)]
+    [InlineData(0, 17)] // today's missions, and those of all weeks and of the season
+    public void Buyers_learn_how_far_the_pass_still_goes(int daysAfterToday, int level)
+    {
+        Season season = Season.Resolve(_game.Run(ZClient.Instance!.SeasonInfo).SeasonID)!;
+        Assert.Equal(level, ZUtility.GetReachableSeasonLevel(season.DayRefresh + daysAfterToday * 24 * 60 * 60));
     }
 
     [Fact]

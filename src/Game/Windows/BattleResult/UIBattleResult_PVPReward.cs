@@ -13,12 +13,16 @@ public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
     [FromTemplate] private readonly float _starAnimateDuration = 0.4f;
     [FromTemplate] private readonly SceneObject StarRoot = null!;
 
+    /// <summary>What the race adds to the player's line in the group.</summary>
+    [FromTemplate] private readonly UIText _points = null!;
+
     private readonly List<TimelineDirector> _animateStars = [];
 
     public override void Assign(UIBattleResult_Context context)
     {
         base.Assign(context);
         int place = context.Score.PVPRank - 1;
+        _points.Text = $"+{ZentorDocument.Instance!.GameConfigs.ArenaPointsOf(place + 1, context.Gained?.TotalPrestige ?? 0)}";
         RankText.Text = $"{place + 1}";
         RankSuffixText.Text = Texts.Get(RankSuffixStringID + place);
 

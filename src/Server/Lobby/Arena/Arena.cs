@@ -106,8 +106,8 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// <param name="reputation">The place decides how much of it counts.</param>
     public void Book(Player player, int place, int reputation)
     {
-        player.Account.PVPStar += StarsOf(place);
-        player.Records[Record.ArenaScore] += Points(place, reputation);
+        player.Account.PVPStar += design.GameConfigs.ArenaStarsOf(place);
+        player.Records[Record.ArenaScore] += design.GameConfigs.ArenaPointsOf(place, reputation);
         player.Records[Record.ArenaRaces]++;
         player.Account.PVPGroup = OwnPlace(Group(player));
     }
@@ -150,11 +150,6 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
 
     private bool IsOpenTo(Player player) =>
         !design.SystemUnlock.ContainsKey(ZDefine.SYSTEM_UNLOCK_ID_PVP) || player.Account.SystemUnlocks?.Any(open => open.ID == ZDefine.SYSTEM_UNLOCK_ID_PVP) == true;
-
-    private int StarsOf(int place) => (int)design.GameConfigs.PVPStar.ElementAtOrDefault(place - 1);
-
-    /// <summary>The winner's reputation counts whole, that of the others by their stars.</summary>
-    private int Points(int place, int reputation) => (int)((long)reputation * (StarsOf(place) + 1) / (StarsOf(1) + 1));
 
     private void CloseDay(Player player)
     {
@@ -223,7 +218,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
         for (int i = 0; i < races; i++)
         {
             bool isFlown = chance.NextDouble() <= passed;
-            int race = Points(1 + chance.Next(players), (int)(Reputation * (0.9 + 0.1 * chance.NextDouble())));
+            int race = design.GameConfigs.ArenaPointsOf(1 + chance.Next(players), (int)(Reputation * (0.9 + 0.1 * chance.NextDouble())));
             points += isFlown ? race : 0;
         }
 
