@@ -7,17 +7,21 @@ namespace Zentor.Workbench.Driving;
 // Fingers, wheel and keys.
 public sealed partial class DriveScript
 {
-    /// <summary>Again when a cover came up in the very frame in which the finger came down.</summary>
+    /// <summary>Again when a cover came up while the finger was down: it takes the tap.</summary>
     private void TapReady(string what)
     {
         bool reached = false;
         void Note(PointerEvent press) => reached = Pointers.ReceiverOf<IPointerClick>(press.Target) != null || Pointers.ReceiverOf<IPointerDown>(press.Target) != null;
         for (int tries = 0; tries < 5 && !reached; tries++)
         {
-            RectTransform rect = FindReady(what).Rect;
+            SceneObject node = FindReady(what);
             Pointers.AnyDown += Note;
-            Tap(rect);
+            Vector2 at = Hold(node.Rect);
+            Pause(0.1);
             Pointers.AnyDown -= Note;
+            reached &= !node.Exists() || !node.ActiveInHierarchy || Sight.TakesTouches(node);
+            Post(new InputEvent(InputKind.PointerUp, 0, at));
+            Pause(0.2);
         }
     }
 
