@@ -65,17 +65,17 @@ public sealed record Light : IParsable<Light>
     public static Light Rain { get; } = new()
     {
         Sun = Of("#D0D8D4", 0.75f),
-        Sky = Of("#9CB4AC", 0.72f),
-        Fog = Of("#2E423E", 0.95f),
+        Sky = Of("#9CB0B4", 0.72f),
+        Fog = Of("#2E4046", 0.95f),
         Haze = new Vector2(0.85f, 0.45f),
     };
 
     /// <summary>Early in the morning.</summary>
     public static Light Mist { get; } = new()
     {
-        Sun = Of("#FFE2C4", 1.25f),
+        Sun = Of("#FFE2C4", 1.15f),
         Sky = Of("#B0C8D0", 0.75f),
-        Fog = Of("#62848C", 0.95f),
+        Fog = Of("#4E707C", 0.95f),
         FogReach = new Vector4(-4, 24, -2, -10),
         Haze = new Vector2(0.88f, 0.42f),
     };

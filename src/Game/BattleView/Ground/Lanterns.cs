@@ -11,6 +11,6 @@ public sealed class Lanterns() : PointVisual("Light")
     protected override void Draw(View view, in Matrix4x4 point, float size, int index)
     {
         view.Halo(point.Translation, size * 0.75f, _light.Faded(0.22f));
-        view.Halo(point.Translation, size * 0.16f, _light.Faded(0.9f));
+        view.Halo(point.Translation, size * 0.16f, _light.Faded(0.7f));
     }
 }
