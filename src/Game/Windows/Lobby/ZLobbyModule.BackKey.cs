@@ -1,6 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -21,7 +22,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     public void OnUpdateManaged()
     {
-        bool pressed = Input.WentDown(Key.Escape) && GameTools.IsGuideFinished();
+        bool pressed = Input.WentDown(Key.Escape) && GameTools.IsGuideFinished() && !ClickableMask.IsShown;
         bool leaves = UIWindowManager.Instance?.TopWindow is { Closing: true };
         if (IsBusy || leaves)
         {
