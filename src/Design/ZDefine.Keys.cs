@@ -27,6 +27,7 @@ public static partial class ZDefine
     public const string KEY_GAME_WORLD_CONFIG_IGNORE_OVERRIDE = "Game.Stage.WorldConfig.IgnoreOverride";
     public const string KEY_GAME_BATTLE_RESULT_HEADER = "Game.Battle.Result.Header";
     public const string KEY_GAME_BATTLE_RESULT = "Game.Battle.Result";
+    public const string KEY_GAME_LAST_FLIGHT_WON = "Game.Last.Flight.Won";
     public const string KEY_GAME_LAST_ACCOUNT_LV = "Game.Last.Account.LV";
     public const string KEY_GAME_LAST_ACCOUNT_EXP = "Game.Last.Account.EXP";
     public const string KEY_GAME_LAST_WINGMAN_LIST = "Game.Last.WingmanList";

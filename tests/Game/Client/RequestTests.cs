@@ -62,6 +62,7 @@ public sealed class RequestTests : IDisposable
         _game.Events.Clear();
         Assert.True(_game.Run(() => _game.Client.GetLoginReward(true)).Succeed());
         Assert.Equal([EGameEvent.RESOURCE_CHANGED, EGameEvent.ITEM_ENTITY_CHANGED], _game.Events);
+        QVAnalytics.Flush();
         string noted = File.ReadAllText(Path.Combine(Device.DataFolder, "analytics.jsonl"));
         Assert.Contains("\"Collected\"", noted);
         Assert.Contains("\"Daily_Login_Reward\"", noted);

@@ -40,6 +40,25 @@ public sealed class BarTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void Whoever_flew_speaks_of_it_once()
+    {
+        const long Maren = 1001, Won = 10016;
+        GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, true);
+        Enter();
+        _game.Tap("btnEnter");
+        _game.Wait(1);
+        UIBarRoomPage room = Scenes.FindComponent<UIBarRoomPage>()!;
+        var guest = new ZPilotGridItemData { Data = ZUtility.GetPilotDataInBar(Maren) };
+        foreach (bool speaks in new[] { true, false })
+        {
+            _game.Do(() => room.PilotItemOnClick(guest));
+            Assert.Equal(speaks, _game.Shows(LocalizationManager.Get(Won)));
+        }
+
+        GameData.RemoveData(ZDefine.KEY_GAME_LAST_FLIGHT_WON);
+    }
+
     private static WingmanEntity Known(long design) => ZUtility.GetOwnedPilot().Single(pilot => pilot.DesignID == design).Entity!;
 
     private UIBarWindow Enter()

@@ -34,6 +34,8 @@ internal sealed class FlyingRecords : IRecords
             .With("FullPortraitImageAddr", $"pilot-evening/{row.Key}")
             .With("CallSignID", rows.Text(row.Key, 3))
             .With("JoinID", rows.Text(row.Key, 5))
+            .With("WonID", rows.Text(row.Key, 6))
+            .With("LostID", rows.Text(row.Key, 7))
             .With("BarSelectChatIDs", Texts(rows, row.Key, 4, 8))
             .With("BarCrewChatIDs", Texts(rows, BarWords + row.Key, 1, 2))
             .With("BarMerryChatIDs", Texts(rows, BarWords + row.Key, 3))

@@ -16,6 +16,11 @@ public sealed class ZWingmanContent : IZContent<ZWingmanContent>
     /// <summary>What they say when they join.</summary>
     public long JoinID;
 
+    /// <summary>What they say of a flight that went well, and of one that didn't.</summary>
+    public long WonID;
+
+    public long LostID;
+
     /// <summary>What they say in the bar when they are chosen, offered a drink, given something.</summary>
     public long[] BarSelectChatIDs = [];
 

@@ -78,6 +78,7 @@ public sealed partial class ZBattleUIBehaviour
     public void ShowVictory()
     {
         IsResultShown = true;
+        GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, true);
         UpdateHPEffect(1); // nobody is in danger any more
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
@@ -103,6 +104,7 @@ public sealed partial class ZBattleUIBehaviour
     public void ShowDefeat()
     {
         IsResultShown = true;
+        GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, false);
         _defeatTitle.Text = Texts.Get(Stage.PVP ? DefeatInRace : Defeat);
         ZWorld world = m_WorldBehaviour.World!;
         ZEntity? boss = world.Entities.Find(entity => entity.Tags.Any(ZTags.BOSS) && !entity.IsDeadOrWillDispose);

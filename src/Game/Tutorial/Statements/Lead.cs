@@ -114,19 +114,32 @@ public sealed class GuideStatementLead : GuideStatement
         }
     }
 
-    /// <summary>Until the thing is gone, or lies below something else.</summary>
+    /// <summary>
+    /// Until the thing is gone, or lies below something else. Whoever has finished the tutorial and taps another thing has
+    /// other plans.
+    /// </summary>
     private async Task Accompany(SceneObject target, CancellationToken token)
     {
         Vector2 place = GuideLobby.CentreOf(target);
+        bool hasOtherPlans = false;
+        Pointers.AnyDown += OnAnyDown;
         try
         {
             ShowWay(target);
-            await Wait.While(() => !IsReached && target.Exists() && target.ActiveInHierarchy && (!GuideLobby.IsAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null), token);
+            await Wait.While(() => !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy
+                && (!GuideLobby.IsAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null), token);
         }
         finally
         {
+            Pointers.AnyDown -= OnAnyDown;
             HideWay();
         }
+
+        if (hasOtherPlans)
+            throw new GuideStrayedException($"{Place}: something else was tapped");
+
+        void OnAnyDown(PointerEvent pointer) => hasOtherPlans |= GameTools.IsGuideFinished()
+            && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(pointer.Position)?.Object) is { } tapped && tapped != GuideLobby.ReceiverOf(target);
     }
 
     private void ShowWay(SceneObject target)

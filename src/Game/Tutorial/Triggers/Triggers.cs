@@ -64,9 +64,14 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
         return seen >= Count;
     }
 
-    private bool IsMeant(ZEntity entity) => What == Kind.Drop
-        ? entity.MoveModifier?.ForceLayers == ZLayers.DROP
-        : entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(What switch { Kind.Boss => ZTags.BOSS, Kind.Shot => ZTags.PROJ_ALL, _ => ZTags.UNIT });
+    private bool IsMeant(ZEntity entity) => What switch
+    {
+        Kind.Drop => entity.MoveModifier?.ForceLayers == ZLayers.DROP,
+        _ when entity.Group?.GroupID != ZWorld.EnemyGroupID => false,
+        Kind.Shot => entity.Attributes != null && entity.Collider is { AtkLayer: not 0 } && !entity.Tags.Any(ZTags.UNIT | ZTags.EQUIP_ALL),
+        Kind.Boss => entity.Tags.Any(ZTags.BOSS),
+        _ => entity.Tags.Any(ZTags.UNIT),
+    };
 }
 
 /// <summary>Nothing is on its way, and nothing that opens is still being shown.</summary>

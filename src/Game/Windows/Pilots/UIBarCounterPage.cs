@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -9,7 +10,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The counter: a line from the barkeeper, the vouchers for drinks, and when new faces come.</summary>
 public sealed class UIBarCounterPage : Component
 {
-    private const long FirstLine = 805090000, CrewIsBack = 805090010, CrewIsOut = 805090011, VoucherWaits = 805090012, SomebodyJoined = 805090013, GiftIsLiked = 805090014;
+    private const long FirstLine = 805090000, CrewIsBack = 805090010, CrewIsOut = 805090011, VoucherWaits = 805090012, SomebodyJoined = 805090013, GiftIsLiked = 805090014, FlightWon = 805090015, FlightLost = 805090016;
     private const int Lines = 4;
 
     /// <summary>How often he speaks of what goes on instead of the weather.</summary>
@@ -90,6 +91,8 @@ public sealed class UIBarCounterPage : Component
                 news.Add(CrewIsBack);
             else if (ZUtility.GetUnitsOnErrands().Count > 2) // more than one crew
                 news.Add(CrewIsOut);
+            if (GameData.GetData<bool?>(ZDefine.KEY_GAME_LAST_FLIGHT_WON, null) is { } won)
+                news.Add(won ? FlightWon : FlightLost);
             if (_btnTicket.Interactable)
                 news.Add(VoucherWaits);
             if (_uiBarWindow.PilotList.Any(pilot => ZItemManager.Instance.GetOwnedItemCount(ZentorDocument.Instance!.Wingmen[pilot].FavoriteGift) > 0))

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -16,17 +17,27 @@ public sealed partial class UIBarRoomPage
     /// <summary>Drinks a night after which somebody is merry.</summary>
     private const int Merry = 5;
 
+    /// <summary>Who has spoken of the last flight. The lobby is another one after each.</summary>
+    private readonly HashSet<long> _spokeOfFlight = [];
+
     /// <summary>They know with whom they fly, what they have had tonight, and where they ought to be. The same words come twice only when there are no others.</summary>
     private void Greet(ZPilotData pilot)
     {
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         bool flies = pilot.Entity is { Star: > 0 };
-        long[] lines = pilot.Entity is { ShotCount: >= Merry } && content.BarMerryChatIDs.Length > 0 ? content.BarMerryChatIDs
+        long[] lines = flies && SpeaksOfFlight(pilot) is { } won ? [won ? content.WonID : content.LostID]
+            : pilot.Entity is { ShotCount: >= Merry } && content.BarMerryChatIDs.Length > 0 ? content.BarMerryChatIDs
             : flies && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber) ? [AwayLine]
             : flies && content.BarCrewChatIDs.Length > 0 ? content.BarCrewChatIDs : content.BarSelectChatIDs;
         long[] others = [.. lines.Where(line => line != _textPilotLine.TextID)];
         _textPilotLine.TextID = OneOf(others.Length > 0 ? others : lines);
     }
+
+    /// <summary>Once after each flight: whether it was won. Null when they weren't there, or have spoken of it.</summary>
+    private bool? SpeaksOfFlight(ZPilotData pilot) =>
+        GameData.GetData<bool?>(ZDefine.KEY_GAME_LAST_FLIGHT_WON, null) is { } won
+        && UIBattleResult_Utility.FlownFleet?.WingmanList?.Any(id => id.ID == pilot.Entity!.SerialNumber) == true
+        && _spokeOfFlight.Add(pilot.DesignID) ? won : null;
 
     /// <summary>Whoever is looked at for long has something else to say.</summary>
     private void Nudge()
