@@ -37,7 +37,7 @@ public sealed partial class ZLobbyModule
     [FromTemplate] private readonly string _tutorialGuideUnitName = "";
 
     /// <summary>Hides the lobby from those who haven't signed on yet.</summary>
-    [FromTemplate] private readonly SceneObject _unseen = null!;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _unseen = null;
 
     private bool _isLeftForContent;
 
@@ -110,7 +110,7 @@ public sealed partial class ZLobbyModule
         GameData.RemoveData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID); // a try-out that was lost would take the place of the next flight
         GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
         bool isNew = ZClient.Account?.Tutorial_Steps < SignedOn;
-        _unseen.SetActive(isNew);
+        _unseen?.SetActive(isNew);
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         // A tap just before the lobby came may still hold the lock, and a move that is refused would leave the lobby empty.
@@ -152,7 +152,7 @@ public sealed partial class ZLobbyModule
     {
         double end = Time.RealNow + LongestUnseen;
         await Wait.Until(() => Time.RealNow > end || UIWindowManager.Instance?.IsWindowOpened(ZDefine.WINDOW_CREATE_ROLE) == true, Destroyed);
-        _unseen.SetActive(false);
+        _unseen?.SetActive(false);
     }
 
     /// <summary>Tells of each part of the game that has opened since the player was here.</summary>
