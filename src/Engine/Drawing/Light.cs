@@ -41,27 +41,41 @@ public sealed record Light : IParsable<Light>
     public static Light Night { get; } = new()
     {
         SunWay = new Vector3(0.4f, 0.85f, 0.1f),
-        Sun = Of("#9DBCEB", 0.7f),
-        Fill = Of("#3A62B8", 0.45f),
-        Sky = Of("#6A8FD0", 0.42f),
-        Earth = Of("#22335C", 0.5f),
-        Fog = Of("#101C38", 0.9f),
+        Sun = Of("#B4C8E4", 0.7f),
+        Fill = Of("#4A68A8", 0.45f),
+        Sky = Of("#7C92BC", 0.4f),
+        Earth = Of("#263248", 0.5f),
+        Fog = Of("#0C1424", 0.9f),
         Haze = new Vector2(0.8f, 0.35f),
+    };
+
+    /// <summary>After sunset, when the lighthouses have been lit.</summary>
+    public static Light Twilight { get; } = new()
+    {
+        SunWay = new Vector3(-0.7f, 0.64f, 0.2f),
+        Sun = Of("#F0B4C8", 0.8f),
+        Fill = Of("#5C6CE0", 0.5f),
+        Sky = Of("#A890DC", 0.58f),
+        Earth = Of("#3C3470", 0.5f),
+        Rim = Of("#FFD0D8", 0.8f),
+        Fog = Of("#35265C", 0.9f),
+        Haze = new Vector2(0.75f, 0.35f),
     };
 
     public static Light Rain { get; } = new()
     {
-        Sun = Of("#C9D4E0", 0.75f),
-        Sky = Of("#8CA8C4", 0.75f),
-        Fog = Of("#2C4054", 0.95f),
+        Sun = Of("#D0D8D4", 0.75f),
+        Sky = Of("#9CB0B4", 0.72f),
+        Fog = Of("#2E4046", 0.95f),
         Haze = new Vector2(0.85f, 0.45f),
     };
 
+    /// <summary>Early in the morning.</summary>
     public static Light Mist { get; } = new()
     {
-        Sun = Of("#FFDCC0", 0.95f),
-        Sky = Of("#9CB2CC", 0.7f),
-        Fog = Of("#364B63", 0.95f),
+        Sun = Of("#FFE2C4", 1.15f),
+        Sky = Of("#B0C8D0", 0.75f),
+        Fog = Of("#4E707C", 0.95f),
         FogReach = new Vector4(-4, 24, -2, -10),
         Haze = new Vector2(0.88f, 0.42f),
     };
@@ -111,9 +125,9 @@ public sealed record Light : IParsable<Light>
 
     public static Light Storm { get; } = new()
     {
-        Sun = Of("#B4C0DC", 0.8f),
-        Sky = Of("#7C8CB4", 0.6f),
-        Fog = Of("#20263C", 0.95f),
+        Sun = Of("#C0CCE4", 1.0f),
+        Sky = Of("#8C9CC4", 0.7f),
+        Fog = Of("#2A3450", 0.95f),
         Haze = new Vector2(0.8f, 0.46f),
     };
 
@@ -215,6 +229,7 @@ public sealed record Light : IParsable<Light>
             "canyon" => Canyon,
             "desert" => Desert,
             "night" => Night,
+            "twilight" => Twilight,
             "rain" => Rain,
             "mist" => Mist,
             "noon" => Noon,

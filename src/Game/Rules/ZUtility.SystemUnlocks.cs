@@ -79,10 +79,14 @@ public static partial class ZUtility
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockGuide.Length == 0 || !GuideManager.HasInstance())
             return;
-        using ZMonitor.Lockable guide = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE);
-        await Wait.Until(() => ZLobbyModule.Instance is not { IsBusy: true } && UIWindowManager.Instance is not { HasTopWindow: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        ZMonitor.Lockable entry = ZMonitor.Null;
+        await Wait.Until(() => MayLead() && (entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // others may lead meanwhile
+        using ZMonitor.Lockable guide = entry;
         if (ZLobbyModule.Instance != null)
             await GuideManager.Instance!.Run(system.UnlockGuide);
+
+        static bool MayLead() => ZLobbyModule.Instance is not { IsBusy: true } && UIWindowManager.Instance is not { HasTopWindow: true } && !ClickableMask.IsShown
+            && !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
     }
 
     private static long PlayedOf(SystemUnlock system) =>

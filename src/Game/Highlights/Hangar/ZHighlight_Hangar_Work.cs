@@ -19,12 +19,14 @@ public sealed class ZHighlight_Hangar_Work : ZHighlight
 
     private void Look()
     {
-        foreach (ZAircraftData aircraft in ZUtility.GetOwnedAircraft())
+        Dictionary<long, long> due = ZUtility.GetOwnedAircraft().ToDictionary(aircraft => aircraft.Entity!.SerialNumber, DueOf);
+        foreach (long sold in _due.Keys.Except(due.Keys).ToList())
+            due[sold] = long.MaxValue;
+        foreach ((long number, long moment) in due)
         {
-            long number = aircraft.Entity!.SerialNumber, due = DueOf(aircraft);
-            if (due == _due.GetValueOrDefault(number, long.MaxValue))
+            if (moment == _due.GetValueOrDefault(number, long.MaxValue))
                 continue;
-            _due[number] = due;
+            _due[number] = moment;
             CountFrom(Key(NODE_KEY_HANGAR_AIRCRAFT_WORK, number), "Hangar.Aircraft.Work", () => _due[number]);
         }
     }

@@ -94,7 +94,20 @@ internal static class GuidePointers
             : area.Centre.X > 0 ? (GuideExecutionCreatePointer.Edge.Left, GuideExecutionCreatePointer.Direction.Right, new Vector2(-Gap, 0))
             : (GuideExecutionCreatePointer.Edge.Right, GuideExecutionCreatePointer.Direction.Left, new Vector2(Gap, 0));
         Vector2 place = PointOf(area, edge) + gap;
-        Create(place with { X = Math.Clamp(place.X, -Side, Side) }, direction, Bobbing).Target = target;
+        UIPointer pointer = Create(place with { X = Math.Clamp(place.X, -Side, Side) }, direction, Bobbing);
+        pointer.Target = target;
+        if (isInUse)
+            pointer.Frame = MakeFrame(area);
+    }
+
+    /// <summary>Where nothing is dark the thing itself would be hard to tell from its neighbours.</summary>
+    private static SceneObject MakeFrame(Area area)
+    {
+        SceneObject frame = SceneObject.CreateUi("Frame", ClickableMask.Instance!.Object.Parent);
+        UIImage image = frame.Add<UIImage>();
+        (image.Sprite, image.Touch) = (Assets.Find<Sprite>("ways/spot"), false);
+        (frame.Rect.AnchoredPosition, frame.Rect.SizeDelta) = (area.Centre, area.Size);
+        return frame;
     }
 
     /// <param name="place">From the middle of the screen.</param>
@@ -124,7 +137,11 @@ internal static class GuidePointers
     public static void Clear()
     {
         foreach (UIPointer pointer in GuideManager.GetData<List<UIPointer>>(Created) ?? [])
+        {
+            GameTools.Destroy(pointer.Frame);
             GameTools.Destroy(pointer.Object);
+        }
+
         GuideManager.RemoveData(Created);
     }
 

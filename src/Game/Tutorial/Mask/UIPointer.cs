@@ -18,4 +18,7 @@ public sealed class UIPointer : Component
 
     /// <summary>What it wants to be tapped, when it is more than a place.</summary>
     public SceneObject? Target { get; set; }
+
+    /// <summary>Lies around the target, and goes with the pointer.</summary>
+    public SceneObject? Frame { get; set; }
 }
