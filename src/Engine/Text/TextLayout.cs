@@ -51,6 +51,9 @@ public sealed class TextLayout
     /// <summary>Whether a word was too long for a line of its own.</summary>
     public bool CutsWords { get; private set; }
 
+    /// <summary>How many lines end within a word, or between two Chinese characters that may be one: readers prefer the next comma.</summary>
+    public int TornLines { get; private set; }
+
     /// <param name="width">Where lines break; infinity for none.</param>
     public void Set(string text, bool tags, bool capitals, FontFamily font, float size, float lineHeight, float width)
     {
@@ -176,6 +179,7 @@ public sealed class TextLayout
         float top = 0, widest = 0, x = 0;
         int first = 0, lastBreak = -1;
         CutsWords = false;
+        TornLines = 0;
         for (int i = 0; i < _glyphs.Count; i++)
         {
             TextGlyph glyph = _glyphs[i];
@@ -192,6 +196,8 @@ public sealed class TextLayout
             {
                 int cut = lastBreak > first ? lastBreak : i;
                 CutsWords |= lastBreak <= first;
+                if (lastBreak <= first || IsWithinPhrase(_glyphs[cut - 1].Code, _glyphs[cut].Code))
+                    TornLines++;
                 End(cut);
                 first = cut;
                 i = cut - 1;
@@ -234,8 +240,12 @@ public sealed class TextLayout
             return false;
         if (before is ' ' or '-')
             return true;
-        return (IsWide(before) || IsWide(after)) && !(after < 0x10000 && Closing.Contains((char)after)) && !(before < 0x10000 && Opening.Contains((char)before));
+        return (IsWide(before) || IsWide(after)) && !Is(Closing, after) && !Is(Opening, before);
     }
+
+    private static bool IsWithinPhrase(int before, int after) => IsWide(before) && IsWide(after) && !Is(Closing, before) && !Is(Opening, after);
+
+    private static bool Is(string marks, int code) => code < 0x10000 && marks.Contains((char)code);
 
     private static bool IsWide(int code) => code is >= 0x2E80 and < 0xFFF0 or >= 0x20000;
 }

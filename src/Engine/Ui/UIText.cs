@@ -22,6 +22,9 @@ public sealed class UIText : UIGraphic, IContentSize
     /// <summary>From here on characters are Chinese and Japanese: all of one width, so evenly spaced on whole pixels too.</summary>
     private const int FirstWideCharacter = 0x2E80;
 
+    /// <summary>A text that isn't centred gives up no more of its width for better lines.</summary>
+    private const float NarrowestShare = 0.75f;
+
     private readonly TextLayout _layout = new();
     private string _text = "";
     private string _font = "small";
@@ -161,8 +164,14 @@ public sealed class UIText : UIGraphic, IContentSize
                     LayOut(_layout, _wrap ? size.X : float.PositiveInfinity);
                 }
 
-                if (Align == Align.Centre && _wrap && !_paged && _layout.Lines.Count is > 1 and < 6 and var lines)
-                    Balance(size.X, lines);
+                if (_wrap && _layout.Lines.Count is > 1 and < 6 and var lines)
+                {
+                    bool isCentred = Align == Align.Centre && !_paged;
+                    if (isCentred)
+                        Balance(size.X, lines);
+                    if (_layout.TornLines > 0)
+                        KeepPhrases(isCentred ? _layout.Size.X : size.X, isCentred ? size.X : size.X * NarrowestShare, lines);
+                }
             }
 
             return _layout;
@@ -298,6 +307,21 @@ public sealed class UIText : UIGraphic, IContentSize
         }
 
         LayOut(_layout, high);
+    }
+
+    /// <summary>Looks for the nearest width between two that tears fewer phrases apart and needs no more lines.</summary>
+    private void KeepPhrases(float from, float to, int lines)
+    {
+        float best = from, step = _shownSize / 2 * MathF.Sign(to - from);
+        int torn = _layout.TornLines;
+        for (float width = from + step; torn > 0 && (to - width) * step >= 0 && step != 0; width += step)
+        {
+            LayOut(_layout, width);
+            if (_layout.Lines.Count <= lines && _layout.TornLines < torn)
+                (best, torn) = (width, _layout.TornLines);
+        }
+
+        LayOut(_layout, best);
     }
 
     private void LayOut(TextLayout layout, float width) =>

@@ -32,6 +32,15 @@ public sealed class TextTests : IDisposable
         Assert.Equal(expected, string.Join("/", centred.Layout.Lines.Select(line => Shown(centred.Layout, line.First, line.Last))));
     }
 
+    [Theory]
+    [InlineData("Left", "每天日落，/宵禁开始。")] // not "每天日落，宵禁/开始。"
+    [InlineData("Centre", "每天日落，/宵禁开始。")]
+    public void Chinese_lines_rather_end_with_a_comma(string align, string expected)
+    {
+        UIText text = new Template("t", $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"66 60\" text=\"每天日落，宵禁开始。\"/>").Instantiate<UIText>();
+        Assert.Equal(expected, string.Join("/", text.Layout.Lines.Select(line => Shown(text.Layout, line.First, line.Last))));
+    }
+
     [Fact]
     public void Names_from_players_are_shown_as_they_were_typed()
     {

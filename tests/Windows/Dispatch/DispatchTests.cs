@@ -54,7 +54,6 @@ public sealed class DispatchTests : IDisposable
         Assert.Equal((stones, 50), (ZClient.Account.Stone, _errands[0].Cost));
 
         long second = _errands[0].DispatchID;
-        _game.Wait(0.5); // until the letter has arrived
         Tap("ButtonRefresh");
         Await(() => _game.Windows.TopWindow is UIMaterialConsumedConfirmWindow { Performing: false });
         Tap("ButtonConfirm");
@@ -85,7 +84,8 @@ public sealed class DispatchTests : IDisposable
     }
 
     /// <summary>Until touches arrive: not while the servers are asked, and not while a window comes or goes.</summary>
-    private void Ready() => Await(() => !_game.IsBlocked && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE) && _game.Windows.TopWindow is { Performing: false });
+    private void Ready() => Await(() => !_game.IsBlocked && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
+        && _game.Windows.TopWindow is { Performing: false } and not UIDeploymentWindow { IsBusy: true });
 
     private void Await(Func<bool> condition) => _game.Run(() => Wait.Until(condition));
 }

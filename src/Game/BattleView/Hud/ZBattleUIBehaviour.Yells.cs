@@ -21,6 +21,7 @@ public sealed partial class ZBattleUIBehaviour
     {
         if (!_uiPlayed || message.Length == 0)
             return;
+        m_yellWingman.FallSilent();
         m_yellMain.Play(message);
         Speak(clip);
     }
@@ -46,6 +47,7 @@ public sealed partial class ZBattleUIBehaviour
 
         void Yell(Sprite? face)
         {
+            m_yellMain.FallSilent();
             m_yellWingman.Play(face, Texts.Get(m_ReactiveYellStringID));
             Speak(AudioManager.GetAudioClip(_clipNames[1]));
         }

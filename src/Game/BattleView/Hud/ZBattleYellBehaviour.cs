@@ -20,13 +20,17 @@ public sealed class ZBattleYellBehaviour : Component
 
     public void Play(string message) => Play(null, message);
 
-    public void SetImage(Sprite? sprite) => m_Image.Sprite = sprite;
-
-    protected override void OnEnabled()
+    /// <summary>One voice at a time.</summary>
+    public void FallSilent()
     {
+        m_Director.Stop();
         m_Director.Time = 0;
         m_Director.Evaluate();
     }
+
+    public void SetImage(Sprite? sprite) => m_Image.Sprite = sprite;
+
+    protected override void OnEnabled() => FallSilent();
 
     protected override void OnDisabled() => m_Director.Stop();
 }

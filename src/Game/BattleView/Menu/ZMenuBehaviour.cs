@@ -20,6 +20,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     [FromTemplate] private readonly SceneObject m_StartMenu = null!;
 
     private bool m_isShown;
+    private bool _isFresh;
     private Tween? _pending;
     private Tween? _fade;
 
@@ -40,6 +41,13 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
         m_isShown = false;
     }
 
+    /// <summary>A new team waits for its first touch: that is no pause.</summary>
+    public void ShowStart()
+    {
+        _isFresh = true;
+        Show(false);
+    }
+
     public void Show(bool immediately)
     {
         if (m_isShown)
@@ -57,7 +65,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
 
     public void StartAction(CancellationToken token)
     {
-        bool start = m_WorldBehaviour.State == ZWorldBehaviourState.ReadyToStart;
+        bool start = _isFresh || m_WorldBehaviour.State == ZWorldBehaviourState.ReadyToStart;
         m_StartMenu.SetActive(start);
         m_PauseMenu.SetActive(!start);
         m_WorldBehaviour.Freeze(true);
@@ -68,6 +76,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     [BoundInTemplate]
     public void Hide()
     {
+        _isFresh = false;
         _pending?.Kill();
         if (!m_isShown)
             return;
@@ -79,6 +88,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     /// <summary>The player has done something: the pause is put off.</summary>
     public void Touch()
     {
+        _isFresh = false;
         if (m_isShown)
         {
             Hide();

@@ -14,7 +14,7 @@ public sealed partial class ZBattleUIBehaviour
 {
     private const int ContinueSeconds = 10;
     private const int FirstFlightDone = 10;
-    private const long JourneysEnd = 809000025;
+    private const long Won = 810005016, JourneysEnd = 809000025, OnlyPractice = 810005110;
     private const long TurnBackTitle = 809000029, TurnBackMessage = 809000030;
     private const long Defeat = 809000035, DefeatInRace = 801101090;
 
@@ -94,6 +94,8 @@ public sealed partial class ZBattleUIBehaviour
         await m_WorldBehaviour.ShowVictoryCinema();
         if (Stage.MileageMode == ZMileageMode.Unlimited)
             _victoryRoot.Show(Texts.Get(JourneysEnd), "");
+        else if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage)
+            _victoryRoot.Show(Texts.Get(Won), Texts.Get(OnlyPractice));
         else
             _victoryRoot.Show();
         EndMusic(() => _victorySound = AudioManager.PlaySound(_clipNames[2]));

@@ -28,7 +28,7 @@ public sealed partial class ZWorldBehaviour
     public void Continue()
     {
         Unfreeze();
-        MenuBehaviour?.Show(false);
+        MenuBehaviour?.ShowStart();
         ZWorld world = World!;
         if (MoveBehaviour != null && !world.Stage!.PVP)
             MoveBehaviour.EnablePause = true;

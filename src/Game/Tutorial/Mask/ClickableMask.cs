@@ -54,6 +54,11 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         _detour.Rect.AnchoredPosition = area.Centre;
     }
 
+    /// <summary>The player has asked for no more of it since it was last shown.</summary>
+    public bool IsLeft { get; private set; }
+
+    public void Leave() => IsLeft = true;
+
     /// <param name="position">In the space of the whole screen, from its middle.</param>
     /// <param name="go">Gets the input too, and takes the area along when it moves.</param>
     public void CreateForwarder(Vector2 position, Vector2 size, InputType type, SceneObject? go)
@@ -74,7 +79,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     /// <param name="waitFired">Whether it ends only when the player has done what is wanted.</param>
     public async Task Show(bool waitFired, CancellationToken token = default)
     {
-        _isEventFired = WasDetour = false;
+        _isEventFired = IsLeft = WasDetour = false;
         Darken();
         if (!Object.ActiveSelf)
         {

@@ -20,6 +20,11 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     [FromTemplate] private readonly RectTransform _windowRect = null!;
     [FromTemplate] private readonly TimelineController _effectController = null!;
     [FromTemplate] private readonly UIImage _icon = null!;
+    [FromTemplate] private readonly UIImage _frame = null!;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate] private readonly Sprite[] _frames = null!;
+
     [FromTemplate] private readonly UIText _iconName = null!;
     [FromTemplate] private readonly UIText _iconDesc = null!;
     [FromTemplate] private readonly RectTransform _unlockRect = null!;
@@ -189,6 +194,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
         _isHiding = false;
         _windowRect.Object.SetActive(true);
         _effectController.Play("show").Forget("show");
+        _frame.Sprite = _frames[Math.Clamp((int)ZUtility.GetRarity(designID) - 1, 0, _frames.Length - 1)];
         ZUtility.SetImageAsync(_icon, designID).Forget(nameof(ZUtility.SetImageAsync));
     }
 

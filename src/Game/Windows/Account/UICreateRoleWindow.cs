@@ -23,6 +23,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textPlayerName = null!;
     [FromTemplate] private readonly UIImage _imagePlayerHead = null!;
     [FromTemplate] private readonly SceneObject _stamp = null!;
+    [FromTemplate] private readonly SceneObject _back = null!;
     [FromTemplate] private readonly UITextInput _textInputPlayerName = null!;
     [FromTemplate] private readonly UIButton _btnNamingConfirm = null!;
     [FromTemplate] private readonly UIButton _btnPrivacyConfirm = null!;
@@ -32,6 +33,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     private int _step;
 
     /// <summary>Nobody leaves without a licence, but a step may be taken back.</summary>
+    [BoundInTemplate]
     public override Task GoBack()
     {
         if (_step > 0 && !_stamp.ActiveSelf)
@@ -75,6 +77,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
         _step = step;
         for (int i = 0; i < _steps.Length; i++)
             _steps[i].SetActive(i == step);
+        _back.SetActive(step > 0);
         (_title.Text, _line.Text) = (LocalizationManager.Get(Titles + (2 * step)), LocalizationManager.Get(Titles + (2 * step) + 1));
     }
 
@@ -101,6 +104,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
         if (_selectedHelmetID != 0 && !(await ZClient.Instance!.HelmetWear(_selectedHelmetID)).Succeed())
             return;
         _stamp.SetActive(true);
+        _back.SetActive(false);
         await Wait.Seconds(StampSeconds, Disabled);
         await Close();
     }

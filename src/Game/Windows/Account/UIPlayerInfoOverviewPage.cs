@@ -54,6 +54,9 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIImage _othersRankImage = null!;
     [FromTemplate] private readonly UIText _othersRankName = null!;
 
+    /// <summary>What the next rank asks for.</summary>
+    [FromTemplate] private readonly Colour _reached = default, _missing = default;
+
     private bool _IsRequirementsNotYetMeet;
     private bool _ObtainPass;
     private int _Rank, _Reputation;
@@ -155,10 +158,12 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         }
 
         _currentReputation.Text = isTop ? LocalizationManager.Get(TopRank) : Share(view.Reputation, row.NextLVReputation);
+        _currentReputation.Colour = isTop || view.Reputation >= row.NextLVReputation ? _reached : _missing;
         Fill(_reputationImage, view.Reputation, row.NextLVReputation);
         _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals : GoldMedals);
         _goMedals.SetActive(required > 0); // the first ranks ask for none
         _currentMedals.Text = Share(counted, required);
+        _currentMedals.Colour = counted >= required ? _reached : _missing;
         Fill(_medalImage, counted, required);
         _IsRequirementsNotYetMeet = isTop || view.Reputation < row.NextLVReputation || counted < required;
         _applyPromotionButton.Object.SetActive(!isTop);

@@ -123,16 +123,16 @@ public sealed partial class UIDeploymentWindow
     /// <summary>The second of two quick taps does nothing.</summary>
     private async Task Act(Func<Task> action)
     {
-        if (_busy)
+        if (IsBusy)
             return;
-        _busy = true;
+        IsBusy = true;
         try
         {
             await action();
         }
         finally
         {
-            _busy = false;
+            IsBusy = false;
         }
     }
 }

@@ -30,7 +30,9 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
 
     private readonly List<ZDeploymentGridItemData> _DeploymentDataList = [];
     private int _CurrentViewingMissionLevel = MIN_DEPLOYMENT;
-    private bool _busy;
+
+    /// <summary>Whether it still does what was tapped last: another tap does nothing.</summary>
+    public bool IsBusy { get; private set; }
 
     private ZDeploymentGridItemData? Viewed => _DeploymentDataList.Find(mission => mission.Index == _CurrentViewingMissionLevel);
 

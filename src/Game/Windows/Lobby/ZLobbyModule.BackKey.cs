@@ -22,7 +22,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     public void OnUpdateManaged()
     {
-        bool pressed = Input.WentDown(Key.Escape) && GameTools.IsGuideFinished() && !ClickableMask.IsShown;
+        bool pressed = Input.WentDown(Key.Escape) && GameTools.IsGuideFinished();
         bool leaves = UIWindowManager.Instance?.TopWindow is { Closing: true };
         if (IsBusy || leaves)
         {
@@ -41,7 +41,11 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     private async Task AndroidBack()
     {
-        if (TooltipManager.Instance is { IsWindowShown: true } explanation)
+        if (ClickableMask.IsShown)
+        {
+            ClickableMask.Instance!.Leave();
+        }
+        else if (TooltipManager.Instance is { IsWindowShown: true } explanation)
         {
             await explanation.HideWindowTooltip();
         }

@@ -25,10 +25,19 @@ public sealed partial class ZLobbyModule
     /// <summary>Seconds of game time between two looks at what time has changed.</summary>
     private const double UpdatePeriod = 60;
 
+    /// <summary>The step of the tutorial that gives a name.</summary>
+    private const int SignedOn = 20;
+
+    /// <summary>A lobby without a guide is better than none.</summary>
+    private const double LongestUnseen = 3;
+
     [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
 
     /// <summary>Leads new players, each time that they come back, until they have seen all of it.</summary>
     [FromTemplate] private readonly string _tutorialGuideUnitName = "";
+
+    /// <summary>Hides the lobby from those who haven't signed on yet.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _unseen = null;
 
     private bool _isLeftForContent;
 
@@ -100,6 +109,8 @@ public sealed partial class ZLobbyModule
         ClearShortCutSettings();
         GameData.RemoveData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID); // a try-out that was lost would take the place of the next flight
         GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
+        bool isNew = ZClient.Account?.Tutorial_Steps < SignedOn;
+        _unseen?.SetActive(isNew);
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
         // A tap just before the lobby came may still hold the lock, and a move that is refused would leave the lobby empty.
@@ -110,6 +121,8 @@ public sealed partial class ZLobbyModule
         {
             await CheckSystemUnlocked();
             entry.Dispose(); // windows wait for it
+            if (isNew)
+                ShowAfterSigningOn().Forget(nameof(ShowAfterSigningOn));
             if (_tutorialGuideUnitName.Length > 0)
                 await GuideManager.Instance!.Run(_tutorialGuideUnitName);
             if (!GameTools.IsGuideFinished())
@@ -133,6 +146,13 @@ public sealed partial class ZLobbyModule
 
         await CheckSystemUnlocked();
         await UIActivityADWindow.TryShow(checkCondition: true);
+    }
+
+    private async Task ShowAfterSigningOn()
+    {
+        double end = Time.RealNow + LongestUnseen;
+        await Wait.Until(() => Time.RealNow > end || UIWindowManager.Instance?.IsWindowOpened(ZDefine.WINDOW_CREATE_ROLE) == true, Destroyed);
+        _unseen?.SetActive(false);
     }
 
     /// <summary>Tells of each part of the game that has opened since the player was here.</summary>

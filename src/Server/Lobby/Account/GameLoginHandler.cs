@@ -39,9 +39,10 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
         if (transfers.PendingOf(account) is { } pending)
             return Answer(RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, ttl: pending.SecondsLeft, transferCode: pending.CodeFor(request.RCode));
 
-        Player player = players.Find(account) ?? Create(request.RCode);
+        Extra? extra = LoginJson.Read<Extra>(request.header.JsonData);
+        Player player = players.Find(account) ?? Create(request.RCode, extra?.language);
         newAccount.Complete(player);
-        Note(player.Account, request.header.JsonData);
+        Note(player.Account, extra);
         player.Outbox.Add(players.Save(player));
         player.Outbox.Reconnect(players.ObjectsOf(player));
         sessions.Leave(session); // a connection may log in again
@@ -66,17 +67,17 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
         return devices.AccountOf(request.RCode);
     }
 
-    private Player Create(string deviceCode)
+    private Player Create(string deviceCode, string? language)
     {
-        Player player = newAccount.Create();
+        Player player = newAccount.Create(language);
         devices.Bind(deviceCode, player.Id);
         return player;
     }
 
-    private void Note(Account account, string json)
+    private void Note(Account account, Extra? extra)
     {
         account.LastLoginDate = (int)clock.Now;
-        if (LoginJson.Read<Extra>(json) is not { } extra)
+        if (extra == null)
             return;
         account.LastDevice = extra.device ?? "";
         account.LastOsVersion = extra.osVersion ?? "";

@@ -21,7 +21,8 @@ public sealed class Names(StateFile file, AllDataSheet design)
         player.Account.PlayerName = name;
     }
 
-    public void GiveFirst(Player player) => Change(player, Free(player, RandomName()));
+    /// <param name="language">"zh_cn"; English for any other that has no names.</param>
+    public void GiveFirst(Player player, string? language) => Change(player, Free(player, RandomName(language)));
 
     /// <summary>The name itself, or the same with the lowest number that makes it free.</summary>
     public string Free(Player player, string name)
@@ -38,9 +39,14 @@ public sealed class Names(StateFile file, AllDataSheet design)
         return free;
     }
 
-    private string RandomName()
+    private string RandomName(string? language = null)
     {
         int id = Random.Shared.Next(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX + 1);
-        return design.StringTable.GetValueOrDefault(id)?.EnUs ?? "Pilot";
+        return design.StringTable.GetValueOrDefault(id) is not { } name ? "Pilot" : language switch
+        {
+            "zh_cn" => name.ZhCn,
+            "zh_tw" => name.ZhTw,
+            _ => name.EnUs,
+        };
     }
 }

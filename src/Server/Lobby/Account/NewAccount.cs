@@ -23,7 +23,8 @@ public sealed class NewAccount(
         (50300001, 5), (50910001, 5), (50920001, 10), (50920003, 5),
     ];
 
-    public Player Create()
+    /// <param name="language">Of the first name, as the client tells it.</param>
+    public Player Create(string? language)
     {
         Player player = players.Create(Secrets.NewShowID());
         Account account = player.Account;
@@ -34,7 +35,7 @@ public sealed class NewAccount(
         account.MaximumActionPoint = account.ActionPoint = levels.MaximumEnergy(1);
         account.Tutorial_Steps = settings.FirstTutorialStep;
         account.Prefs = "{}";
-        names.GiveFirst(player);
+        names.GiveFirst(player, language);
 
         deeds.AddMedals(player);
         AddTeam(player);
