@@ -27,8 +27,6 @@ internal static class GuideLobby
     /// <summary>Who gets a tap on the thing's middle: itself, a part of it, or what it is a part of. Null when something lies above.</summary>
     public static SceneObject? ReceiverOf(SceneObject thing)
     {
-        if (UIWindowManager.Instance?.FrontWindow is { Type: WindowTypes.Outer } front && !IsWithin(thing, front.Object))
-            return null; // the bars below it may be reached, but the player is busy
         for (SceneObject? above = thing; above != null; above = above.Parent)
             if (above.Get<CanvasGroup>() is { Interactable: false })
                 return null;
