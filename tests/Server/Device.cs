@@ -21,6 +21,8 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
     public string Uid => uid;
 
+    public string Language { get; init; } = "en_us";
+
     public long AccountID { get; private set; }
 
     public string? LobbyAddress { get; private set; }
@@ -57,7 +59,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
         _lobby?.Dispose();
         _lobby = Connect(LobbyAddress);
-        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header, Code, uid, socialID, false));
+        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header with { JsonData = $$"""{"language":"{{Language}}"}""" }, Code, uid, socialID, false));
         AccountID = ack.AccId;
         return ack;
     }

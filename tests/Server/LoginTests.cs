@@ -25,6 +25,14 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public void First_name_is_one_that_the_player_can_read()
+    {
+        using Device chinese = new Device(_servers.LoginAddress, "one") { Language = "zh_cn" }.Enter(), german = new Device(_servers.LoginAddress, "two") { Language = "de_de" }.Enter();
+        Assert.All(chinese.Account.PlayerName, letter => Assert.InRange(letter, '\u4E00', '\u9FFF'));
+        Assert.All(german.Account.PlayerName, letter => Assert.True(char.IsAscii(letter)));
+    }
+
+    [Fact]
     public void Everything_comes_whatever_the_size_of_its_parts()
     {
         using Device device = new Device(_servers.LoginAddress).Enter();
