@@ -69,7 +69,8 @@ public static partial class ZUtility
     }
 
     /// <summary>Opens the shop of the currency that an item stands for. As long as there is none, says what is short.</summary>
-    public static void ShowMallGeneralContentWindow(long requiredItemID, bool isRequiredItemEnough)
+    /// <param name="needed">How many the player must have; the shop says when that is reached. 0 where it isn't known.</param>
+    public static void ShowMallGeneralContentWindow(long requiredItemID, bool isRequiredItemEnough, long needed = 0)
     {
         if (Assets.Find<Template>("window/" + ZDefine.WINDOW_MALL_GENERAL_CONTENT) == null)
         {
@@ -85,7 +86,7 @@ public static partial class ZUtility
             _ => UIMallGeneralContentWindow.CurrencyType.Ticket,
         };
         UIMallGeneralContentWindow.OpenReason reason = isRequiredItemEnough ? UIMallGeneralContentWindow.OpenReason.Normal : UIMallGeneralContentWindow.OpenReason.CurrencyNotEnough;
-        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(nameof(UIMallGeneralContentWindow), window => window.Assign(currency, reason, requiredItemID)).Forget();
+        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(nameof(UIMallGeneralContentWindow), window => window.Assign(currency, reason, requiredItemID, needed)).Forget();
     }
 
     /// <summary>The same for a class with several templates.</summary>

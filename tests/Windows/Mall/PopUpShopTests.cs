@@ -20,7 +20,7 @@ public sealed class PopUpShopTests
         }
 
         (int coins, int stones) = (ZClient.Account!.Coin, ZClient.Account.Stone);
-        game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false));
+        game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false, needed: coins + 1));
         Until(() => game.Shows("2,000"));
         Assert.True(game.Shows(LocalizationManager.Get(800800012))); // short of coins
         game.TapText("2,000");
@@ -30,6 +30,7 @@ public sealed class PopUpShopTests
         Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD));
         Assert.Equal((coins + 2000, stones - 20), (ZClient.Account.Coin, ZClient.Account.Stone));
         game.Close(game.Windows.TopWindow!);
+        Assert.True(game.Shows(LocalizationManager.Get(800800015))); // enough now
 
         game.TapText("50,000"); // 450 are needed, 480 are there
         Until(() => game.Windows.IsWindowOpened(nameof(UIMallPurchaseConfirmWindow)));

@@ -35,6 +35,11 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     /// <summary>The player can't reach what lies below.</summary>
     public static bool IsShown => HasInstance() && Instance!.Object.ActiveSelf;
 
+    /// <summary>The player has asked for no more of it since it was last shown.</summary>
+    public bool IsLeft { get; private set; }
+
+    public void Leave() => IsLeft = true;
+
     /// <param name="position">In the space of the whole screen, from its middle.</param>
     /// <param name="go">Gets the input too, and takes the area along when it moves.</param>
     public void CreateForwarder(Vector2 position, Vector2 size, InputType type, SceneObject? go)
@@ -55,7 +60,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     /// <param name="waitFired">Whether it ends only when the player has done what is wanted.</param>
     public async Task Show(bool waitFired, CancellationToken token = default)
     {
-        _isEventFired = false;
+        _isEventFired = IsLeft = false;
         Darken();
         if (!Object.ActiveSelf)
         {

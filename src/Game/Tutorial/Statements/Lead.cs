@@ -104,7 +104,7 @@ public sealed class GuideStatementLead : GuideStatement
                 mask.CreateForwarder(mask.AreaOf(target).Centre, mask.AreaOf(target).Size, ClickableMask.InputType.Click, target);
             ShowWay(target);
             Task tapped = mask.Show(waitFired: true, shown.Token);
-            await Wait.Until(() => tapped.IsCompleted || IsReached || !target.Exists() || !target.ActiveInHierarchy, token);
+            await Wait.Until(() => tapped.IsCompleted || mask.IsLeft || IsReached || !target.Exists() || !target.ActiveInHierarchy, token);
         }
         finally
         {
@@ -112,6 +112,9 @@ public sealed class GuideStatementLead : GuideStatement
             mask.Hide();
             HideWay();
         }
+
+        if (mask.IsLeft)
+            throw new GuideStrayedException($"{Place}: the player wants to hear no more");
     }
 
     /// <summary>

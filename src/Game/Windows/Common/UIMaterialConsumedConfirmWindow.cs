@@ -100,13 +100,13 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     {
         if (_CostStone > 0 && Stone < _CostStone)
         {
-            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false);
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false, _CostStone);
             return Task.CompletedTask;
         }
 
         if (_CostCoin > 0 && Coin < _CostCoin)
         {
-            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false);
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false, _CostCoin);
             return Task.CompletedTask;
         }
 

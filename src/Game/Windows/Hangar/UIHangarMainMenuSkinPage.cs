@@ -148,7 +148,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         (long price, long owned) = isCoin ? (design.Coin, account.Coin) : (design.Stone, account.Stone);
         if (owned < price)
         {
-            ZUtility.ShowMallGeneralContentWindow(currency, isRequiredItemEnough: false);
+            ZUtility.ShowMallGeneralContentWindow(currency, isRequiredItemEnough: false, needed: price);
             return;
         }
 

@@ -21,7 +21,7 @@ public sealed partial class UIHangarPurchaseContentPage
         (long price, long owned) = isCoin ? (aircraft.Design.Coin, account.Coin) : (aircraft.Design.Stone, account.Stone);
         if (owned < price)
         {
-            ZUtility.ShowMallGeneralContentWindow(currency, isRequiredItemEnough: false);
+            ZUtility.ShowMallGeneralContentWindow(currency, isRequiredItemEnough: false, needed: price);
             return;
         }
 

@@ -1,6 +1,7 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -40,7 +41,11 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     private async Task AndroidBack()
     {
-        if (TooltipManager.Instance is { IsWindowShown: true } explanation)
+        if (ClickableMask.IsShown)
+        {
+            ClickableMask.Instance!.Leave();
+        }
+        else if (TooltipManager.Instance is { IsWindowShown: true } explanation)
         {
             await explanation.HideWindowTooltip();
         }

@@ -37,10 +37,13 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _goItemRootBottom = null!;
     [FromTemplate] private readonly SceneObject _secondShelf = null!;
 
-    /// <summary>The open parcel, where no second shelf is needed.</summary>
-    [FromTemplate] private readonly SceneObject _aside = null!;
+    [FromTemplate] private readonly RectTransform _sheet = null!;
+
+    /// <summary>Where one shelf is enough.</summary>
+    [FromTemplate] private readonly float _lowHeight = 0;
 
     private readonly List<SceneObject> _items = [];
+    private float _height;
     private Colour _priceColour;
     private UIMallWindow.ShopData? _sData;
     private Action<UIMallWindow.ShopData, long>? _subItemOnClickAction;
@@ -64,6 +67,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         ClearItems();
         _goOneGridContentRoot.SetActive(IsOneGrid);
         _goSixGridContentRoot.SetActive(!IsOneGrid);
+        _sheet.Size = new System.Numerics.Vector2(_sheet.Size.X, IsOneGrid || sData.Shelf?.ShopItemID.Count > RowLength ? _height : _lowHeight);
         if (IsOneGrid)
             ShowOneGridContent();
         else
@@ -73,6 +77,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
+        _height = _sheet.Size.Y;
         _priceColour = _textRequiredItemAmount.Colour;
         _btnConfirmOneGrid.Click.Add(Buy);
         this.Listen(EGameEvent.RESOURCE_CHANGED, ShowPrice);
@@ -121,14 +126,13 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         if (ShopGoods.CanPay(ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out long money) is var amount ? money : 0, amount))
             _subItemOnClickAction?.Invoke(_sData, First);
         else
-            ZUtility.ShowMallGeneralContentWindow(money, false);
+            ZUtility.ShowMallGeneralContentWindow(money, false, amount);
     }
 
     private void ShowOffers()
     {
         bool isLong = _sData!.Shelf?.ShopItemID.Count > RowLength;
         _secondShelf.SetActive(isLong);
-        _aside.SetActive(!isLong);
         foreach ((int i, long id) in (_sData.Shelf?.ShopItemID ?? []).Index())
         {
             UIMallSixGridSubItem item = Copy(_uiSixGridSubItemRes, i < RowLength ? _goItemRootTop : _goItemRootBottom);

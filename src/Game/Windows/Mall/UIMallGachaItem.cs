@@ -140,7 +140,7 @@ public sealed class UIMallGachaItem : Component
     {
         long gacha = _gData!.DesignID, amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
         if (!ShopGoods.CanPay(item, amount))
-            ZUtility.ShowMallGeneralContentWindow(item, false);
+            ZUtility.ShowMallGeneralContentWindow(item, false, amount);
         else
             ZUtility.Open<UIMallGachaConfirmWindow>(window =>
             {

@@ -96,8 +96,8 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     private void ShowCurrent()
     {
         _uiGachaItem.Object.SetActive(_viewedGachaIDList.Count > 0);
-        _btnNextGacha.Object.SetActive(_curGachaItemIndex + 1 < _viewedGachaIDList.Count);
-        _btnPreviousGacha.Object.SetActive(_curGachaItemIndex > 0);
+        _btnNextGacha.Interactable = _curGachaItemIndex + 1 < _viewedGachaIDList.Count; // the arrows keep their places under the finger
+        _btnPreviousGacha.Interactable = _curGachaItemIndex > 0;
         foreach ((int i, UIImage dot) in _dots.Index())
             dot.Sprite = i == _curGachaItemIndex ? _dotNow : _dotOther;
         _room.World?.GetBelow<ParcelStand>()?.Show(_curGachaItemIndex);

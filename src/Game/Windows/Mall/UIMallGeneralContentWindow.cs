@@ -28,7 +28,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
 
     private const int RowLength = 3;
     private const long StoneShop = 37000000, CoinShop = 37000001, TicketShop = 37000002;
-    private const int JustLooking = 800800011, ShortOfCoins = 800800012, ShortOfStones = 800800013, ShortOfSlips = 800800014;
+    private const int JustLooking = 800800011, ShortOfCoins = 800800012, ShortOfStones = 800800013, ShortOfSlips = 800800014, EnoughNow = 800800015;
 
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
@@ -38,14 +38,15 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _goItemRootBottom = null!;
 
     private readonly List<UIMallSixGridSubItem> _subItemList = [];
-    private long _shopSettingID, _wanted;
+    private long _shopSettingID, _wanted, _needed;
     private UIMallWindow.ShopData? _sData;
 
     /// <summary>Ends when the shelves are full.</summary>
     /// <param name="wanted">What is short: its offers stand first. 0 for nothing in particular.</param>
-    public async Task Assign(CurrencyType cType, OpenReason oReason, long wanted = 0)
+    /// <param name="needed">How many of it will do. 0 where that isn't known.</param>
+    public async Task Assign(CurrencyType cType, OpenReason oReason, long wanted = 0, long needed = 0)
     {
-        _wanted = wanted;
+        (_wanted, _needed) = (wanted, needed);
         (_shopSettingID, long picture, int need) = cType switch
         {
             CurrencyType.Stone => (StoneShop, ZDefine.ITEM_STONE, ShortOfStones),
@@ -65,7 +66,15 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     public Task PurchaseShopItem(UIMallWindow.ShopData sData, long shopItemDesignID) =>
         MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, UpdateShopData), MallCounter.ShowGainedItems);
 
+    protected override void OnWindowAwake() => this.Listen(EGameEvent.RESOURCE_CHANGED, TellEnough);
+
     protected override void OnClosed() => ClearShelves();
+
+    private void TellEnough()
+    {
+        if (_needed > 0 && ShopGoods.CanPay(_wanted, _needed))
+            _textDesc.TextID = EnoughNow;
+    }
 
     private async Task UpdateShopData()
     {
@@ -78,6 +87,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
                 _sData.Update(shop);
         }
 
+        TellEnough();
         new ZentorEventShopUpdatedArgs().SendEvent();
     }
 

@@ -91,7 +91,7 @@ public sealed class UIMallSixGridSubItem : Pressable
             return;
         long wanted = _shopItemDesignID;
         if (!ShopGoods.CanPay(_requiredItemID, _requiredItemAmount))
-            ZUtility.ShowMallGeneralContentWindow(_requiredItemID, false);
+            ZUtility.ShowMallGeneralContentWindow(_requiredItemID, false, _requiredItemAmount);
         else if (_requiredItemAmount < 1)
             buy(shop, wanted);
         else

@@ -15,7 +15,7 @@ public sealed class PassTrack : Component
     private const long Level = 800000065;
 
     /// <summary>Seconds: a long way doesn't take longer than this, and the next row doesn't wait for more than a row's show.</summary>
-    private const float LongestShow = 3, RowShow = 0.7f, PassRowShow = 0.09f;
+    private const float LongestShow = 3, RowShow = 0.7f, PassRowShow = 0.25f;
 
     [FromTemplate] private readonly UIScrollView _ScrollRect = null!;
     [FromTemplate] private readonly ScrollRectAnimator _animator = null!;
@@ -142,13 +142,15 @@ public sealed class PassTrack : Component
 
     private async Task OpenPassSide(PassInfo pass)
     {
+        MoveFocusReward(pass.TopIndex);
+        await Wait.While(() => _animator.isAnimating, Destroyed);
         UIElitePassItem[] seen = [.. _rows.Where(row => row.Index <= pass.TopIndex && IsInView(row))];
         foreach (UIElitePassItem row in _rows.Except(seen))
             row.InitLevel(pass);
         Task last = Task.CompletedTask;
         foreach (UIElitePassItem row in seen)
         {
-            last = row.Pay.Unlock();
+            last = row.OpenPassSide();
             await Wait.RealSeconds(PassRowShow, Destroyed);
         }
 

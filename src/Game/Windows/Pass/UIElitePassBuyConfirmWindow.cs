@@ -89,7 +89,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     {
         if (!ShopGoods.CanPay(ZDefine.ITEM_STONE, _cost))
         {
-            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false);
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false, _cost);
             return;
         }
 

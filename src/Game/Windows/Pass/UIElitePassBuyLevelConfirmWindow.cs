@@ -124,7 +124,7 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
     {
         if (!ShopGoods.CanPay(ZDefine.ITEM_STONE, _Cost))
         {
-            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false);
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false, _Cost);
             return;
         }
 

@@ -78,6 +78,9 @@ public sealed class UIElitePassItem : Component
         InitLevel(pass);
     }
 
+    /// <summary>The pass is new: the level shines, and the lock on that side opens.</summary>
+    public Task OpenPassSide() => Task.WhenAll(_TimelineController.Play("Init3"), _pay.Unlock());
+
     private static long PriceOf(int index) =>
         ZentorDocument.Instance!.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + index) is { UpgradeValue: { } need } row ? (long)(row.BuySeasonScore * need.SeasonScore) : 0;
 }

@@ -100,11 +100,15 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     protected override void OnPassBought()
     {
         new ZentorEventArgs(EGameEvent.CARRIER_ELITEPASS_BUY_PASS).SendEvent();
-        ZUtility.ShowFloatingWindow(LocalizationManager.Get(PassObtained), showIcon: true);
+        _UIEffectPlayer.Play();
     }
 
     /// <summary>Missions of the pass are open now.</summary>
-    protected override void OnPassOpened() => LoadSeason().Forget(nameof(LoadSeason));
+    protected override void OnPassOpened()
+    {
+        ZUtility.ShowFloatingWindow(LocalizationManager.Get(PassObtained), showIcon: true);
+        LoadSeason().Forget(nameof(LoadSeason));
+    }
 
     protected override Task Claim(int index, PassRewardType side) => ClaimRows(side, index);
 

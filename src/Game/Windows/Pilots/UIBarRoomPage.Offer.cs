@@ -60,7 +60,7 @@ public sealed partial class UIBarRoomPage
         if (_refreshingRequiredStone < 1)
             await NewPilotsCome(_uiBarWindow.RefreshPilotInfo);
         else if (ZClient.Account!.Stone < _refreshingRequiredStone)
-            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false);
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false, _refreshingRequiredStone);
         else
             ZUtility.Open<UIBarRefreshingConfirmWindow>(window =>
             {

@@ -119,7 +119,7 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     {
         if (!IsCoinEnough)
         {
-            ZUtility.ShowMallGeneralContentWindow(_requiredItemID, false);
+            ZUtility.ShowMallGeneralContentWindow(_requiredItemID, false, (long)_Slider.Value * _requiredItemAmount);
             return;
         }
 

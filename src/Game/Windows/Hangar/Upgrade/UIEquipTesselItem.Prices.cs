@@ -111,7 +111,7 @@ public sealed partial class UIEquipTesselItem
     private void ButtonUpgradeCoinOnClick()
     {
         if (!_isCoinEnough)
-            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false);
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, false, _requiredCoin);
         else
             Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade, ZDefine.ITEM_COIN, _requiredCoin, _requiredSeconds, Data?.BtnUpgradeCoinOnClickAction);
     }
@@ -119,7 +119,7 @@ public sealed partial class UIEquipTesselItem
     private void ButtonUpgradeStoneOnClick()
     {
         if (!_isStoneEnough)
-            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false);
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false, _requiredStone);
         else
             Ask(UIHangarAircraftUpgradeConfirmWindow.ComfirmType.Upgrade, ZDefine.ITEM_STONE, _requiredStone, 0, Data?.BtnUpgradeStoneOnClickAction);
     }

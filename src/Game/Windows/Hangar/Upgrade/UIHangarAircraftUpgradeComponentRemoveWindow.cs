@@ -49,7 +49,7 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     {
         if (Stones < _RequiredGold)
         {
-            ZUtility.ShowMallGeneralContentWindow(_GoldRequiredID, false);
+            ZUtility.ShowMallGeneralContentWindow(_GoldRequiredID, false, _RequiredGold);
             return;
         }
 

@@ -74,7 +74,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     {
         if (!_isItemEnough && (_requiredItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE))
         {
-            ZUtility.ShowMallGeneralContentWindow(_requiredItemID, false);
+            ZUtility.ShowMallGeneralContentWindow(_requiredItemID, false, _requiredItemAmount);
             return;
         }
 
