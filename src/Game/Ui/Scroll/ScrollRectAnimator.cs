@@ -9,6 +9,9 @@ public sealed class ScrollRectAnimator : Component, IDrag
     /// <summary>The share of the way that is left when it jumps to its end.</summary>
     private const float Arrived = 0.001f;
 
+    /// <summary>The same as a share of all there is to scroll: who is there already needn't wait.</summary>
+    private const float Close = 0.0002f;
+
     private UIScrollView m_ScrollRect = null!;
     private CancellationTokenSource? m_AnimationRoutine;
 
@@ -55,7 +58,7 @@ public sealed class ScrollRectAnimator : Component, IDrag
     private async Task CoAnimateVerticalTo(float normalizedPosition, float smoothTime, CancellationToken token)
     {
         float way = m_ScrollRect.VerticalPosition - normalizedPosition, left = 1, speed = 0;
-        while (left > Arrived)
+        while (left > Arrived && MathF.Abs(way * left) > Close)
         {
             left = Motion.SmoothDamp(left, 0, ref speed, smoothTime, Time.Delta);
             m_ScrollRect.VerticalPosition = normalizedPosition + way * left;
