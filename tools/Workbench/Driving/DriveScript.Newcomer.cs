@@ -43,7 +43,7 @@ public sealed partial class DriveScript
             if ((Sight.Find("UIGuideLetter") ?? Sight.Find("UIPointer")) == null)
                 return false;
             // Where there is only something to read, any tap will do.
-            Tap((Sight.Find("ClickableMask/forwarder") ?? Sight.Find("ClickableMask"))!.Rect);
+            Tap((Sight.Find("UIPointer")?.Get<UIPointer>()?.Target ?? Sight.Find("ClickableMask"))!.Rect);
             return true;
         }
 

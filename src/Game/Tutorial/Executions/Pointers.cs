@@ -73,7 +73,7 @@ public sealed class GuideExecutionClearPointers : GuideExecution
 internal static class GuidePointers
 {
     private const string Created = "Guide.Created.Pointers";
-    private const float Reach = -30, Gap = 8, Bobbing = 0.45f;
+    private const float Reach = -30, Gap = 8, Bobbing = 0.45f, FaintFrame = 0.25f;
 
     /// <summary>From the middle of the screen: what ends below has no room for a pointer there.</summary>
     private const float LowestEnd = -660, Middle = 60, Side = 390;
@@ -84,18 +84,15 @@ internal static class GuidePointers
     public static bool IsLow(Area area) => area.Centre.Y < Middle;
 
     /// <summary>From below, where it hides the least of what there is to know about a button.</summary>
-    /// <param name="isInUse">Whether the player may want what stands above: the lowest row is pointed at from its side then.</param>
+    /// <param name="isInUse">Whether the player may want what stands above: the lowest row has only a frame then.</param>
     public static void PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        (GuideExecutionCreatePointer.Edge edge, GuideExecutionCreatePointer.Direction direction, Vector2 gap) =
-            area.Min.Y > LowestEnd ? (GuideExecutionCreatePointer.Edge.Down, GuideExecutionCreatePointer.Direction.Up, new Vector2(0, -Gap))
-            : !isInUse ? (GuideExecutionCreatePointer.Edge.Up, GuideExecutionCreatePointer.Direction.Down, new Vector2(0, Gap))
-            : area.Centre.X > 0 ? (GuideExecutionCreatePointer.Edge.Left, GuideExecutionCreatePointer.Direction.Right, new Vector2(-Gap, 0))
-            : (GuideExecutionCreatePointer.Edge.Right, GuideExecutionCreatePointer.Direction.Left, new Vector2(Gap, 0));
-        Vector2 place = PointOf(area, edge) + gap;
-        UIPointer pointer = Create(place with { X = Math.Clamp(place.X, -Side, Side) }, direction, Bobbing);
+        bool fromBelow = area.Min.Y > LowestEnd;
+        UIPointer pointer = Create(new Vector2(Math.Clamp(area.Centre.X, -Side, Side), fromBelow ? area.Min.Y - Gap : area.Max.Y + Gap),
+            fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
         pointer.Target = target;
+        pointer.Image.Object.SetActive(fromBelow || !isInUse);
         if (isInUse)
             pointer.Frame = MakeFrame(area);
     }
@@ -107,6 +104,7 @@ internal static class GuidePointers
         UIImage image = frame.Add<UIImage>();
         (image.Sprite, image.Touch) = (Assets.Find<Sprite>("ways/spot"), false);
         (frame.Rect.AnchoredPosition, frame.Rect.SizeDelta) = (area.Centre, area.Size);
+        image.FadeTo(FaintFrame, Bobbing).Ease(Ease.InOutSine).Repeat(-1, thereAndBack: true).Unscaled();
         return frame;
     }
 

@@ -26,6 +26,9 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
 
     [FromTemplate] private readonly RectTransform _spot = null!;
 
+    /// <summary>Drawn where <see cref="LeaveOpen"/> was asked for.</summary>
+    [FromTemplate] private readonly UIImage _detour = null!;
+
     private readonly List<CatchArea> _createdForwarder = [];
     private bool _isEventFired;
     private bool _selfControl;
@@ -34,6 +37,22 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
 
     /// <summary>The player can't reach what lies below.</summary>
     public static bool IsShown => HasInstance() && Instance!.Object.ActiveSelf;
+
+    /// <summary>The player has used what was left open, not what was meant.</summary>
+    public bool WasDetour { get; private set; }
+
+    /// <summary>Stays bright around the next thing that is meant; null for just that.</summary>
+    public SceneObject? Light { get; set; }
+
+    /// <summary>Something beside the way that can be used all the same, and is seen in the dark.</summary>
+    public void LeaveOpen(SceneObject thing)
+    {
+        Area area = AreaOf(thing);
+        CreateForwarder(area.Centre, area.Size, InputType.Click, thing);
+        _createdForwarder[^1].Forwarder.OnInit(() => WasDetour = Fire());
+        _detour.Object.SetActive(true);
+        _detour.Rect.AnchoredPosition = area.Centre;
+    }
 
     /// <summary>The player has asked for no more of it since it was last shown.</summary>
     public bool IsLeft { get; private set; }
@@ -60,7 +79,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     /// <param name="waitFired">Whether it ends only when the player has done what is wanted.</param>
     public async Task Show(bool waitFired, CancellationToken token = default)
     {
-        _isEventFired = IsLeft = false;
+        _isEventFired = IsLeft = WasDetour = false;
         Darken();
         if (!Object.ActiveSelf)
         {
@@ -81,6 +100,8 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
             GameTools.Destroy(area.Forwarder.Object);
         _createdForwarder.Clear();
         _selfControl = false;
+        Light = null;
+        _detour.Object.SetActive(false);
         Object.SetActive(false);
     }
 
@@ -143,12 +164,14 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
             spot = new Area(light.AnchoredPosition - light.Size / 2, light.Size);
         }
 
+        Place(_spot, spot.Min, spot.Max);
         _spot.Object.SetActive(HasTarget);
+        if (Light.Exists())
+            spot = AreaOf(Light);
         Place(_shades[0], new Vector2(whole.Min.X, spot.Max.Y), whole.Max);
         Place(_shades[1], whole.Min, new Vector2(whole.Max.X, spot.Min.Y));
         Place(_shades[2], new Vector2(whole.Min.X, spot.Min.Y), new Vector2(spot.Min.X, spot.Max.Y));
         Place(_shades[3], new Vector2(spot.Max.X, spot.Min.Y), new Vector2(whole.Max.X, spot.Max.Y));
-        Place(_spot, spot.Min, spot.Max);
     }
 
     private static void Place(RectTransform rect, Vector2 min, Vector2 max)

@@ -18,6 +18,9 @@ public sealed class GuideStatementLead : GuideStatement
 
     private const float LetterGap = 290, CloseGap = 150, MiddleLetter = -330;
 
+    /// <summary>Never asleep in the tutorial: somebody new may want another language.</summary>
+    private static readonly ObjectFinder _settings = new("Row/Settings");
+
     /// <summary>What to tap. Without one any tap will do: there is only something to read.</summary>
     [FromTemplate] private readonly ObjectFinder Finder = default;
 
@@ -26,6 +29,9 @@ public sealed class GuideStatementLead : GuideStatement
 
     [FromTemplate, Names(Named.Text)] private readonly long TextID = 0;
     [FromTemplate] private readonly GuideSender Sender = default;
+
+    /// <summary>What stays bright around it, because one should read it first.</summary>
+    [FromTemplate] private readonly ObjectFinder Light = default;
 
     /// <summary>Moves the letter up, away from what it talks about.</summary>
     [FromTemplate] private readonly float Lift = 0;
@@ -48,6 +54,12 @@ public sealed class GuideStatementLead : GuideStatement
             if (await Find(runner.Token) is not { } target)
                 return;
             await (Free ? Accompany(target, runner.Token) : Point(target, runner.Token));
+            if (ClickableMask.Instance!.WasDetour)
+            {
+                await GuideLobby.WaitForReturn(EffectPatience, runner.Token);
+                continue;
+            }
+
             if (Read || Until.Length == 0)
                 return;
             if (!Free)
@@ -96,12 +108,18 @@ public sealed class GuideStatementLead : GuideStatement
     private async Task Point(SceneObject target, CancellationToken token)
     {
         ClickableMask mask = ClickableMask.Instance!;
+        SceneObject? settings = GameTools.IsGuideFinished() || Read || target == mask.Object ? null : _settings.FindSceneObject();
+        if (settings != null && GuideLobby.ReceiverOf(settings) == null)
+            settings = null;
         using var shown = CancellationTokenSource.CreateLinkedTokenSource(token);
         try
         {
             mask.SetSelfControl(Read || target == mask.Object);
             if (target != mask.Object)
                 mask.CreateForwarder(mask.AreaOf(target).Centre, mask.AreaOf(target).Size, ClickableMask.InputType.Click, target);
+            mask.Light = Light.FindSceneObject();
+            if (settings != null)
+                mask.LeaveOpen(settings);
             ShowWay(target);
             Task tapped = mask.Show(waitFired: true, shown.Token);
             await Wait.Until(() => tapped.IsCompleted || mask.IsLeft || IsReached || !target.Exists() || !target.ActiveInHierarchy, token);

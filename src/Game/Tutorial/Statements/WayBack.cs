@@ -27,6 +27,11 @@ internal static class GuideLobby
     /// <summary>Who gets a tap on the thing's middle: itself, a part of it, or what it is a part of. Null when something lies above.</summary>
     public static SceneObject? ReceiverOf(SceneObject thing)
     {
+        if (UIWindowManager.Instance?.FrontWindow is { Type: WindowTypes.Outer } front && !IsWithin(thing, front.Object))
+            return null; // the bars below it may be reached, but the player is busy
+        for (SceneObject? above = thing; above != null; above = above.Parent)
+            if (above.Get<CanvasGroup>() is { Interactable: false })
+                return null;
         SceneObject? found = Pointers.ReceiverOf<IPointerClick>(Interface.Hit(CentreOf(thing))?.Object);
         return found != null && (IsWithin(found, thing) || IsWithin(thing, found)) ? found : null;
     }
@@ -42,6 +47,15 @@ internal static class GuideLobby
             rested = IsAtRest ? rested + passed : 0;
             return condition() || rested >= seconds;
         }, token);
+    }
+
+    /// <summary>Until the window that comes now has been closed again. It may not come at all.</summary>
+    public static async Task WaitForReturn(float patience, CancellationToken token)
+    {
+        UIGenericWindow? before = UIWindowManager.Instance?.FrontWindow;
+        await WaitAtRest(() => UIWindowManager.Instance?.FrontWindow != before, patience, token);
+        if (UIWindowManager.Instance?.FrontWindow is { } opened && opened != before)
+            await Wait.While(() => opened.Exists() && opened.Object.ActiveInHierarchy, token);
     }
 
     private static bool IsWithin(SceneObject? node, SceneObject above)
