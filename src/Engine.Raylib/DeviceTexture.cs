@@ -6,6 +6,10 @@ namespace Zentor.Engine.Raylib;
 /// <summary>The graphics card's copy of a texture.</summary>
 internal sealed unsafe class DeviceTexture : IDisposable
 {
+    private const long MuchForgotten = 48 << 20;
+
+    private static long _forgotten;
+
     private readonly int _width, _height, _window = RaylibGraphics.WindowNumber;
     private int _version;
 
@@ -24,6 +28,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
             Shrink(texture);
         _version = texture.Version;
         texture.TakeChangedRows();
+        if (texture.ForgetPixels())
+            Tidy((long)_width * _height * 4);
     }
 
     public uint Id { get; private set; }
@@ -37,7 +43,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
             return target.Picture;
         if (texture.Handle is DeviceTexture old && old._window != RaylibGraphics.WindowNumber)
             texture.Handle = null;
-        if (texture.Pixels == null && texture.Handle == null)
+        if (texture.Handle == null && texture.Pixels == null)
             return Rlgl.GetTextureIdDefault();
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture));
         if (copy._version != texture.Version && texture.Pixels != null)
@@ -50,6 +56,15 @@ internal sealed unsafe class DeviceTexture : IDisposable
         if (Id != 0 && RaylibGraphics.IsOpen && _window == RaylibGraphics.WindowNumber)
             Rlgl.UnloadTexture(Id);
         Id = 0;
+    }
+
+    /// <summary>The runtime would let large arrays lie for minutes. It clears them away beside the game's own work.</summary>
+    private static void Tidy(long bytes)
+    {
+        if ((_forgotten += bytes) < MuchForgotten)
+            return;
+        _forgotten = 0;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>Makes the smaller copies itself: software drawing would take ten times as long over them.</summary>

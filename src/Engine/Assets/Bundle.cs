@@ -76,11 +76,24 @@ public sealed class Bundle : IDisposable
         {
             return ReadBytes(entry);
         }
+        catch (ObjectDisposedException)
+        {
+            return null; // closed meanwhile
+        }
         catch (Exception error) when (error is IOException or InvalidDataException)
         {
             Log.Error($"{Name}/{Entries[entry].Name} ({Entries[entry].Kind}) can't be read: {error.Message}");
             return null;
         }
+    }
+
+    /// <summary>The same by its kind and name. Null also when the bundle is closed.</summary>
+    public byte[]? Bytes(string kind, string name)
+    {
+        foreach (int entry in _byName[name])
+            if (Entries[entry].Kind == kind)
+                return Bytes(entry);
+        return null;
     }
 
     /// <summary>Does the work on another thread.</summary>

@@ -6,6 +6,7 @@ namespace Zentor.Engine;
 /// </summary>
 public class Texture(int width, int height, byte[]? pixels) : IDisposable
 {
+    private byte[]? _pixels = pixels;
     private int _changedFrom = int.MaxValue;
     private int _changedTo;
 
@@ -13,7 +14,11 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
 
     public int Height { get; } = height;
 
-    public byte[]? Pixels { get; protected set; } = pixels;
+    /// <summary>Read anew when the device has the only copy.</summary>
+    public byte[]? Pixels => _pixels ??= IsDisposed ? null : Source?.Invoke();
+
+    /// <summary>Where the pixels can be read again: then they needn't lie here beside the device's copy.</summary>
+    public Func<byte[]?>? Source { get; init; }
 
     /// <summary>The device makes smaller copies of it, for small windows. Not for glyphs, which are drawn at their own size.</summary>
     public bool Shrinks { get; init; }
@@ -47,12 +52,21 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         return rows;
     }
 
+    /// <summary>For the device, which has made its copy. False when they must stay.</summary>
+    public bool ForgetPixels()
+    {
+        if (Source == null)
+            return false;
+        _pixels = null;
+        return true;
+    }
+
     ~Texture() => GameLoop.FreeLater(Handle);
 
     public void Dispose()
     {
         IsDisposed = true;
-        Pixels = null;
+        _pixels = null;
         (Handle as IDisposable)?.Dispose();
         Handle = null;
         GC.SuppressFinalize(this);

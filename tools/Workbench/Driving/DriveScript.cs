@@ -34,6 +34,7 @@ namespace Zentor.Workbench.Driving;
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// expect music lobby           until that piece, and no other, can be heard
 /// open UISampleWindow          any window of the lobby by its name, with what its Assign wants: open UIXWindow 210100 0
+/// close UISampleWindow         whatever it thinks of Escape
 /// top UISampleWindow           until it is the one with the focus
 /// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
 /// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything; give experience 600: a few levels
@@ -153,6 +154,7 @@ public sealed partial class DriveScript
             case "lobby": EnterLobby(rest); break;
             case "greeting": TakeGreeting(); break;
             case "open": Open(rest); break;
+            case "close": Wait(UIWindowManager.Instance!.CloseWindow(rest)); break;
             case "top": Until(() => UIWindowManager.Instance?.TopWindow is { Performing: false } top && top.WindowName == rest, "it doesn't get the focus"); break;
             case "follow": Follow(rest); break;
             case "guide": GuideManager.Instance!.Run(ResourceTools.GetGuideUnit(rest) ?? throw new CommandException("there is no such guide")).Forget(rest); break;

@@ -24,7 +24,14 @@ public static class TextureFile
         return file;
     }
 
-    public static Texture Read(ReadOnlySpan<byte> file)
+    /// <param name="source">Where the pixels can be read again.</param>
+    public static Texture Read(ReadOnlySpan<byte> file, Func<byte[]?>? source = null)
+    {
+        (int width, int height, byte[] pixels) = ReadPixels(file);
+        return new Texture(width, height, pixels) { Shrinks = true, Source = source };
+    }
+
+    public static (int Width, int Height, byte[] Pixels) ReadPixels(ReadOnlySpan<byte> file)
     {
         if (file.Length < HeadSize)
             throw new InvalidDataException("too short for a texture");
@@ -35,7 +42,7 @@ public static class TextureFile
         byte[] pixels = file[HeadSize..].ToArray();
         for (int start = row; start < pixels.Length; start += row)
             Add(pixels.AsSpan(start - row, row), pixels.AsSpan(start, row));
-        return new Texture(width, height, pixels) { Shrinks = true };
+        return (width, height, pixels);
     }
 
     private static void Add(ReadOnlySpan<byte> above, Span<byte> row)
@@ -54,5 +61,7 @@ internal sealed class TextureReader : IAssetReader
 
     public Type Type => typeof(Texture);
 
-    public object Read(AssetData data) => TextureFile.Read(data.Bytes);
+    public object Read(AssetData data) => TextureFile.Read(data.Bytes, Again(data.Bundle, data.Name));
+
+    private static Func<byte[]?> Again(Bundle bundle, string name) => () => bundle.Bytes("texture", name) is { } file ? TextureFile.ReadPixels(file).Pixels : null;
 }

@@ -156,6 +156,7 @@ public sealed class ModuleManager : Component
         if (unloadUnusedAssets && Device.MemoryMB < m_Coordinator.m_SavingMemoryMB)
             FreeUnusedAssets();
         await LoadAsync(mod);
+        FreeUnusedAssets(); // also what was only needed to load it
         Loading = false;
         if (!_restartInvoking)
             m_CurrentModule?.OnLoaded();
@@ -203,5 +204,5 @@ public sealed class ModuleManager : Component
     }
 
     /// <summary>A pause that the loading panel hides.</summary>
-    private static void FreeUnusedAssets() => GC.Collect();
+    private static void FreeUnusedAssets() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 }
