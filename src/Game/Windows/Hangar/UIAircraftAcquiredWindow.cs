@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -8,6 +9,8 @@ namespace Zentor.Game.Windows;
 /// <summary>Out of the evening sun comes a new aircraft, or one in fresh paint.</summary>
 public sealed class UIAircraftAcquiredWindow : UIShowWindow
 {
+    private const long FliesFrom = 810210026;
+
     [FromTemplate] private readonly UIImage _imageAircraftPhoto = null!;
     [FromTemplate] private readonly UIImage _imageAircraftDarkness = null!;
     [FromTemplate] private readonly SceneObject _textAcquirePlane = null!;
@@ -49,7 +52,9 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         ZAircraftContent content = ZContentManager.Assets.GetAircraft(aircraftDesignID);
         _TextTierName.Text = ZUtility.GetTierShortName(design.Tier);
         ZUtility.SetUnitTypeSprite(_ImageType, (int)design.Label);
-        return Fill(content.Name, LocalizationManager.Get(design.NameID + 2), content.FullImageAddr, (int)aircraftRarity, IsNewAircraftAcquired);
+        int chapter = ZUtility.GetFirstChapter(design.Tier);
+        string line = chapter > 1 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FliesFrom), chapter) : LocalizationManager.Get(design.NameID + 2);
+        return Fill(content.Name, line, content.FullImageAddr, (int)aircraftRarity, IsNewAircraftAcquired);
     }
 
     /// <inheritdoc cref="Assign"/>
