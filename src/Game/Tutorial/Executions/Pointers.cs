@@ -85,7 +85,7 @@ internal static class GuidePointers
 
     /// <summary>From below, where it hides the least of what there is to know about a button.</summary>
     /// <param name="isInUse">Whether the player may want what stands above: the lowest row has only a frame then.</param>
-    public static void PointAt(SceneObject target, bool isInUse)
+    public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
         bool fromBelow = area.Min.Y > LowestEnd;
@@ -95,6 +95,7 @@ internal static class GuidePointers
         pointer.Image.Object.SetActive(fromBelow || !isInUse);
         if (isInUse)
             pointer.Frame = MakeFrame(area);
+        return pointer;
     }
 
     /// <summary>Where nothing is dark the thing itself would be hard to tell from its neighbours.</summary>
@@ -132,14 +133,18 @@ internal static class GuidePointers
         _ => 0,
     });
 
+    public static void Remove(UIPointer? pointer)
+    {
+        if (pointer == null || GuideManager.GetData<List<UIPointer>>(Created)?.Remove(pointer) != true)
+            return;
+        GameTools.Destroy(pointer.Frame);
+        GameTools.Destroy(pointer.Object);
+    }
+
     public static void Clear()
     {
-        foreach (UIPointer pointer in GuideManager.GetData<List<UIPointer>>(Created) ?? [])
-        {
-            GameTools.Destroy(pointer.Frame);
-            GameTools.Destroy(pointer.Object);
-        }
-
+        foreach (UIPointer pointer in GuideManager.GetData<List<UIPointer>>(Created)?.ToArray() ?? [])
+            Remove(pointer);
         GuideManager.RemoveData(Created);
     }
 

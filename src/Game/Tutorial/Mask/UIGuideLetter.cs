@@ -16,10 +16,14 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
     /// <summary>Has the timeline "show".</summary>
     [FromTemplate] private readonly TimelineDirector _arrival = null!;
 
+    private object? _writer;
+
     /// <param name="y">Of its middle, from that of the screen.</param>
     /// <param name="goesOn">Whether a tap anywhere puts it away.</param>
-    public void Show(GuideSender sender, long textID, float y, bool goesOn)
+    /// <param name="writer">Who may put it away again.</param>
+    public void Show(GuideSender sender, long textID, float y, bool goesOn, object writer)
     {
+        _writer = writer;
         _goOn.SetActive(goesOn);
         _name.TextID = sender.NameID;
         _text.TextID = textID;
@@ -27,6 +31,13 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
         Rect.AnchoredPosition = new(0, y);
         Object.SetActive(true);
         _arrival.Play();
+    }
+
+    /// <summary>Nothing happens when somebody else has written since.</summary>
+    public void Hide(object writer)
+    {
+        if (_writer == writer)
+            Hide();
     }
 
     public void Hide() => Object.SetActive(false);

@@ -45,6 +45,8 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>A script goes on without a thing that not every player has, and without an effect that not every player gets.</summary>
     [FromTemplate] private readonly bool Optional = false;
 
+    private UIPointer? _pointer;
+
     private bool IsReached => Until.Length > 0 && Array.Exists(Until, finder => finder.FindSceneObject() != null);
 
     public override async Task Execute(GuideMachine runner)
@@ -170,14 +172,16 @@ public sealed class GuideStatementLead : GuideStatement
         Area area = isAnywhere ? default : mask.AreaOf(target);
         float gap = Read ? CloseGap : LetterGap;
         if (!isAnywhere && !Read) // a pointer asks for a tap right there
-            GuidePointers.PointAt(target, isInUse: Free);
+            _pointer = GuidePointers.PointAt(target, isInUse: Free);
         if (TextID > 0)
-            UIGuideLetter.Instance!.Show(Sender, TextID, Lift + (isAnywhere ? MiddleLetter : GuidePointers.IsLow(area) ? area.Max.Y + gap : area.Min.Y - gap), goesOn: isAnywhere || Read);
+            UIGuideLetter.Instance!.Show(Sender, TextID, Lift + (isAnywhere ? MiddleLetter : GuidePointers.IsLow(area) ? area.Max.Y + gap : area.Min.Y - gap), goesOn: isAnywhere || Read, this);
     }
 
-    private static void HideWay()
+    /// <summary>Only its own: another script may lead the player, too.</summary>
+    private void HideWay()
     {
-        GuidePointers.Clear();
-        UIGuideLetter.Instance?.Hide();
+        GuidePointers.Remove(_pointer);
+        _pointer = null;
+        UIGuideLetter.Instance?.Hide(this);
     }
 }

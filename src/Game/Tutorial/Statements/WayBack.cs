@@ -72,6 +72,8 @@ internal static class GuideWayBack
 {
     private const string Lost = "Guide.Lost";
 
+    private const long Cancel = 800000051;
+
     /// <summary>Who has opened something wants to look at it.</summary>
     private const float LookSeconds = 3;
 
@@ -95,16 +97,16 @@ internal static class GuideWayBack
 
         bool IsOver() => isBack() || UIWindowManager.Instance?.FrontWindow != front;
         await GuideLobby.WaitAtRest(IsOver, LookSeconds, token);
-        if (IsOver() || way == null) // one that only asks something
+        if (IsOver() || way == null)
             return;
+        UIPointer pointer = GuidePointers.PointAt(way, isInUse: true);
         try
         {
-            GuidePointers.PointAt(way, isInUse: true);
             await Wait.Until(() => IsOver() || !way.Exists() || !way.ActiveInHierarchy, token);
         }
         finally
         {
-            GuidePointers.Clear();
+            GuidePointers.Remove(pointer);
         }
     }
 
@@ -112,6 +114,10 @@ internal static class GuideWayBack
     {
         foreach (UIImage image in window.Object.AllBelow<UIImage>())
             if (_signs.Contains(image.Sprite?.Name) && GuideLobby.ReceiverOf(image.Object) is { } way)
+                return way;
+        string cancel = LocalizationManager.Get(Cancel);
+        foreach (UIText words in window.Object.AllBelow<UIText>()) // a question has nothing else
+            if (words.Text == cancel && GuideLobby.ReceiverOf(words.Object) is { } way)
                 return way;
         return null;
     }
