@@ -18,6 +18,8 @@ public sealed partial class UIBarRoomPage
         Gift,
     }
 
+    private const long OnTheHouse = 810070077, NextVisit = 810070078;
+
     [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;
     [FromTemplate] private readonly UIItemInfo _itemInfo = null!;
     [FromTemplate] private readonly UIText _textReceivableTacit = null!;
@@ -64,7 +66,7 @@ public sealed partial class UIBarRoomPage
     private async Task ButtonOptionDrinkOnClick()
     {
         if (!_canSendShotToPilot)
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(800300083), true);
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(_isRecruited ? NextVisit : ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_SHOT_HINT), true);
         else if (!_uiBarWindow.IsBarTutorialFinished)
             await SendGetTutorialPilot();
         else
@@ -80,7 +82,7 @@ public sealed partial class UIBarRoomPage
         }
         else
         {
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(_uiBarWindow.IsBarTutorialFinished ? 800300084 : 800300085), true);
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(_isRecruited ? NextVisit : _uiBarWindow.IsBarTutorialFinished ? 800300084 : 800300085), true);
         }
     }
 
@@ -118,7 +120,7 @@ public sealed partial class UIBarRoomPage
         {
             if (ZItemManager.Instance.GetOwnedItemCount(item) < amount)
             {
-                await MessageBox.Instance!.Show("", LocalizationManager.Get(800000064), MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
+                await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, 800000064, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
                 break;
             }
 
@@ -137,7 +139,7 @@ public sealed partial class UIBarRoomPage
     private async Task SendGetTutorialPilot()
     {
         ZPilotData pilot = _selectedPilot!;
-        if (await MessageBox.Instance!.Show("", LocalizationManager.Get(800300024), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
+        if (await MessageBox.Instance!.Show(OnTheHouse, ZDefine.LOCALIZATION_BAR_SEND_DRINK_BY_TICKET_DESC, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
             return;
         (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         if (!(await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())

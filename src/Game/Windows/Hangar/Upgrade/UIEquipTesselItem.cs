@@ -41,7 +41,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     /// <summary>By part; the last one serves the others, too.</summary>
     [FromTemplate] private readonly UIEffectPlayer[] _uiEffectPlayerList = [];
 
-    // What the part does at the level below and at this one.
+    // What the part does at this level; where it is still to come, at the one below, too.
     [FromTemplate] private readonly SceneObject _goGain = null!;
     [FromTemplate] private readonly UIText _textValueBefore = null!;
     [FromTemplate] private readonly UIText _textValue = null!;
@@ -163,8 +163,9 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     {
         bool isRate = part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl;
         int fireControl = part > EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? aircraft.GetEquipmentLevel(EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl) : 0;
-        _goGain.SetActive(level > 1);
-        _textValueBefore.Text = level > 1 ? Value(level - 1) : "";
+        bool isToCome = level > aircraft.GetEquipmentLevel(part);
+        _goGain.SetActive(isToCome);
+        _textValueBefore.Text = isToCome ? Value(level - 1) : "";
         _textValue.Text = Value(level);
 
         string Value(int at) => aircraft.GetEquipmentValueOrDPS(part, at, fireControl, false, out _).ToString(isRate ? "0.##" : "N0", CultureInfo.CurrentCulture);
