@@ -124,7 +124,21 @@ public sealed class GuideStatementLead : GuideStatement
                 mask.LeaveOpen(settings);
             ShowWay(target);
             Task tapped = mask.Show(waitFired: true, shown.Token);
-            await Wait.Until(() => tapped.IsCompleted || mask.IsLeft || IsReached || !target.Exists() || !target.ActiveInHierarchy, token);
+            (Vector2 place, bool hasMoved) = (GuideLobby.CentreOf(target), false);
+            await Wait.Until(() =>
+            {
+                if (tapped.IsCompleted || mask.IsLeft || IsReached || !target.Exists() || !target.ActiveInHierarchy)
+                    return true;
+                Vector2 now = GuideLobby.CentreOf(target);
+                if (hasMoved && now == place) // its window was still coming in
+                {
+                    HideWay();
+                    ShowWay(target);
+                }
+
+                (place, hasMoved) = (now, now != place);
+                return false;
+            }, token);
         }
         finally
         {
