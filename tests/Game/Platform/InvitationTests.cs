@@ -51,7 +51,7 @@ public sealed class InvitationTests : IDisposable
             HttpListenerContext context = await server.GetContextAsync();
             using var reader = new StreamReader(context.Request.InputStream);
             string request = $"{context.Request.HttpMethod} {context.Request.RawUrl} {context.Request.ContentType} {await reader.ReadToEndAsync()}";
-            context.Response.StatusCode = status;
+            (context.Response.StatusCode, context.Response.KeepAlive) = (status, false); // the next case may get the same port
             context.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: true);
             return request;
         });
@@ -59,7 +59,7 @@ public sealed class InvitationTests : IDisposable
         (_links.Settings.shortLinkService, _links.Settings.firebaseApiKey) = (address, "key");
         _world.Run(_links.GetShortInvitationUri(123, QVFirebase.InviteMethodType.LINE));
         Assert.StartsWith(expected, _links.shortLink);
-        Assert.Matches("""^POST /v1/shortLinks\?key=key application/json \{"longDynamicLink":"https://go.example/.*,"suffix":\{"option":"UNGUESSABLE"\}\}$""", await asked);
+        Assert.Matches("""^POST /v1/shortLinks\?key=key application/json \{"longDynamicLink":"https://go.example/.*,"suffix":\{"option":"UNGUESSABLE"\}\}$""", await asked.WaitAsync(TimeSpan.FromMinutes(1)));
     }
 
     private static int FreePort()
