@@ -54,6 +54,19 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void A_tap_on_what_is_locked_says_how_it_opens_and_leads_nowhere()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Tap("Base");
+        game.Tap("Unlocks at player level 3");
+        game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(ZDefine.WINDOW_FLOATING));
+        game.Play(2);
+        Assert.False(UIWindowManager.Instance!.IsWindowOpened(ZDefine.WINDOW_DEPLOYMENT));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void What_a_watched_advert_earned_is_shown_at_the_next_visit()
     {
         const long Stage = 20000101;
