@@ -28,7 +28,7 @@ public sealed partial class DriveScript
             Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
         else if (kind == "practised")
             Servers.Patron.Practise(PlayerNumber);
-        foreach (string part in (string[])["tap Status", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
+        foreach (string part in (string[])["tap Background/Anywhere", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
         foreach (string guide in (string[])["unlock-workshop", "unlock-pass"])
             SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + guide, true); // pages that explain themselves would hold a script's finger
