@@ -90,7 +90,8 @@ public static partial class AssetBundleLoader
 
     private static async Task LoadFile(AssetBundleInfo info)
     {
-        Bundle? bundle = await Bundle.OpenAsync(GetAssetBundlePath(info));
+        // Never ready at once, however fast the disk: what callers do next would depend on it.
+        Bundle? bundle = await Bundle.OpenAsync(GetAssetBundlePath(info)).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
         lock (_changing)
         {
             if (info.State == AssetBundleLoadState.Loading)
