@@ -33,6 +33,7 @@ public sealed class RaylibWindow : IDisposable
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
     public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {
+        LargeBlocks.GiveBack();
         using var display = new DisplayCheck();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
