@@ -79,7 +79,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
     public static void ReadAhead(ReadOnlySpan<UiBatch> batches)
     {
         foreach (ref readonly UiBatch batch in batches)
-            if (batch.Texture is { Handle: null, IsForgotten: true, IsDisposed: false } texture && !_missing.Contains(texture))
+            if (batch is { Clip: not { IsEmpty: true }, Texture: { Handle: null, IsForgotten: true, IsDisposed: false } texture } && !_missing.Contains(texture))
                 _missing.Add(texture);
         if (_missing.Count > 1)
             Parallel.ForEach(_missing, static texture => _ = texture.Pixels);

@@ -25,6 +25,24 @@ internal static partial class LargeBlocks
         }
     }
 
+    /// <summary>What lies free among smaller blocks, too. Takes some milliseconds.</summary>
+    public static void GiveBackAll()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = malloc_trim(0);
+        }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // See above.
+        }
+    }
+
+    [LibraryImport("libc.so.6")]
+    private static partial int malloc_trim(nuint kept);
+
     [LibraryImport("libc.so.6")]
     private static partial int mallopt(int what, int value);
 }

@@ -95,13 +95,17 @@ public sealed class RaylibWindow : IDisposable
     public void Run(Action<double> step, Func<bool>? isOver = null)
     {
         double last = _touched = _clock.Elapsed.TotalSeconds;
+        bool isWatched = true;
         Graphics.RunsByClock = true;
         while (!GameLoop.IsQuitting && isOver?.Invoke() != true)
         {
             double now = _clock.Elapsed.TotalSeconds;
             step(now - last);
             last = now;
-            WaitUntil(now + 1.0 / (IsWatched(now) ? Engine.Graphics.FrameRate : UnwatchedRate) - Margin);
+            if (isWatched && !IsWatched(now))
+                TidyUp();
+            isWatched = IsWatched(now);
+            WaitUntil(now + 1.0 / (isWatched ? Engine.Graphics.FrameRate : UnwatchedRate) - Margin);
         }
     }
 
@@ -148,6 +152,13 @@ public sealed class RaylibWindow : IDisposable
         if (!Rl.IsWindowReady())
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
         Clipboard.Writer = Rl.SetClipboardText;
+    }
+
+    /// <summary>The moment for what takes a few pictures' time: nobody misses them.</summary>
+    private static void TidyUp()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        LargeBlocks.GiveBackAll();
     }
 
     /// <summary>The monitor's own beat counts where the card follows it: whoever is a little early never misses one.</summary>

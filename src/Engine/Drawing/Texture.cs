@@ -29,7 +29,17 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     public int Height { get; } = height;
 
     /// <summary>Read anew when they aren't here any more: see <see cref="Source"/>. What is damaged by then is a gap.</summary>
-    public byte[]? Pixels => _pixels ?? (IsDisposed || Source == null ? null : _pixels = Source() ?? new byte[Width * Height * 4]);
+    public byte[]? Pixels
+    {
+        get
+        {
+            if (_pixels is { } here || IsDisposed || Source == null)
+                return _pixels;
+            here = _pixels = Source() ?? new byte[Width * Height * 4];
+            Waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
+            return here;
+        }
+    }
 
     /// <summary>Whether <see cref="Pixels"/> would have to read them.</summary>
     public bool IsForgotten => _pixels == null && Source != null;
