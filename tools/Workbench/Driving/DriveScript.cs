@@ -280,7 +280,7 @@ public sealed partial class DriveScript
     private void Settle()
     {
         if (!IsInBattle)
-            Until(() => !AssetBundleLoader.IsLoading && !(ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0), "servers or files don't answer", Instant);
+            Until(() => !Background.IsBusy && !(ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0), "servers or files don't answer", Instant);
     }
 
     private void Pause(double seconds)

@@ -5,11 +5,6 @@ namespace Zentor.Game.Services;
 
 public static partial class AssetBundleLoader
 {
-    private static int _awaited;
-
-    /// <summary>Assets are on their way in the background.</summary>
-    public static bool IsLoading => Volatile.Read(ref _awaited) > 0;
-
     /// <summary>Starts loading a bundle and all that it needs. Null when one of them is unknown. Watch the record's state.</summary>
     public static AssetBundleInfo? LoadAssetBundleAsync(string assetBundleName)
     {
@@ -110,19 +105,6 @@ public static partial class AssetBundleLoader
     }
 
     private static async Task<object?> LoadAsset(AssetBundleInfo info, string assetName, Type type)
-    {
-        Interlocked.Increment(ref _awaited);
-        try
-        {
-            return await FindAsset(info, assetName, type);
-        }
-        finally
-        {
-            Interlocked.Decrement(ref _awaited);
-        }
-    }
-
-    private static async Task<object?> FindAsset(AssetBundleInfo info, string assetName, Type type)
     {
         await info.Load;
         foreach (string name in info.Details.Dependencies)
