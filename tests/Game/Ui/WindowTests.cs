@@ -138,6 +138,37 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((true, 1f), (window.Object.ActiveSelf, window.Object.Get<CanvasGroup>()!.Alpha));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // filled by a task
+    public void A_second_tap_while_a_window_is_loaded_does_nothing(bool waits)
+    {
+        Func<Task<NotedWindow?>> open = waits
+            ? () => _game.Windows.OpenWindow<NotedWindow>("A", window => Task.Run(() => window.Note("fill")))
+            : () => _game.Windows.OpenWindow<NotedWindow>("A", window => window.Note("fill"));
+        using var slow = new SlowAssets();
+        Task<NotedWindow?> first = _game.Start(open);
+        _game.Wait(1); // whoever taps again after half a second is no longer held back
+        Assert.Null(_game.Run(open));
+        Assert.Null(_game.Windows.FindWindow("A"));
+        slow.Arrive();
+        Assert.True(_game.Run(() => first)!.Object.ActiveSelf);
+        Assert.Equal(["A awake", "A fill", "A opened", "A focus"], Taken());
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_window_that_two_fill_at_once_is_seen()
+    {
+        var filled = new TaskCompletionSource();
+        _game.Run(() => _game.Windows.LoadWindow("A"));
+        Task<NotedWindow?>[] both = [.. new[] { 1, 2 }.Select(_ => _game.Start(() => _game.Windows.OpenWindow<NotedWindow>("A", _ => filled.Task)))];
+        _game.Step(2);
+        filled.SetResult();
+        NotedWindow window = _game.Run(() => Task.WhenAll(both))[0]!;
+        Assert.Equal(1, window.Object.Children[1].Get<CanvasGroup>()!.Alpha);
+    }
+
     [Fact]
     public void Several_rewards_that_are_tapped_away_quickly_are_all_seen()
     {
@@ -244,4 +275,27 @@ public sealed class NotedWindow : UIGenericWindow
     protected override void OnDataChanged(string key, object? oldData, object? newData) => Note(key);
 
     protected override void OnFocus() => Note("focus");
+}
+
+/// <summary>A disk that gives nothing before it is told to.</summary>
+internal sealed class SlowAssets : IAssetBundleSimulateLoader, IDisposable
+{
+    private readonly IAssetBundleSimulateLoader _disk = AssetBundleLoader.SimulateLoader!;
+    private readonly TaskCompletionSource _arrived = new();
+
+    public SlowAssets() => AssetBundleLoader.SimulateLoader = this;
+
+    public void Arrive() => _arrived.SetResult();
+
+    public void Dispose() => AssetBundleLoader.SimulateLoader = _disk;
+
+    public object? LoadAsset(string assetBundleName, string assetName, Type type) => _disk.LoadAsset(assetBundleName, assetName, type);
+
+    public IAsyncOperation<object> LoadAssetAsync(string assetBundleName, string assetName, Type type) => Async.ToAsync(Load(assetBundleName, assetName, type));
+
+    private async Task<object> Load(string assetBundleName, string assetName, Type type)
+    {
+        await _arrived.Task;
+        return LoadAsset(assetBundleName, assetName, type)!;
+    }
 }

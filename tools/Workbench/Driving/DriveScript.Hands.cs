@@ -104,7 +104,6 @@ public sealed partial class DriveScript
                 Give(what);
         Post(new InputEvent(InputKind.PointerUp, 0));
         Post(new InputEvent(InputKind.PointerUp, 1));
-        _errors.Take("Already trying open window"); // so the second of two taps is refused
     }
 
     /// <summary>The finger that has steered until now.</summary>

@@ -44,6 +44,7 @@ public abstract class UIGenericWindow : Component
     private Vector2 _rest;
     private Vector3 _cachedContentScale = Vector3.One;
     private float _cachedContentAlpha;
+    private int _filling;
 
     /// <summary>The name under which it is opened, which is also its template's.</summary>
     public virtual string WindowName => Object.Name;
@@ -125,10 +126,12 @@ public abstract class UIGenericWindow : Component
 
     public void ActiveContentCanvasGroup(bool active) => ContentGroup.Alpha = active ? 1 : 0;
 
-    /// <summary>Alive but unseen, at its full size: whoever fills it now can measure it.</summary>
+    /// <summary>Alive but unseen, at its full size: whoever fills it now can measure it. Two may do so at once.</summary>
     public void PrepareContentScale()
     {
         Object.SetActive(true);
+        if (_filling++ > 0)
+            return;
         _cachedContentScale = _content.LocalScale;
         _cachedContentAlpha = ContentGroup.Alpha;
         ContentGroup.Alpha = 0;
@@ -137,6 +140,8 @@ public abstract class UIGenericWindow : Component
 
     public void RestoreContentScale()
     {
+        if (--_filling > 0)
+            return;
         ContentGroup.Alpha = _cachedContentAlpha;
         _content.LocalScale = _cachedContentScale;
     }

@@ -13,6 +13,7 @@ public sealed class UIWindowManager : Component
     [FromTemplate] private readonly SceneObject _outerWindowRoot = null!;
 
     private readonly List<UIGenericWindow> _loadedList = [];
+    private readonly HashSet<string> _loading = [];
     private readonly List<UIGenericWindow> _openedList = []; // the top one is the last
     private readonly Dictionary<string, ZMonitor.Lockable> _justOpened = [];
     private readonly List<Hidden> _hidden = [];
@@ -39,11 +40,13 @@ public sealed class UIWindowManager : Component
     public Task<UIGenericWindow?> OpenWindow(string windowName) => OpenWindow(windowName, (Action<UIGenericWindow>?)null);
 
     /// <summary>
-    /// The action fills the window before it is seen. Null when there is no such window, and for a second call within half
-    /// a second, unless the window was closed in between: a double tap opens once.
+    /// The action fills the window before it is seen. Null when there is no such window, for a second call while it is loaded
+    /// for the first time, and for one within half a second, unless the window was closed in between: a double tap opens once.
     /// </summary>
     public async Task<T?> OpenWindow<T>(string windowName, Action<T>? action) where T : UIGenericWindow
     {
+        if (_loading.Contains(windowName))
+            return null;
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
@@ -65,9 +68,11 @@ public sealed class UIWindowManager : Component
         }
     }
 
-    /// <summary>The same with a function that is awaited while the window can't be seen yet; opening twice isn't refused.</summary>
+    /// <summary>The same with a function that is awaited while the window can't be seen yet; once it is loaded, opening twice isn't refused.</summary>
     public async Task<T?> OpenWindow<T>(string windowName, Func<T, Task>? func) where T : UIGenericWindow
     {
+        if (_loading.Contains(windowName))
+            return null;
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
@@ -87,23 +92,15 @@ public sealed class UIWindowManager : Component
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(windowName);
         if (!entry)
             throw new InvalidOperationException($"[WindowManager] Already trying open window {windowName}");
-        if (await ResourceBundle.LoadAsync<Template>("window/" + windowName) is not { } template || !await Task.Run(() => typeof(UIGenericWindow).IsAssignableFrom(template.RootType)))
+        _loading.Add(windowName);
+        try
         {
-            Log.Error($"Invalid window name {windowName} to load");
-            return null;
+            return await Make(windowName);
         }
-
-        Destroyed.ThrowIfCancellationRequested();
-        SceneObject made = template.InstantiateAsleep(_innerWindowRoot);
-        made.SetActive(false); // it wakes when it is opened
-        made.Wake();
-        UIGenericWindow window = made.Get<UIGenericWindow>()!;
-        if (window.Type != WindowTypes.Inner)
-            made.SetParent(_outerWindowRoot);
-        window.ActiveFrameCanvasGroup(false);
-        made.Name = windowName;
-        _loadedList.Add(window);
-        return window;
+        finally
+        {
+            _loading.Remove(windowName);
+        }
     }
 
     /// <summary>Shows a loaded window as the top one.</summary>
@@ -194,6 +191,27 @@ public sealed class UIWindowManager : Component
         GameEventManager.UnregisterEvent(this);
         if (Instance == this)
             Instance = null;
+    }
+
+    private async Task<UIGenericWindow?> Make(string windowName)
+    {
+        if (await ResourceBundle.LoadAsync<Template>("window/" + windowName) is not { } template || !await Task.Run(() => typeof(UIGenericWindow).IsAssignableFrom(template.RootType)))
+        {
+            Log.Error($"Invalid window name {windowName} to load");
+            return null;
+        }
+
+        Destroyed.ThrowIfCancellationRequested();
+        SceneObject made = template.InstantiateAsleep(_innerWindowRoot);
+        made.SetActive(false); // it wakes when it is opened
+        made.Wake();
+        UIGenericWindow window = made.Get<UIGenericWindow>()!;
+        if (window.Type != WindowTypes.Inner)
+            made.SetParent(_outerWindowRoot);
+        window.ActiveFrameCanvasGroup(false);
+        made.Name = windowName;
+        _loadedList.Add(window);
+        return window;
     }
 
     private async Task<T?> Show<T>(UIGenericWindow window, ZMonitor.Lockable entry, Func<T, Task>? fill) where T : UIGenericWindow
