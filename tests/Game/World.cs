@@ -36,15 +36,15 @@ public sealed class World : IDisposable
 
     public IReadOnlyCollection<string> Errors => _errors;
 
-    /// <summary>The game's clock stands still while the servers are asked: a busy machine makes no difference.</summary>
+    /// <summary>The game's clock stands still while servers or other threads are at work for it: a busy machine makes no difference.</summary>
     public void Step(int frames = 1, double seconds = 0.1)
     {
         for (; frames > 0; frames--)
         {
             StepOnce(seconds);
-            for (; IsAsking && Environment.TickCount64 < (_patienceEnds ??= Environment.TickCount64 + Patience); Thread.Sleep(1))
+            for (; IsWaiting && Environment.TickCount64 < (_patienceEnds ??= Environment.TickCount64 + Patience); Thread.Sleep(1))
                 StepOnce(0.0001);
-            if (!IsAsking)
+            if (!IsWaiting)
                 _patienceEnds = null;
         }
     }
@@ -96,7 +96,7 @@ public sealed class World : IDisposable
         Log.Written -= Listen;
     }
 
-    private static bool IsAsking => ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0;
+    private static bool IsWaiting => Background.IsBusy || (ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0);
 
     private void StepOnce(double seconds) => Within(() =>
     {
