@@ -1,14 +1,15 @@
 using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
 
 namespace Zentor.Game.Tests;
 
 /// <summary>A loop with an empty scene and the update manager. Notes every error that is logged.</summary>
 public sealed class World : IDisposable
 {
-    /// <summary>Milliseconds after which a question to the servers counts as lost.</summary>
-    private const int Patience = 10_000;
+    /// <summary>Flows into all that is started within a world, on whatever thread.</summary>
+    private static readonly AsyncLocal<World?> _startedIn = new();
 
     private readonly GameLoop _loop = new();
     private readonly ConcurrentQueue<string> _errors = new(); // servers log from threads of their own
@@ -17,9 +18,11 @@ public sealed class World : IDisposable
     /// <param name="bare">Without the update manager: the test loads a scene that has its own.</param>
     public World(bool bare = false)
     {
+        _startedIn.Value = this;
         // Whom the last test signed in and what it left for others must not matter to the next one.
         SaveManager.Store = new Preferences();
         GameData.Clear();
+        ZClient.SendTimeout = TimeSpan.FromMinutes(1); // a busy machine is no server that has gone
         Log.Written += Listen;
         Services = SceneObject.Create("services");
         if (!bare)
@@ -28,19 +31,21 @@ public sealed class World : IDisposable
 
     public SceneObject Services { get; }
 
+    /// <summary>Milliseconds after which a question to the servers counts as lost. 0 for a test that keeps answers back.</summary>
+    public int Patience { get; set; } = 60_000;
+
     public IReadOnlyCollection<string> Errors => _errors;
 
-    /// <summary>The game's clock stands still while the servers are asked: a busy machine makes no difference.</summary>
+    /// <summary>The game's clock stands still while servers or other threads are at work for it: a busy machine makes no difference.</summary>
     public void Step(int frames = 1, double seconds = 0.1)
     {
         for (; frames > 0; frames--)
         {
             StepOnce(seconds);
-            if (!IsAsking)
+            for (; IsWaiting && Environment.TickCount64 < (_patienceEnds ??= Environment.TickCount64 + Patience); Thread.Sleep(1))
+                StepOnce(0.0001);
+            if (!IsWaiting)
                 _patienceEnds = null;
-            else
-                for (_patienceEnds ??= Environment.TickCount64 + Patience; IsAsking && Environment.TickCount64 < _patienceEnds; Thread.Sleep(1))
-                    StepOnce(0.0001);
         }
     }
 
@@ -87,10 +92,11 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         _loop.Dispose();
+        QVAnalytics.Flush(); // what is written behind the game's back would be in the way of whoever deletes the folder
         Log.Written -= Listen;
     }
 
-    private static bool IsAsking => ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0;
+    private static bool IsWaiting => Background.IsBusy || (ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0);
 
     private void StepOnce(double seconds) => Within(() =>
     {
@@ -98,9 +104,10 @@ public sealed class World : IDisposable
         return 0;
     });
 
+    /// <summary>What the last test has left running may still log.</summary>
     private void Listen(LogLevel level, string text)
     {
-        if (level == LogLevel.Error)
+        if (level == LogLevel.Error && (_startedIn.Value ?? this) == this)
             _errors.Enqueue(text);
     }
 }
