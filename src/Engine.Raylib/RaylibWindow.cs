@@ -33,7 +33,6 @@ public sealed class RaylibWindow : IDisposable
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
     public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {
-        LargeBlocks.GiveBack();
         using var display = new DisplayCheck();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
@@ -158,7 +157,7 @@ public sealed class RaylibWindow : IDisposable
     private static void TidyUp()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        LargeBlocks.GiveBackAll();
+        FreeBlocks.GiveBack();
     }
 
     /// <summary>The monitor's own beat counts where the card follows it: whoever is a little early never misses one.</summary>
