@@ -9,8 +9,9 @@ internal sealed unsafe class DeviceTexture : IDisposable
     /// <summary>
     /// Milliseconds after which a copy goes that was in no picture any more, if its pixels can be read again: a player
     /// leafs through many windows and comes back to few. Where the processor draws, each copy lies in the game's own memory.
+    /// Whoever does come back, or meets an enemy again, mustn't wait for the disk.
     /// </summary>
-    private const long Patience = 30_000;
+    private const long Patience = 300_000;
 
     /// <summary>The same for what was prepared and hasn't been seen yet: a battle brings its things by and by.</summary>
     private const long PatienceBefore = 600_000;
@@ -63,7 +64,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture));
         if (copy._version != texture.Version && texture.Pixels != null)
             copy.Update(texture);
-        copy._keptUntil = Environment.TickCount64 + Patience;
+        copy._keptUntil = Math.Max(copy._keptUntil, Environment.TickCount64 + Patience);
         return copy.Id;
     }
 

@@ -94,16 +94,20 @@ public sealed class RaylibWindow : IDisposable
     public void Run(Action<double> step, Func<bool>? isOver = null)
     {
         double last = _touched = _clock.Elapsed.TotalSeconds;
-        bool isWatched = true;
+        double nextTidying = 0;
         Graphics.RunsByClock = true;
         while (!GameLoop.IsQuitting && isOver?.Invoke() != true)
         {
             double now = _clock.Elapsed.TotalSeconds;
             step(now - last);
             last = now;
-            if (isWatched && !IsWatched(now))
+            bool isWatched = IsWatched(now);
+            if (!isWatched && now >= nextTidying)
+            {
+                nextTidying = now + Unwatched;
                 TidyUp();
-            isWatched = IsWatched(now);
+            }
+
             WaitUntil(now + 1.0 / (isWatched ? Engine.Graphics.FrameRate : UnwatchedRate) - Margin);
         }
     }
@@ -156,7 +160,8 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>The moment for what takes a few pictures' time: nobody misses them.</summary>
     private static void TidyUp()
     {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        DeviceTexture.FreeUnseen();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // one that blocks would be heard: the music stops meanwhile
         FreeBlocks.GiveBack();
     }
 
