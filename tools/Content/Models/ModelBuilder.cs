@@ -35,7 +35,7 @@ public sealed class ModelBuilder(Library library)
         var still = new Piece([], Vector3.Zero, null);
         var pieces = new List<Piece> { still };
         var flames = new List<ModelNozzle>();
-        Add(description, Matrix4x4.Identity, still, pieces, flames);
+        Add(description.Parts, Matrix4x4.Identity, still, pieces, flames);
 
         foreach (Row mark in description.Marks)
             foreach (Piece piece in pieces)
@@ -46,9 +46,9 @@ public sealed class ModelBuilder(Library library)
             [.. flames.Select(f => new ModelNozzle(f.Position * UnitsPerMetre, f.Width * UnitsPerMetre, f.Height * UnitsPerMetre))]);
     }
 
-    private void Add(ModelDescription description, Matrix4x4 frame, Piece target, List<Piece> pieces, List<ModelNozzle> flames)
+    private void Add(PartDescription[] parts, Matrix4x4 frame, Piece target, List<Piece> pieces, List<ModelNozzle> flames)
     {
-        foreach (PartDescription part in description.Parts)
+        foreach (PartDescription part in parts)
         {
             AddPart(part, Place(part) * frame, target, pieces, flames);
             if (part.Mirror)
@@ -70,8 +70,14 @@ public sealed class ModelBuilder(Library library)
             if (_depth == DeepestUse)
                 throw new InvalidDataException($"'{part.Use}' uses itself");
             _depth++;
-            Add(library.Read<ModelDescription>(part.Use), place, target, pieces, flames);
+            Add(library.Read<ModelDescription>(part.Use).Parts, place, target, pieces, flames);
             _depth--;
+            return;
+        }
+
+        if (part.Parts != null)
+        {
+            Add(part.Parts, place, target, pieces, flames);
             return;
         }
 
@@ -83,7 +89,7 @@ public sealed class ModelBuilder(Library library)
             { Box: { } size } => Shapes.Box(part, size),
             { Nozzle: { } size } => Shapes.Nozzle(part, size),
             { Intake: { } size } => Shapes.Intake(part, size),
-            _ => throw new InvalidDataException("a part needs one of body, tower, wing, box, nozzle, intake, use"),
+            _ => throw new InvalidDataException("a part needs one of body, tower, wing, box, nozzle, intake, use, parts"),
         };
         if (part.Nozzle is { } n)
             flames.Add(new ModelNozzle(Vector3.Transform(new Vector3(0, 0, -n[2] * 0.8f), place) + target.Pivot, n[0] * part.Size, n[1] * part.Size));

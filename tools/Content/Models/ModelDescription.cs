@@ -24,7 +24,7 @@ public sealed record ModelDescription
     public Dictionary<string, float[]> Mounts { get; init; } = [];
 }
 
-/// <summary>One part. Exactly one of the first seven fields says what it is.</summary>
+/// <summary>One part. Exactly one of the first eight fields says what it is.</summary>
 public sealed record PartDescription
 {
     public Row[]? Body { get; init; }      // sections from nose to tail: z, width, top, bottom, paint
@@ -34,6 +34,7 @@ public sealed record PartDescription
     public float[]? Nozzle { get; init; }  // width, height, length
     public float[]? Intake { get; init; }  // width, height, length
     public string? Use { get; init; }      // another description
+    public PartDescription[]? Parts { get; init; } // parts that are placed together
 
     public float[] At { get; init; } = [0, 0, 0];
     public float[] Turn { get; init; } = [0, 0, 0]; // pitch, yaw, roll in degrees

@@ -24,6 +24,12 @@ public sealed record ShotDescription
     /// <summary>Shows only the upper share of the model, down to the picture's lower edge.</summary>
     public float Upper { get; init; } = 1;
 
+    /// <summary>Cuts what is wider than the picture instead of making all of it smaller: faces stay large beside wide hats.</summary>
+    public bool Cut { get; init; }
+
     /// <summary>Colour of the light from behind.</summary>
     public string Behind { get; init; } = "#FF9E5E";
+
+    /// <summary>Colour of the light from below. Skin wants a warm one.</summary>
+    public string Below { get; init; } = "#4FB4E0";
 }

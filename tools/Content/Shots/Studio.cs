@@ -15,11 +15,11 @@ public sealed class Studio(ShotDescription shot)
 
     // The model turns, the lamps stand still.
     private static readonly Vector3 _sunWay = Vector3.Normalize(new Vector3(-0.5f, 0.75f, -0.65f)), _behindWay = Vector3.Normalize(new Vector3(0.75f, 0.35f, 0.55f));
-    private static readonly Vector3 _sun = Light.Of("#FFF0DC", 1.5f), _sky = Light.Of("#7FB0EA", 0.6f), _earth = Light.Of("#4FB4E0", 0.4f), _rim = Light.Of("#BFE6FF", 1);
+    private static readonly Vector3 _sun = Light.Of("#FFF0DC", 1.5f), _sky = Light.Of("#7FB0EA", 0.6f), _rim = Light.Of("#BFE6FF", 1);
 
     private readonly Matrix4x4 _turned = Matrix4x4.CreateRotationY(shot.Turn * MathF.PI / 180);
     private readonly Matrix4x4 _seen = Matrix4x4.CreateRotationX(-shot.Above * MathF.PI / 180) * Matrix4x4.CreateRotationZ(-shot.Lean * MathF.PI / 180);
-    private readonly Vector3 _behind = Light.Of(shot.Behind, 1.7f);
+    private readonly Vector3 _behind = Light.Of(shot.Behind, 1.7f), _earth = Light.Of(shot.Below, 0.4f);
 
     public Picture Draw(Model model, ModelSkin skin, float scale)
     {
@@ -34,6 +34,8 @@ public sealed class Studio(ShotDescription shot)
         }
 
         min.Y = float.Lerp(max.Y, min.Y, shot.Upper);
+        if (shot.Cut)
+            (min.X, max.X) = (0, 0);
         float zoom = MathF.Min(width / (max.X - min.X), height / (max.Y - min.Y)) * shot.Fill * Samples;
         // In the middle, or standing on the lower edge.
         var middle = new Vector3((min.X + max.X) / 2, shot.Upper < 1 ? min.Y + height * Samples / zoom / 2 : (min.Y + max.Y) / 2, 0);
@@ -53,9 +55,7 @@ public sealed class Studio(ShotDescription shot)
                 float open = triangle.Open.X * a + triangle.Open.Y * b + triangle.Open.Z * c;
                 Vector3 place = triangle.Turned[0] * a + triangle.Turned[1] * b + triangle.Turned[2] * c;
                 Vector3 lit = Vector3.Transform(place + normal * bias, toShadow);
-                int x = (int)lit.X, y = (int)lit.Y;
-                bool sun = x is < 0 or >= ShadowSide || y is < 0 or >= ShadowSide || lit.Z < shadow[y * ShadowSide + x] + bias;
-                film.Colours[at] = Developed(shaded * MathF.Pow(open, 1.4f) + (sun ? sunlit * float.Lerp(0.55f, 1, open) : Vector3.Zero) + triangle.Shine);
+                film.Colours[at] = Developed(shaded * MathF.Pow(open, 1.4f) + sunlit * (Sun(shadow, lit, bias) * float.Lerp(0.55f, 1, open)) + triangle.Shine);
             });
         }
 
@@ -102,6 +102,17 @@ public sealed class Studio(ShotDescription shot)
         foreach (Triangle triangle in triangles)
             film.Fill(Vector3.Transform(triangle.Turned[0], to), Vector3.Transform(triangle.Turned[1], to), Vector3.Transform(triangle.Turned[2], to), (_, _, _, _) => { });
         return (film.Depths, to, reach * 0.008f); // a few samples: less draws stripes on what is lit flatly
+    }
+
+    /// <summary>Share of the sun that reaches a place. Between four samples of the shadow it runs evenly, or large faces would show its steps.</summary>
+    private static float Sun(float[] shadow, Vector3 lit, float bias)
+    {
+        int x = (int)MathF.Floor(lit.X - 0.5f), y = (int)MathF.Floor(lit.Y - 0.5f);
+        if (x is < 0 or >= ShadowSide - 1 || y is < 0 or >= ShadowSide - 1)
+            return 1;
+        float At(int column, int row) => lit.Z < shadow[row * ShadowSide + column] + bias ? 1 : 0;
+        float across = lit.X - 0.5f - x;
+        return float.Lerp(float.Lerp(At(x, y), At(x + 1, y), across), float.Lerp(At(x, y + 1), At(x + 1, y + 1), across), lit.Y - 0.5f - y);
     }
 
     /// <summary>Bends the brightest channel and takes the others along, so that colours keep their hue.</summary>

@@ -14,7 +14,7 @@ public sealed class DriveCommand : ICommand
     public string Usage =>
         "SCRIPT [--seed S [--record]] [--measure, which draws every picture] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
         + "with a seed its battles are the same each time, on any machine, and --record lets the autopilot fly anew what the script has recorded; "
-        + "[--from LINE] begins there; "
+        + "[--from LINE] begins there; [--movie FILE.mp4] films all of it in real time; "
         + "[--tutorial 10000] begins a new account in the lobby; "
         + "[--login tcp://HOST:PORT] [--content http://HOST:PORT] with other servers; [--template gallery] one template alone";
 
@@ -31,6 +31,7 @@ public sealed class DriveCommand : ICommand
             FirstTutorialStep = arguments.Number("tutorial", 0),
             Data = data ?? Path.Combine(Path.GetTempPath(), $"zentor-drive-{Environment.ProcessId}"), // never the player's own
         };
+        string? movie = arguments.Text("movie");
         using CompiledMethods? compiled = arguments.Has("measure") ? new CompiledMethods() : null;
         FrameCosts? costs = compiled == null ? null : new FrameCosts(limit: 8, compiled);
         int first = arguments.Number("from", 0);
@@ -42,6 +43,7 @@ public sealed class DriveCommand : ICommand
             return Legs.Run(data);
 
         using var errors = new ErrorLog();
+        using MovieCamera? camera = movie == null ? null : new MovieCamera(movie);
         try
         {
             if (template != null)
@@ -55,7 +57,7 @@ public sealed class DriveCommand : ICommand
                 using Session session = around.Start(settings);
                 int next = new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots)
                 {
-                    Seed = seed, Records = records, DrawsAll = costs != null, Around = around,
+                    Seed = seed, Records = records, DrawsAll = costs != null, Around = around, Camera = camera,
                 }.Run(script, Math.Max(first, 0));
                 costs?.Print("pictures");
                 errors.Check();

@@ -17,6 +17,12 @@ public sealed partial class DriveScript
         "UIMessageWindow/btnCancel", "UIMessageWindow/btnConfirm",
     ];
 
+    private const double BeforeReading = 0.7;
+    private const double LettersPerSecond = 30;
+    private const double LongestReading = 5;
+
+    private readonly HashSet<string> _read = [];
+
     private void Follow(string until)
     {
         int step = until.StartsWith("step ", StringComparison.Ordinal) ? (int)Number(until[5..]) : int.MaxValue;
@@ -42,6 +48,8 @@ public sealed partial class DriveScript
         {
             if ((Sight.Find("UIGuideLetter") ?? Sight.Find("UIPointer")) == null)
                 return false;
+            if (ReadsSomethingNew())
+                return true;
             // Where there is only something to read, any tap will do.
             Tap((Sight.Find("UIPointer")?.Get<UIPointer>()?.Target ?? Sight.Find("ClickableMask"))!.Rect);
             return true;
@@ -50,6 +58,8 @@ public sealed partial class DriveScript
         // Where nothing sleeps the pointer still knows best.
         if (Sight.Find("UIPointer")?.Get<UIPointer>()?.Target is { } shown && Sight.TakesTouches(shown))
         {
+            if (ReadsSomethingNew())
+                return true;
             Tap(shown.Rect);
             return true;
         }
@@ -64,10 +74,25 @@ public sealed partial class DriveScript
         {
             if (Sight.Find(way) is not { } found || !Sight.TakesTouches(found))
                 continue;
+            if (ReadsSomethingNew())
+                return true;
             Tap(found.Rect);
             return true;
         }
 
         return false;
+    }
+
+    /// <summary>In a film the player takes the time to read what wasn't there before; elsewhere there is none to lose.</summary>
+    private bool ReadsSomethingNew()
+    {
+        if (Camera == null)
+            return false;
+        int letters = Sight.Everything().Select(node => node.Get<UIText>()?.Text).OfType<string>()
+            .Where(text => _read.Add(string.Concat(text.Where(letter => !char.IsAsciiDigit(letter))))).Sum(text => text.Length); // figures may count up for long
+        if (letters == 0)
+            return false;
+        Pause(Math.Min(BeforeReading + letters / LettersPerSecond, LongestReading));
+        return true;
     }
 }

@@ -89,6 +89,9 @@ public sealed partial class DriveScript
     /// <summary>Of every battle: it gets the same input then, however fast the machine is.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>Films all of it; the player then takes the time to read.</summary>
+    public MovieCamera? Camera { get; init; }
+
     /// <summary>Draws every frame, for whoever measures. Otherwise only those of which a picture is kept.</summary>
     public bool DrawsAll { get; init; }
 
@@ -253,12 +256,15 @@ public sealed partial class DriveScript
 
     private void Play(bool draw = false)
     {
-        _window.Draws = draw || DrawsAll;
+        bool isFilmed = Camera?.IsDue(Frame) == true;
+        _window.Draws = draw || isFilmed || DrawsAll;
         if (_costs != null)
             _costs.Run(_step, Frame);
         else
             _step(Frame);
         _battle.Follow();
+        if (isFilmed)
+            Camera!.Take(_window.Graphics.Capture(), _battle.IsDown ? Pointers.Position : null);
     }
 
     private static float Number(string text) =>

@@ -1,0 +1,85 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Workbench.Driving;
+
+/// <summary>Films a script as somebody at the screen would see it, with a mark where the finger lies. The program ffmpeg writes the file.</summary>
+public sealed class MovieCamera(string file) : IDisposable
+{
+    private const int PicturesPerSecond = 15;
+    private const double Exposure = 1.0 / PicturesPerSecond;
+    private const float FingerRadius = 0.045f; // of the picture's width
+
+    private readonly Stopwatch _sinceLast = Stopwatch.StartNew();
+    private Process? _writer;
+    private double _now;
+    private double _next;
+
+    /// <summary>Lets a frame's time pass: loading and servers look as long as they are.</summary>
+    /// <returns>Whether this frame is to be drawn and taken.</returns>
+    public bool IsDue(double frame)
+    {
+        _now += frame;
+        TimeSpan ahead = TimeSpan.FromSeconds(frame) - _sinceLast.Elapsed;
+        if (ahead > TimeSpan.Zero)
+            Thread.Sleep(ahead);
+        _sinceLast.Restart();
+        if (_now < _next)
+            return false;
+        _next += Exposure;
+        return true;
+    }
+
+    /// <param name="finger">Where it lies, on the screen; null while it is away.</param>
+    public void Take(Texture picture, Vector2? finger)
+    {
+        _writer ??= Start(picture.Width, picture.Height);
+        if (finger is { } at)
+            Mark(picture, at / Screen.Area.Size * new Vector2(picture.Width, picture.Height));
+        _writer.StandardInput.BaseStream.Write(picture.Pixels);
+    }
+
+    public void Dispose()
+    {
+        if (_writer == null)
+            return;
+        _writer.StandardInput.Close();
+        _writer.WaitForExit();
+        _writer.Dispose();
+    }
+
+    private Process Start(int width, int height)
+    {
+        string[] arguments =
+        [
+            "-y", "-loglevel", "error", "-f", "rawvideo", "-pix_fmt", "rgba", "-s", string.Create(CultureInfo.InvariantCulture, $"{width}x{height}"),
+            "-r", PicturesPerSecond.ToString(CultureInfo.InvariantCulture), "-i", "-", "-pix_fmt", "yuv420p", "-preset", "veryfast", file,
+        ];
+        try
+        {
+            return Process.Start(new ProcessStartInfo("ffmpeg", arguments) { RedirectStandardInput = true })!;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            throw new CommandException("a film needs the program ffmpeg");
+        }
+    }
+
+    private static void Mark(Texture picture, Vector2 at)
+    {
+        float radius = picture.Width * FingerRadius;
+        for (int y = (int)Math.Max(at.Y - radius, 0); y < Math.Min(at.Y + radius, picture.Height); y++)
+            for (int x = (int)Math.Max(at.X - radius, 0); x < Math.Min(at.X + radius, picture.Width); x++)
+            {
+                float share = Vector2.Distance(new Vector2(x, y), at) / radius;
+                if (share >= 1)
+                    continue;
+                float light = share > 0.8f ? 0.8f : 0.3f;
+                Span<byte> pixel = picture.Pixels.AsSpan(((picture.Height - 1 - y) * picture.Width + x) * 4, 3);
+                foreach (ref byte colour in pixel)
+                    colour = (byte)(colour + (255 - colour) * light);
+            }
+    }
+}
