@@ -2,18 +2,13 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>Makes an image show the helmet that the player wears.</summary>
 public sealed class OwnHelmet : Component
 {
-    protected override void OnCreated() => this.Listen(EGameEvent.HELMET_CHANGED, Show);
-
-    protected override void OnEnabled() => Show();
-
-    private void Show()
+    protected override void OnEnabled()
     {
         if (ZClient.Account is { } account)
             ZUtility.SetCachedSprite(Get<UIImage>(), ZContentManager.Assets.GetHelmet(account.ImageIndex).HeadImageAddr, false).Forget(nameof(OwnHelmet));
