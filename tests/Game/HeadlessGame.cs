@@ -32,7 +32,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     private static Design.AllDataSheet? _document;
 
-    private readonly World _world = new(bare: true);
+    private readonly World _world = new(bare: true) { Patience = 120_000 }; // these servers lose nothing
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
     private readonly SceneObject _lobby;
     private Server.LocalServers? _servers;

@@ -7,9 +7,6 @@ namespace Zentor.Game.Tests;
 /// <summary>A loop with an empty scene and the update manager. Notes every error that is logged.</summary>
 public sealed class World : IDisposable
 {
-    /// <summary>Milliseconds after which a question to the servers counts as lost.</summary>
-    private const int Patience = 10_000;
-
     private readonly GameLoop _loop = new();
     private readonly ConcurrentQueue<string> _errors = new(); // servers log from threads of their own
     private long? _patienceEnds;
@@ -28,18 +25,21 @@ public sealed class World : IDisposable
 
     public SceneObject Services { get; }
 
+    /// <summary>Milliseconds after which a question to the servers counts as lost.</summary>
+    public int Patience { get; init; } = 10_000;
+
     public IReadOnlyCollection<string> Errors => _errors;
 
-    /// <summary>The game's clock stands still while the servers are asked: a busy machine makes no difference.</summary>
+    /// <summary>The game's clock stands still while servers or other threads are at work for it: a busy machine makes no difference.</summary>
     public void Step(int frames = 1, double seconds = 0.1)
     {
         for (; frames > 0; frames--)
         {
             StepOnce(seconds);
-            if (!IsAsking)
+            if (!IsWaiting)
                 _patienceEnds = null;
             else
-                for (_patienceEnds ??= Environment.TickCount64 + Patience; IsAsking && Environment.TickCount64 < _patienceEnds; Thread.Sleep(1))
+                for (_patienceEnds ??= Environment.TickCount64 + Patience; IsWaiting && Environment.TickCount64 < _patienceEnds; Thread.Sleep(1))
                     StepOnce(0.0001);
         }
     }
@@ -90,7 +90,7 @@ public sealed class World : IDisposable
         Log.Written -= Listen;
     }
 
-    private static bool IsAsking => ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0;
+    private static bool IsWaiting => Background.IsBusy || (ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0);
 
     private void StepOnce(double seconds) => Within(() =>
     {

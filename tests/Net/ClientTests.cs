@@ -139,9 +139,9 @@ public sealed class ClientTests
     [Fact]
     public void Refused_connection_is_an_error_and_a_closed_channel_stays_closed() => MainThread.Run(async () =>
     {
-        var peer = new RawPeer();
-        peer.Dispose();
-        var channel = new Channel(peer.Address, _store);
+        using var taken = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        taken.Bind(new IPEndPoint(IPAddress.Loopback, 0)); // nobody listens there, and nobody else can begin to
+        var channel = new Channel($"tcp://{taken.LocalEndPoint}", _store);
         await Assert.ThrowsAsync<SocketException>(() => channel.ConnectAsync(_limit, _limit));
         Assert.False(channel.Connected);
         channel.Dispose();

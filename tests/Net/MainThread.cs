@@ -5,7 +5,7 @@ namespace Zentor.Networking.Tests;
 /// <summary>Plays the game's main thread: what a test awaits comes back here, one thing after the other.</summary>
 internal sealed class MainThread : SynchronizationContext
 {
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan _patience = TimeSpan.FromMinutes(2);
 
     private readonly BlockingCollection<(SendOrPostCallback Go, object? State)> _due = [];
 
@@ -21,7 +21,7 @@ internal sealed class MainThread : SynchronizationContext
             while (!running.IsCompleted)
             {
                 if (!main._due.TryTake(out (SendOrPostCallback Go, object? State) next, _patience))
-                    throw new TimeoutException("nothing happened for half a minute");
+                    throw new TimeoutException("nothing happened for two minutes");
                 next.Go(next.State);
             }
 

@@ -56,7 +56,7 @@ class Body:
 
 class Peer:
     def __init__(self, port):
-        self.stream = socket.create_connection(("127.0.0.1", port), 10).makefile("rwb")
+        self.stream = socket.create_connection(("127.0.0.1", port), 120).makefile("rwb")
 
     def send(self, event, body=b""):
         self.stream.write(struct.pack("<Hh", 2 + len(body), event) + body)

@@ -41,7 +41,8 @@ public sealed class CrashTests : IDisposable
         using var servers2 = new Reborn(_folder);
         Collect(devices[0], letters[devices[0]], servers2, isCalm: true); // nothing goes wrong for this one: all others must end where it does
         (int, int, int, int, int) expected = Wealth(devices[0]);
-        Task playing = Task.WhenAll(devices[1..].Select(device => Task.Run(() => Collect(device, letters[device], servers2))));
+        // Threads of their own: they wait most of the time, and other tests' servers need those of the pool.
+        Task playing = Task.WhenAll(devices[1..].Select(device => Task.Factory.StartNew(() => Collect(device, letters[device], servers2), TaskCreationOptions.LongRunning)));
         for (int i = 0; i < Kills && !playing.IsCompleted; i++)
         {
             await Task.Delay(killer.Next(20, 400));
@@ -113,17 +114,18 @@ public sealed class CrashTests : IDisposable
     /// <summary>Servers that are killed and started again on the same folder.</summary>
     private sealed class Reborn(string folder) : IDisposable
     {
-        private ServerProcess _process = new(folder);
+        private volatile ServerProcess? _process = Start(folder);
 
-        public string Login => _process.Login;
+        /// <exception cref="IOException">There are none at the moment.</exception>
+        public string Login => _process?.Login ?? throw new IOException();
 
         /// <summary>No line breaks by itself.</summary>
         public bool IsCalm { get; set; }
 
         public void KillAndRestart()
         {
-            _process.Dispose();
-            _process = new ServerProcess(folder);
+            Dispose();
+            _process = Start(folder);
         }
 
         public TAck Ask<TRequest, TAck>(Device device, Func<TRequest> request) where TAck : IZentorNetworkResult
@@ -156,6 +158,9 @@ public sealed class CrashTests : IDisposable
             }
         }
 
-        public void Dispose() => _process.Dispose();
+        public void Dispose() => Interlocked.Exchange(ref _process, null)?.Dispose();
+
+        // Never where others were: whoever still knew them would talk to strangers.
+        private static ServerProcess Start(string folder) => new(folder, "--listen", $"{OwnAddress.Next()}");
     }
 }

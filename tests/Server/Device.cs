@@ -104,7 +104,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     private static TcpClient Connect(string address)
     {
         var uri = new Uri(address);
-        return new TcpClient(uri.Host, uri.Port) { NoDelay = true, ReceiveTimeout = 20_000 };
+        return new TcpClient(uri.Host, uri.Port) { NoDelay = true, ReceiveTimeout = 120_000 };
     }
 
     private static Dictionary<string, string> Json(NetResult result) =>

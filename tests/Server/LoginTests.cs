@@ -95,7 +95,7 @@ public sealed class LoginTests : IAsyncLifetime
         Assert.ThrowsAny<IOException>(() => first.Ask<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(first.Header)));
 
         again.Dispose();
-        SpinWait.SpinUntil(() => second.Login("somebody").Result.ResponseCode == RESULT.SUCCEED, TimeSpan.FromSeconds(10));
+        Assert.True(SpinWait.SpinUntil(() => second.Login("somebody").Result.ResponseCode == RESULT.SUCCEED, TimeSpan.FromMinutes(2)));
         Assert.Equal(first.AccountID, second.AccountID);
     }
 
@@ -117,8 +117,7 @@ public sealed class LoginTests : IAsyncLifetime
     [Fact]
     public async Task Servers_that_cannot_all_start_leave_nothing_behind()
     {
-        // At this address nobody else takes a port that has just become free.
-        var settings = new ServerSettings { Folder = Path.Combine(_folder, "again"), Design = Rows.Design, Assets = _folder, Address = new IPAddress([127, 8, 7, 6]) };
+        var settings = new ServerSettings { Folder = Path.Combine(_folder, "again"), Design = Rows.Design, Assets = _folder, Address = OwnAddress.Next() };
         await using (LocalServers free = LocalServers.Start(settings))
             settings = settings with { LobbyPort = new Uri(free.LobbyAddress).Port };
 

@@ -35,4 +35,26 @@ public sealed class PatronTests
 
         Assert.Equal(before + designs.Length * Each, play.Account.AirplaneBackpack!.Count);
     }
+
+    [Fact]
+    public async Task What_is_given_while_an_answer_is_written_waits_for_the_next_one()
+    {
+        using var play = new Play();
+        long design = play.Design.Airplanes.Keys.First();
+        for (int round = 0; round < 100; round++)
+        {
+            Task giving = Task.Run(() =>
+            {
+                for (int i = 0; i < 10; i++)
+                    play.Servers.Patron.Give(play.Player.AccountID, design, 1);
+            });
+            while (!giving.IsCompleted)
+            {
+                Assert.Equal(RESULT.SUCCEED, play.Player.Load());
+                Assert.DoesNotContain(play.All<AirplaneEntity>(play.Account.AirplaneBackpack), aircraft => aircraft.Template == 0);
+            }
+
+            await giving;
+        }
+    }
 }

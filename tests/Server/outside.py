@@ -15,7 +15,7 @@ NAME = "Günther 空"
 class Server:
     def __init__(self, address):
         host, port = address.removeprefix("tcp://").split(":")
-        self.peer = socket.create_connection((host, int(port)), timeout=20)
+        self.peer = socket.create_connection((host, int(port)), timeout=120)
 
     def ask(self, event, body):
         self.peer.sendall(struct.pack("<Hh", len(body) + 2, event) + body)

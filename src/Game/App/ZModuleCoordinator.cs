@@ -50,7 +50,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info($"[ZModuleCoordinator] load module {name}");
         var template = await AssetBundleLoader.LoadAssetAsync("mod", name, typeof(Template)) as Template;
         if (template != null)
-            await Task.Run(template.Prepare);
+            await Background.Run(template.Prepare);
         return template != null && typeof(Module).IsAssignableFrom(template.RootType)
             ? template
             : throw new AssetBundleLoaderException($"The content has no module {name}"); // nobody can stay where none is
@@ -112,7 +112,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         if (!await LoadBundle("atlas"))
             Log.Error("[ZModuleCoordinator] atlas bundle load failed");
         Log.Info("[ZModuleCoordinator] Warm up AllDataSheetReflection ...");
-        await Task.Run(() => Design.AllDataSheetReflection.Descriptor);
+        await Background.Run(() => Design.AllDataSheetReflection.Descriptor);
         Log.Info("[ZModuleCoordinator] load Documents ...");
         await ZentorDocument.ReloadAsync();
         Texts.Source = LocalizationManager.Get;

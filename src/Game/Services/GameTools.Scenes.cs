@@ -50,7 +50,7 @@ public static partial class GameTools
     {
         Template template = await ResourceBundle.LoadAsync<Template>($"scene/{sceneName}") ??
             throw new AssetBundleLoaderException($"There is no scene '{sceneName}'");
-        await Task.Run(template.Prepare);
+        await Background.Run(template.Prepare);
         Scene scene = Scenes.Create(sceneName);
         SceneObject root = template.InstantiateAsleep();
         Scenes.MoveTo(root, scene);

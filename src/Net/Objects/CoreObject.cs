@@ -60,6 +60,14 @@ public class CoreObject
 
     public void UnregisterAllEvent() => FieldChanged = null;
 
+    /// <summary>The object as it is now, in no store: for a server's answer, which is written while the next change may be made.</summary>
+    public CoreObject Copy()
+    {
+        var copy = new CoreObject { ID = ID, baseID = baseID, Store = Store };
+        copy.Fill(dataSet.Copy());
+        return copy;
+    }
+
     public override string ToString() => ID.ToString();
 
     /// <summary>Takes new fields from the server. A listener's error is logged: the rest of the answer must still arrive.</summary>

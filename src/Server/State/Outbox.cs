@@ -58,7 +58,7 @@ internal sealed class Outbox
         _sent.Enqueue([.. objects.Keys, .. updates.Select(update => update.ID)]);
         if (_sent.Count > Remembered)
             _sent.Dequeue();
-        return new MultiCoreObjectSync(objects, updates);
+        return new MultiCoreObjectSync(objects.ToDictionary(entry => entry.Key, entry => entry.Value.Copy()), updates);
     }
 
     /// <summary>A new connection has come. Nobody knows what the last one still heard.</summary>

@@ -21,24 +21,24 @@ public sealed class ReminderTests : INoticeService, IDisposable
     {
         _game.Do(() =>
         {
-            UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(500, 1, EAirplaneEquipmentType.EAirplaneEquipmentType_Gun);
-            UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(100, 2, EAirplaneEquipmentType.EAirplaneEquipmentType_Gun);
-            UIOptionNoticeWindow.RegisterSupplyDropNotification(200);
+            UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(5000, 1, EAirplaneEquipmentType.EAirplaneEquipmentType_Gun);
+            UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(1000, 2, EAirplaneEquipmentType.EAirplaneEquipmentType_Gun);
+            UIOptionNoticeWindow.RegisterSupplyDropNotification(2000);
         });
-        Pass(150); // who is there sees it anyway
+        Pass(1500); // who is there sees it anyway
         Assert.Empty(_desktop);
 
         _game.Do(() => Device.TellFocus(false));
-        Pass(90);
+        Pass(900);
         Assert.Empty(_desktop);
-        Pass(20);
-        Assert.Equal([UpgradeDone], _desktop);
         Pass(200);
+        Assert.Equal([UpgradeDone], _desktop);
+        Pass(2000);
         Assert.Equal([UpgradeDone, FreeParcel], _desktop);
 
         _game.Do(() => Device.TellFocus(true));
         Assert.Empty(_desktop);
-        Pass(1000);
+        Pass(10_000);
         Assert.Empty(_desktop);
     }
 

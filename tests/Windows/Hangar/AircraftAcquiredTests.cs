@@ -47,13 +47,7 @@ public sealed class AircraftAcquiredTests : IDisposable
         _game.Wait(1);
         _game.Run(() => _game.Windows.CloseWindow(ZDefine.WINDOW_AIRCRAFT_ACQUIRED));
         _game.Run(() => seen);
-        for (int i = 0; i < 500 && !_game.Windows.IsWindowOpened(ZDefine.WINDOW_APP_STORE_CONFIRM); i++)
-        {
-            _game.Step();
-            Thread.Sleep(5); // its template is read meanwhile
-        }
-
-        _game.Wait(0.5);
+        _game.Wait(2);
         return _game.Windows.IsWindowOpened(ZDefine.WINDOW_APP_STORE_CONFIRM);
     }
 }

@@ -79,7 +79,6 @@ public sealed class BarTests : IDisposable
         for (double quiet = 0; quiet < 4; quiet += 0.25)
         {
             _game.Wait(0.25);
-            Thread.Sleep(5); // answers come in real time
             if (_game.Windows.IsWindowOpened(ZDefine.WINDOW_PILOT_JOINED))
                 _game.Tap("closeButton");
             else if (UIChat.Instance is { Object.ActiveInHierarchy: true, IsChatFinished: false } chat)

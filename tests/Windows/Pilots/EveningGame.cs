@@ -11,15 +11,5 @@ internal sealed class EveningGame : IDisposable
 
     public void Await(Func<bool> condition) => Game.Run(() => Wait.Until(condition));
 
-    /// <summary>Lets the game go on, with time for answers and for windows that are loaded.</summary>
-    public void Linger(double seconds)
-    {
-        for (double left = seconds; left > 0; left -= 0.05)
-        {
-            Game.Step(3);
-            Thread.Sleep(10);
-        }
-    }
-
     public void AwaitWindow(string name) => Await(() => Game.Windows.IsWindowOpened(name));
 }

@@ -27,7 +27,7 @@ public sealed class WorkshopTests : IDisposable
             _evening.AwaitWindow(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW);
             _game.Tap("buttonConfirm");
             _evening.Await(() => UITechWindow.GetTotalTechExp(ZClient.Account.TechnologyCenter, ZClient.Account.TechnologyExp) > before);
-            _evening.Linger(1.5); // something new is greeted
+            _game.Wait(1.5); // something new is greeted
             if (!_game.Windows.IsWindowOpened(ZDefine.WINDOW_EQUIPMENT_SKILL_UNLOCKED))
                 continue;
             greeted = true;

@@ -90,8 +90,7 @@ public static partial class AssetBundleLoader
 
     private static async Task LoadFile(AssetBundleInfo info)
     {
-        // Never ready at once, however fast the disk: what callers do next would depend on it.
-        Bundle? bundle = await Bundle.OpenAsync(GetAssetBundlePath(info)).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
+        Bundle? bundle = await Background.Await(Bundle.OpenAsync(GetAssetBundlePath(info)));
         lock (_changing)
         {
             if (info.State == AssetBundleLoadState.Loading)
@@ -120,7 +119,7 @@ public static partial class AssetBundleLoader
             return null;
         }
 
-        return info.Instance == null ? null : await info.Instance.FindAsync(type, assetName);
+        return info.Instance == null ? null : await Background.Await(info.Instance.FindAsync(type, assetName));
     }
 
     private static bool LoadAssetBundleInternal(AssetBundleInfo info, bool takesOver)

@@ -195,7 +195,7 @@ public sealed class UIWindowManager : Component
 
     private async Task<UIGenericWindow?> Make(string windowName)
     {
-        if (await ResourceBundle.LoadAsync<Template>("window/" + windowName) is not { } template || !await Task.Run(() => typeof(UIGenericWindow).IsAssignableFrom(template.RootType)))
+        if (await ResourceBundle.LoadAsync<Template>("window/" + windowName) is not { } template || !await Background.Run(() => typeof(UIGenericWindow).IsAssignableFrom(template.RootType)))
         {
             Log.Error($"Invalid window name {windowName} to load");
             return null;

@@ -13,6 +13,6 @@ public sealed class WebDownloaderTexture : WebDownloader<Texture>
     protected override Task<Texture> _OnFinished(WebRequest request)
     {
         byte[] file = request.Body;
-        return Task.Run(() => PngReader.Read(file));
+        return Background.Run(() => PngReader.Read(file));
     }
 }
