@@ -75,8 +75,7 @@ public sealed class BattleEndTests
         battle.Game.Wait(0.5);
         Assert.True(battle.Game.Shows("Turn Back?") && !battle.Display.IsLeaving);
         battle.Game.Tap("confirmBtn");
-        battle.Game.Wait(0.5);
-        Assert.True(battle.Display.IsLeaving);
+        battle.Game.Run(() => Wait.Until(() => battle.Display.IsLeaving)); // the box goes first
     }
 
     [Fact]

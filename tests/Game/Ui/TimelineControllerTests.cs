@@ -57,6 +57,27 @@ public sealed class TimelineControllerTests : IDisposable
     }
 
     [Fact]
+    public void A_timeline_that_comes_late_throws_nothing_back_that_was_played()
+    {
+        _game.Add("timelines/menu-in", """<Timeline><Change set="alpha" from="0" to="1" for="0.2"/></Timeline>""");
+        using var slow = new SlowAssets(only: "menu-in");
+        SceneObject box = new Template("Box", """
+            <Panel>
+              <With.TimelineDirector/>
+              <With.TimelineController><_timelines key="show" assetAddr="timelines/box-show" director="#"/><_timelines key="late" assetAddr="timelines/menu-in" director="#"/></With.TimelineController>
+              <Image name="Box"/>
+            </Panel>
+            """).Instantiate();
+        TimelineController controller = box.Get<TimelineController>()!;
+        Task ready = _game.Start(controller.Init);
+        Assert.True(_game.Run(() => controller.Play("show")));
+        Assert.False(ready.IsCompleted);
+        slow.Arrive();
+        _game.Run(() => ready);
+        Assert.Equal(1, box.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
     public void What_has_nothing_to_play_is_over_at_once()
     {
         Task<bool> show = Play("show");

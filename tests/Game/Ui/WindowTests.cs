@@ -283,7 +283,14 @@ internal sealed class SlowAssets : IAssetBundleSimulateLoader, IDisposable
     private readonly IAssetBundleSimulateLoader _disk = AssetBundleLoader.SimulateLoader!;
     private readonly TaskCompletionSource _arrived = new();
 
-    public SlowAssets() => AssetBundleLoader.SimulateLoader = this;
+    private readonly string? _only;
+
+    /// <param name="only">The one asset that comes late; the others are there at once.</param>
+    public SlowAssets(string? only = null)
+    {
+        _only = only;
+        AssetBundleLoader.SimulateLoader = this;
+    }
 
     public void Arrive() => _arrived.SetResult();
 
@@ -295,7 +302,8 @@ internal sealed class SlowAssets : IAssetBundleSimulateLoader, IDisposable
 
     private async Task<object> Load(string assetBundleName, string assetName, Type type)
     {
-        await _arrived.Task;
+        if (_only == null || _only == assetName)
+            await _arrived.Task;
         return LoadAsset(assetBundleName, assetName, type)!;
     }
 }

@@ -26,8 +26,18 @@ public sealed class TimelineController : Component
         /// <summary>False when the object has gone while the timeline was still on its way.</summary>
         internal async Task<bool> SetAsset()
         {
+            await Load();
+            return Assign();
+        }
+
+        internal async Task Load()
+        {
             if (_asset == null && assetAddr is { AssetGUID.Length: > 0 } reference)
                 _asset = await reference.LoadAsync();
+        }
+
+        internal bool Assign()
+        {
             if (!director.Exists())
                 return false;
             director.Asset = _asset;
@@ -45,6 +55,7 @@ public sealed class TimelineController : Component
     [FromTemplate(Optional = true)] private readonly List<TimelineInfo> _timelines = [];
     [FromTemplate] private readonly TemplateEvent _onFinished = new();
 
+    private readonly HashSet<TimelineDirector> _used = [];
     private TaskCompletionSource<bool> _current = new();
     private bool _inited;
 
@@ -62,7 +73,10 @@ public sealed class TimelineController : Component
             }
             else if (entry.doInit)
             {
-                if (!await entry.SetAsset())
+                await entry.Load();
+                if (_used.Contains(entry.director))
+                    continue; // what plays by now isn't thrown back by a timeline that comes late
+                if (!entry.Assign())
                     return;
                 entry.Pose(0);
             }
@@ -77,6 +91,7 @@ public sealed class TimelineController : Component
         {
             if (!await entry.SetAsset())
                 return false;
+            _used.Add(entry.director);
             if (entry.director.Duration > 0)
             {
                 entry.director.Play(entry.director.Asset);
@@ -96,8 +111,10 @@ public sealed class TimelineController : Component
     {
         if (_timelines.Find(entry => entry.key == key) is not { } found)
             return;
-        if (await found.SetAsset())
-            found.Pose(0);
+        if (!await found.SetAsset())
+            return;
+        _used.Add(found.director);
+        found.Pose(0);
     }
 
     /// <param name="completeTimeline">Whether the object shows the end then, and listeners hear of it.</param>
