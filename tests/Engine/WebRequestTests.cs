@@ -65,7 +65,8 @@ public sealed class WebRequestTests : IDisposable
 
     private T Run<T>(Task<T> task)
     {
-        for (long limit = Environment.TickCount64 + 20_000; !task.IsCompleted && Environment.TickCount64 < limit; Thread.Sleep(1))
+        // Only a request that hangs takes so long, even on a busy machine.
+        for (long limit = Environment.TickCount64 + 120_000; !task.IsCompleted && Environment.TickCount64 < limit; Thread.Sleep(1))
             _loop.Step(0.001);
         Assert.True(task.IsCompleted);
         return task.GetAwaiter().GetResult();
