@@ -38,7 +38,7 @@ namespace Zentor.Workbench.Driving;
 /// close UISampleWindow         whatever it thinks of Escape
 /// top UISampleWindow           until it is the one with the focus
 /// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
-/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything; give experience 600: a few levels
+/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids, and less of something: give 50000003x-60; give rich: much of everything; give experience 600: a few levels
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d; or until a moment: later 2030-08-15T10:00
 /// cut                          the next answer is lost with the line, after the servers have done what was asked; cut after: it still arrives
