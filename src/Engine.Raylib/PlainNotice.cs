@@ -5,7 +5,7 @@ namespace Zentor.Engine.Raylib;
 /// <summary>A window with a few words, for a program that can't rely on its own fonts and pictures.</summary>
 public static class PlainNotice
 {
-    private const int Width = 640, Margin = 40, FontSize = 20, LineHeight = 30;
+    private const int LargestWidth = 640, Margin = 40, FontSize = 20, LineHeight = 30;
 
     private static readonly Color Ground = new(11, 24, 40, 255), Ink = new(236, 242, 248, 255), Mark = new(255, 176, 56, 255);
 
@@ -17,7 +17,7 @@ public static class PlainNotice
         {
             using var display = new DisplayCheck();
             Rl.SetTraceLogLevel(TraceLogLevel.None);
-            Rl.InitWindow(Width, LineHeight, title);
+            Rl.InitWindow(LargestWidth, LineHeight, title);
         }
         catch (WindowException)
         {
@@ -26,12 +26,19 @@ public static class PlainNotice
 
         if (!Rl.IsWindowReady())
             return;
-        string[] lines = [title, "", .. paragraphs.SelectMany(text => Wrap(text).Append("")), "Press any key to close."];
-        Rl.SetWindowSize(Width, Margin * 2 + lines.Length * LineHeight);
+        int width = Math.Min(LargestWidth, Rl.GetMonitorWidth(Rl.GetCurrentMonitor()));
+        string[] lines = Lines();
+        Rl.SetWindowSize(width, Margin * 2 + lines.Length * LineHeight);
         Rl.ClearWindowState(ConfigFlags.HiddenWindow); // left from a window that never came
         Rl.SetTargetFPS(30);
         while (!Rl.WindowShouldClose() && Rl.GetKeyPressed() == 0 && !Rl.IsMouseButtonPressed(MouseButton.Left))
         {
+            if (Rl.GetScreenWidth() != width)
+            {
+                width = Rl.GetScreenWidth();
+                lines = Lines();
+            }
+
             Rl.BeginDrawing();
             Rl.ClearBackground(Ground);
             for (int i = 0; i < lines.Length; i++)
@@ -40,14 +47,16 @@ public static class PlainNotice
         }
 
         Rl.CloseWindow();
+
+        string[] Lines() => [title, "", .. paragraphs.SelectMany(text => Wrap(text, width - 2 * Margin).Append("")), "Press any key to close."];
     }
 
-    private static IEnumerable<string> Wrap(string text)
+    private static IEnumerable<string> Wrap(string text, int width)
     {
         string line = "";
         foreach (string word in text.Split(' '))
         {
-            if (line.Length > 0 && Rl.MeasureText($"{line} {word}", FontSize) > Width - 2 * Margin)
+            if (line.Length > 0 && Rl.MeasureText($"{line} {word}", FontSize) > width)
             {
                 yield return line;
                 line = "";

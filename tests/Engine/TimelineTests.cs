@@ -68,9 +68,14 @@ public sealed class TimelineTests : IDisposable
         Run(1);
         Assert.Equal((3, 3, false, false), (_director.Time, _director.Duration, _director.IsPlaying, _root.Find("Frame")!.ActiveSelf));
         Assert.Equal(["window on", "window off", "shown", "stopped"], _hearer.Heard);
-        _director.Play(); // once more from the start
-        _loop.Step(0.25);
-        Assert.Equal((0, true), (Alpha, _root.Find("Frame")!.ActiveSelf));
+        foreach (bool others in new[] { true, false }) // once more from the start, whatever others did since
+        {
+            _root.Find("Frame")!.SetActive(others);
+            _director.Play();
+            _loop.Step(0.25);
+            Assert.Equal((0, true), (Alpha, _root.Find("Frame")!.ActiveSelf));
+            _director.Stop();
+        }
     }
 
     [Fact]

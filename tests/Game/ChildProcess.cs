@@ -3,7 +3,7 @@ using Zentor.Game.Platform;
 
 namespace Zentor.Game.Tests;
 
-/// <summary>What a test does to a program that it kills. Each job runs until then and prints a line for each finished step.</summary>
+/// <summary>What a test does to a program that it kills. Each job runs until then.</summary>
 internal static class ChildProcess
 {
     public static Process Start(string job, string argument) =>
@@ -21,11 +21,7 @@ internal static class ChildProcess
     {
         Device.DataFolder = folder;
         for (int i = 1; ; i++)
-        {
             QVAnalytics.LogDebugNotice($"{i} {new string('x', i % 5000)}");
-            if (i % 100 == 0)
-                Console.WriteLine(i);
-        }
     }
 
     private static void SavePreferences(string file)

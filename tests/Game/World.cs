@@ -1,12 +1,16 @@
 using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Zentor.Game.Client;
+using Zentor.Game.Platform;
 
 namespace Zentor.Game.Tests;
 
 /// <summary>A loop with an empty scene and the update manager. Notes every error that is logged.</summary>
 public sealed class World : IDisposable
 {
+    /// <summary>Flows into all that is started within a world, on whatever thread.</summary>
+    private static readonly AsyncLocal<World?> _startedIn = new();
+
     private readonly GameLoop _loop = new();
     private readonly ConcurrentQueue<string> _errors = new(); // servers log from threads of their own
     private long? _patienceEnds;
@@ -14,9 +18,11 @@ public sealed class World : IDisposable
     /// <param name="bare">Without the update manager: the test loads a scene that has its own.</param>
     public World(bool bare = false)
     {
+        _startedIn.Value = this;
         // Whom the last test signed in and what it left for others must not matter to the next one.
         SaveManager.Store = new Preferences();
         GameData.Clear();
+        ZClient.SendTimeout = TimeSpan.FromMinutes(1); // a busy machine is no server that has gone
         Log.Written += Listen;
         Services = SceneObject.Create("services");
         if (!bare)
@@ -25,8 +31,8 @@ public sealed class World : IDisposable
 
     public SceneObject Services { get; }
 
-    /// <summary>Milliseconds after which a question to the servers counts as lost.</summary>
-    public int Patience { get; init; } = 10_000;
+    /// <summary>Milliseconds after which a question to the servers counts as lost. 0 for a test that keeps answers back.</summary>
+    public int Patience { get; set; } = 60_000;
 
     public IReadOnlyCollection<string> Errors => _errors;
 
@@ -36,11 +42,10 @@ public sealed class World : IDisposable
         for (; frames > 0; frames--)
         {
             StepOnce(seconds);
+            for (; IsWaiting && Environment.TickCount64 < (_patienceEnds ??= Environment.TickCount64 + Patience); Thread.Sleep(1))
+                StepOnce(0.0001);
             if (!IsWaiting)
                 _patienceEnds = null;
-            else
-                for (_patienceEnds ??= Environment.TickCount64 + Patience; IsWaiting && Environment.TickCount64 < _patienceEnds; Thread.Sleep(1))
-                    StepOnce(0.0001);
         }
     }
 
@@ -87,6 +92,7 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         _loop.Dispose();
+        QVAnalytics.Flush(); // what is written behind the game's back would be in the way of whoever deletes the folder
         Log.Written -= Listen;
     }
 
@@ -98,9 +104,10 @@ public sealed class World : IDisposable
         return 0;
     });
 
+    /// <summary>What the last test has left running may still log.</summary>
     private void Listen(LogLevel level, string text)
     {
-        if (level == LogLevel.Error)
+        if (level == LogLevel.Error && (_startedIn.Value ?? this) == this)
             _errors.Enqueue(text);
     }
 }

@@ -8,6 +8,13 @@ namespace Zentor.Journeys.Tests;
 /// <param name="sameAgain">Told apart from another one that plays the same scripts at the same time.</param>
 internal sealed class DrivenGame(string sameAgain = "") : IDisposable
 {
+    /// <summary>
+    /// Each journey begins on the same day, an hour after missions and shops have begun anew: neither the calendar nor the hour at which
+    /// somebody runs the tests makes a difference.
+    /// </summary>
+    private static readonly DateTimeOffset Beginning = new(2030, 8, 12, 21, 0, 0, TimeSpan.Zero);
+
+    private readonly long _ahead = (long)(Beginning - DateTimeOffset.UtcNow).TotalSeconds;
     private readonly TestDisplay _display = new();
 
     /// <summary>The player's folder.</summary>
@@ -33,7 +40,7 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     /// <summary>Each start is a program of its own, as it is for players.</summary>
     /// <returns>What the program told, line by line.</returns>
     public string[] Play(string script, params string[] more) =>
-        Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, .. more]);
+        Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, "--ahead", $"{_ahead}", .. more]);
 
     /// <summary>Ends with a restart: what the player had before and after it, as the script's step "tally" counts.</summary>
     public void PlayAndFindAllTheNextDay(string script)

@@ -11,7 +11,7 @@ public sealed class MovingTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>Two machines, each with a folder of its own, on the same servers.</summary>
+    /// <summary>Three machines, each with a folder of its own, on the same servers: on one somebody else has played, one is new.</summary>
     [Fact]
     public async Task An_account_moves_to_another_machine_with_its_code()
     {
@@ -27,13 +27,20 @@ public sealed class MovingTests : IDisposable
         first.Play("signing-on-elsewhere", options);
         servers.Patron.Endow(Moved);
         (string, int, int, int) before = Wealth();
-        string code = first.Play("moving-out", options).Single(line => line.StartsWith("told: ", StringComparison.Ordinal))[6..].Trim();
-
-        string scripts = Path.Combine(AppContext.BaseDirectory, "Scripts");
-        await File.WriteAllTextAsync(Path.Combine(scripts, "moved.txt"), (await File.ReadAllTextAsync(Path.Combine(scripts, "moving-in.txt"))).Replace("CODE", code, StringComparison.Ordinal));
         using var second = new DrivenGame();
-        second.Play("moved", options);
-        Assert.Equal(servers.Patron.Look(Moved, player => player.Account.ShowID), second.PlayerID);
+        await Move(first, second, "moving-in");
         Assert.Equal(before, Wealth());
+        using var third = new DrivenGame();
+        await Move(second, third, "moving-in-at-once");
+        Assert.Equal(before, Wealth());
+
+        async Task Move(DrivenGame from, DrivenGame to, string script)
+        {
+            string code = from.Play("moving-out", options).Single(line => line.StartsWith("told: ", StringComparison.Ordinal))[6..].Trim();
+            string scripts = Path.Combine(AppContext.BaseDirectory, "Scripts");
+            await File.WriteAllTextAsync(Path.Combine(scripts, "moved.txt"), (await File.ReadAllTextAsync(Path.Combine(scripts, $"{script}.txt"))).Replace("CODE", code, StringComparison.Ordinal));
+            to.Play("moved", options);
+            Assert.Equal(servers.Patron.Look(Moved, player => player.Account.ShowID), to.PlayerID);
+        }
     }
 }

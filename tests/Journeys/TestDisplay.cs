@@ -10,8 +10,11 @@ internal sealed class TestDisplay : IDisposable
 
     public TestDisplay()
     {
-        // The server picks a free number and tells it.
-        _server = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1000x1700x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        // The server picks a free number and tells it. It ends when its input does, so also with a test run that is killed, and what is shown on it ends too.
+        _server = Process.Start(new ProcessStartInfo("sh", ["-c", "Xvfb -displayfd 1 -screen 0 1000x1700x24 -nolisten tcp < /dev/null & read end; kill $!; wait"])
+        {
+            RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
+        })!;
         _server.BeginErrorReadLine();
         string number = _server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("Xvfb didn't start");
         Name = ":" + number;
@@ -29,7 +32,7 @@ internal sealed class TestDisplay : IDisposable
 
     public void Dispose()
     {
-        _server.Kill();
+        _server.StandardInput.Close();
         _server.WaitForExit();
         _server.Dispose();
     }

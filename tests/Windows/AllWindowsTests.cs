@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace Zentor.Windows.Tests;
@@ -37,6 +38,31 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
         shared.GiveBack();
     }
 
+    [Theory, MemberData(nameof(Classes))]
+    public void What_takes_touches_takes_them_at_the_next_visit(string type)
+    {
+        HeadlessGame game = shared.Take();
+        foreach (string name in shared.Templates[type])
+        {
+            UIGenericWindow window = game.Open<UIGenericWindow>(name);
+            string[] awake = Touchable(game, window);
+            game.Close(window);
+            game.Step();
+            if (window.Exists()) // some are made anew each time
+            {
+                game.Open<UIGenericWindow>(name);
+                Settle(game, () => !awake.Except(Touchable(game, window)).Any());
+                Assert.Empty(awake.Except(Touchable(game, window)));
+                game.Close(window);
+                window.Object.Destroy();
+            }
+
+            game.Wait(1.5);
+        }
+
+        shared.GiveBack();
+    }
+
     private static void Settle(HeadlessGame game, Func<bool> isSettled)
     {
         for (long end = Environment.TickCount64 + Patience; !isSettled() && Environment.TickCount64 < end; game.Step(2))
@@ -56,6 +82,21 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
         game.Step();
         game.Windows.FindWindow(name); // forgets what is destroyed
         return new WeakReference(window);
+    }
+
+    /// <summary>The controls that a finger on their middle would reach, once everything has moved to its place.</summary>
+    private static string[] Touchable(HeadlessGame game, UIGenericWindow window)
+    {
+        game.Wait(0.5);
+        return [.. Below(window.Object).Where(node => node.Get<UIControl>() is { IsInteractable: true } && Pointers.ReceiverOf<IPointerDown>(Under(node.Rect)) == node).Select(node => node.Path)];
+
+        static IEnumerable<SceneObject> Below(SceneObject node) => node.Children.SelectMany(Below).Prepend(node);
+
+        static SceneObject? Under(RectTransform rect)
+        {
+            Vector3 middle = rect.ToWorld(new Vector3(rect.Area.Centre, 0));
+            return Interface.Hit(new Vector2(middle.X, middle.Y))?.Object;
+        }
     }
 
     /// <summary>A game with its player signed in. Whoever fails doesn't give it back, and the next window gets a new one.</summary>

@@ -70,6 +70,8 @@ public sealed class TimelineDirector : Component
         IsPlaying = true;
         _fresh = true;
         Build();
+        foreach (TimelineProperty property in _properties)
+            property.Restart();
         ReadyClips();
         if (!Playing.Contains(this))
             Playing.Add(this);
@@ -107,7 +109,10 @@ public sealed class TimelineDirector : Component
     {
         Build();
         foreach (TimelineProperty property in _properties)
+        {
+            property.Restart();
             property.Apply(Time);
+        }
     }
 
     /// <summary>Puts another object in the place of the one that the timeline names.</summary>

@@ -59,6 +59,11 @@ internal abstract class TimelineProperty
 
     public abstract void Apply(double time);
 
+    /// <summary>A new run sets everything anew: others may have changed it since the last one.</summary>
+    public virtual void Restart()
+    {
+    }
+
     private static Vector4 ToNumbers(string text, int count)
     {
         if (count == 4)
@@ -126,5 +131,7 @@ internal abstract class TimelineProperty
             _last = value;
             set(value);
         }
+
+        public override void Restart() => _last = null;
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Zentor.Game.Client;
 using Zentor.Networking;
@@ -20,13 +21,14 @@ public sealed class ClientTests : IDisposable
     [Fact]
     public void A_guest_gets_an_account_and_finds_it_again()
     {
+        var used = Stopwatch.StartNew();
         _game.LogIn();
         Account account = ZClient.Account!;
         Assert.NotEmpty(account.ShowID);
         Assert.NotEmpty(account.AirplaneBackpack!);
         Assert.Equal([GetRCode, MemberLogin], _game.Login.Seen);
         Assert.Equal([EGameEvent.USER_LOGIN_LOBBY_SUCCEED, EGameEvent.PLAYER_INFO_UPDATED, EGameEvent.ITEM_ENTITY_CHANGED], _game.Events);
-        Assert.InRange(Client.TimeStampDiff, -1, 1);
+        Assert.InRange(Client.TimeStampDiff, -1 - used.Elapsed.TotalSeconds, 1); // as old as the last answer
 
         _game.Do(Client.Restart);
         Assert.Null(ZClient.Account);
@@ -129,6 +131,7 @@ public sealed class ClientTests : IDisposable
     public void An_answer_may_come_late_or_never()
     {
         _game.LogIn();
+        _game.World.Patience = 0;
         byte[]? held = null;
         _game.Lobby.Answer = (id, body) =>
         {
@@ -164,6 +167,7 @@ public sealed class ClientTests : IDisposable
     public void Questions_that_the_player_did_not_ask_are_not_felt()
     {
         _game.LogIn();
+        _game.World.Patience = 0;
         bool held = false;
         _game.Lobby.Answer = (id, body) =>
         {

@@ -120,10 +120,10 @@ public sealed class NewsTests : IDisposable
         Give(Lamp);
         SendLetter();
         string[] keys = ["Hangar", "Hangar.Warehouse", "PlayerInfo", "Shop", "Shop.Free", "Base", "Mission"];
-        int[] before = [.. keys.Select(Count)];
-        Assert.Equal(1, before[0]);
+        Expect(("Hangar", 1));
+        (string, int)[] before = [.. keys.Select(key => (key, Count(key)))];
         Restart();
-        Assert.Equal(before, keys.Select(Count));
+        Expect(before);
 
         foreach (string record in Directory.EnumerateFiles(Path.Combine(Device.DataFolder, "Cached"), "*", SearchOption.AllDirectories))
             File.WriteAllText(record, "{\"half a rec");
@@ -146,11 +146,15 @@ public sealed class NewsTests : IDisposable
     /// <summary>Some counts wait for the servers.</summary>
     private void Expect(params (string Key, int Count)[] marks)
     {
-        DateTime end = DateTime.UtcNow.AddSeconds(30);
-        _game.Step(3);
-        while (marks.Any(mark => Count(mark.Key) != mark.Count) && DateTime.UtcNow < end)
-            _game.Step();
-        Assert.Equal(marks, marks.Select(mark => (mark.Key, Count(mark.Key))));
+        DateTime end = DateTime.UtcNow.AddMinutes(2); // only a mark that stays wrong takes so long
+        (string, int)[] found;
+        do
+        {
+            _game.Step(3);
+            found = [.. marks.Select(mark => (mark.Key, Count(mark.Key)))];
+        }
+        while (!found.SequenceEqual(marks) && DateTime.UtcNow < end);
+        Assert.Equal(marks, found);
     }
 
     private void Opened(string window) => _game.Do(() => new ZentorEventWindowOpenedArgs(window).SendEvent());

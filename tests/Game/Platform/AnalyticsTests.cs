@@ -35,19 +35,23 @@ public sealed class AnalyticsTests : IDisposable
     [Fact]
     public void A_killed_program_leaves_only_lines_that_can_be_read()
     {
+        string file = Path.Combine(_folder, "analytics.jsonl");
         for (int run = 0; run < 3; run++)
         {
+            long before = Length();
             using Process child = ChildProcess.Start("NoteEvents", _folder);
-            child.StandardOutput.ReadLine();
+            bool written = SpinWait.SpinUntil(() => Length() != before, TimeSpan.FromSeconds(30)); // also while events never stop coming
             child.Kill();
             child.WaitForExit();
+            Assert.True(written);
         }
 
-        string file = Path.Combine(_folder, "analytics.jsonl");
         File.AppendAllText(file, "{\"event\":\"torn"); // as a full disk or a lost power line leaves it
         QVAnalytics.LogDebugNotice("still here");
         Assert.Equal("still here", (string?)Events()[^1]["parameters"]!["message"]);
-        Assert.True(new FileInfo(file).Length < 4 << 20);
+        Assert.True(Length() < 4 << 20);
+
+        long Length() => File.Exists(file) ? new FileInfo(file).Length : 0;
     }
 
     [Fact]

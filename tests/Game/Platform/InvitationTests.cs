@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Zentor.Game.Platform;
 
@@ -42,30 +43,35 @@ public sealed class InvitationTests : IDisposable
     [InlineData(500, "", "https://go.example/?link=")]
     public async Task An_invitation_is_made_short_where_that_can_be_had(int status, string answer, string expected)
     {
-        using var server = new HttpListener();
-        string address = $"http://127.0.0.1:{FreePort()}";
-        server.Prefixes.Add(address + "/");
+        using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        Task<string> asked = Task.Run(async () =>
-        {
-            HttpListenerContext context = await server.GetContextAsync();
-            using var reader = new StreamReader(context.Request.InputStream);
-            string request = $"{context.Request.HttpMethod} {context.Request.RawUrl} {context.Request.ContentType} {await reader.ReadToEndAsync()}";
-            (context.Response.StatusCode, context.Response.KeepAlive) = (status, false); // the next case may get the same port
-            context.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: true);
-            return request;
-        });
+        Task<string> asked = Task.Run(() => Answer(server, status, answer));
 
-        (_links.Settings.shortLinkService, _links.Settings.firebaseApiKey) = (address, "key");
+        _links.Settings.firebaseApiKey = "key";
+        _links.Settings.shortLinkService = $"http://{server.LocalEndpoint}";
         _world.Run(_links.GetShortInvitationUri(123, QVFirebase.InviteMethodType.LINE));
         Assert.StartsWith(expected, _links.shortLink);
         Assert.Matches("""^POST /v1/shortLinks\?key=key application/json \{"longDynamicLink":"https://go.example/.*,"suffix":\{"option":"UNGUESSABLE"\}\}$""", await asked.WaitAsync(TimeSpan.FromMinutes(1)));
     }
 
-    private static int FreePort()
+    /// <returns>The request: its first line, its kind and its body.</returns>
+    private static async Task<string> Answer(TcpListener server, int status, string answer)
     {
-        using var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        using TcpClient client = await server.AcceptTcpClientAsync();
+        using var reader = new StreamReader(client.GetStream(), leaveOpen: true);
+        string request = (await reader.ReadLineAsync())!.Replace(" HTTP/1.1", "");
+        int length = 0;
+        while (await reader.ReadLineAsync() is { Length: > 0 } header)
+        {
+            if (header.StartsWith("Content-Type: ", StringComparison.Ordinal))
+                request += header["Content-Type:".Length..];
+            if (header.StartsWith("Content-Length: ", StringComparison.Ordinal))
+                length = int.Parse(header["Content-Length: ".Length..]);
+        }
+
+        char[] body = new char[length];
+        await reader.ReadBlockAsync(body);
+        await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes($"HTTP/1.1 {status} Any\r\nConnection: close\r\nContent-Length: {answer.Length}\r\n\r\n{answer}"));
+        return $"{request} {new string(body)}";
     }
 }

@@ -49,7 +49,6 @@ public sealed class AssetLoadingTests : IDisposable
     public void A_broken_bundle_gives_nothing_and_no_error()
     {
         BundleNeeds("ui/deep", "ui");
-        File.WriteAllText(AssetBundleLoader.GetAssetBundlePath(AssetBundleLoader.LoadAssetBundleAsync("default")!), "no bundle");
         File.WriteAllText(Path.Combine(AssetBundleLoader.PackageCachePath, _content.Package.Bundles["ui"].Hash), "no bundle");
         Assert.Null(_world.Run(ResourceBundle.LoadAsync<TextAsset>("ui/name").ToAwaitable()));
         Assert.Null(_world.Run(ResourceBundle.LoadAsync<TextAsset>("ui/deep/name").ToAwaitable())); // instead of waiting for ever

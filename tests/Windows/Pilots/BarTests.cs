@@ -26,8 +26,12 @@ public sealed class BarTests : IDisposable
         _game.Tap("btnConfirm");
         _game.Wait(0.5);
 
-        _game.Tap("btnEnter");
-        _game.Wait(1);
+        foreach (string way in new[] { "btnEnter", "btnSelectCancel", "btnEnter" }) // the tables take touches at the second visit too
+        {
+            _game.Tap(way);
+            _game.Wait(1);
+        }
+
         long stranger = bar.PilotList[0]; // the first table is kept for somebody new
         Assert.DoesNotContain(ZUtility.GetJoinedPilot(), pilot => pilot.DesignID == stranger);
         _game.Tap("btnSelectConfirm");

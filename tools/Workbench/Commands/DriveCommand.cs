@@ -29,7 +29,6 @@ public sealed class DriveCommand : ICommand
         {
             Width = width, Height = height, Language = language, LoginUrl = arguments.Text("login"), ContentUrl = arguments.Text("content"),
             FirstTutorialStep = arguments.Number("tutorial", 0),
-            Data = data ?? Path.Combine(Path.GetTempPath(), $"zentor-drive-{Environment.ProcessId}"), // never the player's own
         };
         string? movie = arguments.Text("movie");
         using CompiledMethods? compiled = arguments.Has("measure") ? new CompiledMethods() : null;
@@ -41,6 +40,7 @@ public sealed class DriveCommand : ICommand
             throw new CommandException($"there is no file {script}");
         if (first == 0 && template == null && Legs.HasSeveral(script))
             return Legs.Run(data);
+        settings = settings with { Data = data ?? Directory.CreateTempSubdirectory("zentor-drive-").FullName }; // never the player's own
 
         using var errors = new ErrorLog();
         using MovieCamera? camera = movie == null ? null : new MovieCamera(movie);

@@ -68,7 +68,7 @@ public sealed class RivalsCommand : ICommand
 
     private static (string Trace, int Place) Fly(long course, int seed, string[] rivals)
     {
-        using var runner = new BattleRunner(course, seed, pilot: new Autopilot());
+        using var runner = new BattleRunner(course, seed, pilot: new PilotInWind(new Autopilot()));
         foreach (string rival in rivals)
             runner.World.Replays!.Add(new ZReplayPlayer(ZReplay.FromBase64String(rival)));
         runner.Run(Longest);

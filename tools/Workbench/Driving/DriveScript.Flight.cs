@@ -31,7 +31,7 @@ public sealed partial class DriveScript
             Pause(0.5);
         }
 
-        return ModuleManager.Module is not ZGameModule;
+        return !IsInBattle;
     }, "the flight doesn't end");
 
     private void Fly(string until)

@@ -7,19 +7,32 @@ namespace Zentor.Workbench.Driving;
 // Fingers, wheel and keys.
 public sealed partial class DriveScript
 {
-    /// <summary>Again when a cover came up while the finger was down: it takes the tap.</summary>
+    private const int MostTaps = 10;
+
+    /// <summary>
+    /// Again when nobody gets the tap: a cover came up while the finger was down, or what was meant has moved away below it, or was
+    /// made anew, as lists are when an answer comes.
+    /// </summary>
     private void TapReady(string what)
     {
+        SceneObject? clicked = null;
         bool reached = false;
-        void Note(PointerEvent press) => reached = Pointers.ReceiverOf<IPointerClick>(press.Target) != null || Pointers.ReceiverOf<IPointerDown>(press.Target) != null;
-        for (int tries = 0; tries < 5 && !reached; tries++)
+        void Note(PointerEvent press)
         {
+            clicked = Pointers.ReceiverOf<IPointerClick>(press.Target);
+            reached = clicked != null || Pointers.ReceiverOf<IPointerDown>(press.Target) != null;
+        }
+
+        for (int tries = 0; !reached; tries++)
+        {
+            if (tries == MostTaps)
+                throw new CommandException("no tap reaches it");
             SceneObject node = FindReady(what);
             Pointers.AnyDown += Note;
             Vector2 at = Hold(node.Rect);
             Pause(0.1);
             Pointers.AnyDown -= Note;
-            reached &= !node.Exists() || !node.ActiveInHierarchy || Sight.TakesTouches(node);
+            reached &= clicked == null || Pointers.ReceiverOf<IPointerClick>(Interface.Hit(at)?.Object) == clicked;
             Post(new InputEvent(InputKind.PointerUp, 0, at));
             Pause(0.2);
         }
@@ -63,7 +76,7 @@ public sealed partial class DriveScript
         string[] parts = rest.Split(' ');
         if (parts.Length < 5)
             throw new CommandException("drag NAME X Y X Y");
-        RectTransform rect = Find(string.Join(' ', parts[..^4])).Rect;
+        RectTransform rect = FindAtRest(string.Join(' ', parts[..^4])).Rect;
         Vector2 from = Sight.PointOf(rect, Number(parts[^4]), Number(parts[^3])), to = Sight.PointOf(rect, Number(parts[^2]), Number(parts[^1]));
         Lift();
         Post(new InputEvent(InputKind.PointerDown, 0, from));
@@ -76,7 +89,7 @@ public sealed partial class DriveScript
     private void Scroll(string rest)
     {
         string[] parts = rest.Split(' ');
-        Vector2 at = Sight.PointOf(Find(string.Join(' ', parts[..^1])).Rect, 0.5f, 0.5f);
+        Vector2 at = Sight.PointOf(FindAtRest(string.Join(' ', parts[..^1])).Rect, 0.5f, 0.5f);
         Post(new InputEvent(InputKind.Scroll, 0, at, new Vector2(0, Number(parts[^1]))));
         Pause(0.5);
     }

@@ -120,5 +120,5 @@ public sealed partial class DriveScript
         list.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(gift => gift.Split('x')).Select(gift => (Number(gift[0], "an id"), gift.Length > 1 ? (int)Number(gift[1], "an amount") : 1));
 
     private static long Number(string text, string what) =>
-        long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out long number) ? number : throw new CommandException($"'{text}' is not {what}");
+        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long number) ? number : throw new CommandException($"'{text}' is not {what}");
 }

@@ -14,7 +14,7 @@ public sealed partial class DriveScript
         "SignOn", "Helmets/Confirm", "Agree",
         "defeatRoot/GoHome", "victoryRoot", "Page1/Continue", "Page2/Continue",
         "UIRewardWindow/confirmBtn", "UIMallRewardWindow/confirmBtn", "Show/closeButton", "LevelUp/closeButton", "btnSelectConfirm", "btnOptionDrink",
-        "UIMessageWindow/btnCancel", "UIMessageWindow/btnConfirm",
+        "OptionItemChargeByItem/RBButton", "UIMessageWindow/btnCancel", "UIMessageWindow/btnConfirm",
     ];
 
     private const double BeforeReading = 0.7;

@@ -7,7 +7,7 @@ public sealed partial class DriveScript
 {
     private const int Moments = 12;
 
-    /// <summary>Real milliseconds for pictures that are still on their way: the game's own time runs much faster.</summary>
+    /// <summary>Real milliseconds for what a battle still loads: its own time runs much faster.</summary>
     private const int LoadTime = 250;
 
     private Texture Keep(string name)
@@ -20,8 +20,9 @@ public sealed partial class DriveScript
 
     private void Shoot(string name)
     {
-        Thread.Sleep(LoadTime);
-        Pause(0.05);
+        if (IsInBattle)
+            Thread.Sleep(LoadTime);
+        Rest(0.05);
         if (IsNearlyOneColour(Keep(name)))
             throw new CommandException("the picture is nearly one colour");
     }

@@ -5,6 +5,7 @@ using Zentor.Engine.Raylib;
 using Zentor.Core;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Services;
 using Zentor.Game.Tutorial;
@@ -30,14 +31,14 @@ namespace Zentor.Workbench.Driving;
 /// type 云雀                     where the text field has the focus
 /// key Escape
 /// tell TextGenerateCode        what that text says, for whoever reads the output
-/// expect text "云雀"            fails when it isn't seen now
+/// expect text "云雀"            what the steps before must have brought; like wait, as servers may still have to answer
 /// expect error "refused"       an error that the log must hold; any other one fails the script at its end
 /// expect music lobby           until that piece, and no other, can be heard
 /// open UISampleWindow          any window of the lobby by its name, with what its Assign wants: open UIXWindow 210100 0
 /// close UISampleWindow         whatever it thinks of Escape
 /// top UISampleWindow           until it is the one with the focus
 /// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
-/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids; give rich: much of everything; give experience 600: a few levels
+/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids, and less of something: give 50000003x-60; give rich: much of everything; give experience 600: a few levels
 /// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
 /// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d; or until a moment: later 2030-08-15T10:00
 /// cut                          the next answer is lost with the line, after the servers have done what was asked; cut after: it still arrives
@@ -53,7 +54,7 @@ namespace Zentor.Workbench.Driving;
 /// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
 /// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
 /// home                         after a won flight: past the banner, new levels, both pages and the film, into the lobby
-/// pause 0.5                    seconds
+/// pause 0.5                    seconds; none pass while the lobby waits for servers or files, so that a slow machine shows the same afterwards
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// stock after the purchase     the same of the store: money, slips, what was bought, what is free, and what the game told since the line before
 /// promise 36000000             from now on ten parcels of that kind hold an aircraft
@@ -69,8 +70,13 @@ public sealed partial class DriveScript
     /// <summary>As game time has it: sums of this one are never a hair below the seconds that somebody waits for.</summary>
     private const double Frame = 1 / 60f;
 
+    /// <summary>Of a picture in which time stands still.</summary>
+    private const double Instant = 0.0001;
+
     /// <summary>Milliseconds of our own work that a picture may take.</summary>
     private const double LongFrame = 4;
+
+    private static bool IsInBattle => ModuleManager.Module is ZGameModule;
 
     private readonly RaylibWindow _window;
     private readonly Action<double> _step;
@@ -114,10 +120,14 @@ public sealed partial class DriveScript
             string step = lines[number].Split('#')[0].Trim();
             if (step.Length == 0)
                 continue;
-            if (step == "again")
-                return number + 1;
             try
             {
+                if (step == "again")
+                {
+                    Until(() => SaveManager.IsSaved, "the preferences aren't saved"); // the game does it in the background, in real time
+                    return number + 1;
+                }
+
                 if (Seed is { } seed)
                     GameData.SetData(ZWorldBehaviour.SeedKey, seed); // a new player on this device clears it
                 Do(step);
@@ -142,7 +152,7 @@ public sealed partial class DriveScript
             case "gone": Until(() => Sight.Find(rest) == null, "it is still there"); break;
             case "expect": Expect(rest); break;
             case "tell": Console.WriteLine($"told: {Find(rest).Get<UIText>()?.Text}"); break;
-            case "pause": Pause(Number(rest)); break;
+            case "pause": Rest(Number(rest)); break;
 
             case "tap": TapReady(rest); break;
             case "until": TapUntil(rest); break;
@@ -211,14 +221,22 @@ public sealed partial class DriveScript
             Until(() => _errors.Take(what[6..].Trim().Trim('"')), "nothing like it is logged");
         else if (what.StartsWith("music ", StringComparison.Ordinal))
             Until(() => Sight.Music().SequenceEqual([what[6..]]), "there is another one, or none");
-        else if (Sight.Find(what) == null)
-            throw new CommandException("it isn't seen");
+        else
+            Find(what);
     }
 
     private SceneObject Find(string what)
     {
         SceneObject? found = null;
         Until(() => (found = Sight.Find(what)) != null, "it doesn't come");
+        return found!;
+    }
+
+    /// <summary>Not while its window is still growing or on its way: shares of its size would be other places then.</summary>
+    private SceneObject FindAtRest(string what)
+    {
+        SceneObject? found = null;
+        Until(() => (found = Sight.Find(what)) != null && found.GetInParents<UIGenericWindow>() is not { Performing: true }, "it doesn't come to rest");
         return found!;
     }
 
@@ -236,16 +254,33 @@ public sealed partial class DriveScript
         task.GetAwaiter().GetResult(); // done: throws what went wrong
     }
 
-    private void Until(Func<bool> condition, string otherwise)
+    /// <param name="picture">Seconds of game time that pass with each.</param>
+    private void Until(Func<bool> condition, string otherwise, double picture = Frame)
     {
         var patience = new Patience();
         while (!condition())
         {
             if (patience.IsOver)
                 throw new CommandException($"{otherwise}. Seen now:\n{Sight.Describe()}");
-            Play();
+            Play(seconds: picture);
             Thread.Sleep(1); // servers answer in real time
         }
+    }
+
+    private void Rest(double seconds)
+    {
+        for (double time = 0; time < seconds; time += Frame)
+        {
+            Settle();
+            Play();
+        }
+    }
+
+    /// <summary>Servers and files take real time, of which a script's pictures need little. A battle counts its pictures and goes on.</summary>
+    private void Settle()
+    {
+        if (!IsInBattle)
+            Until(() => !Background.IsBusy && !(ZClient.HasInstance() && ZClient.Instance!.Unanswered > 0), "servers or files don't answer", Instant);
     }
 
     private void Pause(double seconds)
@@ -254,14 +289,14 @@ public sealed partial class DriveScript
             Play();
     }
 
-    private void Play(bool draw = false)
+    private void Play(bool draw = false, double seconds = Frame)
     {
         bool isFilmed = Camera?.IsDue(Frame) == true;
         _window.Draws = draw || isFilmed || DrawsAll;
         if (_costs != null)
-            _costs.Run(_step, Frame);
+            _costs.Run(_step, seconds);
         else
-            _step(Frame);
+            _step(seconds);
         _battle.Follow();
         if (isFilmed)
             Camera!.Take(_window.Graphics.Capture(), _battle.IsDown ? Pointers.Position : null);

@@ -1,18 +1,33 @@
 using System.Globalization;
 using System.Reflection;
+using Zentor.Battle;
+using Zentor.Core;
+using Zentor.Design;
 using Zentor.Game.Rules;
+using Zentor.Game.Services;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 
 namespace Zentor.Workbench.Driving;
 
 /// <summary>
 /// Fills a window as its openers do, by its method Assign: "open UIXWindow 210100 0" gives an aircraft of the player's and a number.
-/// One that asks the servers itself has RefreshWindowInfo instead. Aircraft, pilots and things that nobody names are the player's first.
+/// One that asks the servers itself has RefreshWindowInfo instead; an event's page gets an event of today, the result a stage. Aircraft, pilots and things that nobody names are the player's first.
 /// </summary>
 internal static class WindowFiller
 {
     public static async Task Fill(UIGenericWindow window, string[] values)
     {
+        switch (window)
+        {
+            case UIActivityDetailWindow page:
+                await page.Init((await ZUtility.GetActivities(StageSubType.Activity)).FirstOrDefault() ?? throw new CommandException("there is no event today"));
+                return;
+            case UIBattleResultWindow:
+                LeaveResult(values);
+                return;
+        }
+
         foreach (MethodInfo assign in window.GetType().GetMethods().Where(method => method.Name == "Assign").OrderByDescending(method => method.GetParameters().Length))
         {
             var left = new Queue<string>(values);
@@ -26,6 +41,16 @@ internal static class WindowFiller
         if (values.Length > 0)
             throw new CommandException($"{window.WindowName} has no Assign that takes {string.Join(' ', values)}");
         await (window.GetType().GetMethod("RefreshWindowInfo", [])?.Invoke(window, null) as Task ?? Task.CompletedTask);
+    }
+
+    /// <summary>As after a stage that was swept: the last one that was noted, unless the script names it.</summary>
+    private static void LeaveResult(string[] values)
+    {
+        long stage = values.Length > 0 ? long.Parse(values[0], CultureInfo.InvariantCulture) : GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage > 0 ? stage : ZentorDocument.Instance!.BattleConfigs.TrainingStage);
+        UIBattleResult_Utility.SetupPreResultData(isPVP: false);
+        if (GameData.GetData<ZCalcuateScore>(ZDefine.KEY_GAME_STAGE_SCORE, null) == null)
+            GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { KillEnemyPercentage = 1, LeaderHPPercentage = 1 });
     }
 
     private static object? Make(Type type, Queue<string> values)

@@ -6,6 +6,7 @@ namespace Zentor.Game.BattleView;
 /// <summary>Wind that takes the steered aircraft aside: it is seen and heard first, then it pushes, and then it lets go.</summary>
 public sealed class BuffGust : BuffPlayable, IUpdated
 {
+    private const float UsualWarning = 0.7f;
     private const float RiseSeconds = 0.55f;
     private const float FallSeconds = 0.7f;
 
@@ -22,7 +23,7 @@ public sealed class BuffGust : BuffPlayable, IUpdated
     public float Seconds { get; set; } = 2.8f;
 
     /// <summary>How long it is only seen.</summary>
-    public float Warns { get; set; } = 0.7f;
+    public float Warns { get; set; } = UsualWarning;
 
     public string Sound { get; set; } = "";
 
@@ -46,9 +47,13 @@ public sealed class BuffGust : BuffPlayable, IUpdated
     {
         if (_aircraft == null)
             return;
-        float age = _aircraft.WorldBehaviour.GameTimer.Now - _start;
-        Push(Ease.InOutQuad.At(Math.Clamp((age - Warns) / RiseSeconds, 0, 1)) * Ease.InOutQuad.At(Math.Clamp((Seconds - age) / FallSeconds, 0, 1)));
+        Push(StrengthAt(_aircraft.WorldBehaviour.GameTimer.Now - _start, Seconds, Warns));
     }
+
+    /// <summary>From 0 to 1.</summary>
+    /// <param name="age">Seconds since it was first seen.</param>
+    public static float StrengthAt(float age, float seconds, float warns = UsualWarning) =>
+        Ease.InOutQuad.At(Math.Clamp((age - warns) / RiseSeconds, 0, 1)) * Ease.InOutQuad.At(Math.Clamp((seconds - age) / FallSeconds, 0, 1));
 
     /// <summary>Also when its aircraft is gone before it is over.</summary>
     protected override void OnDisabled()

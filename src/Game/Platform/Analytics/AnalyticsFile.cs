@@ -39,8 +39,9 @@ internal static class AnalyticsFile
             Volatile.Write(ref _isWriting, 0); // whoever records from now on has it written anew
             while (_waiting.TryPeek(out (string Folder, JsonObject Line) first))
             {
+                // Up to a limit: while events come faster than they are written, the last one never does.
                 using var lines = new MemoryStream();
-                while (_waiting.TryPeek(out (string Folder, JsonObject Line) next) && next.Folder == first.Folder && _waiting.TryDequeue(out _))
+                while (lines.Length < LargestSize && _waiting.TryPeek(out (string Folder, JsonObject Line) next) && next.Folder == first.Folder && _waiting.TryDequeue(out _))
                 {
                     using (var writer = new Utf8JsonWriter(lines))
                         next.Line.WriteTo(writer);

@@ -88,6 +88,9 @@ public static class SaveManager
         m_save = true;
     }
 
+    /// <summary>Whether a program that is killed now loses nothing.</summary>
+    public static bool IsSaved => !m_save && !_isWriting;
+
     /// <summary>Has the changes written behind the game's back: a disk can take a quarter of a second.</summary>
     public static void Save()
     {

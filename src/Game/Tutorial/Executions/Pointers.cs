@@ -75,8 +75,10 @@ internal static class GuidePointers
     private const string Created = "Guide.Created.Pointers";
     private const float Reach = -30, Gap = 8, Bobbing = 0.45f, FaintFrame = 0.25f;
 
-    /// <summary>From the middle of the screen: what ends below has no room for a pointer there.</summary>
-    private const float LowestEnd = -660, Middle = 60, Side = 390;
+    /// <summary>From the middle of the screen: below what ends lower a pointer would hide the lobby's tabs, or have no room at all.</summary>
+    private const float AboveTabs = -450, AtTabs = -660;
+
+    private const float Middle = 60, Side = 390;
 
     public static UIPointer? Last => GuideManager.GetData<List<UIPointer>>(Created)?.LastOrDefault().OrNone();
 
@@ -84,11 +86,11 @@ internal static class GuidePointers
     public static bool IsLow(Area area) => area.Centre.Y < Middle;
 
     /// <summary>From below, where it hides the least of what there is to know about a button.</summary>
-    /// <param name="isInUse">Whether the player may want what stands above: the lowest row has only a frame then.</param>
+    /// <param name="isInUse">Whether the player may want what stands above: rather a tab is hidden then, and the tabs themselves have only a frame.</param>
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        bool fromBelow = area.Min.Y > LowestEnd;
+        bool fromBelow = area.Min.Y > (isInUse ? AtTabs : AboveTabs);
         UIPointer pointer = Create(new Vector2(Math.Clamp(area.Centre.X, -Side, Side), fromBelow ? area.Min.Y - Gap : area.Max.Y + Gap),
             fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
         pointer.Target = target;

@@ -4,6 +4,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -19,6 +20,7 @@ public sealed partial class ZLoginModule
     [FromTemplate] private readonly UIButton socialAuthFacebook = null!;
     [FromTemplate] private readonly UIButton socialAuthOrreryEditorTest = null!;
     [FromTemplate] private readonly UIButton socialAuthGuest = null!;
+    [FromTemplate] private readonly UIButton _haveAccount = null!;
     [FromTemplate] private readonly SceneObject socialBindConfirmRoot = null!;
     [FromTemplate] private readonly UIText currentAccountName = null!;
     [FromTemplate] private readonly UIText currentAccountLevel = null!;
@@ -71,6 +73,18 @@ public sealed partial class ZLoginModule
         socialAuthOptionsRoot.SetActive(false);
     }
 
+    /// <summary>For somebody who comes from another machine. A code is taken only from who is signed in, so a guest goes ahead; whoever closes the window chooses again.</summary>
+    [BoundInTemplate]
+    public async Task OnHaveAccount()
+    {
+        OnSocialAuthGuest();
+        await Wait.Until(() => BGCanvasGroup.Interactable, Destroyed);
+        if (await UIWindowManager.Instance!.OpenWindow(nameof(UIOptionAccountDataInheritWindow)) is not { } window)
+            return;
+        await Wait.While(() => window.Object.ActiveSelf, Destroyed);
+        ShowSocialOptions(true);
+    }
+
     [BoundInTemplate]
     public void OnSocialBindConfirm() => AnswerBind(true);
 
@@ -84,6 +98,7 @@ public sealed partial class ZLoginModule
         foreach (AuthType type in QvSocialAuth.AvailableAuthTypes)
             ButtonOf(type)?.Object.SetActive(true);
         socialAuthGuest.Object.SetActive(allowGuest);
+        _haveAccount.Object.SetActive(allowGuest);
         socialAuthCancelBtnRoot.SetActive(!allowGuest);
         socialAuthOptionsRoot.SetActive(true);
     }
