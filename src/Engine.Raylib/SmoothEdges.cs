@@ -17,10 +17,13 @@ internal sealed partial class SmoothEdges
     /// <summary>So many more slow pictures than quick ones say that the machine can't keep up; hitches don't.</summary>
     private const int Patience = 60;
 
+    /// <summary>So many pictures that took a quarter of their time say that there is room again: something else had kept the machine busy.</summary>
+    private const int Recovery = 600;
+
     private readonly uint[] _buffers = new uint[2];
     private uint _frame;
     private (int Width, int Height) _size;
-    private int _slow;
+    private int _slow, _quick;
     private bool _works = OperatingSystem.IsLinux();
 
     /// <summary>False when the machine is too slow for a window of this size, or can't do it at all.</summary>
@@ -48,10 +51,12 @@ internal sealed partial class SmoothEdges
     {
         if (IsOn)
             _slow = Math.Max(0, _slow + (seconds > Limit ? 1 : -1));
+        else if ((_quick = seconds < Limit / 4 ? _quick + 1 : Math.Max(0, _quick - 10)) > Recovery)
+            Reset();
     }
 
     /// <summary>A window of another size has its chance.</summary>
-    public void Reset() => _slow = 0;
+    public void Reset() => _slow = _quick = 0;
 
     private unsafe void Make(int width, int height)
     {

@@ -18,7 +18,7 @@ public sealed class ModelTests
               "parts": [
                 { "box": [10, 4, 20], "at": [0, -2, 0] },
                 { "nozzle": [2, 2, 3], "at": [4, 0, -10], "mirror": true },
-                { "use": "gun", "at": [0, 3, 5], "moves": "aim" }
+                { "at": [0, 3, 0], "parts": [{ "use": "gun", "at": [0, 0, 5], "moves": "aim" }] }
               ],
               "mounts": { "Ma": [5, 0, 10] }
             }

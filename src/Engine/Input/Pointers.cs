@@ -96,6 +96,20 @@ public static class Pointers
             pointer.Position = to;
     }
 
+    /// <summary>Gives presses to what lies under them now, when whatever they began on has gone: a picture that covered it while it was loading.</summary>
+    public static void TakeHeld(SceneObject to)
+    {
+        if (!IsAnyDown)
+            return;
+        foreach (PointerEvent pointer in All.Values.ToArray())
+        {
+            if (!pointer.IsDown || pointer.Pressed is { IsDestroyed: false, ActiveInHierarchy: true } || ReceiverOf<IPointerDown>(Interface.Hit(pointer.Position)?.Object) != to)
+                continue;
+            pointer.Clicked = null;
+            Down(pointer);
+        }
+    }
+
     internal static void Step()
     {
         IReadOnlyList<InputEvent> events = Input.Events;

@@ -10,7 +10,8 @@ public sealed class BattleScene : IDisposable
 
     /// <param name="before">Leaves what the lobby would have left.</param>
     /// <param name="settled">Four seconds have gone by; otherwise the first frame is still to come.</param>
-    public BattleScene(long stage, bool freeContinue = false, int seed = 1, bool settled = true, Action? before = null)
+    /// <param name="waits">For the player's first touch.</param>
+    public BattleScene(long stage, bool freeContinue = false, int seed = 1, bool settled = true, Action? before = null, bool waits = false)
     {
         before?.Invoke();
         ZWorldConfig config = ZGameModule.GetWorldConfig(false, stage);
@@ -25,7 +26,8 @@ public sealed class BattleScene : IDisposable
         Game.Do(() =>
         {
             Scene.Create(config);
-            Scene.StartPlayGame();
+            if (!waits)
+                Scene.StartPlayGame();
         });
         if (settled)
             Game.Wait(4);

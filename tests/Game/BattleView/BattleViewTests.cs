@@ -143,6 +143,25 @@ public sealed class BattleViewTests
         Assert.Same(battle.Scene.MainEntity, seen);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_holds_the_button_since_the_loading_picture_just_flies(bool stays)
+    {
+        using var battle = new BattleScene(Training, settled: false, waits: true);
+        SceneObject picture = SceneObject.CreateUi("Picture");
+        picture.Rect.Fill();
+        picture.Add<NullGraphic>();
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 700)));
+        battle.Game.Step();
+        if (stays) // longer than the battle needs to begin
+            battle.Game.Wait(4);
+        Assert.False(battle.Scene.MoveBehaviour!.HaveControl);
+        picture.Destroy();
+        battle.Game.Wait(4);
+        Assert.True(battle.Scene is { State: ZWorldBehaviourState.Playing, IsPause: false, MoveBehaviour.HaveControl: true });
+    }
+
     [Fact]
     public void The_battle_waits_while_the_player_is_elsewhere()
     {

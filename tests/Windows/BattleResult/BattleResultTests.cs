@@ -35,12 +35,14 @@ public sealed class BattleResultTests : IDisposable
     {
         int levels = 0;
         GameEventManager.RegisterEvent(EGameEvent.PLAYER_LEVEL_UP, _ => levels++, this);
-        (ZClient.Account!.Level, ZClient.Account.Exp) = (3, 20);
+        const int Helmet = 50500002;
+        (ZClient.Account!.Level, ZClient.Account.Exp, ZClient.Account.ImageIndex) = (3, 20, Helmet);
         SceneObject stamp = _game.Open<UIBattleResultWindow>().Object.AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
         foreach (string level in new[] { "2", "3" })
         {
             _game.Run(() => Wait.Until(() => stamp.ActiveSelf && stamp.AllBelow<UIText>().Exists(text => text.Text == level)));
             _game.Wait(0.2);
+            Assert.Contains(stamp.AllBelow<UIImage>(), image => image.OverrideSprite?.Name.EndsWith($"{Helmet}") == true);
             _game.Tap("LevelUp"); // the stamp falls at once
             Assert.True(stamp.ActiveSelf);
             _game.Tap("LevelUp");

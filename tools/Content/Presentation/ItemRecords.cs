@@ -19,7 +19,7 @@ internal sealed class ItemRecords : IRecords
         yield return ("items", data.Items.Select(row => Named(rows, row.Key, row.Value).With("ShortNameID", ShortName(rows, row.Key, row.Value)).With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value)))
             .Concat(data.BattleItems.Select(row => rows.Of(row.Key).With("ImageAddr", rows.Picture($"item/{row.Key}") is { Length: > 0 } own ? own : $"thing/{row.Value.Icon}"))));
         yield return ("helmets", data.Items.Where(row => row.Value.Type == ItemType.Helmet).Select(row => (row, Picture: ItemPictures.Of(rows, row.Key, row.Value)))
-            .Select(helmet => rows.Of(helmet.row.Key).With("SmallImageAddr", helmet.Picture).With("CardImageAddr", helmet.Picture).With("HeadImageAddr", helmet.Picture)));
+            .Select(helmet => rows.Of(helmet.row.Key).With("SmallImageAddr", helmet.Picture).With("CardImageAddr", helmet.Picture).With("HeadImageAddr", $"helmet-large/{helmet.row.Key}")));
         yield return ("currencies", data.Items.Where(row => row.Value.Type is ItemType.Coin or ItemType.Stone or ItemType.ActionPoint)
             .Select(row => rows.Of(row.Key).With("ImageAddr", ItemPictures.Of(rows, row.Key, row.Value))));
         yield return ("gives", data.Give.Where(row => row.Value.GiveType.Count > 0).Select(row => Reward(data, row.Key, row.Value)));

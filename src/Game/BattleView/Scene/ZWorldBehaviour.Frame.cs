@@ -13,6 +13,8 @@ public sealed partial class ZWorldBehaviour
     {
         if (World is not { } world)
             return;
+        if (State == ZWorldBehaviourState.ReadyToStart)
+            MoveBehaviour?.TakeHeld();
         if (_holdsBreath)
             GameTimer.TimeScale = Time.Scale;
         GameTimer.Evaluate(ZWorldTimeManager.Targets.TIMER);

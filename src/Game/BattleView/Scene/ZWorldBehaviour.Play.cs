@@ -11,6 +11,7 @@ public sealed partial class ZWorldBehaviour
         if (e != ZWorldEvents.StartGame || State != ZWorldBehaviourState.Preparing)
             return;
         Log.Warning("[ZWorldBehaviour] StartGame");
+        MoveBehaviour?.TakeHeld();
         State = ZWorldBehaviourState.ReadyToStart;
         if (MenuBehaviour == null || World!.Stage!.PVP || MoveBehaviour is { HaveControl: true })
             StartPlayGame();

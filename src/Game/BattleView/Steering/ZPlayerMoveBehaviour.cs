@@ -81,6 +81,9 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
         }
     }
 
+    /// <summary>Whoever holds the button since the loading picture steers already.</summary>
+    public void TakeHeld() => Pointers.TakeHeld(Object);
+
     public void OnPointerDown(PointerEvent pointer)
     {
         ZTouchHandler.Touch touch = _touchHandler.AddTouch(pointer);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -6,11 +7,16 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The crew, and what the flight taught them: all bars fill together.</summary>
+/// <summary>The crew with the player behind them, and what the flight taught them: all bars fill together.</summary>
 public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
 {
+    private const float Raised = 84;
+
     [FromTemplate] private readonly UIPilotExpItem _pilotItem = null!;
     [FromTemplate] private readonly SceneObject _pilotEmptyHint = null!;
+
+    /// <summary>Behind the others, on something high.</summary>
+    [FromTemplate] private readonly RectTransform _player = null!;
 
     private readonly List<UIPilotExpItem> _pilots = [];
     private bool _started;
@@ -27,6 +33,7 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
                 if (id.ID != 0 && ZUtility.GetPilotData(id.ID) is { Entity: not null } pilot)
                     Add(pilot);
         _pilotEmptyHint.SetActive(_pilots.Count == 0);
+        _player.AnchoredPosition = new Vector2(0, _pilots.Count == 0 ? 0 : Raised);
     }
 
     /// <summary>Called by the part's timeline.</summary>

@@ -81,6 +81,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     protected override void OnWindowEnable()
     {
         RefreshSellableAircraft();
+        RefreshAircraftInfo(); // nothing, until the first aircraft has been chosen
         _turns.Reset();
         EnterHome().Forget();
         Stage?.StartAutoRotate();

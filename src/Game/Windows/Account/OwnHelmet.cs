@@ -1,0 +1,16 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Makes an image show the helmet that the player wears.</summary>
+public sealed class OwnHelmet : Component
+{
+    protected override void OnEnabled()
+    {
+        if (ZClient.Account is { } account)
+            ZUtility.SetCachedSprite(Get<UIImage>(), ZContentManager.Assets.GetHelmet(account.ImageIndex).HeadImageAddr, false).Forget(nameof(OwnHelmet));
+    }
+}
