@@ -17,6 +17,7 @@ public sealed partial class ZBattleUIBehaviour
     private const long Won = 810005016, JourneysEnd = 809000025, OnlyPractice = 810005110;
     private const long TurnBackTitle = 809000029, TurnBackMessage = 809000030;
     private const long Defeat = 809000035, DefeatInRace = 801101090;
+    private const long RaceFlown = 801101091, JudgesCount = 801101092;
 
     [FromTemplate] private readonly ZBattleUIContinue m_Continue = null!;
     [FromTemplate] private readonly UIVictory _victoryRoot = null!;
@@ -96,6 +97,8 @@ public sealed partial class ZBattleUIBehaviour
             _victoryRoot.Show(Texts.Get(JourneysEnd), "");
         else if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(OnlyPractice));
+        else if (Stage.PVP)
+            _victoryRoot.Show(Texts.Get(RaceFlown), Texts.Get(JudgesCount)); // who has won is known when all places are
         else
             _victoryRoot.Show();
         EndMusic(() => _victorySound = AudioManager.PlaySound(_clipNames[2]));

@@ -13,7 +13,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
 {
     private const long TryOutTitle = 800400012, UnlimitedTitle = 800400019, PvpTitle = 800100004;
     private const long Armour = 809000005, FlightTime = 809000006, Distance = 809000026, BossDamage = 809000031;
-    private const long Delivered = 810005017, OutOfRace = 801101090;
+    private const long Delivered = 810005017, OutOfRace = 801101090, RaceFlown = 801101091, JourneysEnd = 809000025;
     private const float RecordSeconds = 0.3f;
 
     [FromTemplate] private readonly UIText _missionTitleText = null!;
@@ -37,7 +37,12 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     {
         Battle.ZCalcuateScore score = context.Score;
         _missionTitleText.Text = TitleOf(context);
-        _outcome.Text = Texts.Get(context.IsShotDown ? OutOfRace : Delivered);
+        _outcome.Text = Texts.Get(context.Stage.GameMode switch
+        {
+            GameMode.Pvp => context.IsShotDown ? OutOfRace : RaceFlown,
+            GameMode.Unlimited => JourneysEnd,
+            _ => Delivered,
+        });
         if (SkinOf(context) is not 0 and var skin)
             UIBattleResult_Utility.SetAircraftSkin(_aircraftImage, skin);
 
