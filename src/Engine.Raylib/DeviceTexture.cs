@@ -6,16 +6,28 @@ namespace Zentor.Engine.Raylib;
 /// <summary>The graphics card's copy of a texture.</summary>
 internal sealed unsafe class DeviceTexture : IDisposable
 {
-    private const long MuchForgotten = 48 << 20;
+    /// <summary>
+    /// Milliseconds after which a copy goes that was in no picture any more, if its pixels can be read again: a player
+    /// leafs through many windows and comes back to few. Where the processor draws, each copy lies in the game's own memory.
+    /// Whoever does come back, or meets an enemy again, mustn't wait for the disk.
+    /// </summary>
+    private const long Patience = 300_000;
 
-    private static long _forgotten;
+    /// <summary>The same for what was prepared and hasn't been seen yet: a battle brings its things by and by.</summary>
+    private const long PatienceBefore = 600_000;
+
+    private static readonly List<DeviceTexture> _all = [];
+    private static readonly List<Texture> _missing = [];
 
     private readonly int _width, _height, _window = RaylibGraphics.WindowNumber;
+    private readonly WeakReference<Texture> _owner;
+    private long _keptUntil;
     private int _version;
 
     private DeviceTexture(Texture texture)
     {
         (_width, _height) = (texture.Width, texture.Height);
+        _owner = new WeakReference<Texture>(texture);
         bool halves = texture.Shrinks && DisplayCheck.IsSoftware();
         fixed (byte* pixels = texture.Pixels)
             Id = halves ? LoadWithHalves(pixels, _width, _height) : Rlgl.LoadTexture(pixels, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
@@ -28,8 +40,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
             Shrink(texture);
         _version = texture.Version;
         texture.TakeChangedRows();
-        if (texture.ForgetPixels())
-            Tidy((long)_width * _height * 4);
+        texture.ForgetPixels();
+        _all.Add(this);
     }
 
     public uint Id { get; private set; }
@@ -42,13 +54,49 @@ internal sealed unsafe class DeviceTexture : IDisposable
         if (texture.Handle is DeviceTarget target)
             return target.Picture;
         if (texture.Handle is DeviceTexture old && old._window != RaylibGraphics.WindowNumber)
+        {
+            old.Dispose();
             texture.Handle = null;
+        }
+
         if (texture.Handle == null && texture.Pixels == null)
             return Rlgl.GetTextureIdDefault();
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture));
         if (copy._version != texture.Version && texture.Pixels != null)
             copy.Update(texture);
+        copy._keptUntil = Math.Max(copy._keptUntil, Environment.TickCount64 + Patience);
         return copy.Id;
+    }
+
+    /// <summary>Makes the copy now, for a picture that is still to come.</summary>
+    public static void Prepare(Texture texture)
+    {
+        Of(texture);
+        if (texture.Handle is DeviceTexture copy)
+            copy._keptUntil = Environment.TickCount64 + PatienceBefore;
+    }
+
+    /// <summary>Before a picture: what it needs from the disk is read by all processors at once.</summary>
+    public static void ReadAhead(ReadOnlySpan<UiBatch> batches)
+    {
+        foreach (ref readonly UiBatch batch in batches)
+            if (batch is { Clip: not { IsEmpty: true }, Texture: { Handle: null, IsForgotten: true, IsDisposed: false } texture } && !_missing.Contains(texture))
+                _missing.Add(texture);
+        if (_missing.Count > 1)
+            Parallel.ForEach(_missing, static texture => _ = texture.Pixels);
+        _missing.Clear();
+    }
+
+    /// <summary>After a picture: what hasn't been in one for long goes.</summary>
+    public static void FreeUnseen()
+    {
+        long now = Environment.TickCount64;
+        for (int i = _all.Count - 1; i >= 0; i--)
+            if (_all[i]._keptUntil < now && _all[i]._owner.TryGetTarget(out Texture? texture) && texture.IsForgotten)
+            {
+                texture.Handle = null;
+                _all[i].Dispose();
+            }
     }
 
     public void Dispose()
@@ -56,15 +104,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
         if (Id != 0 && RaylibGraphics.IsOpen && _window == RaylibGraphics.WindowNumber)
             Rlgl.UnloadTexture(Id);
         Id = 0;
-    }
-
-    /// <summary>The runtime would let large arrays lie for minutes. It clears them away beside the game's own work.</summary>
-    private static void Tidy(long bytes)
-    {
-        if ((_forgotten += bytes) < MuchForgotten)
-            return;
-        _forgotten = 0;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        _all.Remove(this);
     }
 
     /// <summary>Makes the smaller copies itself: software drawing would take ten times as long over them.</summary>

@@ -22,6 +22,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
     private UiDrawing _lastUi = new();
     private (int Version, Fit Fit) _shown;
     private double _shownAt;
+    private double _tidyAt;
 
     internal RaylibGraphics()
     {
@@ -50,7 +51,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
         if (asset is RenderTarget target)
             DeviceTarget.Of(target);
         else if (asset is Texture texture)
-            DeviceTexture.Of(texture);
+            DeviceTexture.Prepare(texture);
         else if (asset is Mesh mesh)
             DeviceMesh.Of(mesh);
         else if (asset is Model model)
@@ -67,6 +68,12 @@ public sealed unsafe class RaylibGraphics : IGraphics
             return;
         (_shown, _shownAt) = ((ui.Version, Fit), now);
         Render();
+        if (now > _tidyAt)
+        {
+            _tidyAt = now + 1;
+            DeviceTexture.FreeUnseen();
+        }
+
         Rl.SwapScreenBuffer();
         if (RunsByClock && views.Count > 0)
             _edges?.Judge(Rl.GetTime() - now);

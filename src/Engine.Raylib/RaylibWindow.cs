@@ -94,13 +94,21 @@ public sealed class RaylibWindow : IDisposable
     public void Run(Action<double> step, Func<bool>? isOver = null)
     {
         double last = _touched = _clock.Elapsed.TotalSeconds;
+        double nextTidying = 0;
         Graphics.RunsByClock = true;
         while (!GameLoop.IsQuitting && isOver?.Invoke() != true)
         {
             double now = _clock.Elapsed.TotalSeconds;
             step(now - last);
             last = now;
-            WaitUntil(now + 1.0 / (IsWatched(now) ? Engine.Graphics.FrameRate : UnwatchedRate) - Margin);
+            bool isWatched = IsWatched(now);
+            if (!isWatched && now >= nextTidying)
+            {
+                nextTidying = now + Unwatched;
+                TidyUp();
+            }
+
+            WaitUntil(now + 1.0 / (isWatched ? Engine.Graphics.FrameRate : UnwatchedRate) - Margin);
         }
     }
 
@@ -147,6 +155,14 @@ public sealed class RaylibWindow : IDisposable
         if (!Rl.IsWindowReady())
             throw new WindowException("no window could be opened: the display offers no OpenGL 3.3");
         Clipboard.Writer = Rl.SetClipboardText;
+    }
+
+    /// <summary>The moment for what takes a few pictures' time: nobody misses them.</summary>
+    private static void TidyUp()
+    {
+        DeviceTexture.FreeUnseen();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // one that blocks would be heard: the music stops meanwhile
+        FreeBlocks.GiveBack();
     }
 
     /// <summary>The monitor's own beat counts where the card follows it: whoever is a little early never misses one.</summary>

@@ -40,6 +40,7 @@ internal sealed unsafe class UiRenderer
         ReadOnlySpan<UiVertex> vertices = drawing.Vertices;
         if (vertices.IsEmpty)
             return;
+        DeviceTexture.ReadAhead(drawing.Batches);
 
         Rlgl.DisableDepthTest();
         Rlgl.DisableBackfaceCulling();

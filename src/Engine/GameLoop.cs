@@ -88,6 +88,7 @@ public sealed class GameLoop : IDisposable
         Run(Phase.Show);
         Wait.StepFrameEnd();
         RunDestroys();
+        Texture.ForgetUnseen();
     }
 
     public void Dispose()

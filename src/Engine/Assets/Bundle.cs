@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.IO.Compression;
 using System.Text;
 using Zentor.Core;
 
@@ -11,16 +10,15 @@ namespace Zentor.Engine;
 /// </summary>
 public sealed class Bundle : IDisposable
 {
-    private readonly Lock _lock = new();
-    private readonly ZipArchive _zip;
+    private readonly PackedFiles _files;
     private readonly BundleIndex _index;
     private readonly ILookup<string, int> _byName;
     private readonly ConcurrentDictionary<(int Entry, Type? Wanted), Lazy<object?>> _made = new();
     private volatile bool _closed;
 
-    private Bundle(ZipArchive zip, BundleIndex index)
+    private Bundle(PackedFiles files, BundleIndex index)
     {
-        (_zip, _index) = (zip, index);
+        (_files, _index) = (files, index);
         _byName = Enumerable.Range(0, index.Entries.Count).ToLookup(i => index.Entries[i].Name);
     }
 
@@ -31,19 +29,18 @@ public sealed class Bundle : IDisposable
     /// <summary>Null, with a line in the log, for a file that is missing or damaged.</summary>
     public static Bundle? Open(string file)
     {
-        FileStream? stream = null;
+        PackedFiles? files = null;
         try
         {
-            stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
-            var zip = new ZipArchive(stream, ZipArchiveMode.Read);
-            ZipArchiveEntry index = zip.GetEntry(BundleIndex.FileName) ?? throw new InvalidDataException("it has no index");
-            if (index.Length > BundleIndex.LargestIndex)
-                throw new InvalidDataException($"its index claims {index.Length} bytes");
-            return new Bundle(zip, BundleIndex.Parse(Encoding.UTF8.GetString(Read(index, (int)index.Length))));
+            files = new PackedFiles(file);
+            int size = files.SizeOf(BundleIndex.FileName) ?? throw new InvalidDataException("it has no index");
+            if (size > BundleIndex.LargestIndex)
+                throw new InvalidDataException($"its index claims {size} bytes");
+            return new Bundle(files, BundleIndex.Parse(Encoding.UTF8.GetString(files.Read(BundleIndex.FileName))));
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException or ArgumentException)
         {
-            stream?.Dispose();
+            files?.Dispose();
             Log.Error($"The bundle {file} can't be opened: {error.Message}");
             return null;
         }
@@ -87,31 +84,19 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <summary>The same by its kind and name. Null also when the bundle is closed.</summary>
-    public byte[]? Bytes(string kind, string name)
-    {
-        foreach (int entry in _byName[name])
-            if (Entries[entry].Kind == kind)
-                return Bytes(entry);
-        return null;
-    }
-
     /// <summary>Does the work on another thread.</summary>
     public Task<object?> FindAsync(Type type, string name) => _byName.Contains(name) ? Task.Run(() => Find(type, name)) : Task.FromResult<object?>(null);
 
-    /// <summary>Closes the file. Assets that are in use stay good unless they are to go as well.</summary>
+    /// <summary>
+    /// Gives no more assets. Those that are in use stay good unless they are to go as well: pictures and fonts still read from
+    /// the file, which closes when nobody holds any of them.
+    /// </summary>
     public void Unload(bool withAssets)
     {
-        lock (_lock)
-        {
-            if (_closed)
-                return;
-            _closed = true;
-            _zip.Dispose();
-        }
-
+        _closed = true;
         if (withAssets)
         {
+            _files.Dispose();
             foreach (Lazy<object?> made in _made.Values)
             {
                 if (made.IsValueCreated)
@@ -129,7 +114,8 @@ public sealed class Bundle : IDisposable
         BundleEntry asset = Entries[entry];
         try
         {
-            return reader.Read(new AssetData(this, asset.Name, wanted, ReadBytes(entry)));
+            ObjectDisposedException.ThrowIf(_closed, this);
+            return reader.Read(new AssetData(this, entry, wanted));
         }
         catch (Exception error) when (error is ObjectDisposedException || _closed)
         {
@@ -142,27 +128,35 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    private byte[] ReadBytes(int entry)
+    /// <param name="head">Takes the first bytes, in whole words; only the others are returned.</param>
+    internal byte[] ReadBytes(int entry, Span<byte> head = default)
     {
-        BundleEntry asset = Entries[entry];
-        byte[] bytes;
-        lock (_lock)
-        {
-            ObjectDisposedException.ThrowIf(_closed, this);
-            ZipArchiveEntry file = _zip.GetEntry(entry.ToString()) ?? throw new InvalidDataException("the bundle has no such file");
-            if (file.Length != asset.Size)
-                throw new InvalidDataException($"{asset.Size} bytes announced, {file.Length} there");
-            bytes = Read(file, asset.Size);
-        }
-
-        return Checksum.Of(bytes) == asset.Check ? bytes : throw new InvalidDataException("its bytes are damaged");
+        byte[] bytes = _files.Read(FileOf(entry), head);
+        uint sum = Checksum.End(Checksum.Add(Checksum.Add(Checksum.Begin, head), bytes));
+        return sum == Entries[entry].Check ? bytes : throw new InvalidDataException("its bytes are damaged");
     }
 
-    private static byte[] Read(ZipArchiveEntry file, int size)
+    /// <summary>For what only needs parts of its bytes; null when they must be read at once. All of them are checked now.</summary>
+    internal PartReader? Parts(int entry)
     {
-        byte[] bytes = GC.AllocateUninitializedArray<byte>(size);
-        using Stream stream = file.Open();
-        stream.ReadExactly(bytes);
-        return bytes;
+        if (_files.Parts(FileOf(entry)) is not { } parts)
+            return null;
+        byte[] piece = new byte[1 << 16];
+        uint sum = Checksum.Begin;
+        for (int at = 0, size = Entries[entry].Size; at < size; at += piece.Length)
+        {
+            Span<byte> next = piece.AsSpan(0, Math.Min(piece.Length, size - at));
+            parts(at, next);
+            sum = Checksum.Add(sum, next);
+        }
+
+        return Checksum.End(sum) == Entries[entry].Check ? parts : throw new InvalidDataException("its bytes are damaged");
+    }
+
+    private string FileOf(int entry)
+    {
+        string name = entry.ToString();
+        int there = _files.SizeOf(name) ?? throw new InvalidDataException("the bundle has no such file");
+        return there == Entries[entry].Size ? name : throw new InvalidDataException($"{Entries[entry].Size} bytes announced, {there} there");
     }
 }

@@ -20,10 +20,31 @@ public interface IAssetReader
 }
 
 /// <summary>An asset on its way out of a bundle.</summary>
-/// <param name="Wanted">The type that was asked for: one kind may serve many.</param>
-public sealed record AssetData(Bundle Bundle, string Name, Type Wanted, byte[] Bytes)
+public sealed class AssetData
 {
+    private readonly int _entry;
+
+    internal AssetData(Bundle bundle, int entry, Type wanted) => (Bundle, _entry, Wanted) = (bundle, entry, wanted);
+
+    public Bundle Bundle { get; }
+
+    public string Name => Bundle.Entries[_entry].Name;
+
+    /// <summary>The type that was asked for: one kind may serve many.</summary>
+    public Type Wanted { get; }
+
     public string Path => $"{Bundle.Name}/{Name}";
+
+    public int Size => Bundle.Entries[_entry].Size;
+
+    /// <summary>Read and checked when first asked for.</summary>
+    public byte[] Bytes => field ??= Bundle.ReadBytes(_entry);
+
+    /// <summary>What follows after the first bytes. Nothing of it is kept here, and it may be read again as long as somebody wants it.</summary>
+    internal byte[] ReadAfter(Span<byte> head) => Bundle.ReadBytes(_entry, head);
+
+    /// <summary>For what only needs parts of its bytes. Null when they must be read at once.</summary>
+    internal PartReader? Parts => Bundle.Parts(_entry);
 
     /// <summary>Another asset of the same bundle that this one can't do without.</summary>
     public T Need<T>(string name) where T : class =>

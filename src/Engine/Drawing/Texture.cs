@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Zentor.Engine;
 
 /// <summary>
@@ -6,6 +8,18 @@ namespace Zentor.Engine;
 /// </summary>
 public class Texture(int width, int height, byte[]? pixels) : IDisposable
 {
+    /// <summary>
+    /// Milliseconds for which pixels that can be read again wait for the device. Pictures come with the templates that name
+    /// them, and many a window is never opened.
+    /// </summary>
+    private const long Patience = 10_000;
+
+    /// <summary>So many bytes of forgotten pixels are worth a clean-up: the runtime would let large arrays lie for minutes.</summary>
+    private const long MuchForgotten = 16 << 20;
+
+    private static readonly ConcurrentQueue<(long Since, WeakReference<Texture> Texture)> Waiting = new();
+    private static long _forgotten;
+
     private byte[]? _pixels = pixels;
     private int _changedFrom = int.MaxValue;
     private int _changedTo;
@@ -14,11 +28,33 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
 
     public int Height { get; } = height;
 
-    /// <summary>Read anew when the device has the only copy.</summary>
-    public byte[]? Pixels => _pixels ??= IsDisposed ? null : Source?.Invoke();
+    /// <summary>Read anew when they aren't here any more: see <see cref="Source"/>. What is damaged by then is a gap.</summary>
+    public byte[]? Pixels
+    {
+        get
+        {
+            if (_pixels is { } here || IsDisposed || Source == null)
+                return _pixels;
+            here = _pixels = Source() ?? new byte[Width * Height * 4];
+            Waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
+            return here;
+        }
+    }
 
-    /// <summary>Where the pixels can be read again: then they needn't lie here beside the device's copy.</summary>
-    public Func<byte[]?>? Source { get; init; }
+    /// <summary>Whether <see cref="Pixels"/> would have to read them.</summary>
+    public bool IsForgotten => _pixels == null && Source != null;
+
+    /// <summary>Where the pixels can be read again: then they needn't lie here for long, nor beside the device's copy.</summary>
+    public Func<byte[]?>? Source
+    {
+        get;
+        init
+        {
+            field = value;
+            if (value != null)
+                Waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
+        }
+    }
 
     /// <summary>The device makes smaller copies of it, for small windows. Not for glyphs, which are drawn at their own size.</summary>
     public bool Shrinks { get; init; }
@@ -52,13 +88,24 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         return rows;
     }
 
-    /// <summary>For the device, which has made its copy. False when they must stay.</summary>
-    public bool ForgetPixels()
+    /// <summary>For the device, which has made its copy: if the pixels can be read again, they go.</summary>
+    public void ForgetPixels()
     {
-        if (Source == null)
-            return false;
+        if (Source == null || _pixels is not { } pixels)
+            return;
         _pixels = null;
-        return true;
+        if (Interlocked.Add(ref _forgotten, pixels.Length) < MuchForgotten)
+            return;
+        _forgotten = 0;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // beside the game's own work
+    }
+
+    /// <summary>Each frame: pixels that nobody has drawn go.</summary>
+    internal static void ForgetUnseen()
+    {
+        while (Waiting.TryPeek(out var first) && Environment.TickCount64 - first.Since > Patience && Waiting.TryDequeue(out first))
+            if (first.Texture.TryGetTarget(out Texture? texture))
+                texture.ForgetPixels();
     }
 
     ~Texture() => GameLoop.FreeLater(Handle);

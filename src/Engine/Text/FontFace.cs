@@ -1,10 +1,19 @@
 using System.Buffers.Binary;
+using Zentor.Core;
 
 namespace Zentor.Engine;
 
-/// <summary>A TrueType font: its outlines for whoever draws it, and its measures for whoever lays out text.</summary>
+/// <summary>
+/// A TrueType font: its outlines for whoever draws it, and its measures for whoever lays out text. A Chinese one has ten
+/// megabytes, of which a player sees a hundredth: only the pieces that were asked for lie in memory.
+/// </summary>
 public sealed class FontFace
 {
+    private const int PieceBits = 13, PieceSize = 1 << PieceBits;
+
+    private readonly byte[]?[] _pieces;
+    private readonly PartReader _source;
+    private readonly int _length;
     private readonly int _map; // of the character map's chosen table, or 0
     private readonly int _mapFormat;
     private readonly int _advances;
@@ -13,23 +22,28 @@ public sealed class FontFace
     private readonly bool _longPlaces;
 
     public FontFace(string name, byte[] file)
+        : this(name, file.Length, (from, bytes) => file.AsSpan(from, bytes.Length).CopyTo(bytes))
     {
-        Name = name;
-        File = file;
-        Dictionary<string, int> tables = [];
-        int count = file.Length < 12 ? 0 : UInt16(4);
-        for (int i = 0; i < count && 28 + i * 16 <= file.Length; i++)
-            tables[System.Text.Encoding.ASCII.GetString(file, 12 + i * 16, 4)] = (int)UInt32(12 + i * 16 + 8);
-        if (!tables.TryGetValue("head", out int head) || !tables.TryGetValue("hhea", out int heads) ||
-            !tables.TryGetValue("hmtx", out _advances) || !tables.TryGetValue("cmap", out int maps))
+    }
+
+    internal FontFace(string name, int length, PartReader source)
+    {
+        (Name, _length, _source) = (name, length, source);
+        _pieces = new byte[]?[(length + PieceSize - 1) / PieceSize];
+        Dictionary<uint, int> tables = [];
+        int count = length < 12 ? 0 : UInt16(4);
+        for (int i = 0; i < count && 28 + i * 16 <= length; i++)
+            tables[UInt32(12 + i * 16)] = (int)UInt32(12 + i * 16 + 8);
+        if (!tables.TryGetValue(Tag("head"), out int head) || !tables.TryGetValue(Tag("hhea"), out int heads) ||
+            !tables.TryGetValue(Tag("hmtx"), out _advances) || !tables.TryGetValue(Tag("cmap"), out int maps))
             throw new InvalidDataException($"{name} is no TrueType font");
 
         UnitsPerEm = Math.Max(1, UInt16(head + 18));
         _longPlaces = UInt16(head + 50) != 0;
-        tables.TryGetValue("glyf", out _outlines);
-        tables.TryGetValue("loca", out _outlinePlaces);
+        tables.TryGetValue(Tag("glyf"), out _outlines);
+        tables.TryGetValue(Tag("loca"), out _outlinePlaces);
         _advanceCount = UInt16(heads + 34);
-        CapHeight = tables.TryGetValue("OS/2", out int os) && UInt16(os) >= 2 && Int16(os + 88) > 0 ? Int16(os + 88) / UnitsPerEm : 0.7f;
+        CapHeight = tables.TryGetValue(Tag("OS/2"), out int os) && UInt16(os) >= 2 && Int16(os + 88) > 0 ? Int16(os + 88) / UnitsPerEm : 0.7f;
 
         // Format 12 holds all of Unicode, format 4 its first 65,536 characters.
         for (int i = 0; i < UInt16(maps + 2); i++)
@@ -41,8 +55,6 @@ public sealed class FontFace
     }
 
     public string Name { get; }
-
-    public byte[] File { get; }
 
     /// <summary>Height of a capital letter, as a share of the font size. The size itself is the side of the em square.</summary>
     public float CapHeight { get; }
@@ -109,15 +121,46 @@ public sealed class FontFace
         (long from, long to) = _longPlaces
             ? ((long)UInt32(_outlinePlaces + glyph * 4), (long)UInt32(_outlinePlaces + glyph * 4 + 4))
             : (UInt16(_outlinePlaces + glyph * 2) * 2, UInt16(_outlinePlaces + glyph * 2 + 2) * 2);
-        return from < to && _outlines + to <= File.Length ? _outlines + (int)from : 0;
+        return from < to && _outlines + to <= _length ? _outlines + (int)from : 0;
     }
 
     // A damaged font gives wrong measures, never a read outside the file.
-    internal int UInt8(int at) => at >= 0 && at < File.Length ? File[at] : 0;
+    internal int UInt8(int at) => at >= 0 && at < _length ? PieceWith(at)[at & PieceSize - 1] : 0;
 
-    internal int UInt16(int at) => at >= 0 && at + 2 <= File.Length ? BinaryPrimitives.ReadUInt16BigEndian(File.AsSpan(at)) : 0;
+    internal int UInt16(int at)
+    {
+        if (at < 0 || at + 2L > _length)
+            return 0;
+        int inside = at & PieceSize - 1;
+        return inside <= PieceSize - 2 ? BinaryPrimitives.ReadUInt16BigEndian(PieceWith(at).AsSpan(inside)) : UInt8(at) << 8 | UInt8(at + 1);
+    }
 
     internal int Int16(int at) => (short)UInt16(at);
 
-    private uint UInt32(int at) => at >= 0 && at + 4 <= File.Length ? BinaryPrimitives.ReadUInt32BigEndian(File.AsSpan(at)) : 0;
+    private uint UInt32(int at)
+    {
+        if (at < 0 || at + 4L > _length)
+            return 0;
+        int inside = at & PieceSize - 1;
+        return inside <= PieceSize - 4 ? BinaryPrimitives.ReadUInt32BigEndian(PieceWith(at).AsSpan(inside)) : (uint)(UInt16(at) << 16 | UInt16(at + 2));
+    }
+
+    private static uint Tag(string letters) => BinaryPrimitives.ReadUInt32BigEndian(System.Text.Encoding.ASCII.GetBytes(letters));
+
+    private byte[] PieceWith(int at) => _pieces[at >> PieceBits] ?? Load(at >> PieceBits);
+
+    private byte[] Load(int number)
+    {
+        byte[] piece = new byte[PieceSize];
+        try
+        {
+            _source(number * PieceSize, piece.AsSpan(0, Math.Min(PieceSize, _length - number * PieceSize)));
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or ObjectDisposedException)
+        {
+            Log.Error($"The font {Name} can't be read any more: {error.Message}");
+        }
+
+        return _pieces[number] = piece;
+    }
 }

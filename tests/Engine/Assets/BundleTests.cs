@@ -79,6 +79,29 @@ public sealed class BundleTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Pixels_that_were_let_go_come_back_even_when_the_bundle_has_gone()
+    {
+        byte[] pixels = new byte[64 * 64 * 4];
+        new Random(1).NextBytes(pixels);
+        string file = Write("a", ("texture", "page", TextureFile.Write(64, 64, pixels)));
+        Bundle bundle = Bundle.Open(file)!;
+        Texture page = bundle.Find<Texture>("page")!;
+        bundle.Unload(withAssets: false);
+        File.Delete(file);
+
+        Parallel.For(0, 400, i =>
+        {
+            if (i % 4 == 0)
+                page.ForgetPixels();
+            Assert.Equal(pixels, page.Pixels);
+        });
+
+        page.ForgetPixels();
+        page.Dispose();
+        Assert.Null(page.Pixels);
+    }
+
     private string Write(string name, params (string, string, byte[])[] assets)
     {
         string file = Path.Combine(_folder, "bundle");

@@ -1,5 +1,6 @@
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tests;
 
@@ -81,6 +82,22 @@ public sealed class GuideTests : IDisposable
         _game.Run(() => Start("<Say a/><Lead finder='UIGoneWindow/Button' textID='842000001'/><Say b/>"));
         Assert.Equal(["a"], _told);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Nothing_is_pointed_at_that_cannot_be_used()
+    {
+        _game.SignIn();
+        _game.Open<UIPlayerRenameWindow>();
+        UIButton button = _game.Find("Confirm").Get<UIButton>()!;
+        button.LooksDisabled = true; // a tap would only say what is missing
+        Start("<Lead finder='UIPlayerRenameWindow/Confirm' until='UIGoneWindow' free='true'/>");
+        foreach (bool usable in (bool[])[false, true, false, true])
+        {
+            (button.LooksDisabled, button.Interactable) = (!usable, true);
+            _game.Wait(4);
+            Assert.Equal(usable, Scenes.FindComponent<UIPointer>() != null);
+        }
     }
 
     [Fact]

@@ -4,13 +4,18 @@ using Zentor.Engine;
 
 namespace Zentor.Content.Sprites;
 
-/// <summary>Lays sprites onto shared textures, so that a whole window is drawn in a few goes.</summary>
+/// <summary>
+/// Lays small sprites onto shared textures, so that a whole window is drawn in a few goes. Larger ones have their own: a
+/// window that shows two aircraft shouldn't fill the memory with twenty.
+/// </summary>
 public static class AtlasPacker
 {
     private const int Side = 2048, Tallest = 4096;
 
-    /// <summary>Above this a sprite gets a texture to itself, which is then an asset of the same name.</summary>
-    private const int LargestShared = 700;
+    private const int LargestShared = 256;
+
+    /// <summary>Above this a sprite's texture is an asset of the same name and holds nothing else, not even a free border.</summary>
+    private const int LargestFramed = 700;
 
     /// <summary>Everything begins at a multiple of this, so that the copies at a half and a quarter of the size halve whole sprites.</summary>
     private const int Grid = 4;
@@ -25,15 +30,26 @@ public static class AtlasPacker
         foreach (Drawing drawing in drawings.OrderByDescending(drawing => drawing.Picture.Height).ThenBy(drawing => drawing.Name, StringComparer.Ordinal))
         {
             Picture picture = drawing.Picture;
-            if (Math.Max(picture.Width, picture.Height) > LargestShared)
+            if (Math.Max(picture.Width, picture.Height) > LargestFramed)
             {
                 textures.Add(new Asset("texture", drawing.Name, TextureFile.Write(picture.Width, picture.Height, picture.Pixels)));
                 sprites.Add(Sprite(drawing, drawing.Name, 0, 0));
                 continue;
             }
 
-            // Rows of falling height; each sprite keeps a free border on both sides.
+            // Each sprite keeps a free border on both sides.
             int width = Up(picture.Width) + 2 * Grid, height = Up(picture.Height) + 2 * Grid;
+            if (Math.Max(picture.Width, picture.Height) > LargestShared)
+            {
+                string name = $"{pageName}-{drawing.Name}";
+                var own = new Picture(width, height);
+                own.Insert(picture, Grid, Grid);
+                textures.Add(new Asset("texture", name, TextureFile.Write(width, height, own.Pixels)));
+                sprites.Add(Sprite(drawing, name, Grid, Grid));
+                continue;
+            }
+
+            // Rows of falling height.
             if (heights.Count == 0)
                 heights.Add(0);
             if (x + width > Side)

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Numerics;
+using Zentor.Core;
 
 namespace Zentor.Engine;
 
@@ -24,25 +25,25 @@ public static class TextureFile
         return file;
     }
 
-    /// <param name="source">Where the pixels can be read again.</param>
-    public static Texture Read(ReadOnlySpan<byte> file, Func<byte[]?>? source = null)
-    {
-        (int width, int height, byte[] pixels) = ReadPixels(file);
-        return new Texture(width, height, pixels) { Shrinks = true, Source = source };
-    }
-
-    public static (int Width, int Height, byte[] Pixels) ReadPixels(ReadOnlySpan<byte> file)
+    public static Texture Read(ReadOnlySpan<byte> file)
     {
         if (file.Length < HeadSize)
             throw new InvalidDataException("too short for a texture");
-        int width = BinaryPrimitives.ReadInt32LittleEndian(file), height = BinaryPrimitives.ReadInt32LittleEndian(file[4..]);
-        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide || file.Length != HeadSize + width * height * 4)
-            throw new InvalidDataException($"a texture of {width} x {height} in {file.Length} bytes");
-        int row = width * 4;
         byte[] pixels = file[HeadSize..].ToArray();
-        for (int start = row; start < pixels.Length; start += row)
-            Add(pixels.AsSpan(start - row, row), pixels.AsSpan(start, row));
-        return (width, height, pixels);
+        (int width, int height) = Unpack(file[..HeadSize], pixels);
+        return new Texture(width, height, pixels) { Shrinks = true };
+    }
+
+    /// <summary>Turns the rows into pixels where they are.</summary>
+    public static (int Width, int Height) Unpack(ReadOnlySpan<byte> head, byte[] rows)
+    {
+        int width = BinaryPrimitives.ReadInt32LittleEndian(head), height = BinaryPrimitives.ReadInt32LittleEndian(head[4..]);
+        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide || rows.Length != width * height * 4)
+            throw new InvalidDataException($"a texture of {width} x {height} in {rows.Length} bytes");
+        int row = width * 4;
+        for (int start = row; start < rows.Length; start += row)
+            Add(rows.AsSpan(start - row, row), rows.AsSpan(start, row));
+        return (width, height);
     }
 
     private static void Add(ReadOnlySpan<byte> above, Span<byte> row)
@@ -61,7 +62,30 @@ internal sealed class TextureReader : IAssetReader
 
     public Type Type => typeof(Texture);
 
-    public object Read(AssetData data) => TextureFile.Read(data.Bytes, Again(data.Bundle, data.Name));
+    public object Read(AssetData data)
+    {
+        (int width, int height, byte[] pixels) = ReadPixels(data);
+        return new Texture(width, height, pixels) { Shrinks = true, Source = () => ReadAgain(data) };
+    }
 
-    private static Func<byte[]?> Again(Bundle bundle, string name) => () => bundle.Bytes("texture", name) is { } file ? TextureFile.ReadPixels(file).Pixels : null;
+    private static (int Width, int Height, byte[] Pixels) ReadPixels(AssetData data)
+    {
+        Span<byte> head = stackalloc byte[TextureFile.HeadSize];
+        byte[] rows = data.ReadAfter(head);
+        (int width, int height) = TextureFile.Unpack(head, rows);
+        return (width, height, rows);
+    }
+
+    private static byte[]? ReadAgain(AssetData data)
+    {
+        try
+        {
+            return ReadPixels(data).Pixels;
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or ObjectDisposedException)
+        {
+            Log.Error($"The picture {data.Path} can't be read any more: {error.Message}");
+            return null;
+        }
+    }
 }

@@ -25,6 +25,9 @@ public static partial class ZUtility
     /// <summary>Those who fly with the player.</summary>
     public static List<ZPilotData> GetJoinedPilot() => GetOwnedPilot().FindAll(pilot => pilot.Entity!.Star > 0);
 
+    /// <summary>Whether the player has chosen the first pilot of their own, one of those whom the bar offers to a new player.</summary>
+    public static bool HasTutorialPilot() => GetOwnedPilot().Exists(pilot => Sheets.GameConfigs.TutorialWingman.Contains(pilot.DesignID));
+
     /// <summary>All who can be won, known or not.</summary>
     public static List<ZPilotData> GetAllPilot()
     {

@@ -91,6 +91,13 @@ public sealed class GuideStatementLead : GuideStatement
 
             if (Optional)
                 return null;
+            if (IsAsleep())
+            {
+                // The player has something else to do first: a fleet to complete, energy to win back.
+                await Wait.While(() => !IsReached && IsAsleep(), token);
+                continue;
+            }
+
             await GuideWayBack.Show(this, $"'{Finder.Path}' doesn't come", () => IsReached || IsThere(), token);
         }
 
@@ -100,11 +107,13 @@ public sealed class GuideStatementLead : GuideStatement
             if (Finder.FindSceneObject() is not { } target)
                 return false;
             Vector2 now = GuideLobby.CentreOf(target);
-            if (now == place)
+            if (now == place && !IsAsleep())
                 found = Read ? target : GuideLobby.ReceiverOf(target);
             place = now;
             return found != null;
         }
+
+        bool IsAsleep() => !Read && Finder.FindSceneObject() is { } target && GuideLobby.IsAsleep(target);
     }
 
     private async Task Point(SceneObject target, CancellationToken token)
@@ -152,7 +161,7 @@ public sealed class GuideStatementLead : GuideStatement
     }
 
     /// <summary>
-    /// Until the thing is gone, or lies below something else. Whoever has finished the tutorial and taps another thing has
+    /// Until the thing is gone, lies below something else, or can't be used any more. Whoever has finished the tutorial and taps another thing has
     /// other plans.
     /// </summary>
     private async Task Accompany(SceneObject target, CancellationToken token)
@@ -164,7 +173,7 @@ public sealed class GuideStatementLead : GuideStatement
         {
             ShowWay(target);
             await Wait.While(() => !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy
-                && (!GuideLobby.IsAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null), token);
+                && (!GuideLobby.IsAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target)), token);
         }
         finally
         {

@@ -34,15 +34,37 @@ internal static class GuideLobby
         return found != null && (IsWithin(found, thing) || IsWithin(thing, found)) ? found : null;
     }
 
+    /// <summary>It is there, but a tap would do nothing, or only say what is missing first.</summary>
+    public static bool IsAsleep(SceneObject thing) => ReceiverOf(thing)?.Get<UIControl>() is { } control && (control.LooksDisabled || !control.IsInteractable);
+
     /// <summary>Until it is so, or the lobby has been at rest for so many real seconds without it.</summary>
-    public static Task WaitAtRest(Func<bool> condition, float seconds, CancellationToken token)
+    public static Task WaitAtRest(Func<bool> condition, float seconds, CancellationToken token) => WaitAtRest(condition, seconds, () => false, token);
+
+    /// <summary>The same, but each touch begins the seconds anew.</summary>
+    public static async Task WaitUntouched(Func<bool> condition, float seconds, CancellationToken token)
+    {
+        bool touched = false;
+        Pointers.AnyDown += OnAnyDown;
+        try
+        {
+            await WaitAtRest(condition, seconds, () => touched && !(touched = false), token);
+        }
+        finally
+        {
+            Pointers.AnyDown -= OnAnyDown;
+        }
+
+        void OnAnyDown(PointerEvent pointer) => touched = true;
+    }
+
+    private static Task WaitAtRest(Func<bool> condition, float seconds, Func<bool> beginsAnew, CancellationToken token)
     {
         double rested = 0, last = Time.RealNow;
         return Wait.Until(() =>
         {
             double passed = Math.Min(Time.RealNow - last, LongestPicture);
             last = Time.RealNow;
-            rested = IsAtRest ? rested + passed : 0;
+            rested = IsAtRest && !beginsAnew() ? rested + passed : 0;
             return condition() || rested >= seconds;
         }, token);
     }
@@ -66,7 +88,7 @@ internal static class GuideLobby
 
 /// <summary>
 /// For players who have left the way of the tutorial. First its step begins anew, from wherever they are. Where that doesn't
-/// help, a window lies over the way: a pointer shows how to leave it. They may also stay, as nothing sleeps meanwhile.
+/// help, a window lies over the way: a pointer shows how to leave it, but only to those who don't know what to do there.
 /// </summary>
 internal static class GuideWayBack
 {
@@ -74,8 +96,8 @@ internal static class GuideWayBack
 
     private const long Cancel = 800000051;
 
-    /// <summary>Who has opened something wants to look at it.</summary>
-    private const float LookSeconds = 3;
+    /// <summary>Whoever has opened something wants to use it: seconds without a touch after which they look lost.</summary>
+    private const float IdleSeconds = 30;
 
     /// <summary>How a way out looks.</summary>
     private static readonly string[] _signs = ["button-close", "icon-back"];
@@ -88,32 +110,37 @@ internal static class GuideWayBack
     {
         UIGenericWindow? front = UIWindowManager.Instance?.FrontWindow;
         bool coversBars = front is { Type: not WindowTypes.Inner }, isLostAgain = GuideManager.GetData<string>(Lost) == node.Place;
-        SceneObject? way = front == null || !coversBars && !isLostAgain ? null : WayOutOf(front);
-        if (GameTools.IsGuideFinished() || way == null && !coversBars)
+        bool hasWayOut = front != null && (coversBars || isLostAgain) && WayOutOf(front) != null;
+        if (GameTools.IsGuideFinished() || !hasWayOut && !coversBars)
         {
             GuideManager.SetData(Lost, node.Place);
             throw new GuideStrayedException($"{node.Place}: {reason}");
         }
 
         bool IsOver() => isBack() || UIWindowManager.Instance?.FrontWindow != front;
-        await GuideLobby.WaitAtRest(IsOver, LookSeconds, token);
-        if (IsOver() || way == null)
+        await GuideLobby.WaitUntouched(IsOver, IdleSeconds, token);
+        if (IsOver() || WayOutOf(front!) is not { } way)
             return;
+        bool touched = false;
+        Pointers.AnyDown += OnAnyDown;
         UIPointer pointer = GuidePointers.PointAt(way, isInUse: true);
         try
         {
-            await Wait.Until(() => IsOver() || !way.Exists() || !way.ActiveInHierarchy, token);
+            await Wait.Until(() => IsOver() || touched || !way.Exists() || !way.ActiveInHierarchy, token);
         }
         finally
         {
+            Pointers.AnyDown -= OnAnyDown;
             GuidePointers.Remove(pointer);
         }
+
+        void OnAnyDown(PointerEvent touch) => touched = true;
     }
 
     private static SceneObject? WayOutOf(UIGenericWindow window)
     {
         foreach (UIImage image in window.Object.AllBelow<UIImage>())
-            if (_signs.Contains(image.Sprite?.Name) && GuideLobby.ReceiverOf(image.Object) is { } way)
+            if (_signs.Contains(image.Sprite?.Name) && GuideLobby.ReceiverOf(image.Object) is { } way && !GuideLobby.IsAsleep(way))
                 return way;
         string cancel = LocalizationManager.Get(Cancel);
         foreach (UIText words in window.Object.AllBelow<UIText>()) // a question has nothing else

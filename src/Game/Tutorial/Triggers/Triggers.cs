@@ -92,6 +92,11 @@ public sealed class GuideTriggerIsSystemUnlockPlayed : GuideTrigger
     public override bool TestTriggered() => ZUtility.SystemUnlockPlayed(ID, checkItem ? ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM : ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
 }
 
+public sealed class GuideTriggerHasTutorialPilot : GuideTrigger
+{
+    public override bool TestTriggered() => ZUtility.HasTutorialPilot();
+}
+
 public sealed class GuideTriggerIsTutorialChestClaimed : GuideTrigger
 {
     [FromTemplate, Names(Named.Chest)] private readonly long ID = 0;

@@ -23,8 +23,8 @@ public sealed class UIWindowManager : Component
 
     public UIGenericWindow? TopWindow => _openedList.LastOrDefault();
 
-    /// <summary>What lies above all others on the screen: an outer window does, even when an inner one was opened after it.</summary>
-    public UIGenericWindow? FrontWindow => _openedList.FindLast(window => window.Type == WindowTypes.Outer) ?? TopWindow;
+    /// <summary>What lies above all others on the screen: an outer window does, even when an inner one was opened after it, unless that one hides it.</summary>
+    public UIGenericWindow? FrontWindow => _openedList.FindLast(window => window.Type == WindowTypes.Outer && !_hidden.Exists(hidden => hidden.Group.Object == window.Object)) ?? TopWindow;
 
     public UIGenericWindow? BottomWindow => _openedList.FirstOrDefault();
 
@@ -106,6 +106,8 @@ public sealed class UIWindowManager : Component
     /// <summary>Shows a loaded window as the top one.</summary>
     public async Task<UIGenericWindow> _OpenWindow(UIGenericWindow window)
     {
+        foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.Group.Object == window.Object))
+            Uncover(hidden); // it comes to the top now
         window.Object.SiblingIndex = _loadedList.Count;
         await window.Open();
         window.Focus();
@@ -152,7 +154,10 @@ public sealed class UIWindowManager : Component
         return true;
     }
 
-    /// <summary>For a window through which nothing is seen: the lobby's page and whatever was opened before need not be drawn.</summary>
+    /// <summary>
+    /// For a window through which nothing is seen: the lobby's page and whatever was opened before need not be drawn. They take no
+    /// touches either: an outer window still lies above an inner one that was opened from it.
+    /// </summary>
     internal void HideBelow(UIGenericWindow window)
     {
         ShowBelow(window);
@@ -162,6 +167,7 @@ public sealed class UIWindowManager : Component
             int first = _hidden.FindIndex(hidden => hidden.Group == group);
             _hidden.Add(new(window, group, first >= 0 ? _hidden[first].Alpha : group.Alpha));
             group.Alpha = 0;
+            group.BlocksTouches = false;
         }
     }
 
@@ -169,11 +175,7 @@ public sealed class UIWindowManager : Component
     internal void ShowBelow(UIGenericWindow window)
     {
         foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.By == window))
-        {
-            _hidden.Remove(hidden);
-            if (hidden.Group.Exists() && !_hidden.Exists(other => other.Group == hidden.Group))
-                hidden.Group.Alpha = hidden.Alpha;
-        }
+            Uncover(hidden);
     }
 
     /// <summary>False while it comes or goes.</summary>
@@ -235,6 +237,15 @@ public sealed class UIWindowManager : Component
             window.Object.SetActive(false); // unseen, it would still catch every touch
             throw;
         }
+    }
+
+    private void Uncover(Hidden hidden)
+    {
+        _hidden.Remove(hidden);
+        if (!hidden.Group.Exists() || _hidden.Exists(other => other.Group == hidden.Group))
+            return;
+        hidden.Group.Alpha = hidden.Alpha;
+        hidden.Group.BlocksTouches = true;
     }
 
     private IEnumerable<SceneObject> Below(UIGenericWindow window)

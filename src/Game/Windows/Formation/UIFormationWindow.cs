@@ -236,6 +236,13 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         _leaderFormationUI.SkillA.ShowAddTip(team.SkillA == null);
         _leaderFormationUI.SkillB.Assign(team.SkillB);
         _leaderFormationUI.SkillB.ShowAddTip(team.SkillB == null);
+
+        // An empty place glows only while there is something to put in.
+        int learnt = ZUtility.GetAllSkillData().Count(skill => skill.Unlocked);
+        bool hasMore = learnt > (team.SkillA == null ? 0 : 1) + (team.SkillB == null ? 0 : 1);
+        _leaderFormationUI.SkillABtn.LooksDisabled = team.SkillA == null && !hasMore;
+        _leaderFormationUI.SkillBBtn.LooksDisabled = team.SkillB == null && !hasMore;
+        _leaderFormationUI.SpEquipBtn.LooksDisabled = team.SpEquip == null && !ZUtility.GetAllSpEquipData().Exists(piece => piece.Unlocked);
         ZUtility.GetLeaderTeamMightAndSpeed(team.Aircraft, team.SpEquip, team.SkillA, team.SkillB, out team.CalculatedMight, out team.CalculatedSpeed);
         _leaderFormationUI.Might.Assign(team.CalculatedMight, 0, 0);
     }

@@ -22,6 +22,7 @@ public sealed class UIEquipmentItem : Component
 
     [FromTemplate(Optional = true)] private readonly SceneObject? _goSelectedCheckRoot = null;
     [FromTemplate(Optional = true)] private readonly SceneObject? _goSelectedArrowRoot = null;
+    [FromTemplate(Optional = true)] private readonly UIReadySign? _ready = null;
     [FromTemplate] private readonly float _selectedEffectDuration = 0.5f;
     [FromTemplate] private readonly float _selectedEffectEndAlpha = 0.3f;
 
@@ -47,6 +48,7 @@ public sealed class UIEquipmentItem : Component
     {
         if (_data is not { } data)
             return;
+        _ready?.Assign(data, [_eType]);
         int reached = data.Entity == null ? _steps.Length : data.GetEquipmentLevel(_eType);
         for (int i = 0; i < _steps.Length; i++)
         {

@@ -20,6 +20,8 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     /// <summary>Names the aircraft: each visit begins with the first of the list.</summary>
     [FromTemplate] private readonly UIText _textUpgrade = null!;
 
+    [FromTemplate] private readonly UIReadySign _ready = null!;
+
     /// <summary>The heart that is still to give, with the place that names it.</summary>
     [FromTemplate] private readonly SceneObject _lockBtn = null!;
 
@@ -124,6 +126,7 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
         _aircraftAdapter.RefreshItems();
         _aircraftAdapter.SmoothScroll(_selected!.Index, ScrollSeconds);
         _textUpgrade.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(UpgradeOne), ZContentManager.Assets.GetAircraft(Aircraft!.DesignID).Name);
+        _ready.Assign(Aircraft, ZAircraftData.Parts);
         bool favorite = Aircraft.IsFavorite;
         _lockBtn.SetActive(!favorite);
         _unlockBtn.SetActive(favorite);
@@ -133,6 +136,8 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     {
         _selected?.Dirty();
         _aircraftAdapter.RefreshItems();
+        if (Aircraft is { } aircraft)
+            _ready.Assign(aircraft, ZAircraftData.Parts);
     }
 
     private void SetFavorite(bool favorite)

@@ -97,7 +97,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
             copy.SetActive(true);
             UIAircraftCategoryItem item = copy.Get<UIAircraftCategoryItem>()!;
             item.SetSeriesName(series);
-            item.SetTitle(category.IsTier ? ZUtility.GetTierFullName(category.AircraftList[0].Design.Tier) : series);
+            item.SetTitle(category.IsTier ? ZUtility.GetTierFullName(category.AircraftList[0].Design.Tier) : ZUtility.GetSeriesTitle(series));
             item.ShowOwnedInfo(true, category.AircraftList.Count);
             item.ActivateSelectFrame(false);
             item.Btn.Click.Add(() => CategoryItemSelected(item, category.IsTier));
@@ -138,7 +138,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
         item.ActivateSelectFrame(true);
         Hangar.FilterSeries = item.SeriesName;
         _textSelectedCategoryName.Text = string.Format(CultureInfo.CurrentCulture,
-            LocalizationManager.Get(isTierCategory ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES), item.SeriesName);
+            LocalizationManager.Get(isTierCategory ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES), ZUtility.GetSeriesTitle(item.SeriesName));
         _performAircraftIndex = 0;
         await RefreshAircraftModel();
         StartAutoNext();

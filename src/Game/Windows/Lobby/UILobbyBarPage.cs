@@ -40,6 +40,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
         Bind(_btnBar, UISubPageType.Bar);
         Bind(_btnExpedition, UISubPageType.Expedition, "Button Expedition On Click");
         Bind(_btnLegendaryBar, UISubPageType.LegendaryBar, "Button LegendaryBar On Click");
+        this.Listen(EGameEvent.WINDOW_CLOSED, ShowNews); // what waited may have been taken in there
     }
 
     protected override Task OnPreload()
@@ -50,9 +51,11 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
 
     protected override void OnShow()
     {
-        _textNews.TextID = GetNews();
+        ShowNews();
         ShowPage().Forget(nameof(UILobbyBarPage));
     }
+
+    private void ShowNews() => _textNews.TextID = GetNews();
 
     /// <summary>Whoever comes home hears what waits for them.</summary>
     private static long GetNews()

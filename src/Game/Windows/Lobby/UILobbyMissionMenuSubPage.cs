@@ -32,6 +32,9 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     [FromTemplate] private readonly UISystemLocker[] _lockers = null!;
     [FromTemplate] private readonly UIText _textTryoutCountDown = null!;
 
+    /// <summary>The aircraft that is lent next; a sign while the servers haven't chosen one.</summary>
+    [FromTemplate] private readonly UIImage _imageTryout = null!;
+
     /// <summary>One for each test flight that can wait for the player.</summary>
     [FromTemplate] private readonly UIImage[] _imageTryoutCount = null!;
 
@@ -43,6 +46,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     private float _repeatRate = 1;
     private int _countDownRun; // only the last countdown goes on
     private bool _tryoutCountEnough;
+    private long _lentAircraft;
 
     public override void RefreshPage()
     {
@@ -133,6 +137,16 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
             _textTryoutCountDown.Text = Format(ZDefine.LOCALIZATION_COUNT_DOWN_COOLDOWN, (int)(wait - (elapsed - regained * wait)));
         _tryoutCountEnough = count > 0;
         _btnTryout.LooksDisabled = !_tryoutCountEnough;
+        ShowLentAircraft(account);
+    }
+
+    private void ShowLentAircraft(Account account)
+    {
+        long lent = account.TryoutIDs is [var next, ..] && ZentorDocument.Instance!.StageTryout.TryGetValue(next.ID, out StageTryout? tryout) ? tryout.Leader.AircraftID : 0;
+        if (lent == _lentAircraft)
+            return;
+        _lentAircraft = lent;
+        ZUtility.SetImageAsync(_imageTryout, lent).Forget(nameof(ShowLentAircraft));
     }
 
     private static string Format(long text, int seconds) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(text), ZUtility.GetTimeSpanString(seconds));

@@ -88,7 +88,7 @@ public sealed class UIBarWindow : UIGenericWindow
 
     protected override void OnWindowEnable()
     {
-        IsBarTutorialFinished = ZUtility.GetOwnedPilot().Exists(pilot => ZentorDocument.Instance!.GameConfigs.TutorialWingman.Contains(pilot.DesignID));
+        IsBarTutorialFinished = ZUtility.HasTutorialPilot();
         _musicBefore = AudioManager.CurrentBGM;
         AudioManager.PlayMusic("slow-letter");
         Init().Forget();

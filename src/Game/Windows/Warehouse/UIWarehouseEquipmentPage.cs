@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.Rules;
 using Zentor.Game.Services;
 
 namespace Zentor.Game.Windows;
@@ -31,7 +32,7 @@ public sealed class UIWarehouseEquipmentPage : UIWarehouseSeriesPage
             row.Object.SetActive(i < versions.Length);
             if (i >= versions.Length)
                 continue;
-            row.SetTitle($"{series.SeriesName} - {versions[i].Key}");
+            row.SetTitle($"{ZUtility.GetSeriesTitle(series.SeriesName)} - {versions[i].Key}");
             row.Assign([.. Enumerable.Range((int)WeaponCategory.Engine, 6).Select(part => versions[i].LastOrDefault(item => (int)item.Value.WeaponCategory == part).Key)]);
             row.SetOnClickAction(EquipmentItemOnClick);
         }

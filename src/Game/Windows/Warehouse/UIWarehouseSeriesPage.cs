@@ -122,7 +122,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         Warehouse.ShowClose(!isDetail);
         if (isDetail)
         {
-            _textDetailTitle.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(DetailTitle), _selectedCategory!.SeriesName);
+            _textDetailTitle.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(DetailTitle), ZUtility.GetSeriesTitle(_selectedCategory!.SeriesName));
             EquipmentItemOnClick(0);
             ShowDetail(_selectedCategory);
             _viewedItemIDList = [.. _selectedCategory.Items.Select(item => item.Key)];
@@ -156,7 +156,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
             cell.ActivateSelectFrame(false);
             cell.ShowWhiteOrGray(total > 0);
             cell.SetSeriesName(series.SeriesName);
-            cell.SetTitle(series.SeriesName);
+            cell.SetTitle(ZUtility.GetSeriesTitle(series.SeriesName));
             cell.ShowOwnedInfo(total > 0, total);
             cell.UIHighlightNew?.Assign($"Hangar.Warehouse.New.{ViewedType}.{series.SeriesName}");
         }

@@ -1,0 +1,40 @@
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Seen as soon as the workshop is done with a part, which then waits to be fitted.</summary>
+public sealed class UIReadySign : Component
+{
+    [FromTemplate] private readonly SceneObject _sign = null!;
+
+    /// <summary>Server seconds; null while nothing is worked on.</summary>
+    private long? _due;
+
+    private int _assigned;
+
+    public void Assign(ZAircraftData aircraft, IEnumerable<EAirplaneEquipmentType> parts)
+    {
+        _due = parts.Select(part => (long?)aircraft.GetEquipmentUpgradeCD(part)).Where(end => end > 0).Min();
+        _assigned++;
+        Show();
+    }
+
+    protected override void OnEnabled() => Show();
+
+    private void Show()
+    {
+        double left = _due - ZDayChangedNotifier.GetCurrentServerTimeStamp() ?? double.PositiveInfinity;
+        _sign.SetActive(left <= 0);
+        if (IsRunning && left is > 0 and < double.PositiveInfinity)
+            ShowAfter(left, _assigned).Forget(nameof(UIReadySign));
+    }
+
+    private async Task ShowAfter(double seconds, int assigned)
+    {
+        await Wait.RealSeconds((float)seconds, Disabled);
+        if (assigned == _assigned)
+            Show();
+    }
+}

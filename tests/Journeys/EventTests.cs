@@ -1,0 +1,11 @@
+namespace Zentor.Journeys.Tests;
+
+public sealed class EventTests
+{
+    [Fact]
+    public void An_event_is_flown_from_its_page_to_its_result()
+    {
+        using var game = new DrivenGame();
+        game.Play("event", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+    }
+}
