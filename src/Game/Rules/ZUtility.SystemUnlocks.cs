@@ -13,7 +13,7 @@ namespace Zentor.Game.Rules;
 // What the player was already told about parts of the game that opened. The server keeps it.
 public static partial class ZUtility
 {
-    private const long ClearStageHint = 810800009;
+    private const long ClearStageHint = 810800009, EndTutorialHint = 800000093;
 
     /// <param name="bitLong">SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW or …_ITEM. True too when there is nothing to tell.</param>
     public static bool SystemUnlockPlayed(long id, long bitLong) =>
@@ -38,6 +38,8 @@ public static partial class ZUtility
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockID < 1)
             return "";
+        if (system.ServerCheck && !GameTools.IsGuideFinished() && IsUnlockIDPassed(system.UnlockID))
+            return LocalizationManager.Get(EndTutorialHint); // the servers open nothing before
         return ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.StageID } condition
             ? Format(ClearStageHint, ZContentManager.Assets.GetStage(condition.StageID).Name)
             : GetUnlockHint(system.UnlockID);

@@ -53,6 +53,21 @@ public sealed class PlayerRulesTests : RulesFixture
     }
 
     [Theory]
+    [InlineData(1, 80, true, "level 2")]
+    [InlineData(2, 80, true, "tutorial")] // the servers wait for its end
+    [InlineData(2, 80, false, "level 2")]
+    [InlineData(2, ZDefine.GUIDE_FINISHED_STEP, true, "level 2")]
+    public void A_lock_names_what_is_still_missing(int level, int step, bool opensOnServers, string hint)
+    {
+        Sheets.Unlocks[1] = new Unlock { UnlockCondition = new UnlockType { PlayerLV = 2 } };
+        Sheets.SystemUnlock[5] = new Design.SystemUnlock { UnlockID = 1, ServerCheck = opensOnServers };
+        Sheets.StringTable[800000090] = new LocalizedString { EnUs = "level {0}", ZhCn = "level {0}", ZhTw = "level {0}" };
+        Sheets.StringTable[800000093] = new LocalizedString { EnUs = "tutorial", ZhCn = "tutorial", ZhTw = "tutorial" };
+        (Player.Level, Player.Tutorial_Steps) = (level, step);
+        Assert.Equal(hint, ZUtility.GetSystemUnlockHint(5));
+    }
+
+    [Theory]
     [InlineData(2, "{\"S.Unlock0\":\"4\"}", true, false)]
     [InlineData(33, "{\"S.Unlock1\":\"2\"}", false, true)]
     [InlineData(32, "{\"S.Unlock0\":\"-9223372036854775808\"}", false, true)] // the last bit is the number's sign

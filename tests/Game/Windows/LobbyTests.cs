@@ -66,6 +66,36 @@ public sealed class LobbyTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(ZDefine.WINDOW_CAMPAIGN, UILobbyMissionPage.UISubPageType.Campaign)]
+    [InlineData(ZDefine.WINDOW_TRYOUT, UILobbyMissionPage.UISubPageType.Menu)] // in a scene of its own
+    public void The_profile_leaves_no_empty_war_room(string covering, UILobbyMissionPage.UISubPageType expected)
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        game.Tap("Mission");
+        game.WaitFor(() => ZLobbyModule.Instance!.CurrentPageIndex == (int)ZLobbyModule.LobbyPage.Mission && !ZLobbyModule.Instance.IsBusy);
+        UILobbyMissionPage page = ZLobbyModule.Instance!.Pages.AllBelow<UILobbyMissionPage>(includeInactive: false).Single();
+        game.Do(() =>
+        {
+            GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, true); // straight to the map
+            if (covering == ZDefine.WINDOW_CAMPAIGN)
+                page.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
+            else
+                page.EnterTestingTryout(ZentorDocument.Instance!.StageTryout.Keys.Min());
+        });
+        WaitForWindow(covering);
+        game.Do(() => ZUtility.Open<UIPlayerInfoWithoutTitleBar>());
+        WaitForWindow(ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR);
+        game.Do(() => UIWindowManager.Instance!.TopWindow!.GoBack().Forget());
+        game.Play(2);
+        Assert.Equal((false, true), (UIWindowManager.Instance!.HasWindowOpened, page.IsGameObjectMenusActive((int)expected)));
+        Assert.NotNull(Scenes.Find("WarRoom001"));
+        Assert.Empty(game.Errors);
+
+        void WaitForWindow(string name) => game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(name) && !ZLobbyModule.Instance!.IsBusy);
+    }
+
     [Fact]
     public void What_a_watched_advert_earned_is_shown_at_the_next_visit()
     {

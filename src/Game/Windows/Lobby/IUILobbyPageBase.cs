@@ -12,6 +12,9 @@ public abstract class IUILobbyPageBase : Component, ILobbyPageHandler
 {
     private List<IEffectHandler> _pageItemHandler = [];
 
+    /// <summary>From its show until the lobby begins to leave it, which closes all windows.</summary>
+    protected bool IsShown { get; private set; }
+
     public Task OnPageLoad() => OnPreload();
 
     public async Task OnPageEnter()
@@ -20,6 +23,7 @@ public abstract class IUILobbyPageBase : Component, ILobbyPageHandler
         Object.SetActive(true);
         await OnLoaded();
         OnShow();
+        IsShown = true;
         foreach (IEffectHandler effect in _pageItemHandler)
             if (effect.PlayByController)
                 effect.OnShow();
@@ -28,6 +32,7 @@ public abstract class IUILobbyPageBase : Component, ILobbyPageHandler
     public async Task OnPageLeave(bool skipUnload)
     {
         Log.Info($"{this} OnPageLeaveskipUnload:{skipUnload}");
+        IsShown = false;
         foreach (IEffectHandler effect in _pageItemHandler)
             if (effect.PlayByController)
                 effect.OnHide();

@@ -22,6 +22,16 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
 
     private const string SceneName = "WarRoom001", HangarScene = "Hangar001", OpenerKey = "missionPage";
 
+    /// <summary>The windows that take the menu's place, and what comes back after them.</summary>
+    private static readonly Dictionary<string, UISubPageType> _after = new()
+    {
+        [ZDefine.WINDOW_CAMPAIGN] = UISubPageType.Campaign,
+        [ZDefine.WINDOW_ACTIVITY] = UISubPageType.Menu,
+        [ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD] = UISubPageType.Menu,
+        [ZDefine.WINDOW_TRYOUT] = UISubPageType.Menu,
+        [ZDefine.WINDOW_PVP] = UISubPageType.Menu,
+    };
+
     /// <summary>In the order of <see cref="UISubPageType"/>.</summary>
     [FromTemplate] private readonly IUIMissionPage[] _goMenus = null!;
 
@@ -64,6 +74,14 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
                 root.SetActive(active);
     }
 
+    protected override void OnAwake() => GameEventManager.RegisterEvent(EGameEvent.WINDOW_CLOSED, OnWindowClosed, this);
+
+    protected override void OnDestroyed()
+    {
+        GameEventManager.UnregisterEvent(this);
+        base.OnDestroyed();
+    }
+
     protected override Task OnPreload()
     {
         Log.Info("UILobbyMissionPage, OnPreload");
@@ -92,6 +110,28 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     {
         Log.Info("UILobbyMissionPage, OnUnload");
         return Task.CompletedTask;
+    }
+
+    /// <summary>The player's profile and the settings close all other windows: what those had replaced must not stay away.</summary>
+    private void OnWindowClosed(GameEventArgs args)
+    {
+        if (IsShown && _after.TryGetValue(((ZentorEventWindowClosedArgs)args).WindowName, out UISubPageType menu))
+            ComeBack(menu).Forget(nameof(ComeBack));
+    }
+
+    private bool IsEmpty => IsShown && !_after.Keys.Any(name => UIWindowManager.Instance!.IsWindowOpened(name))
+        && !new[] { UISubPageType.Menu, UISubPageType.Campaign, UISubPageType.Endless }.Any(menu => IsGameObjectMenusActive((int)menu));
+
+    /// <summary>A window may have brought a scene of its own.</summary>
+    private async Task ComeBack(UISubPageType menu)
+    {
+        await Wait.NextFrame(Destroyed); // it counts as open until everybody has heard
+        if (!IsEmpty)
+            return;
+        await GameTools.TryLoadScene(SceneName);
+        GameTools.TrySetSceneActive(SceneName);
+        if (IsEmpty)
+            EnterMenu(menu);
     }
 
     private Task OpenActivities() => OpenInstead(() => UIWindowManager.Instance!.OpenWindow<UIActivityWindow>(ZDefine.WINDOW_ACTIVITY, window => window.Refresh()));
