@@ -36,6 +36,15 @@ internal static class ShopGoods
     public static string AmountOf(long designID, long amount) =>
         IsMoney(designID) ? amount.ToString("N0", CultureInfo.InvariantCulture) : amount > 1 ? $"x{amount}" : "";
 
+    /// <summary>All about a thing: an aircraft is shown with everything that it can do.</summary>
+    public static void Explain(ZGiveReceivableItem thing)
+    {
+        if (thing.Category == ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY)
+            ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetDummyAircraftData(thing.DesignID), 0));
+        else
+            TooltipManager.Instance?.ShowWindowTooltip(thing.DesignID);
+    }
+
     public static bool CanPay(long itemID, long amount) => amount <= 0 || ZItemManager.Instance!.GetOwnedItemCount(itemID) >= amount;
 
     /// <summary>"3/5 left", "No limit" or "Sold Out".</summary>
