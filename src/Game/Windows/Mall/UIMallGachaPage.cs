@@ -64,10 +64,9 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
             SceneObject copy = _dot.Object.Copy();
             copy.SetActive(true);
             _dots.Add(copy.Get<UIImage>()!);
-            // A kind that is new, or has something for nothing.
-            string[] news = [ZHighlight_Shop_Gacha_New.NODE_KEY_SHOP_GACHAPON_ID_NEW, ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE];
-            foreach ((UIHighlight mark, string node) in copy.AllBelow<UIHighlight>(includeInactive: true).Zip(news))
-                mark.Assign(ZHighlight.Key(node, gacha));
+            List<UIHighlight> marks = copy.AllBelow<UIHighlight>(includeInactive: true); // one over the other
+            marks[0].Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
+            marks[1].Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_New.NODE_KEY_SHOP_GACHAPON_ID_NEW, gacha));
         }
 
         ShowCurrent();
