@@ -32,6 +32,15 @@ internal static class ShopGoods
         _ => ZContentManager.Assets.GetItem(designID).Name,
     };
 
+    /// <summary>What it is good for.</summary>
+    public static string DescriptionOf(long designID) => ZUtility.GetDesignType(designID) switch
+    {
+        ZUtility.DesignType.Airplane => ZContentManager.Assets.GetAircraft(designID).Description,
+        ZUtility.DesignType.AirplaneSkin => ZContentManager.Assets.GetAircraftSkin(designID).Description,
+        ZUtility.DesignType.Wingman => ZContentManager.Assets.GetWingman(designID).Description,
+        _ => ZContentManager.Assets.GetItem(designID).Description,
+    };
+
     /// <summary>"12,000", "x5", or nothing for a single thing.</summary>
     public static string AmountOf(long designID, long amount) =>
         IsMoney(designID) ? amount.ToString("N0", CultureInfo.InvariantCulture) : amount > 1 ? $"x{amount}" : "";
