@@ -39,6 +39,9 @@ public sealed class ZPullContentModule : Module
     [FromTemplate] private readonly Vector3 PunchScaleMax = new(0.4f);
     [FromTemplate] private readonly int MaxGold = 999;
 
+    /// <summary>Seen until the player flies: it may be their first flight.</summary>
+    [FromTemplate] private readonly SceneObject _hint = null!;
+
     private ZWorldBehaviour? m_WorldBehaviour;
     private ZWorldConfig m_Config;
 
@@ -81,6 +84,8 @@ public sealed class ZPullContentModule : Module
             battle.EnvironmentDeployer.Locate2D(Root2D);
             battle.CreateAsMiniGame(m_Config);
             MiniGameUpdate(battle.World!.CalcuateScore!).Forget(nameof(MiniGameUpdate));
+            _hint.SetActive(true);
+            HideHint(battle).Forget(nameof(HideHint));
         }
 
         Progress.SetDescription(LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOADING));
@@ -128,6 +133,12 @@ public sealed class ZPullContentModule : Module
             ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_DOWNLOAD_ERROR), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
         m_WorldBehaviour?.Unfreeze();
         return answer == MessageBox.UserSelection.Yes;
+    }
+
+    private async Task HideHint(ZWorldBehaviour battle)
+    {
+        await Wait.Until(() => battle.MoveBehaviour is { HaveControl: true }, Destroyed);
+        _hint.SetActive(false);
     }
 
     /// <summary>The more there is, the harder each new piece shakes the counter.</summary>
