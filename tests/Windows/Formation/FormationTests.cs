@@ -36,6 +36,18 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
+    public void The_profile_closes_the_fleet_and_keeps_it()
+    {
+        UIFormationWindow window = _game.Open<UIFormationWindow>();
+        _game.Start(() => ResourceBundle.Load<Template>("lobby/InfoBar")!.Instantiate(_game.Windows.Object));
+        ZFleetData before = ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)!;
+        _game.Do(() => window.FormationAutoTypeSelected(UIFormationAutoWindow.AutoType.Attack));
+        _game.Tap("Portrait/btnInfo");
+        AwaitTop<UIPlayerInfoWithoutTitleBar>();
+        Assert.NotEqual(before.PilotList, ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)!.PilotList);
+    }
+
+    [Fact]
     public void Whoever_is_taken_from_the_lead_leaves_a_fleet_that_cant_fly()
     {
         UIFormationWindow window = _game.Open<UIFormationWindow>();
