@@ -14,7 +14,7 @@ public static class DocumentCheck
 
     /// <summary>Each fault as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Stages(document)).Concat(Preloads(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Stages(document)).Concat(Preloads(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -87,6 +87,25 @@ public static class DocumentCheck
         numbers.AddRange(document.TileMaps.Select(map => ($"TileMaps {map.Key}: Length", (double)map.Value.Length)));
         numbers.AddRange(document.Equipments.Where(part => part.Value.DataCase == Equipment.DataOneofCase.HitSpeedUP).Select(part => ($"Equipments {part.Key}: HitSpeedUP", part.Value.HitSpeedUP)));
         return numbers.Where(number => !(number.Value > 0)).Select(number => $"{number.Where} must be above {(number.Value == 0 ? "0" : "its minimum")}: it is a divisor");
+    }
+
+    /// <summary>Lists that are read from the front, up to the first entry whose turn hasn't come: one out of place holds up or hides the next.</summary>
+    private static IEnumerable<string> Orders(AllDataSheet document)
+    {
+        IEnumerable<(string Where, IEnumerable<double> Numbers)> lists =
+        [
+            .. document.Waves.Select(wave => ($"Waves {wave.Key}: FrameTime", wave.Value.Units.Select(unit => unit.FrameTime))),
+            .. document.TileMapExtends.Select(map => ($"TileMapExtends {map.Key}: Position", map.Value.Actions.Select(action => action.Position))),
+        ];
+        if (document.BattleConfigs is { } battle)
+        {
+            // Times from the shortest, everything else from the most.
+            lists = lists.Append(("BattleConfigs StageTimeGrade", battle.StageTimeGrade.Select(grade => grade.Percentag))).Concat(
+                new[] { (nameof(battle.StageKillGrade), battle.StageKillGrade), (nameof(battle.StageHPGrade), battle.StageHPGrade), (nameof(battle.MilageGrade), battle.MilageGrade), (nameof(battle.BossLossHPGrade), battle.BossLossHPGrade) }
+                    .Select(list => ($"BattleConfigs {list.Item1}", list.Item2.Select(grade => -grade.Percentag))));
+        }
+
+        return lists.Where(list => !list.Numbers.SequenceEqual(list.Numbers.Order())).Select(list => $"{list.Where} is out of order");
     }
 
     /// <summary>A stage must be able to end.</summary>
