@@ -36,8 +36,8 @@ public sealed partial class UIPlayerInfoBar : Component
     protected override void OnCreated()
     {
         _plainName = _textPlayerName.Colour;
-        BindPlace(_btnInfo, ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR);
-        BindPlace(_btnSetting, ZDefine.WINDOW_OPTION_WINDOW);
+        Bind(_btnInfo, ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR);
+        Bind(_btnSetting, ZDefine.WINDOW_OPTION_WINDOW);
         Bind(_btnAnnounce, ZDefine.WINDOW_ANNOUNCE);
         Bind(_btnEnergy, ZDefine.WINDOW_ENERGY_CHARGING);
         _btnCoin.Click.Add(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_COIN, true));
@@ -73,13 +73,6 @@ public sealed partial class UIPlayerInfoBar : Component
 
     private static void Bind(UIButton button, string window) =>
         button.Click.Add(() => UIWindowManager.Instance?.OpenWindow(window) ?? Task.CompletedTask);
-
-    /// <summary>For windows that close all others: what was done there is kept first, like a fleet that was just put together.</summary>
-    private static void BindPlace(UIButton button, string window) => button.Click.AddOnce(async () =>
-    {
-        if (UIWindowManager.Instance is { } windows && await windows.MayLeave())
-            await windows.OpenWindow(window);
-    });
 
     private void Listen(EGameEvent which, GameEventManager.eventCallback call) => GameEventManager.RegisterEvent(which, call, this);
 
