@@ -41,7 +41,7 @@ public sealed partial class ZLobbyModule : Module
     [FromTemplate] private readonly CanvasGroup _cgMainPanel = null!;
 
     /// <summary>Behind the dimmed bars, or what lies below would shine through.</summary>
-    [FromTemplate] private readonly SceneObject _barShadows = null!;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _barShadows = null;
 
     [FromTemplate] private readonly SceneObject _blockMask = null!;
     [FromTemplate] private readonly SceneObject _goFullScreen = null!;
@@ -175,7 +175,7 @@ public sealed partial class ZLobbyModule : Module
     {
         _cgMainPanel.Alpha = active ? 1 : 0.5f;
         _cgMainPanel.Interactable = active;
-        _barShadows.SetActive(!active);
+        _barShadows?.SetActive(!active);
     }
 
     /// <summary>What stands above and below the pages.</summary>

@@ -107,6 +107,7 @@ public sealed class UISystemLocker : Component
         if (_init)
             _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);
         GameEventManager.RegisterEvent(EGameEvent.SYSTEM_UNLOCKED, OnSystemUnlocked, this);
+        GameEventManager.RegisterEvent(EGameEvent.TUTORIAL_STEP_SYNCED, OnTutorialStepSynced, this);
         return false;
     }
 
@@ -121,6 +122,13 @@ public sealed class UISystemLocker : Component
     {
         if (args is ZentorSystemUnlockedEvent system && system.SystemID == _id)
             TryPlayUnlock().Forget(nameof(TryPlayUnlock));
+    }
+
+    /// <summary>The servers open much at once when the tutorial ends, and nobody is told of each part.</summary>
+    private void OnTutorialStepSynced(GameEventArgs args)
+    {
+        if (GameTools.IsGuideFinished())
+            Assign(_id);
     }
 
     private async Task Unlock()
