@@ -23,9 +23,13 @@ public sealed class DocumentCheckTests
         { "StringTable 800000050: the program asks for this row", game => game.StringTable.Remove(ZDefine.LOCALIZATION_CONFIRM) },
         { "SystemUnlock 41000300, 41000400: SaveFlag 2", game => game.SystemUnlock[41000400].SaveFlag = 2 },
         { "GameConfigs SecondStone must be above 0", game => game.GameConfigs.SecondStone = 0 },
+        { "Waves 1022: FrameTime is out of order", game => game.Waves[1022].Units[3].FrameTime = 60 },
+        { "BattleConfigs StageKillGrade is out of order", game => game.BattleConfigs.StageKillGrade[0].Percentag = 0 },
         { "Stages 20000105: it ends with its boss, but has none", game => game.Units[70000008].UnitType = UnitType.Ce },
         { "Stages 20010104: it ends with its last enemy, but each of its maps brings new ones", game => game.Stages[20010104].Maps.Remove("sorting-hall") },
         { "Stages 20000101: 'midge' can appear", game => game.Stages[20000101].Preloads.Clear() },
+        { "Stages 20100001: 'Password' can appear", game => game.Stages[20100001].Preloads.Remove(new Asset { QTE = "Password" }) },
+        { "Stages 20100122: '251' can appear", game => game.Stages[20100122].Preloads.Remove(new Asset { Buff = "251" }) },
         { "Airplanes 210300: 'shell' can appear", game => game.Airplanes[210300].Preloads.Clear() },
     };
 

@@ -21,6 +21,7 @@ public sealed class ArenaTests
         Assert.Equal(11, play.Account.PVPStar);
         SPVPInfo me = Info(play).Current.Single(place => place.accID == play.Player.AccountID);
         Assert.Equal((1, Best + Best * 6 / 7, 1), (me.rank, me.score, play.Account.PVPGroup));
+        Assert.Equal((1, 1), (Profile(play, play.Player.AccountID).RankingPVP, Profile(play, play.Player.AccountID).PVPRank));
 
         RewardItem chest = Assert.Single(play.Do<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 0)).Reward);
         Assert.Equal((ZDefine.ITEM_COIN, 2000), (chest.cid.ID, chest.num));
@@ -82,7 +83,10 @@ public sealed class ArenaTests
         {
             SPVPInfo listed = group.Single(place => place.accID == rival.AccID);
             NetGetPVPPlayerViewAck fleet = play.Do<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>(new(play.Header, rival.AccID, false));
-            PlayerView profile = play.Get<PlayerView>(play.Do<NetGetPlayerView, NetGetPlayerViewAck>(new(play.Header, rival.AccID)).PlayerViewID);
+            PlayerView profile = Profile(play, rival.AccID);
+            Assert.Equal(listed.rank, profile.RankingPVP);
+            AchievementEntity[] medals = [.. play.All<AchievementEntity>(profile.Achievements)];
+            Assert.Equal((profile.MedalGold, profile.MedalSilver, profile.MedalCopper), (medals.Count(medal => medal.Done), medals.Count(medal => medal.Done || medal.Level > 2), medals.Count(medal => medal.Done || medal.Level > 1)));
             Assert.Equal([rival.PlayerName, rival.PlayerName, rival.PlayerName], [listed.name, fleet.PlayerName, profile.PlayerName]);
             Assert.Equal([rival.ImageIndex, rival.ImageIndex, rival.ImageIndex], [listed.ImageIndex, fleet.PlayerHelmet, profile.ImageIndex]);
             PVPPlayerView team = PVPPlayerView.Parser.ParseFrom(Convert.FromBase64String(fleet.FleetPData));
@@ -117,6 +121,19 @@ public sealed class ArenaTests
         Assert.Equal(100, later.current.Length);
     }
 
+    [Fact]
+    public void Profile_names_the_place_in_the_endless_run()
+    {
+        const long Run = 20100001, Week = 46000003;
+        using Play play = New();
+        Assert.Equal(0, Profile(play, play.Player.AccountID).RankingUnlimited);
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Run, 0, 0));
+        play.Do<NetStageResult, NetStageResultAck>(new(play.Header, Run, 0, 0, Best, 0, 0, 0, 30, 500));
+        SLeaderboardInfo[] listed = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, Week)).current;
+        Assert.Equal(play.Player.AccountID, listed[0].accID);
+        Assert.All(listed.Take(3), somebody => Assert.Equal(somebody.rank, Profile(play, somebody.accID).RankingUnlimited));
+    }
+
     private static Play New() => new(design => design.SystemUnlock.Remove(ZDefine.SYSTEM_UNLOCK_ID_PVP));
 
     private static NetPVPInfoAck Info(Play play, RESULT state = RESULT.SUCCEED)
@@ -125,6 +142,8 @@ public sealed class ArenaTests
         Assert.Equal(-(int)state, (int)info.Result.ResponseCode);
         return info;
     }
+
+    private static PlayerView Profile(Play play, long account) => play.Get<PlayerView>(play.Do<NetGetPlayerView, NetGetPlayerViewAck>(new(play.Header, account)).PlayerViewID);
 
     private static long Course(Play play, NetPVPInfoAck info)
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Reflection;
 using Google.Protobuf;
 using Google.Protobuf.Reflection;
@@ -10,11 +11,11 @@ public static class DocumentCheck
 {
     // What rows on the way from a stage or an aircraft to everything that can appear in its battle.
     private static readonly HashSet<string> _inBattle = [nameof(AllDataSheet.StageAIs), nameof(AllDataSheet.StageAIActions), nameof(AllDataSheet.Units), nameof(AllDataSheet.UnitEquipments),
-        nameof(AllDataSheet.Skills), nameof(AllDataSheet.Effects), nameof(AllDataSheet.Projectiles), nameof(AllDataSheet.BattleDropProbs), nameof(AllDataSheet.BattleItems), nameof(AllDataSheet.Equipments), nameof(AllDataSheet.UnitAIs), nameof(AllDataSheet.AIActions)];
+        nameof(AllDataSheet.Skills), nameof(AllDataSheet.Effects), nameof(AllDataSheet.Buffs), nameof(AllDataSheet.Projectiles), nameof(AllDataSheet.BattleDropProbs), nameof(AllDataSheet.BattleItems), nameof(AllDataSheet.Equipments), nameof(AllDataSheet.UnitAIs), nameof(AllDataSheet.AIActions)];
 
     /// <summary>Each fault as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Stages(document)).Concat(Preloads(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Stages(document)).Concat(Preloads(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -89,6 +90,25 @@ public static class DocumentCheck
         return numbers.Where(number => !(number.Value > 0)).Select(number => $"{number.Where} must be above {(number.Value == 0 ? "0" : "its minimum")}: it is a divisor");
     }
 
+    /// <summary>Lists that are read from the front, up to the first entry whose turn hasn't come: one out of place holds up or hides the next.</summary>
+    private static IEnumerable<string> Orders(AllDataSheet document)
+    {
+        IEnumerable<(string Where, IEnumerable<double> Numbers)> lists =
+        [
+            .. document.Waves.Select(wave => ($"Waves {wave.Key}: FrameTime", wave.Value.Units.Select(unit => unit.FrameTime))),
+            .. document.TileMapExtends.Select(map => ($"TileMapExtends {map.Key}: Position", map.Value.Actions.Select(action => action.Position))),
+        ];
+        if (document.BattleConfigs is { } battle)
+        {
+            // Times from the shortest, everything else from the most.
+            lists = lists.Append(("BattleConfigs StageTimeGrade", battle.StageTimeGrade.Select(grade => grade.Percentag))).Concat(
+                new[] { (nameof(battle.StageKillGrade), battle.StageKillGrade), (nameof(battle.StageHPGrade), battle.StageHPGrade), (nameof(battle.MilageGrade), battle.MilageGrade), (nameof(battle.BossLossHPGrade), battle.BossLossHPGrade) }
+                    .Select(list => ($"BattleConfigs {list.Item1}", list.Item2.Select(grade => -grade.Percentag))));
+        }
+
+        return lists.Where(list => !list.Numbers.SequenceEqual(list.Numbers.Order())).Select(list => $"{list.Where} is out of order");
+    }
+
     /// <summary>A stage must be able to end.</summary>
     private static IEnumerable<string> Stages(AllDataSheet document)
     {
@@ -112,35 +132,46 @@ public static class DocumentCheck
         }
     }
 
-    /// <summary>A body that wasn't preloaded stays invisible. Weapon mounts have none: they are part of their aircraft's.</summary>
+    /// <summary>What wasn't preloaded stays invisible, and its question unasked. Weapon mounts have no body: they are part of their aircraft's.</summary>
     private static IEnumerable<string> Preloads(AllDataSheet document)
     {
+        // Not every effect on an aircraft is shown. One that is shown in some stage is shown in all.
+        HashSet<Asset> shown = [.. document.Stages.Values.SelectMany(stage => stage.Preloads)];
         foreach ((long id, Stage stage) in document.Stages.Where(stage => stage.Value.DialogueID.Length == 0)) // a story isn't flown
         {
             IEnumerable<IMessage> start = [stage, .. stage.Maps.Select(map => document.TileMapExtends.GetValueOrDefault(map)).OfType<TileMapExtend>()];
-            foreach (string missing in Bodies(document, start).Except(stage.Preloads.Select(asset => asset.Prefab)))
-                yield return $"Stages {id}: '{missing}' can appear, but isn't among its Preloads";
+            foreach (Asset missing in Appearing(document, start).Except(stage.Preloads).Where(asset => !IsOnAircraft(asset) || shown.Contains(asset)))
+                yield return $"Stages {id}: '{Name(missing)}' can appear, but isn't among its Preloads";
             foreach (string map in stage.Maps.Append(stage.DefaultMap).Except(stage.Preloads.Select(asset => asset.Map)))
                 yield return $"Stages {id}: the map '{map}' isn't among its Preloads";
         }
 
+        // The stages bring the pictures of effects for every aircraft.
         foreach ((long id, Airplane aircraft) in document.Airplanes)
         {
-            foreach (string missing in Bodies(document, [aircraft]).Except(aircraft.Preloads.Select(asset => asset.Prefab)).Where(body => body != aircraft.Entity.Prefab))
-                yield return $"Airplanes {id}: '{missing}' can appear, but isn't among its Preloads";
+            foreach (Asset missing in Appearing(document, [aircraft]).Except(aircraft.Preloads).Where(asset => !IsOnAircraft(asset) && asset.Prefab != aircraft.Entity.Prefab))
+                yield return $"Airplanes {id}: '{Name(missing)}' can appear, but isn't among its Preloads";
         }
     }
 
-    private static HashSet<string> Bodies(AllDataSheet document, IEnumerable<IMessage> start)
+    private static bool IsOnAircraft(Asset asset) => asset.SrcCase is Asset.SrcOneofCase.Buff or Asset.SrcOneofCase.BuffHint;
+
+    private static string Name(Asset asset) => asset.SrcCase switch
     {
-        var bodies = new HashSet<string>();
+        Asset.SrcOneofCase.QTE => asset.QTE,
+        Asset.SrcOneofCase.Buff => asset.Buff,
+        Asset.SrcOneofCase.BuffHint => asset.BuffHint,
+        _ => asset.Prefab,
+    };
+
+    private static HashSet<Asset> Appearing(AllDataSheet document, IEnumerable<IMessage> start)
+    {
+        var assets = new HashSet<Asset>();
         var seen = new HashSet<(string, object)>();
         var open = new Stack<(string Sheet, IMessage Row)>(start.Select(row => ("", row)));
         while (open.TryPop(out (string Sheet, IMessage Row) next))
         {
-            Entity? body = next.Row switch { Unit unit => unit.Entity, Projectile shot => shot.Entity, BattleItem item => item.Entity, _ => null };
-            if (body?.PrefabTypeCase == Entity.PrefabTypeOneofCase.Prefab)
-                bodies.Add(body.Prefab);
+            assets.UnionWith(AssetsOf(next.Row));
             foreach (Reference reference in Checks.References.Of(next.Sheet, next.Row))
             {
                 if (_inBattle.Contains(reference.Sheet) && seen.Add((reference.Sheet, reference.Key)) && Sheet(document, reference.Sheet)![reference.Key] is IMessage row)
@@ -148,7 +179,22 @@ public static class DocumentCheck
             }
         }
 
-        return bodies;
+        return assets;
+    }
+
+    private static IEnumerable<Asset> AssetsOf(IMessage row)
+    {
+        Entity? body = row switch { Unit unit => unit.Entity, Projectile shot => shot.Entity, BattleItem item => item.Entity, _ => null };
+        if (body?.PrefabTypeCase == Entity.PrefabTypeOneofCase.Prefab)
+            yield return new Asset { Prefab = body.Prefab };
+        if (row is Effect { QTE: { } question })
+            yield return new Asset { QTE = question.Operation };
+        if (row is not Buff buff)
+            yield break;
+        if (buff.BuffClass != 0)
+            yield return new Asset { Buff = buff.BuffClass.ToString(CultureInfo.InvariantCulture) };
+        if (buff.Hint.Length > 0)
+            yield return new Asset { BuffHint = buff.Hint };
     }
 
     private static IEnumerable<AIAction> Actions(AllDataSheet document, Stage stage) => stage.AIID

@@ -63,6 +63,14 @@ public abstract class ZHighlight
     /// <param name="format">With {0} where the thing's number or name stands.</param>
     public static string Key(string format, object thing) => string.Format(CultureInfo.InvariantCulture, format, thing);
 
+    /// <summary>Boards keep their number when they begin anew, each Monday: the week makes another one of them.</summary>
+    protected static long NumberOfBoard(ZActivityData board)
+    {
+        const long day = 86_400, hour = 3_600, week = 7, mostWeeks = 100_000, fromMondayTo1970 = 3;
+        long today = (ZDayChangedNotifier.GetCurrentServerTimeStamp() - ZentorDocument.Instance!.GameConfigs.TimeZone * hour) / day;
+        return board.LBActivityDesignID * mostWeeks + (today + fromMondayTo1970) / week;
+    }
+
     protected static void Notify(string key) => Highlight.Manager.Instance!.Notify(key);
 
     protected static bool HasNode(string key) => Highlight.Manager.Instance!.GetNode(key) != null;

@@ -27,11 +27,12 @@ public sealed class ZLobbyModuleTests : IDisposable
             <ZLobbyModule>
               <UIPageButtonBar>
                 <With.UIToggleGroup/>
-                <Toggle set="_pageButtons"/><Toggle set="_pageButtons"/><Toggle set="_pageButtons"/><Toggle set="_pageButtons"/>
+                <Toggle set="_pageButtons"/><Toggle set="_pageButtons"/><Toggle set="_pageButtons"/><Toggle set="_pageButtons"/><Toggle set="_pageButtons"/>
               </UIPageButtonBar>
               <UIPageController set="_lobbyPageController">
                 <ZLobbyModuleTestPage name="0" set="_pageObjects"/><ZLobbyModuleTestPage name="1" set="_pageObjects"/>
                 <ZLobbyModuleTestPage name="2" set="_pageObjects"/><ZLobbyModuleTestPage name="3" set="_pageObjects"/>
+                <ZLobbyModuleTestPage name="4" set="_pageObjects"/>
               </UIPageController>
               <Panel name="Fade" set="_maskOuter" active="false"><Image set="_maskInner" colour="#0000"/></Panel>
               <Panel set="_goLoadingMask"><Text set="_textLoading"/></Panel>
@@ -78,6 +79,21 @@ public sealed class ZLobbyModuleTests : IDisposable
         Assert.Throws<InvalidDataException>(() => _world.Run(move));
         Expect("leave 1", "load 1", "enter 1"); // back to where the player came from
         Assert.Equal((false, true), (IsSeen("Fade"), _root.AllBelow<UIToggle>()[1].IsOn));
+    }
+
+    [Fact]
+    public void A_shortcut_leads_into_the_page_that_is_shown_too()
+    {
+        Move((int)ZLobbyModule.LobbyPage.Shop, preload: false, fade: false);
+        Steps.Clear();
+        _world.Within(() =>
+        {
+            UIShortcut.GoMallGeneral();
+            return true;
+        });
+        _world.Step(10);
+        Expect("load 4", "enter 4", "changed 4");
+        Assert.False(_lobby.IsPageCovered);
     }
 
     [Fact]

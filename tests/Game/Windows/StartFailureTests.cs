@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Quorvane.AssetBundles.Protobuf;
+using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
 
 namespace Zentor.Game.Tests.Windows;
@@ -85,6 +86,7 @@ public sealed class StartFailureTests
             game.WaitFor("3.00 MB are ready to download.");
             game.Tap("OK");
             game.WaitFor("The download stopped.");
+            Assert.True(Scenes.FindComponent<ZWorldBehaviour>() is { World: not null, IsFreezed: true }, "the battle beside it doesn't wait");
             line.Left = long.MaxValue;
             game.Tap("OK");
             game.Tap(Ready);

@@ -9,6 +9,8 @@ public sealed class TransferTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
+        string copied = "";
+        Clipboard.Writer = text => copied = text;
         game.Open<UIOptionAccountDataTransmissionGenerateWindow>();
         game.Tap("Row/Confirm");
         game.Run(() => Wait.Until(() => ZClient.Account == null));
@@ -16,6 +18,8 @@ public sealed class TransferTests
         game.Wait(0.5);
         game.Run(tag.GoBack);
         Assert.True(game.Windows.IsWindowOpened(tag.WindowName));
-        Assert.Matches("^[A-Z0-9]{6,}$", tag.Object.AllBelow<UIText>().Single(text => text.Object.Name.Contains("GenerateCode")).Text);
+        Clipboard.Writer = null;
+        Assert.Matches("^[A-Z0-9]{6,}$", copied);
+        Assert.Equal(copied, tag.Object.AllBelow<UIText>().Single(text => text.Object.Name.Contains("GenerateCode")).Text);
     }
 }

@@ -102,6 +102,7 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.Equal(stones + 20, ZClient.Account.Stone);
         _game.Close(_game.Windows.TopWindow!);
         _game.Run(() => Wait.Until(() => window.SelectedStageItem!.GetCurrentStgaeID() == Second)); // the way leads on
+        Assert.Equal(Second, SaveManager.GetInt64(UICampaignWindow.GetStageSaveKey())); // also after a restart
         _game.Wait(1);
 
         _game.Tap("CinemaButton");

@@ -53,6 +53,12 @@ public sealed class DispatchTests : IDisposable
         Await(() => _errands[0].DispatchID != first);
         Assert.Equal((stones, 50), (ZClient.Account.Stone, _errands[0].Cost));
 
+        ZClient.Account.Stone = 0; // who can't pay is led to the shop at once
+        Tap("ButtonRefresh");
+        Await(() => _game.Windows.TopWindow is UIMallGeneralContentWindow { Performing: false });
+        _game.Close(_game.Windows.TopWindow!);
+        ZClient.Account.Stone = stones;
+
         long second = _errands[0].DispatchID;
         Tap("ButtonRefresh");
         Await(() => _game.Windows.TopWindow is UIMaterialConsumedConfirmWindow { Performing: false });

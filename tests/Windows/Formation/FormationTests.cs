@@ -36,17 +36,19 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
+    public void A_change_outlives_the_profile_which_closes_whatever_is_open()
+    {
+        TakeFromTheLead();
+        _game.Open<UIPlayerInfoWithoutTitleBar>();
+        _game.Run(() => Wait.While(() => _game.Windows.IsWindowOpened(nameof(UIFormationWindow))));
+        _game.Wait(1); // for the servers
+        Assert.Equal(0, ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, 0)?.LeaderAircraft);
+    }
+
+    [Fact]
     public void Whoever_is_taken_from_the_lead_leaves_a_fleet_that_cant_fly()
     {
-        UIFormationWindow window = _game.Open<UIFormationWindow>();
-        _game.Tap("Wing1/AircraftBtn");
-        AwaitTop<UIFormationEditWindow>();
-        _game.TapText(UIFormationWindow.GetUserName(UIFormationWindow.Leader)); // on the card of the leader's aircraft
-        AwaitTop<UIMessageWindow>();
-        _game.TapText(LocalizationManager.Get(Yes));
-        AwaitTop<UIFormationEditWindow>();
-        _game.TapText(LocalizationManager.Get(JoinTheFleet));
-        AwaitTop<UIFormationWindow>();
+        UIFormationWindow window = TakeFromTheLead();
         Assert.False(window.CheckFormationValid());
 
         int energy = GameTools.GetCurrentAP();
@@ -97,6 +99,21 @@ public sealed class FormationTests : IDisposable
         Assert.Equal(state == RESULT.SUCCEED, _game.Find("btnPVPGrouping").Get<UIButton>()!.Interactable);
         Assert.Equal(new[] { 810005530L, 810005531, 810005532 }.Where(text => text == says), new[] { 810005530L, 810005531, 810005532 }.Where(text => _game.Shows(LocalizationManager.Get(text))));
         Assert.False(_game.Shows(LocalizationManager.Get(TakeOff)));
+    }
+
+    /// <summary>The leader's aircraft flies as a wingman now, and nobody leads.</summary>
+    private UIFormationWindow TakeFromTheLead()
+    {
+        UIFormationWindow window = _game.Open<UIFormationWindow>();
+        _game.Tap("Wing1/AircraftBtn");
+        AwaitTop<UIFormationEditWindow>();
+        _game.TapText(UIFormationWindow.GetUserName(UIFormationWindow.Leader)); // on the card of the leader's aircraft
+        AwaitTop<UIMessageWindow>();
+        _game.TapText(LocalizationManager.Get(Yes));
+        AwaitTop<UIFormationEditWindow>();
+        _game.TapText(LocalizationManager.Get(JoinTheFleet));
+        AwaitTop<UIFormationWindow>();
+        return window;
     }
 
     private void AwaitTop<T>() where T : UIGenericWindow => _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is T { Performing: false }));

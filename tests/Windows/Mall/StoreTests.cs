@@ -43,6 +43,45 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Ten_parcels_are_free_as_often_as_the_day_says()
+    {
+        const long Gifts = 36000003, TenGifts = 33710037;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ZentorDocument.Instance!.Gacha[Gifts].NFreeCycle = new Design.FreeGacha { GiveID = TenGifts, Number = 1 };
+        game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, Gifts));
+        UIMallWindow store = game.Open<UIMallWindow>();
+        game.Run(() => Wait.Until(() => game.Shows("1 free today")));
+        game.Wait(0.5); // what opens takes taps once it stands
+        int coins = ZClient.Account!.Coin;
+        game.Tap("btnMultiFree");
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
+        game.Close(game.Windows.TopWindow!);
+        game.Run(() => Wait.Until(() => game.Find("btnMulti").ActiveInHierarchy));
+        Assert.Equal((1, coins), (store.GachaTable[Gifts].Entity!.NFreeCount, ZClient.Account.Coin));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void An_aircraft_for_sale_is_shown_with_all_that_it_can_do()
+    {
+        const long Offer = 38000001, Lark = 210100, Row = 1;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        Design.AllDataSheet sheets = ZentorDocument.Instance!;
+        sheets.GiveScopePro[Row] = new Design.GiveScopePro { Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Lark, Prob = 10000 } } } };
+        sheets.Give[Row] = new Design.Give { GiveType = { new Design.GiveType { ST = new() { ObjList = new() { ID = { Row } } } } } };
+        sheets.ShopItem[Offer].GiveID = Row;
+        game.Do(() => ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, false));
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMallGeneralContentWindow)) && game.Shows("1,200")));
+        game.Wait(0.5);
+        game.Tap("btnAircraftInfo");
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_HANGAR_AIRCRAFT_INFO)));
+        Assert.False(game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)); // it costs nothing, but nobody has taken it
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_purchase_in_the_pop_up_shop_counts_on_the_shelf_behind_it()
     {
         const long Shelf = 37000000, FreeStones = 38000001;

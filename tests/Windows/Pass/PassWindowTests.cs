@@ -67,7 +67,8 @@ public sealed class PassWindowTests : IDisposable
     [Fact]
     public void Growth_package_pays_for_the_levels_that_are_reached()
     {
-        const long Package = 37000120, Offer = 38300002;
+        const long Package = 37000120, Offer = 38300002, LevelFifteen = 37100103, SixtyStones = 33720021;
+        ZentorDocument.Instance!.ElitePassReward[LevelFifteen].FreeRewardID = SixtyStones;
         Give(ZDefine.ITEM_STONE, 1000);
         _game.Servers.Patron.Endow(ZClient.Account!.ID.ID); // level 22
         Update();
@@ -81,9 +82,12 @@ public sealed class PassWindowTests : IDisposable
         _game.Tap("Level3/pay/button"); // always the first one that is open
         Close(ZDefine.WINDOW_REWARD);
         Assert.Equal(stones - 300 + 60, ZClient.Account.Stone);
+        _game.Tap("Level3/free/button"); // the levels before it have nothing on this side
+        Close(ZDefine.WINDOW_REWARD);
+        Assert.Equal(stones - 300 + 60 + 60, ZClient.Account.Stone);
         _game.Tap("content/ButtonReceiveAll");
         Close(ZDefine.WINDOW_REWARD);
-        Assert.Equal(stones - 300 + 60 + 70 + 80 + 100, ZClient.Account.Stone); // levels 5 to 20
+        Assert.Equal(stones - 300 + 60 + 60 + 70 + 80 + 100, ZClient.Account.Stone); // levels 5 to 20
         Assert.Empty(_game.Errors);
         _game.Close(window);
     }

@@ -2,7 +2,7 @@ using Zentor.Design;
 
 namespace Zentor.Content.Presentation;
 
-/// <summary>An item's picture is drawn for it alone, for its kind, or is the sign that stands for the kind everywhere.</summary>
+/// <summary>An item's picture is drawn for it alone, for what its maker makes of its kind, for the kind, or is the sign that stands for the kind everywhere.</summary>
 internal static class ItemPictures
 {
     private static readonly Dictionary<WeaponCategory, string> _parts = new()
@@ -32,7 +32,7 @@ internal static class ItemPictures
             return $"helmet/{id}"; // taken of its model
         string kind = $"{item.Type}".ToLowerInvariant();
         string part = _parts.GetValueOrDefault(item.WeaponCategory, "");
-        return rows.Picture($"item/{id}", $"item/{kind}-{part}", $"item/{kind}", $"kit/icon-{part}", $"kit/icon-{_signs.GetValueOrDefault(item.Type)}", "kit/icon-chest");
+        return rows.Picture($"item/{id}", $"item/{kind}-{part}-{item.Series.ToLowerInvariant()}", $"item/{kind}-{part}", $"item/{kind}", $"kit/icon-{part}", $"kit/icon-{_signs.GetValueOrDefault(item.Type)}", "kit/icon-chest");
     }
 
     public static string OfPart(Rows rows, WeaponCategory part, long level) =>

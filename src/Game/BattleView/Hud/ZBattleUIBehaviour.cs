@@ -181,7 +181,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         PressKeys();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
-            m_Mileage.AssignUnlimited(way);
+            m_Mileage.AssignUnlimited((float)(world.CalcuateScore?.Mileage ?? way) + 0.5f); // the result's figure: it is rounded, and stands still once the flight is decided
         else if (!stage.PVP)
             m_Mileage.AssignLimited(Math.Clamp((float)(way / stage.TotalMileage), 0, 1), stage.TotalMileage - way);
         if (stage.TimeLimited > Fixed.Zero)

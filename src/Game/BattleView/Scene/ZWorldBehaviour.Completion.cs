@@ -64,6 +64,8 @@ public sealed partial class ZWorldBehaviour
     /// <summary>Once for each picture in which the battle has moved on.</summary>
     private void UpdateCompletion(ZWorld world)
     {
+        if (world.Flags.Any(ZWorldFlags.MiniGame) && world.Flags.Any(ZWorldFlags.TeamDefeated))
+            world.ContinueTeam(world.Config.StartPosition); // it has no end, and nobody should only look on
         if (BattleUIBehaviour is not { } display || world.Flags.Any(ZWorldFlags.MiniGame | ZWorldFlags.Reacting))
             return;
         ZStage stage = world.Stage!;

@@ -8,10 +8,6 @@ namespace Zentor.Game.Highlights;
 public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
 {
     private const string Node = "Carrier.Leaderboard.New", SaveKey = "Carrier.Leaderboard.Session.ActivityID";
-    private const long Day = 86_400, Hour = 3_600, DaysOfWeek = 7, MostWeeks = 100_000;
-
-    /// <summary>Days from a Monday to the first of 1970.</summary>
-    private const long FirstDay = 3;
 
     private long _activityId;
 
@@ -34,8 +30,7 @@ public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
     {
         if ((await Ask(() => ZUtility.GetActivities(LeaderboardType.TotalReputation))).FirstOrDefault() is not { } board)
             return 0;
-        long today = (ZDayChangedNotifier.GetCurrentServerTimeStamp() - ZentorDocument.Instance!.GameConfigs.TimeZone * Hour) / Day;
-        _activityId = board.LBActivityDesignID * MostWeeks + (today + FirstDay) / DaysOfWeek;
+        _activityId = NumberOfBoard(board);
         if (SaveManager.GetInt64(SaveKey) == 0)
             SaveManager.SetInt64(SaveKey, _activityId); // the first one is no news
         return SaveManager.GetInt64(SaveKey) != _activityId ? 1 : 0;

@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>The endless run has another board: on the way there until it is entered, and once more until it is left.</summary>
+/// <summary>The endless run has another week's board: on the way there until it is entered, and once more until it is left.</summary>
 public sealed class ZHighlight_Mission_Endless_LeaderBoard_New : ZHighlight
 {
     private const string Window = "UIActivityDetailWindow-SimpleLeaderBoard";
@@ -29,7 +29,7 @@ public sealed class ZHighlight_Mission_Endless_LeaderBoard_New : ZHighlight
     {
         if ((await Ask(() => ZUtility.GetActivities(LeaderboardType.Unlimited))).FirstOrDefault() is not { } board)
             return 0;
-        _activityID = board.LBActivityDesignID;
+        _activityID = NumberOfBoard(board);
         return SaveManager.GetInt64(key) != _activityID ? 1 : 0;
     }
 

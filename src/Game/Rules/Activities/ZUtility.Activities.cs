@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Design;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Networking;
 using Kind = Zentor.Design.ActivityType.CatOneofCase;
@@ -80,6 +81,18 @@ public static partial class ZUtility
     public static Terms.Term? GetPassTerm(long shopID) =>
         Sheets.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shopID) == true)
             .Select(row => Sheets.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())).FirstOrDefault(term => term != null);
+
+    /// <summary>Names and pictures for seasons that come round for ever: after the last they begin again.</summary>
+    /// <param name="first">The record of the first season.</param>
+    /// <param name="turn">0 for that one.</param>
+    public static ZRankingSeasonContent GetSeasonContent(long first, long turn)
+    {
+        ZContentCollection content = ZContentManager.Assets;
+        int names = 0;
+        while (content.HasRankingSeason(first + names))
+            names++;
+        return content.GetRankingSeason(names == 0 ? first : first + (turn % names + names) % names);
+    }
 
     private static async Task<List<ZActivityData>> GetStageActivities(StageSubType? type)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zentor.Game.Rules;
 
-// The longest way that the player flew today in a run without an end. It is kept on this device, by its own clock.
+// What the best of today's runs without an end was worth, in reputation like the boards. It is kept on this device, by its own clock.
 public static partial class ZUtility
 {
     private const string KEY_GAME_BEST_RECORD_TODAY_YEAR = "Game.Best.Unlimited.Distance.Record.Today.Year";
@@ -18,7 +18,7 @@ public static partial class ZUtility
         int Saved(string key, int absent = 0) => SaveManager.GetInt(OfStage(key, stageId), absent);
     }
 
-    /// <summary>Keeps the distance if it is the day's best.</summary>
+    /// <summary>Keeps the reputation if it is the day's best.</summary>
     public static void SetTodayBestRecord(long stageId, int value)
     {
         if (GetTodayBestRecord(stageId) >= value)

@@ -1,5 +1,7 @@
 using Zentor.Design;
+using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
@@ -63,6 +65,19 @@ public static partial class ZUtility
 
     /// <summary>The row of a stage that must be there.</summary>
     public static Stage GetStage(long stageID) => Row(Sheets.Stages, stageID, "Stage");
+
+    /// <summary>Those of the campaign after which a thing always comes along.</summary>
+    public static IEnumerable<long> GetStagesWithReward(long itemID) => Sheets.Stages
+        .Where(row => row.Value.GameMode == GameMode.Main && GetGiveReceivableItemList(row.Value.StageReward).Exists(item => item.DesignID == itemID))
+        .Select(row => row.Key).Order();
+
+    /// <summary>"First Collection", or "First Collection (Hard)".</summary>
+    public static string GetStageTitle(long stageID)
+    {
+        string name = ZContentManager.Assets.GetStage(stageID).Name;
+        int difficulty = GetStage(stageID).Difficulty - Difficulty.Normal;
+        return difficulty <= 0 ? name : $"{name} ({LocalizationManager.Get(ZDefine.LOCALIZATION_STAGE_DIFFICULTY_NORMAL + difficulty)})";
+    }
 
     /// <summary>A stage that was never told about is locked.</summary>
     public static StageStatus GetStageStatus(long stageID) => Stages.Status.GetValueOrDefault(stageID);

@@ -80,21 +80,27 @@ internal static class GuidePointers
 
     private const float Middle = 60, Side = 390;
 
+    /// <summary>Of a pointer that lies on its button: its size, and how far its tip is from the left edge.</summary>
+    private const float Small = 0.36f, Inside = 34;
+
     public static UIPointer? Last => GuideManager.GetData<List<UIPointer>>(Created)?.LastOrDefault().OrNone();
 
     /// <summary>Whether there is more room above it than below.</summary>
     public static bool IsLow(Area area) => area.Centre.Y < Middle;
 
     /// <summary>From below, where it hides the least of what there is to know about a button.</summary>
-    /// <param name="isInUse">Whether the player may want what stands above: rather a tab is hidden then, and the tabs themselves have only a frame.</param>
+    /// <param name="isInUse">Whether the player may want what stands around it: above the tabs it lies on the button itself then, and the tabs have only a frame.</param>
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        bool fromBelow = area.Min.Y > (isInUse ? AtTabs : AboveTabs);
-        UIPointer pointer = Create(new Vector2(Math.Clamp(area.Centre.X, -Side, Side), fromBelow ? area.Min.Y - Gap : area.Max.Y + Gap),
-            fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
+        bool fromBelow = area.Min.Y > AboveTabs, onIt = isInUse && !fromBelow;
+        UIPointer pointer = onIt ? Create(new Vector2(area.Min.X + Inside, area.Centre.Y), GuideExecutionCreatePointer.Direction.Right, Bobbing)
+            : Create(new Vector2(Math.Clamp(area.Centre.X, -Side, Side), fromBelow ? area.Min.Y - Gap : area.Max.Y + Gap),
+                fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
         pointer.Target = target;
-        pointer.Image.Object.SetActive(fromBelow || !isInUse);
+        if (onIt)
+            pointer.Transform.LocalScale = new Vector3(Small);
+        pointer.Image.Object.SetActive(!onIt || area.Min.Y > AtTabs);
         if (isInUse)
             pointer.Frame = MakeFrame(area);
         return pointer;

@@ -1,4 +1,8 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -23,4 +27,16 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
     }
 
     protected abstract void Show(PlayerView view);
+
+    /// <summary>In the arena the rank counts: whoever has a place there shows its medal.</summary>
+    protected static void ShowRankings(PlayerView view, UIText arena, UIImage medal, UIText endless)
+    {
+        const string none = "－";
+        arena.Text = none;
+        arena.Object.SetActive(view.RankingPVP < 1);
+        medal.Object.SetActive(view.RankingPVP > 0);
+        if (view.RankingPVP > 0)
+            ZUtility.SetCachedSprite(medal, ZContentManager.Assets.GetRankingPVP(view.PVPRank).ImageMedalAddr, false).Forget(nameof(ShowRankings));
+        endless.Text = view.RankingUnlimited > 0 ? view.RankingUnlimited.ToString("N0", CultureInfo.InvariantCulture) : none;
+    }
 }

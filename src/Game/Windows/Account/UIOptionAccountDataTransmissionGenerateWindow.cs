@@ -19,8 +19,10 @@ public sealed class UIOptionAccountDataTransmissionGenerateWindow : UIGenericWin
         NetApplyAccountTransferAck ack = await ZClient.Instance!.ApplyAccountTransfer();
         if (!ack.Succeed())
             return;
+        string code = ZUtility.DecodingTransferCode(ack.TransferCode);
         await UIWindowManager.Instance!.OpenWindow<UIOptionAccountDataTransmissionDisplayWindow>(ZDefine.WINDOW_OPTION_ACCOUNT_DATA_TRANSMISSION_DISPLAY_WINDOW,
-            window => window.Assign(ZUtility.DecodingTransferCode(ack.TransferCode), ack.RemainingSec));
+            window => window.Assign(code, ack.RemainingSec));
+        Clipboard.Copy(code);
         ZClient.Instance.Restart();
     }
 }

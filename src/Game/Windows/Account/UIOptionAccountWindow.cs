@@ -30,7 +30,7 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
 
     /// <summary>The player's number, for whoever asks for it.</summary>
     [BoundInTemplate]
-    public void ButtonCopyOnClick() => Copy(ZClient.Account?.ShowID ?? "");
+    public void ButtonCopyOnClick() => Copy(_textID.Text);
 
     internal static void Copy(string text)
     {

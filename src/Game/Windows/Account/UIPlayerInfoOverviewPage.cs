@@ -14,7 +14,6 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 {
     private const long LevelRows = 21040000, PromotionUnlock = 41001100;
     private const int NotMet = 800600076, TopRank = 800300059, GoldMedals = 800600016, SilverMedals = 800600017, CopperMedals = 800600018, SeasonPlace = 810710001, NoSeasonPlace = 810710002;
-    private const string None = "－";
     private const float FillSeconds = 0.3f;
 
     private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
@@ -43,6 +42,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIImage _medalImage = null!;
     [FromTemplate] private readonly UIButton _applyPromotionButton = null!;
     [FromTemplate] private readonly UIText _rankingPVP = null!;
+    [FromTemplate] private readonly UIImage _ImageRankingPVP = null!;
     [FromTemplate] private readonly UIText _rankingEndless = null!;
     [FromTemplate] private readonly UIText _currentGoldMedals = null!;
     [FromTemplate] private readonly UIText _currentSilverMedals = null!;
@@ -112,9 +112,8 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             ShowNextRank(view);
         }
 
-        _rankingPVP.Text = Place(view.RankingPVP);
-        _rankingEndless.Text = Place(view.RankingUnlimited);
-        int medals = view.Achievements is { Count: > 0 } listed ? listed.Count : ZentorDocument.Instance!.Achievement.Count; // nobody lists those of invented pilots
+        ShowRankings(view, _rankingPVP, _ImageRankingPVP, _rankingEndless);
+        int medals = view.Achievements?.Count ?? 0;
         _currentGoldMedals.Text = Share(view.MedalGold, medals);
         _currentSilverMedals.Text = Share(view.MedalSilver, medals);
         _currentBronzeMedals.Text = Share(view.MedalCopper, medals);
@@ -123,8 +122,6 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     }
 
     private static string Share(long part, long whole) => string.Create(CultureInfo.InvariantCulture, $"{part:N0} / {whole:N0}");
-
-    private static string Place(int rank) => rank > 0 ? rank.ToString("N0", CultureInfo.InvariantCulture) : None;
 
     private static void Fill(UIImage bar, long value, long goal)
     {

@@ -7,9 +7,8 @@ namespace Zentor.Game.Windows;
 /// <summary>What the player has done so far, in figures.</summary>
 public sealed class UIPlayerInfoPersonalRecordPage : IUIPlayerInfoPageBase
 {
-    private const string None = "－";
-
     [FromTemplate] private readonly UIText _rankingPVP = null!;
+    [FromTemplate] private readonly UIImage _ImageRankingPVP = null!;
     [FromTemplate] private readonly UIText _rankingEndless = null!;
     [FromTemplate] private readonly UIText _recordReputation = null!;
     [FromTemplate] private readonly UIText _recordMileage = null!;
@@ -21,8 +20,7 @@ public sealed class UIPlayerInfoPersonalRecordPage : IUIPlayerInfoPageBase
 
     protected override void Show(PlayerView view)
     {
-        _rankingPVP.Text = view.RankingPVP > 0 ? Number(view.RankingPVP) : None;
-        _rankingEndless.Text = view.RankingUnlimited > 0 ? Number(view.RankingUnlimited) : None;
+        ShowRankings(view, _rankingPVP, _ImageRankingPVP, _rankingEndless);
         _recordReputation.Text = Number(view.CareerReputation);
         _recordMileage.Text = Number(view.CareerMileage);
         _recordKill.Text = Number(view.CareerKill);

@@ -15,13 +15,14 @@ public sealed class EndlessCourse : Component
     [FromTemplate] private readonly UIText _textBestHistory = null!;
     [FromTemplate] private readonly UIText[] _textMarks = null!;
 
-    public static string Distance(long distance) => distance > 0 ? distance.ToString("N0", CultureInfo.InvariantCulture) : Unknown;
+    /// <summary>Of a distance, or of the reputation that a run was worth.</summary>
+    public static string Figure(long number) => number > 0 ? number.ToString("N0", CultureInfo.InvariantCulture) : Unknown;
 
     protected override void OnEnabled()
     {
         int best = SaveManager.GetInt(ZDefine.KEY_GAME_BEST_UNLIMITED_DISTANCE_RECORD_HISTORY), first = Math.Max(best / MarkStep, 1);
-        _textBestHistory.Text = Distance(best);
+        _textBestHistory.Text = Figure(best);
         for (int i = 0; i < _textMarks.Length; i++)
-            _textMarks[i].Text = Distance((first + i) * MarkStep);
+            _textMarks[i].Text = Figure((first + i) * MarkStep);
     }
 }

@@ -74,7 +74,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
     {
         _currentRanking.Text = _historyBest.Text = Unknown;
         _currentRankingPosition.Text = "";
-        _currentBest.Text = EndlessCourse.Distance(ZUtility.GetTodayBestRecord(SelectedStageID));
+        _currentBest.Text = EndlessCourse.Figure(ZUtility.GetTodayBestRecord(SelectedStageID));
         (long id, LeaderboardSetting? setting, (Period Period, long Rank, long Best) words) = (
             from period in _periods
             from one in _lbSettingIDList
@@ -96,7 +96,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
         if (board.Info.self_LB_Info is not { score: > 0 } me)
             return;
         _currentRanking.Text = $"{me.rank}";
-        _historyBest.Text = EndlessCourse.Distance(me.score);
+        _historyBest.Text = EndlessCourse.Figure(me.score);
         long reward = ZentorDocument.Instance!.PlacesOf(setting.LeaderboardRewardID, board.Info.totalPlayerCount).RewardOf(me.rank);
         int place = setting.LeaderboardRewardID.IndexOf(reward);
         if (place >= 0)

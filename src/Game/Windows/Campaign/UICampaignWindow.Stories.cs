@@ -33,7 +33,10 @@ public sealed partial class UICampaignWindow
         {
             await FocusOnStage(told, ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME);
             await FocusOnStage(next, ZDefine.UI_UNLOCK_ANIMATION_NAME);
-            if (next.IsUnlocked && _selectedStageItem == told)
+            if (!next.IsUnlocked)
+                return;
+            SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens there, also after a restart
+            if (_selectedStageItem == told)
                 StageItemOnClick(next);
         }
         finally

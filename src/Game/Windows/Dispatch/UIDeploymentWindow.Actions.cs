@@ -98,6 +98,8 @@ public sealed partial class UIDeploymentWindow
             return;
         if (mission.Cost < 1)
             await RefreshMissionConfirm(mission);
+        else if (ZClient.Account!.Stone < mission.Cost)
+            ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, isRequiredItemEnough: false, needed: mission.Cost);
         else
             await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(ZDefine.WINDOW_MATERIAL_CONSUMED_CONFIRM_WINDOW, window =>
             {

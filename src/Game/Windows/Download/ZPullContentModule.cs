@@ -1,25 +1,93 @@
+using System.Globalization;
+using System.Numerics;
+using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Fetches all new content while the player watches a bar, then restarts the game with it. What broke off goes on where it
-/// stopped.
+/// Fetches all new content while the player flies a small battle for gold, then restarts the game with it. What broke off goes
+/// on where it stopped.
 /// </summary>
 public sealed class ZPullContentModule : Module
 {
     [FromTemplate] private readonly ZModuleProgressBehaviour Progress = null!;
+
+    /// <summary>Takes in what lies over the battle.</summary>
+    [FromTemplate] private readonly SceneObject Root2D = null!;
+
+    /// <summary>The row of <see cref="Design.StageTryout"/> that lends the aircraft and names the stage.</summary>
+    [FromTemplate] private readonly long TryoutID = 0;
+
     [FromTemplate] private readonly SoundClip MainBGM = null!;
+    [FromTemplate(Optional = true)] private readonly SoundClip? SubBGM = null;
+
+    /// <summary>The counter and all that belongs to it.</summary>
+    [FromTemplate] private readonly SceneObject _gold = null!;
+
+    [FromTemplate] private readonly UIText EarnGoldText = null!;
+
+    /// <summary>Seconds that a piece of gold shakes the counter: the first one (x), and the last one that it can show (y).</summary>
+    [FromTemplate] private readonly Vector2 PunchDuration = new(0.3f, 0.5f);
+
+    [FromTemplate] private readonly Vector3 PunchScaleMin = new(0.1f);
+    [FromTemplate] private readonly Vector3 PunchScaleMax = new(0.4f);
+    [FromTemplate] private readonly int MaxGold = 999;
+
+    /// <summary>Seen until the player flies: it may be their first flight.</summary>
+    [FromTemplate] private readonly SceneObject _hint = null!;
+
+    private ZWorldBehaviour? m_WorldBehaviour;
+    private ZWorldConfig m_Config;
+
+    public override Task OnLoad => Load();
+
+    public override Task OnUnload
+    {
+        get
+        {
+            ZGlobalBehaviour.Reset();
+            return Task.CompletedTask;
+        }
+    }
 
     public override void OnLoaded() => RunProcedural().Forget(nameof(ZPullContentModule));
+
+    /// <summary>What is to be fetched may be just what the battle lacks: then there is only the bar to watch.</summary>
+    private async Task Load()
+    {
+        try
+        {
+            m_Config = ZGameModule.GetTryoutConfig(TryoutID, applyItemLevels: false, applySpEquip: false);
+            ZWorldBehaviour world = Scenes.FindComponent<ZWorldBehaviour>() ?? throw new InvalidOperationException("the battle's scene isn't loaded");
+            await world.PreloadAsync(m_Config, ZWorldFlags.MiniGame);
+            m_WorldBehaviour = world;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Error(error, "the battle beside the download");
+        }
+    }
 
     private async Task RunProcedural()
     {
         AudioManager.PlayMusic(MainBGM);
+        AudioManager.PlayMusic(SubBGM, isSubChannel: true);
+        _gold.SetActive(m_WorldBehaviour != null);
+        if (m_WorldBehaviour is { } battle)
+        {
+            battle.EnvironmentDeployer.Locate2D(Root2D);
+            battle.CreateAsMiniGame(m_Config);
+            MiniGameUpdate(battle.World!.CalcuateScore!).Forget(nameof(MiniGameUpdate));
+            _hint.SetActive(true);
+            HideHint(battle).Forget(nameof(HideHint));
+        }
+
         Progress.SetDescription(LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOADING));
         Progress.SetPercentage(0);
         while (!await PullAsync())
@@ -57,6 +125,37 @@ public sealed class ZPullContentModule : Module
         }
     }
 
-    private static async Task<bool> WantsToRetry() => await MessageBox.Instance!.Show(
-        ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_DOWNLOAD_ERROR), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes;
+    /// <summary>The battle stands still meanwhile.</summary>
+    private async Task<bool> WantsToRetry()
+    {
+        m_WorldBehaviour?.Freeze(true);
+        MessageBox.UserSelection answer = await MessageBox.Instance!.Show(
+            ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE, StartException.UnlessDiskIsFull(ZDefine.LOCALIZATION_DOWNLOAD_ERROR), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning);
+        m_WorldBehaviour?.Unfreeze();
+        return answer == MessageBox.UserSelection.Yes;
+    }
+
+    private async Task HideHint(ZWorldBehaviour battle)
+    {
+        await Wait.Until(() => battle.MoveBehaviour is { HaveControl: true }, Destroyed);
+        _hint.SetActive(false);
+    }
+
+    /// <summary>The more there is, the harder each new piece shakes the counter.</summary>
+    private async Task MiniGameUpdate(ZCalcuateScore score)
+    {
+        int shown = 0;
+        Tween? punch = null;
+        for (EarnGoldText.Text = "0"; ; await Wait.NextFrame(Destroyed))
+        {
+            int found = Math.Clamp(score.FoundGold, 0, MaxGold);
+            if (found == shown)
+                continue;
+            shown = found;
+            EarnGoldText.Text = found.ToString(CultureInfo.InvariantCulture);
+            float share = (float)found / MaxGold;
+            punch?.Complete(); // or the counter would keep the size of that moment
+            punch = EarnGoldText.Transform.Punch(Vector3.Lerp(PunchScaleMin, PunchScaleMax, share), float.Lerp(PunchDuration.X, PunchDuration.Y, share));
+        }
+    }
 }

@@ -19,16 +19,29 @@ public sealed partial class UIFormationWindow
 
     private bool _leaving;
 
+    /// <summary>Since the last change the servers were asked to keep the fleet, whatever they said.</summary>
+    private bool _isSaved;
+
     private static bool IsSkipLocked => ZUtility.GetStageStatus(StageID).RankS != 0;
 
     public override Task GoBack() => ButtonCloseOnClicked();
 
     /// <returns>False when the servers refuse the fleet; they have said why.</returns>
-    public Task<bool> ServerFleetChange() =>
-        _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
+    public Task<bool> ServerFleetChange()
+    {
+        _isSaved = true;
+        return _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
+    }
 
     /// <summary>Nobody is held here by a fleet that the servers refuse.</summary>
     public override async Task<bool> MayLeave() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
+
+    /// <summary>The profile and the settings close whatever is open, and ask nobody.</summary>
+    protected override void OnClosing()
+    {
+        if (!_isSaved)
+            ServerFleetChange().Forget(nameof(ServerFleetChange));
+    }
 
     private ZFleetData Fleet()
     {

@@ -24,9 +24,15 @@ public sealed partial class UIHangarMainMenuWindow
     /// <summary>From an aircraft's name to what it is good at.</summary>
     private const int RoleText = 2;
 
+    /// <summary>Seconds in which the shadow comes and goes, and how dark it is.</summary>
+    private const float ShadowComes = 0.4f, ShadowGoes = 0.3f, ShadowDepth = 0.7f;
+
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _line = null!;
     [FromTemplate] private readonly UIRarity _rarity = null!;
+
+    /// <summary>Stands on the stage until the first aircraft has been loaded.</summary>
+    [FromTemplate] private readonly UIImage _shadow = null!;
 
     private ZAircraftData? _performingAircraft;
     private int _performingAircraftSkinIndex = -1;
@@ -90,8 +96,11 @@ public sealed partial class UIHangarMainMenuWindow
             return;
         }
 
+        if (_aircraftModel == null)
+            ShowShadow(PerformingSkin);
         Template? template = await ResourceBundle.LoadAsync<Template>($"zentor/prefabs/{skin.Prefab}_Hangar");
         RemoveAircraftModel(); // not before the next one is there: the stage is never empty
+        FadeShadow(0, ShadowGoes);
         if (template == null || !IsRunning || Stage is not { } stage)
             return;
         _aircraftModel = template.Instantiate();
@@ -102,6 +111,18 @@ public sealed partial class UIHangarMainMenuWindow
     {
         _aircraftModel.OrNone()?.Destroy();
         _aircraftModel = null;
+    }
+
+    private void ShowShadow(long skin)
+    {
+        ZUtility.SetCachedSprite(_shadow, ZContentManager.Assets.GetAircraftSkin(skin).FullImageAddr, setNativeSize: false).Forget(nameof(ShowShadow));
+        FadeShadow(ShadowDepth, ShadowComes);
+    }
+
+    private void FadeShadow(float alpha, float seconds)
+    {
+        Tween.KillAll(_shadow);
+        _shadow.FadeTo(alpha, seconds).Unscaled();
     }
 
     private void RefreshSellableAircraft()

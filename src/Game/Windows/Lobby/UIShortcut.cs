@@ -71,6 +71,21 @@ public sealed class UIShortcut : Component, IPointerClick
         Go(ZLobbyModule.LobbyPage.Mission);
     }
 
-    private static void Go(ZLobbyModule.LobbyPage page) =>
-        UIPageButtonBar.Instance?.GoPage((int)page, preload: true, showFadeEffect: true).Forget(nameof(UIShortcut));
+    private static void Go(ZLobbyModule.LobbyPage page) => Enter(page).Forget(nameof(UIShortcut));
+
+    /// <summary>Pages read the word when they are entered: one that is shown already is entered anew.</summary>
+    private static async Task Enter(ZLobbyModule.LobbyPage page)
+    {
+        if (UIPageButtonBar.Instance is not { } bar)
+            return;
+        ZLobbyModule.Instance?.SetMoveToPageForcibly(nameof(UIShortcut), true);
+        try
+        {
+            await bar.GoPage((int)page, preload: true, showFadeEffect: true);
+        }
+        finally
+        {
+            ZLobbyModule.Instance?.SetMoveToPageForcibly(nameof(UIShortcut), false);
+        }
+    }
 }

@@ -32,9 +32,27 @@ internal static class ShopGoods
         _ => ZContentManager.Assets.GetItem(designID).Name,
     };
 
+    /// <summary>What it is good for.</summary>
+    public static string DescriptionOf(long designID) => ZUtility.GetDesignType(designID) switch
+    {
+        ZUtility.DesignType.Airplane => ZContentManager.Assets.GetAircraft(designID).Description,
+        ZUtility.DesignType.AirplaneSkin => ZContentManager.Assets.GetAircraftSkin(designID).Description,
+        ZUtility.DesignType.Wingman => ZContentManager.Assets.GetWingman(designID).Description,
+        _ => ZContentManager.Assets.GetItem(designID).Description,
+    };
+
     /// <summary>"12,000", "x5", or nothing for a single thing.</summary>
     public static string AmountOf(long designID, long amount) =>
         IsMoney(designID) ? amount.ToString("N0", CultureInfo.InvariantCulture) : amount > 1 ? $"x{amount}" : "";
+
+    /// <summary>All about a thing: an aircraft is shown with everything that it can do.</summary>
+    public static void Explain(ZGiveReceivableItem thing)
+    {
+        if (thing.Category == ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY)
+            ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetDummyAircraftData(thing.DesignID), 0));
+        else
+            TooltipManager.Instance?.ShowWindowTooltip(thing.DesignID);
+    }
 
     public static bool CanPay(long itemID, long amount) => amount <= 0 || ZItemManager.Instance!.GetOwnedItemCount(itemID) >= amount;
 

@@ -11,7 +11,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallActivityContentWindow : UIGenericWindow
 {
     private const int RowLength = 3;
-    private const long LeftAfterwards = 810006025;
+    private const long Free = 800800105, LeftAfterwards = 810006025;
 
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
     [FromTemplate] private readonly UIText _textTitle = null!;
@@ -110,13 +110,15 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         if (!IsOneGrid || _sData!.ServerShopItemTable.GetValueOrDefault(First) is not { Design: { } offer } item)
             return;
         long amount = ZUtility.GetGiveRequiredItemAmount(offer.GiveID, out long money);
-        ZUtility.SetImageAsync(_imageRequiredItem, money).Forget();
-        _textRequiredItemAmount.Text = amount.ToString("N0", CultureInfo.InvariantCulture);
+        _imageRequiredItem.Object.SetActive(amount > 0);
+        if (amount > 0)
+            ZUtility.SetImageAsync(_imageRequiredItem, money).Forget();
+        _textRequiredItemAmount.Text = amount > 0 ? amount.ToString("N0", CultureInfo.InvariantCulture) : LocalizationManager.Get(Free);
         _textRequiredItemAmount.Colour = ShopGoods.CanPay(money, amount) ? _priceColour : ShopGoods.Short;
         _textOneGridLimit.Text = ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
         _btnConfirmOneGrid.Interactable = !item.IsSoldOut();
         long left = ZItemManager.Instance!.GetOwnedItemCount(money) - amount;
-        _textOneGridLeft.Text = left < 0 || item.IsSoldOut() ? "" : string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.Get(LeftAfterwards)} {left:N0}");
+        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? "" : string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.Get(LeftAfterwards)} {left:N0}");
     }
 
     private void Buy()

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -11,7 +12,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The counter for one kind of parcel: its name, the slips in hand, and what opening one or ten costs. Some are free today.</summary>
 public sealed class UIMallGachaItem : Component
 {
-    private const int FreeID = 800800105, FreeInID = 800800106, FreeTodayID = 800800115, FreeApartID = 810006042, BargainID = 800800150;
+    private const int BargainID = 800800150;
     private const float SlideSeconds = 0.22f, SlideLength = 70;
 
     [FromTemplate] private readonly CanvasGroup _group = null!;
@@ -19,6 +20,7 @@ public sealed class UIMallGachaItem : Component
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
     [FromTemplate] private readonly Countdown _textPeriod = null!;
+    [FromTemplate] private readonly SceneObject _goOwned = null!;
     [FromTemplate] private readonly UIImage _imageOwned = null!;
     [FromTemplate] private readonly UIText _textOwnedName = null!;
     [FromTemplate] private readonly UIText _textOwned = null!;
@@ -26,19 +28,14 @@ public sealed class UIMallGachaItem : Component
     [FromTemplate] private readonly SceneObject _goTip = null!;
     [FromTemplate] private readonly UIText _textTipTitle = null!;
     [FromTemplate] private readonly UIText _textTipContent = null!;
-    [FromTemplate] private readonly UIButton _btnSingleFree = null!;
-    [FromTemplate] private readonly UIText _textSingleFreeCount = null!;
-    [FromTemplate] private readonly UIButton _btnSingle = null!;
-    [FromTemplate] private readonly UIText _textSingleCost = null!;
-    [FromTemplate] private readonly UIImage _imageSingleCostIcon = null!;
-    [FromTemplate] private readonly Countdown _textSingleFreeCD = null!;
-    [FromTemplate] private readonly UIButton _btnAD = null!;
-    [FromTemplate] private readonly UIText _textADFreeCount = null!;
-    [FromTemplate] private readonly UIButton _btnMulti = null!;
-    [FromTemplate] private readonly UIText _textMultiCost = null!;
-    [FromTemplate] private readonly UIImage _imageMultiCostIcon = null!;
+    /// <summary>One parcel, and ten at once.</summary>
+    [FromTemplate] private readonly ParcelButton _single = null!;
+    [FromTemplate] private readonly ParcelButton _multi = null!;
 
-    private Colour _singleColour, _multiColour;
+    /// <summary>One for a film.</summary>
+    [FromTemplate] private readonly UIButton _btnAD = null!;
+    [FromTemplate] private readonly Countdown _textADFree = null!;
+
     private Vector2? _rest;
     private UIMallWindow.GachaData? _gData;
     private Action<long, EGachaType>? _onClickAction;
@@ -70,12 +67,14 @@ public sealed class UIMallGachaItem : Component
 
     protected override void OnCreated()
     {
-        (_singleColour, _multiColour) = (_textSingleCost.Colour, _textMultiCost.Colour);
         _btnInfo.Click.Add(() => ZUtility.Open<UIMallGachaProbabilityWindow>(window => window.Assign(_gData!.DesignID, _textTitle.Text)));
-        _btnSingleFree.Click.Add(() => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_Free));
         _btnAD.Click.Add(() => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_AD));
-        _btnSingle.Click.Add(() => Ask(PriceOf(_gData!.Design.GeneralSetting, _gData.Entity?.GeneralCount), 1, EGachaType.EGachaType_General));
-        _btnMulti.Click.Add(() => Ask(PriceOf(_gData!.Design.NGeneralSetting, _gData.Entity?.NGeneralCount), 10, EGachaType.EGachaType_NGeneral));
+        _single.SetOnClickAction(
+            () => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_Free),
+            () => Ask(PriceOf(_gData!.Design.GeneralSetting, _gData.Entity?.GeneralCount), 1, EGachaType.EGachaType_General));
+        _multi.SetOnClickAction(
+            () => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_NFree),
+            () => Ask(PriceOf(_gData!.Design.NGeneralSetting, _gData.Entity?.NGeneralCount), 10, EGachaType.EGachaType_NGeneral));
         this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh);
         this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, Refresh);
     }
@@ -84,56 +83,55 @@ public sealed class UIMallGachaItem : Component
     private static long PriceOf(Design.GachaSetting? setting, int? drawn) =>
         setting?.FirstDraw.FirstOrDefault(first => first.N == (drawn ?? 0) + 1)?.GID is > 0 and var special ? special : setting?.GeneralDraw ?? 0;
 
-    private static string Number(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
-
-    /// <summary>Whoever is short of it also reads how much is there: "2 / 9".</summary>
-    private static void ShowPrice(long give, UIText text, UIImage icon, Colour colour)
-    {
-        long amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
-        bool canPay = ShopGoods.CanPay(item, amount);
-        text.Text = canPay ? Number(amount) : $"{Number(ZItemManager.Instance!.GetOwnedItemCount(item))} / {Number(amount)}";
-        text.Colour = canPay ? colour : ShopGoods.Short;
-        ZUtility.SetImageAsync(icon, item).Forget();
-    }
+    /// <summary>"Open 9, get 1 free", or "80% of price". Empty for neither.</summary>
+    private static string OfferOf(double discount, Design.NTimeM? more) =>
+        more is { N: > 0 } ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(BargainID), more.N, more.M)
+        : discount > 0 ? ShopGoods.DiscountText(discount) : "";
 
     private void Refresh()
     {
-        if (_gData is not { Design: { GeneralSetting: { } single } row } gacha)
+        if (_gData is not { Design: { } row } gacha)
             return;
-        long next = PriceOf(single, gacha.Entity?.GeneralCount);
-        ShowPrice(next, _textSingleCost, _imageSingleCostIcon, _singleColour);
-        _btnMulti.Object.SetActive(row.NGeneralSetting != null);
-        if (row.NGeneralSetting != null)
-            ShowPrice(PriceOf(row.NGeneralSetting, gacha.Entity?.NGeneralCount), _textMultiCost, _imageMultiCostIcon, _multiColour);
-
-        ZUtility.GetGiveRequiredItemAmount(single.GeneralDraw, out long slip);
-        ZUtility.SetImageAsync(_imageOwned, slip).Forget();
-        _textOwnedName.Text = ShopGoods.NameOf(slip);
-        _textOwned.Text = Number(ZItemManager.Instance!.GetOwnedItemCount(slip));
-        ShowFree(row.FreeCycle, gacha.Entity);
-        long films = (row.ADFreeCycle?.Number ?? 0) - (gacha.Entity?.ADFreeCount ?? 0);
-        _btnAD.Object.SetActive(films > 0 && (gacha.Entity?.ADFreeCD ?? 0) <= UIMallWindow.ShopData.Now);
-        _textADFreeCount.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FreeTodayID), films);
-
-        bool isFirst = next != single.GeneralDraw;
-        ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(gacha.DesignID);
-        _goTip.SetActive(isFirst || row.NGeneralSetting?.GEG != null);
-        _textTipTitle.Text = isFirst ? content.GachaFirstDrawTitle
-            : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(BargainID), row.NGeneralSetting?.GEG?.N, row.NGeneralSetting?.GEG?.M);
-        _textTipContent.Text = isFirst ? content.GachaFirstDrawContent : "";
+        GachaEntity? drawn = gacha.Entity;
+        _single.Show(new FreeParcels(row.FreeCycle, drawn?.FreeCount ?? 0, drawn?.FreeCD ?? 0), PriceOf(row.GeneralSetting, drawn?.GeneralCount), Refresh);
+        _multi.Show(new FreeParcels(row.NFreeCycle, drawn?.NFreeCount ?? 0, drawn?.NFreeCD ?? 0), PriceOf(row.NGeneralSetting, drawn?.NGeneralCount), Refresh);
+        ShowFilm(new FreeParcels(row.ADFreeCycle, drawn?.ADFreeCount ?? 0, drawn?.ADFreeCD ?? 0));
+        ShowOwned((row.GeneralSetting ?? row.NGeneralSetting)?.GeneralDraw ?? 0);
+        ShowTip(row, drawn);
     }
 
-    private void ShowFree(Design.FreeGacha? cycle, GachaEntity? entity)
+    private void ShowFilm(FreeParcels free)
     {
-        long left = cycle == null ? 0 : cycle.Number - (entity?.FreeCount ?? 0), wait = (entity?.FreeCD ?? 0) - UIMallWindow.ShopData.Now;
-        bool isFree = left > 0 && wait <= 0;
-        _btnSingleFree.Object.SetActive(isFree);
-        _btnSingle.Object.SetActive(!isFree);
-        bool isSpread = left > 1 && cycle is { Interval: > 0 };
-        _textSingleFreeCount.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(isSpread ? FreeApartID : FreeTodayID), left, Math.Round((cycle?.Interval ?? 0) / 3600.0, 1));
-        _textSingleFreeCD.Object.SetActive(cycle != null && !isFree);
-        if (cycle != null && !isFree)
-            _textSingleFreeCD.Begin(left > 0 ? wait : ZUtility.GetRemainedSecondToNextDay(), LocalizationManager.Get(FreeInID), Refresh);
+        _btnAD.Object.SetActive(free.AreThere);
+        _btnAD.Interactable = free.IsNow && OrreryAdsHelper.IsRewardedVideoAdAvailable();
+        _textADFree.Stop();
+        if (free.IsNow)
+            _textADFree.Get<UIText>()!.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FreeParcels.TodayID), free.Left);
+        else if (free.AreThere)
+            _textADFree.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), Refresh);
+    }
+
+    /// <summary>What the parcels are paid with.</summary>
+    private void ShowOwned(long give)
+    {
+        _goOwned.SetActive(give != 0);
+        if (give == 0)
+            return;
+        ZUtility.GetGiveRequiredItemAmount(give, out long slip);
+        ZUtility.SetImageAsync(_imageOwned, slip).Forget();
+        _textOwnedName.Text = ShopGoods.NameOf(slip);
+        _textOwned.Text = ZItemManager.Instance!.GetOwnedItemCount(slip).ToString("N0", CultureInfo.InvariantCulture);
+    }
+
+    private void ShowTip(Design.Gacha row, GachaEntity? drawn)
+    {
+        (Design.GachaSetting? one, Design.GachaSetting? ten) = (row.GeneralSetting, row.NGeneralSetting);
+        bool isFirst = one != null && PriceOf(one, drawn?.GeneralCount) != one.GeneralDraw;
+        ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(_gData!.DesignID);
+        string[] offers = isFirst ? [content.GachaFirstDrawTitle, OfferOf(one!.FDD, one.FEG)] : [OfferOf(ten?.GDD ?? 0, ten?.GEG), OfferOf(one?.GDD ?? 0, one?.GEG)];
+        _textTipTitle.Text = Array.Find(offers, offer => offer.Length > 0) ?? "";
+        _textTipContent.Text = isFirst ? content.GachaFirstDrawContent : "";
+        _goTip.SetActive(_textTipTitle.Text.Length > 0);
     }
 
     private void Ask(long give, int parcels, EGachaType type)

@@ -64,7 +64,9 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
             SceneObject copy = _dot.Object.Copy();
             copy.SetActive(true);
             _dots.Add(copy.Get<UIImage>()!);
-            copy.GetBelow<UIHighlight>(includeInactive: true)!.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
+            List<UIHighlight> marks = copy.AllBelow<UIHighlight>(includeInactive: true); // one over the other
+            marks[0].Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
+            marks[1].Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_New.NODE_KEY_SHOP_GACHAPON_ID_NEW, gacha));
         }
 
         ShowCurrent();

@@ -5,18 +5,25 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>One thing in an open bundle. A tap explains it.</summary>
-public sealed class UIMallOneGridSubItem : Component
+public sealed class UIMallOneGridSubItem : Component, IPointerClick
 {
     [FromTemplate] private readonly UIImage _image = null!;
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly UIText _textAmount = null!;
-    [FromTemplate] private readonly TooltipShower _tooltip = null!;
+
+    private ZGiveReceivableItem? _item;
 
     public void Assign(ZGiveReceivableItem item)
     {
         ZUtility.Show(_image, ShopGoods.PictureOf(item.DesignID, item.Amount)).Forget();
         _textName.Text = ShopGoods.NameOf(item.DesignID);
         _textAmount.Text = ShopGoods.AmountOf(item.DesignID, item.Amount) is { Length: > 0 } amount ? amount : "x1";
-        _tooltip.SetWindow(item.DesignID, 0);
+        _item = item;
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (_item is { } thing)
+            ShopGoods.Explain(thing);
     }
 }

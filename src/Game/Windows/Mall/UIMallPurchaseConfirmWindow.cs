@@ -11,6 +11,7 @@ public sealed class UIMallPurchaseConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _goReceivableItemRoot = null!;
     [FromTemplate] private readonly UIImage _imageReceiveItem = null!;
     [FromTemplate] private readonly UIText _textReceiveName = null!;
+    [FromTemplate] private readonly UIText _textReceiveDescription = null!;
     [FromTemplate] private readonly UIText _textReceiveAmount = null!;
     [FromTemplate] private readonly SceneObject _goReceivableAircraftRoot = null!;
     [FromTemplate] private readonly UIAircraftUnit _uiAircraftUnit = null!;
@@ -36,6 +37,7 @@ public sealed class UIMallPurchaseConfirmWindow : UIGenericWindow
         else
             ZUtility.Show(_imageReceiveItem, ShopGoods.PictureOf(receiveableItemID, receiveableItemAmount)).Forget();
         _textReceiveName.Text = ShopGoods.NameOf(receiveableItemID);
+        _textReceiveDescription.Text = ShopGoods.DescriptionOf(receiveableItemID);
         _textReceiveAmount.Text = ShopGoods.AmountOf(receiveableItemID, receiveableItemAmount);
 
         _goLimitRoot.SetActive(maxCount != -1);

@@ -26,6 +26,7 @@ public sealed class UIMallSixGridSubItem : Pressable
     [FromTemplate] private readonly UIText _textReceivableAmount = null!;
     [FromTemplate] private readonly SceneObject _goAircraftRarity = null!;
     [FromTemplate] private readonly UIRarity _uiAircraftRarity = null!;
+    [FromTemplate] private readonly UIButton _btnAircraftInfo = null!;
 
     private Colour _priceColour;
     private UIMallWindow.ShopData? _sData;
@@ -79,6 +80,7 @@ public sealed class UIMallSixGridSubItem : Pressable
 
         bool isAircraft = _receivable?.Category == ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY;
         _goAircraftRarity.SetActive(isAircraft);
+        _btnAircraftInfo.Object.SetActive(isAircraft);
         if (isAircraft)
             _uiAircraftRarity.Rarity = (int)(ZentorDocument.Instance!.Airplanes.GetValueOrDefault(shown)?.Star ?? 0);
     }
@@ -105,6 +107,7 @@ public sealed class UIMallSixGridSubItem : Pressable
     protected override void OnCreated()
     {
         _priceColour = _textGivePrice.Colour;
+        _btnAircraftInfo.Click.Add(OnLongPress);
         this.Listen(EGameEvent.SHOP_UPDATED, Refresh);
         this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh); // what was too dear may be no more
     }
@@ -113,7 +116,7 @@ public sealed class UIMallSixGridSubItem : Pressable
     protected override void OnLongPress()
     {
         if (_receivable is { } thing)
-            TooltipManager.Instance?.ShowWindowTooltip(thing.DesignID);
+            ShopGoods.Explain(thing);
     }
 
     private void ShowPrice(long give)

@@ -11,7 +11,6 @@ namespace Zentor.Game.Windows;
 /// <summary>One mission. On the way it is an instrument, done it is a letter to open, collected it is postmarked.</summary>
 public sealed class UIEliteMissionItem : Component
 {
-    /// <summary>Also the order on the page.</summary>
     public enum Status
     {
         Claimable,
@@ -38,8 +37,6 @@ public sealed class UIEliteMissionItem : Component
     [FromTemplate] private readonly TooltipShower _score = null!;
     [FromTemplate] private readonly UIHighlight _UIHighlightNewShower = null!;
 
-    private bool _isFinished;
-
     public long EntityID { get; private set; }
 
     public MissisonConditionType Condition { get; private set; }
@@ -53,6 +50,11 @@ public sealed class UIEliteMissionItem : Component
     public bool IsLocked { get; private set; }
 
     public Status State { get; private set; }
+
+    /// <summary>What waits stands first, also where only the pass is missing; what is done with stands last.</summary>
+    public int Place => State == Status.Collected ? 2 : IsFinished ? 0 : 1;
+
+    private bool IsFinished { get; set; }
 
     public RectTransform Points => _TextMissionPoint.Rect;
 
@@ -75,8 +77,8 @@ public sealed class UIEliteMissionItem : Component
         Week = (int)row.Week;
         IsLocked = isElite && !hasPass;
         long needed = Math.Max(1, row.MissionNumber), done = Math.Min(mission.Value, needed);
-        _isFinished = done >= needed;
-        State = !_isFinished || IsLocked ? Status.OnTheWay : mission.EventType == 0 ? Status.Collected : Status.Claimable;
+        IsFinished = done >= needed;
+        State = !IsFinished || IsLocked ? Status.OnTheWay : mission.EventType == 0 ? Status.Collected : Status.Claimable;
 
         _TextMissionName.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(row.DescriptionID), needed.ToString("N0", CultureInfo.InvariantCulture));
         _TextMissionProgress.Text = string.Create(CultureInfo.InvariantCulture, $"{done:N0} / {needed:N0}");

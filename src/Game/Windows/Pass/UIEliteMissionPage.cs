@@ -41,7 +41,7 @@ public class UIEliteMissionPage : UIPageBase
 
         for (int i = 0; i < _missions.Count; i++)
             _missions[i].Object.SetActive(i < used);
-        foreach ((int place, UIEliteMissionItem mission) in _missions.OrderBy(mission => mission.State).Index())
+        foreach ((int place, UIEliteMissionItem mission) in _missions.OrderBy(mission => mission.Place).Index())
             mission.Object.SiblingIndex = place;
         _ButtonReceiveAll.Interactable = _missions.Exists(IsWaiting);
     }

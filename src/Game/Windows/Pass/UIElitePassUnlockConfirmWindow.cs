@@ -21,8 +21,12 @@ public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
     {
         ZUtility.SetImageAsync(_image, ItemID).Forget(nameof(Assign));
         _TextItemName.Text = count > 1 ? $"{ShopGoods.NameOf(ItemID)} x{count}" : ShopGoods.NameOf(ItemID);
-        _TextItemDescription.Text = ZUtility.GetDesignType(ItemID) == ZUtility.DesignType.AirplaneSkin
-            ? ZContentManager.Assets.GetAircraftSkin(ItemID).Description : ZContentManager.Assets.GetItem(ItemID).Description;
+        _TextItemDescription.Text = ZUtility.GetDesignType(ItemID) switch
+        {
+            ZUtility.DesignType.Airplane => ZContentManager.Assets.GetAircraft(ItemID).Description,
+            ZUtility.DesignType.AirplaneSkin => ZContentManager.Assets.GetAircraftSkin(ItemID).Description,
+            _ => ZContentManager.Assets.GetItem(ItemID).Description,
+        };
         _TextUnlockMessage.Text = message;
     }
 

@@ -104,15 +104,8 @@ public sealed partial class UIElitePassWindow
             _TextSeasonRemaining.Begin(running.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp(), season.CountDown);
     }
 
-    /// <summary>The pass names its first season; the next ones take the names and pictures that follow, and then begin again.</summary>
-    private ZRankingSeasonContent SeasonOf(long term)
-    {
-        long first = ZentorDocument.Instance!.ElitePassSetting[PassID].Type?.Season ?? 1;
-        int names = 0;
-        while (ZContentManager.Assets.HasRankingSeason(first + names))
-            names++;
-        return ZContentManager.Assets.GetRankingSeason(names == 0 ? first : first + (term % names + names) % names);
-    }
+    /// <summary>The pass names its first season.</summary>
+    private ZRankingSeasonContent SeasonOf(long term) => ZUtility.GetSeasonContent(ZentorDocument.Instance!.ElitePassSetting[PassID].Type?.Season ?? 1, term);
 
     /// <summary>What a mission was worth flies up to the level.</summary>
     private Task FlyPoints(IReadOnlyList<UIEliteMissionItem> missions)

@@ -28,21 +28,30 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
 
     protected override string LockedText(UIElitePassItem row) => string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ReachLevel), row.UnlockLevel);
 
-    protected override Task Claim(int index, PassRewardType side) => ClaimRows(side, 1);
+    protected override Task Claim(int index, PassRewardType side) => ClaimRows(1, side);
 
-    protected override Task ClaimAll() => ClaimRows(PassRewardType.Pass, int.MaxValue);
+    protected override Task ClaimAll() =>
+        ClaimRows(int.MaxValue, [.. Enum.GetValues<PassRewardType>().Where(side => Track.Rows.Any(row => (side == PassRewardType.Pass ? row.Pay : row.Free).IsOpen))]);
 
-    private async Task ClaimRows(PassRewardType side, int count)
+    /// <param name="most">Rewards of each side. Rows without one are passed on the way.</param>
+    private async Task ClaimRows(int most, params PassRewardType[] sides)
     {
         List<RewardItem> rewards = [];
         PassInfo pass = Track.Pass;
-        for (; count > 0 && pass.PassRStep < pass.TopIndex; count--)
+        foreach (PassRewardType side in sides)
         {
-            NetObtainPassRewardsAck ack = await ZClient.Instance!.ObtainPassRewards(PassID, side, pass.PassRStep + 1);
-            if (!ack.Succeed())
-                break;
-            rewards.AddRange(ack.Rewards ?? []);
-            pass = pass with { PassRStep = pass.PassRStep + 1 };
+            int found = 0, step = side == PassRewardType.Pass ? pass.PassRStep : pass.FreeRStep;
+            while (found < most && step < pass.TopIndex)
+            {
+                NetObtainPassRewardsAck ack = await ZClient.Instance!.ObtainPassRewards(PassID, side, step + 1);
+                if (!ack.Succeed())
+                    break;
+                found += Math.Min((ack.Rewards ?? []).Length, 1);
+                rewards.AddRange(ack.Rewards ?? []);
+                step++;
+            }
+
+            pass = side == PassRewardType.Pass ? pass with { PassRStep = step } : pass with { FreeRStep = step };
         }
 
         if (rewards.Count == 0)

@@ -42,6 +42,9 @@ public sealed class UILeaderTrainItem : Component
     /// <summary>Points that are tried out.</summary>
     public int TrainingLevel { get; private set; }
 
+    /// <summary>Nothing can be added to it.</summary>
+    public bool IsAtTop => _currentLevel + 1 >= MaxLevel;
+
     private int Level => _currentLevel + TrainingLevel + 1;
 
     /// <param name="mayTrain">Whether there is another point.</param>

@@ -85,6 +85,9 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         int[] points = [Player.Property1, Player.Property2, Player.Property3];
         for (int i = 0; i < _LeaderTrainingList.Count; i++)
             _LeaderTrainingList[i].Assign(points[i]);
+        bool canTrain = _LeaderTrainingList.Exists(item => !item.IsAtTop);
+        _ApplyButton.Object.SetActive(canTrain);
+        _CancelButton.Object.SetActive(canTrain);
         ShowPoints();
     }
 

@@ -17,9 +17,9 @@ public sealed class UIRankingHallOfFamePage : Component
 
     protected override void OnEnabled()
     {
-        if (_uiRankingWindow.LeaderBoardDesign is not { } season)
+        if (_uiRankingWindow.LeaderBoardDesign == null)
             return;
-        ZUtility.SetCachedSprite(_imagePreviousSeason, ZContentManager.Assets.GetRankingSeason(season.Term - 1).ImageAddr, false).Forget();
+        ZUtility.SetCachedSprite(_imagePreviousSeason, UIRankingWindow.ContentOf(_uiRankingWindow.SeasonNumber - 1).ImageAddr, false).Forget();
         NetLeaderboardGetAck info = _uiRankingWindow.LeaderBoardInfo;
         SLeaderboardInfo[] previous = info.previous ?? [], winners = info.HOF ?? [];
         _goNoTopThreeRanking.SetActive(previous.Length == 0);

@@ -26,7 +26,7 @@ public sealed class UIRankingNewSeasonWindow : UIShowWindow
     {
         long aircraft = GetTopRewardAircraft(board);
         ZAircraftContent content = ZContentManager.Assets.GetAircraft(aircraft);
-        ZUtility.SetCachedSprite(_imageNewSeason, ZContentManager.Assets.GetRankingSeason(season).ImageAddr, false).Forget();
+        ZUtility.SetCachedSprite(_imageNewSeason, UIRankingWindow.ContentOf(season).ImageAddr, false).Forget();
         _imageMainAircraft.Object.SetActive(aircraft != 0);
         ZUtility.SetCachedSprite(_imageMainAircraft, content.FullImageAddr, false).Forget();
         _textMainAircraft.Text = aircraft != 0 ? content.Name : "";

@@ -27,6 +27,9 @@ public sealed class UIRankingWindow : UIGenericWindow
 
     private const string AnnouncedKey = "Last.Season.Leader.Board";
 
+    /// <summary>More than a board can have.</summary>
+    private const long MostSeasons = 100_000;
+
     [FromTemplate] private readonly UITabButton _uiTabBtnLocal = null!;
     [FromTemplate] private readonly UITabButton _uiTabBtnGlobal = null!;
     [FromTemplate] private readonly SceneObject _goGlobalLock = null!;
@@ -51,7 +54,13 @@ public sealed class UIRankingWindow : UIGenericWindow
 
     public int SecondsLeft => (int)Math.Max(_boards[(int)InfoType].Synced + LeaderBoardInfo.LeftTime - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0);
 
-    public ZRankingSeasonContent Season => ZContentManager.Assets.GetRankingSeason(LeaderBoardDesign?.Term ?? 0);
+    /// <summary>A board may begin anew under its old number, and so the seasons are counted by their winners.</summary>
+    public long SeasonNumber => Math.Max(_boards[(int)UIInfoType.Local].Ack.totalHOFCount + 1, LeaderBoardDesign?.Term ?? 0);
+
+    public ZRankingSeasonContent Season => ContentOf(SeasonNumber);
+
+    /// <param name="season">From 1.</param>
+    public static ZRankingSeasonContent ContentOf(long season) => ZUtility.GetSeasonContent(first: 1, season - 1);
 
     /// <param name="forcibly">Also when it is shown already.</param>
     public void MoveToPage(UIPageType page, UIInfoType board, bool forcibly)
@@ -113,10 +122,11 @@ public sealed class UIRankingWindow : UIGenericWindow
         MoveToPage(UIPageType.Position, UIInfoType.Local, true);
         await Wait.While(() => Performing, Disabled);
         await Wait.Frames(2, Disabled);
-        if (LeaderBoardDesign is not { } season || SaveManager.GetInt64(AnnouncedKey) == LeaderBoardID || UIWindowManager.Instance?.TopWindow != this || Closing)
+        long season = LeaderBoardID * MostSeasons + SeasonNumber;
+        if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0 || SaveManager.GetInt64(AnnouncedKey) == season || UIWindowManager.Instance?.TopWindow != this || Closing)
             return; // told already, or the player has moved on: then it is told the next time
-        SaveManager.SetInt64(AnnouncedKey, LeaderBoardID);
-        ZUtility.Open<UIRankingNewSeasonWindow>(window => window.PlayNewSeason(LeaderBoardID, season.Term));
+        SaveManager.SetInt64(AnnouncedKey, season);
+        ZUtility.Open<UIRankingNewSeasonWindow>(window => window.PlayNewSeason(LeaderBoardID, SeasonNumber));
     }
 
     private async Task GetLeaderBoardInfo()

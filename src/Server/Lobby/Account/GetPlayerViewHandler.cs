@@ -1,12 +1,16 @@
 using Zentor.Design;
 using Zentor.Networking;
+using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
 /// <summary>Anybody's public profile, also that of an invented rival: the one request that rightly names another account.</summary>
-public sealed class GetPlayerViewHandler(Players players, Rivals rivals) : IPlayerHandler<NetGetPlayerView, NetGetPlayerViewAck>
+public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, Rivals rivals, Arena arena, Leaderboards boards, Conditions conditions) : IPlayerHandler<NetGetPlayerView, NetGetPlayerViewAck>
 {
+    /// <summary>Numbers for the medals of an invented rival.</summary>
+    private const int MedalsEach = 100;
+
     private readonly CoreObjectManager _views = Players.NewStore(); // they are nobody's property
 
     public RESULT Handle(Player player, NetGetPlayerView request, ref NetGetPlayerViewAck ack)
@@ -14,7 +18,10 @@ public sealed class GetPlayerViewHandler(Players players, Rivals rivals) : IPlay
         if (rivals.Find(request.AccountID) is { } rival)
         {
             PlayerView invented = ViewOf(rival);
-            player.Outbox.Add(new MultiCoreObjectSync(new Dictionary<CoreID, CoreObject> { [invented.ID] = invented }, null));
+            (invented.RankingPVP, invented.RankingUnlimited) = (arena.PlaceOf(player, rival), boards.EndlessPlace(player, rival));
+            AchievementEntity[] medals = [.. MedalsOf(invented)];
+            invented.Achievements = [.. medals.Select(medal => medal.ID)];
+            player.Outbox.Add(new MultiCoreObjectSync(medals.Append<CoreObject>(invented).ToDictionary(item => item.ID), null));
             ack = ack with { PlayerViewID = invented.ID };
             return RESULT.SUCCEED;
         }
@@ -32,6 +39,7 @@ public sealed class GetPlayerViewHandler(Players players, Rivals rivals) : IPlay
         view.ImageIndex = account.ImageIndex;
         view.Reputation = account.Reputation;
         view.PVPRank = account.PVPRank;
+        (view.RankingPVP, view.RankingUnlimited) = (Arena.OwnPlace(arena.Group(shown)), boards.EndlessPlace(shown));
         (view.MedalGold, view.MedalSilver, view.MedalCopper) = (account.MedalGold, account.MedalSilver, account.MedalCopper);
         view.CareerAirplaneKind = shown.All<AirplaneEntity>(account.AirplaneBackpack).DistinctBy(aircraft => aircraft.Template).Count();
         view.CareerWingmans = shown.All<WingmanEntity>(account.WingmanBackpack).Count(pilot => pilot.Star > 0);
@@ -64,6 +72,24 @@ public sealed class GetPlayerViewHandler(Players players, Rivals rivals) : IPlay
         (view.CareerAirplaneKind, view.CareerWingmans, view.CareerTechPoint) = (Math.Min(3 + strength * 2 / 3, 10), Math.Min(3 + strength * 3 / 4, 10), strength);
         (view.MedalGold, view.MedalSilver, view.MedalCopper) = (strength / 2, strength, strength + chance.Next(1, 4));
         return view;
+    }
+
+    /// <summary>As many of each grade as the view says; each grade comes after the one below it.</summary>
+    private IEnumerable<AchievementEntity> MedalsOf(PlayerView view)
+    {
+        Random chance = Rivals.ChanceOf(view.PlayerID);
+        (long Id, Achievement Row)[] rows = [.. design.Achievement.Where(row => row.Value.Phase?.PD.Count > 0).Select(row => (row.Key, row.Value))];
+        chance.Shuffle(rows);
+        foreach ((int i, (long id, Achievement row)) in rows.OrderByDescending(row => row.Row.Phase.PD.Count).Index())
+        {
+            long[] goals = [.. row.Phase.PD.Select(phase => conditions.Goal(phase.UID))];
+            int reached = Math.Min(new[] { view.MedalCopper, view.MedalSilver, view.MedalGold }.Count(medals => i < medals), goals.Length);
+            var medal = (AchievementEntity)New(new CoreID(AchievementEntity.Category, view.PlayerID * MedalsEach + i));
+            (medal.Template, medal.Done, medal.Level) = (id, reached == goals.Length, Math.Min(reached + 1, goals.Length));
+            long from = reached == 0 ? 0 : goals[reached - 1], to = goals[medal.Level - 1];
+            medal.Value = (int)(from + (to - from) * chance.NextDouble());
+            yield return medal;
+        }
     }
 
     private CoreObject New(CoreID id)

@@ -120,6 +120,11 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
 
     public static int OwnPlace(Place[] places) => places.FirstOrDefault(place => place.Rival is null)?.Rank ?? 0;
 
+    /// <summary>Where the player sees a rival: in the group or among the best of the world. Whoever flies elsewhere has some place there.</summary>
+    public int PlaceOf(Player player, Rivals.Rival rival) =>
+        Group(player).Concat(Current() is { } term ? Masters(player, term) : []).FirstOrDefault(place => place.Rival?.Number == rival.Number)?.Rank
+        ?? 1 + Rivals.ChanceOf(rival.Number, clock.Day).Next((int)Math.Max(design.GameConfigs.PVPGroupNum, 1));
+
     /// <summary>Whom the player races against.</summary>
     public Rivals.Rival[] RivalsOf(Player player)
     {

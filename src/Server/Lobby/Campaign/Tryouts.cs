@@ -14,10 +14,12 @@ public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock)
     {
         Account account = player.Account;
         long wait = design.GameConfigs?.StageTryoutResetTime ?? 0, come = wait > 0 ? (clock.Now - account.TryoutStartTs) / wait : 0;
-        if (come < 1 || design.StageTryout.Count == 0)
+        if (come < 1)
             return;
         // The numbers are the design ids: the client hands the first one on to the battle.
-        long[] rows = [.. design.StageTryout.Keys];
+        long[] rows = [.. design.StageTryout.Where(row => row.Value.RewardID != 0).Select(row => row.Key)]; // the others are lent elsewhere
+        if (rows.Length == 0)
+            return;
         List<CoreID> waiting = [.. account.TryoutIDs ?? []];
         for (; come > 0 && waiting.Count < design.GameConfigs!.StageTryoutMaxNum; come--)
             waiting.Add(new CoreID(Tryout.Category, rows[_random.Next(rows.Length)]));

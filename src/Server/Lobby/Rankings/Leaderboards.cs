@@ -55,6 +55,17 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         return Rank(board, type, term, passed, player.Records[Record.ScoreTerm, board] == term ? player.Records[Record.Score, board] : 0);
     }
 
+    /// <summary>In the endless run, on the board that counts longest. 0 for whoever isn't on it.</summary>
+    /// <param name="rival">Null for the player.</param>
+    public int EndlessPlace(Player player, Rivals.Rival? rival = null)
+    {
+        long id = design.LeaderboardSetting.Where(board => board.Value.Value?.Subtype == StageSubType.Unlimited).Select(board => board.Key).DefaultIfEmpty().Max();
+        if (id == 0)
+            return 0;
+        Board board = Current(player, id, ELeaderboardType.Leaderboard_Personal_Local);
+        return (rival is null ? board.Own : board.Listed.FirstOrDefault(entry => entry.Rival?.Number == rival.Number))?.Rank ?? 0;
+    }
+
     /// <summary>The best of the term before.</summary>
     public Entry[] Previous(Player player, long board, ELeaderboardType type)
     {

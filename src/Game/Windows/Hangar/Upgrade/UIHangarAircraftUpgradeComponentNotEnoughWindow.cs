@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -14,6 +15,8 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     /// <summary>A row of the sheet Gacha.</summary>
     private const long WorkshopParcels = 36000002;
 
+    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750;
+
     /// <summary>That of the first tier; the others follow.</summary>
     private const long Sources = 800200106;
 
@@ -25,6 +28,9 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     [FromTemplate] private readonly UIButton _btnGoMission = null!;
     [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
     [FromTemplate] private readonly UIText _textName = null!;
+    /// <summary>The flights that bring more, by name.</summary>
+    [FromTemplate] private readonly UIText _textFlights = null!;
+
     [FromTemplate] private readonly UIText _textRequiredCount = null!;
     [FromTemplate] private readonly UIText _textCurrentCount = null!;
 
@@ -38,6 +44,8 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
         _textRequiredCount.Text = $"{ItemRequired}";
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         _rewardItem.Assign(ItemID, $"{ItemCount}");
+        string flights = string.Join(", ", ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
+        _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(NotEnoughButFlown), flights);
     }
 
     /// <param name="action">Gets 0.</param>

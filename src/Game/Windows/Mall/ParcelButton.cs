@@ -1,0 +1,56 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Opens one parcel, or ten at once: free while that lasts, else for its price.</summary>
+public sealed class ParcelButton : Component
+{
+    private const int FreeApartID = 810006042;
+
+    [FromTemplate] private readonly UIButton _free = null!;
+    [FromTemplate] private readonly UIText _freeCount = null!;
+    [FromTemplate] private readonly Countdown _freeIn = null!;
+    [FromTemplate] private readonly UIButton _paid = null!;
+    [FromTemplate] private readonly UIText _cost = null!;
+    [FromTemplate] private readonly UIImage _costIcon = null!;
+
+    private Colour _costInk;
+
+    public void SetOnClickAction(Action free, Action paid)
+    {
+        _free.Click.Add(free);
+        _paid.Click.Add(paid);
+    }
+
+    /// <param name="give">The price of the next one; 0 where none is sold.</param>
+    /// <param name="again">Called when the next free one is there.</param>
+    public void Show(FreeParcels free, long give, Action again)
+    {
+        Object.SetActive(free.AreThere || give != 0);
+        _free.Object.SetActive(free.IsNow || give == 0);
+        _free.Interactable = free.IsNow;
+        _paid.Object.SetActive(!free.IsNow && give != 0);
+        _freeCount.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(free is { Left: > 1, HoursApart: > 0 } ? FreeApartID : FreeParcels.TodayID), free.Left, free.HoursApart);
+        _freeIn.Object.SetActive(free is { AreThere: true, IsNow: false });
+        if (_freeIn.Object.ActiveSelf)
+            _freeIn.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), again);
+        if (_paid.Object.ActiveSelf)
+            ShowPrice(give);
+    }
+
+    protected override void OnCreated() => _costInk = _cost.Colour;
+
+    /// <summary>Whoever is short of it also reads how much is there: "2 / 9".</summary>
+    private void ShowPrice(long give)
+    {
+        long amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
+        bool canPay = ShopGoods.CanPay(item, amount);
+        string price = amount.ToString("N0", CultureInfo.InvariantCulture);
+        _cost.Text = canPay ? price : string.Create(CultureInfo.InvariantCulture, $"{ZItemManager.Instance!.GetOwnedItemCount(item):N0} / {price}");
+        _cost.Colour = canPay ? _costInk : ShopGoods.Short;
+        ZUtility.SetImageAsync(_costIcon, item).Forget();
+    }
+}
