@@ -31,7 +31,7 @@ public sealed class TextLayout
     }
 
     // A line may not begin with the first nor end with the second.
-    private const string Closing = "，。、！？；：）》」』】”’…％,.!?;:)%";
+    private const string Closing = "，。、！？；：）》」』】”’…％·・‧,.!?;:)%";
     private const string Opening = "（《「『【“‘(";
 
     private readonly List<TextGlyph> _glyphs = [];
