@@ -2,6 +2,7 @@ namespace Zentor.Networking;
 
 /// <summary>
 /// Names a frame's message. An answer's id is its request's plus one. Ids 530 to 541 have two names each, so never show one by name.
+/// A new request takes the first two above 316 that are free.
 /// </summary>
 public enum NetEventID : short
 {

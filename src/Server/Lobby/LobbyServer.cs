@@ -7,13 +7,8 @@ namespace Zentor.Server.Lobby;
 /// <summary>Answers everything that a player does.</summary>
 public sealed class LobbyServer : IAsyncDisposable
 {
-    // Requests that only ask. Until one has a handler, it is told that there is nothing; what would change something is refused.
-    private static readonly HashSet<string> _questions =
-    [
-        "Ping", "GetServerTimestamp", "GetPlayerInfo", "GetPlayerUpdate", "StageStatus", "MailCount", "MailList", "BarWingmanList", "BarFreeShotCoolDown",
-        "OpenActivities", "OpenADs", "GetOpenPromotion", "GetLeaderboard", "LeaderboardGetRewardList", "GetShops", "GetAllPassInfo", "GachaInfo",
-        "SeasonInfo", "GetDispatchMission", "GetPVPInfo", "GetPVPPlayerView",
-    ];
+    /// <summary>Requests without a handler that only ask: they are told that there is nothing. All others without one are refused.</summary>
+    private static readonly string[] _questions = ["Ping", "GetOpenPromotion"];
 
     private readonly ServerListener _listener;
 

@@ -17,7 +17,7 @@ public sealed class ShotCommand : ICommand
 
     public string Usage =>
         "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS]: "
-        + "window/NAME is opened by a player on real servers, [--player rich] by one who has much of everything, [--with \"210100 0\"] what the window's Assign wants, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
+        + "window/NAME and lobby/BasePage are opened by a player on real servers, [--player rich] by one who has much of everything, [--with \"210100 0\"] what the window's Assign wants, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
         + "any other template is drawn with sample values, [--show NAME] with an object that waits for its cue";
 
     public int Run(Arguments arguments)
@@ -34,12 +34,11 @@ public sealed class ShotCommand : ICommand
         if (player is not (null or "rich"))
             throw new CommandException($"there is no player '{player}': a new one without --player, or rich");
 
-        if (path.StartsWith("window/", StringComparison.Ordinal))
+        if (WayTo(path, with) is { } way)
         {
             Visit.Run(new SessionSettings { Width = width, Height = height, Language = language }, Path.GetDirectoryName(Path.GetFullPath(file))!, script =>
             {
-                string[] before = ["lobby" + (player == null ? "" : " " + player), $"open {path[7..]} {with}"];
-                foreach (string step in before.Concat(then?.Split(';', StringSplitOptions.TrimEntries) ?? []))
+                foreach (string step in way.Prepend("lobby" + (player == null ? "" : " " + player)).Concat(then?.Split(';', StringSplitOptions.TrimEntries) ?? []))
                     script.Do(step);
                 script.Do($"pause {seconds.ToString(CultureInfo.InvariantCulture)}");
                 script.Do("shot " + Path.GetFileName(file));
@@ -72,6 +71,14 @@ public sealed class ShotCommand : ICommand
             throw new CommandException(error.Message);
         }
     }
+
+    /// <summary>What a player in the lobby does to see it. Null for what is drawn alone.</summary>
+    private static string[]? WayTo(string path, string? with) => path.Split('/') switch
+    {
+        ["window", var name] => [$"open {name} {with}"],
+        ["lobby", "HangarPage" or "BasePage" or "CarrierPage" or "MissionPage" or "ShopPage"] => [$"tap PageBar/Row/{path[6..^4]}", $"wait {path[6..]}", "gone Fade", "gone BlockMask"],
+        _ => null,
+    };
 
     internal static (int Width, int Height) Size(string text) =>
         text.Split('x') is [var w, var h] && int.TryParse(w, NumberStyles.None, CultureInfo.InvariantCulture, out int width)

@@ -19,7 +19,7 @@ public sealed class Outlook : Component
     private Camera? _eye;
     private Vector3 _ahead;
 
-    /// <summary>What stands in the picture. Null until it was seen once.</summary>
+    /// <summary>What stands in the picture. Null until it was seen once: a window finds it in its OnOpening, not yet in its OnWindowEnable.</summary>
     public SceneObject? World => _world.OrNone();
 
     /// <summary>Turns the eye as far as a picture moves by so much on the screen, so that what lies on it stays in its place.</summary>
