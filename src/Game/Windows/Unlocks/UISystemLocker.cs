@@ -107,7 +107,8 @@ public sealed class UISystemLocker : Component
         if (_init)
             _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);
         GameEventManager.RegisterEvent(EGameEvent.SYSTEM_UNLOCKED, OnSystemUnlocked, this);
-        GameEventManager.RegisterEvent(EGameEvent.TUTORIAL_STEP_SYNCED, OnTutorialStepSynced, this);
+        if (!GameTools.IsGuideFinished())
+            GameEventManager.RegisterEvent(EGameEvent.TUTORIAL_STEP_SYNCED, OnTutorialStepSynced, this);
         return false;
     }
 
@@ -124,7 +125,7 @@ public sealed class UISystemLocker : Component
             TryPlayUnlock().Forget(nameof(TryPlayUnlock));
     }
 
-    /// <summary>The servers open much at once when the tutorial ends, and nobody is told of each part.</summary>
+    /// <summary>The end of the tutorial opens what the player has reached without a word: such a lock is just gone.</summary>
     private void OnTutorialStepSynced(GameEventArgs args)
     {
         if (GameTools.IsGuideFinished())
