@@ -9,6 +9,7 @@ public sealed class BattleViewTests
 {
     private const long Training = 20000000;
     private const long GunsAshore = 20000102;
+    private const long ShipAtTheEnd = 20000103;
     private const long Endless = 20100001; // over three kinds of ground
 
     [Theory]
@@ -97,6 +98,7 @@ public sealed class BattleViewTests
     [Theory]
     [InlineData(GunsAshore)]
     [InlineData(Endless)]
+    [InlineData(ShipAtTheEnd)]
     public void The_ground_has_no_gap_and_never_jumps(long stage)
     {
         using var battle = new BattleScene(stage, settled: false);
@@ -110,10 +112,12 @@ public sealed class BattleViewTests
                 battle.Scene.Freeze(false);
             if (i % 500 == 260)
                 battle.Scene.Unfreeze();
+            if (i == 600 && stage == ShipAtTheEnd)
+                battle.World.Mileage._IncreasedMileage += battle.World.Stage!.TotalMileage;
             battle.Game.Step(passed);
 
             var laid = new Dictionary<SceneObject, float>();
-            foreach (SceneObject piece in ground.JoinedList.Where(map => map.IsLaid).SelectMany(map => map.Pieces).Where(piece => piece.ActiveInHierarchy))
+            foreach (SceneObject piece in ground.JoinedList.Where(map => map.IsLaid).SelectMany(map => map.Pieces.Concat(map.LastPieces)).Where(piece => piece.ActiveInHierarchy))
                 laid[piece] = ground.Transform.ToLocal(piece.Transform.Position).Z;
             float[] starts = [.. laid.Values.Order()];
             Assert.True(starts[0] <= -ZTileMapBehaviour.Behind && starts[^1] + 48 >= 13.2f, $"picture {i}: ground from {starts[0]} to {starts[^1] + 48}");
@@ -126,6 +130,8 @@ public sealed class BattleViewTests
                     Assert.True(way >= -0.01f && way <= most, $"picture {i}: the ground moved by {way} in {passed} s");
             before = laid;
         }
+
+        Assert.Equal(stage == ShipAtTheEnd, before.Keys.All(piece => ground.ActiveMap!.LastPieces.Contains(piece)));
     }
 
     [Fact]

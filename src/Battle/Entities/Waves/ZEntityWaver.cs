@@ -21,6 +21,9 @@ public sealed class ZEntityWaver : SharedObject<ZEntityWaver>
     /// <summary>Time since the wave's length ran out; negative while it runs.</summary>
     public Fixed WaveEndElapsed => CurrentWave == null ? WaveElapsed : WaveElapsed - CurrentWave.Length;
 
+    /// <summary>What the current wave has yet to let in.</summary>
+    public int UnitsToCome => CurrentWave == null ? 0 : CurrentWave.WaveUnits.Length - NextUnitIndex;
+
     public void PlayClip(ZWaveClip clip)
     {
         CurrentClip = clip;

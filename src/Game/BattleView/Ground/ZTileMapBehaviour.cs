@@ -27,6 +27,10 @@ public sealed class ZTileMapBehaviour : Component
     [FromTemplate]
     public SceneObject[] Pieces { get; set; } = [];
 
+    /// <summary>Open water for the ship that waits at the end of the way. Two at least, or none.</summary>
+    [FromTemplate(Optional = true)]
+    public SceneObject[] LastPieces { get; set; } = [];
+
     /// <summary>The kind of ground. Where another kind lay before, <see cref="Front"/> hides the edge.</summary>
     public string Ground { get; set; } = "";
 
@@ -66,7 +70,8 @@ public sealed class ZTileMapBehaviour : Component
 
     /// <summary>The next piece comes to lie from here on, in units of the map.</summary>
     /// <param name="front">Another kind of ground ends there.</param>
-    public void Lay(float start, bool front = false)
+    /// <param name="last">The end of the way lies on it, or behind.</param>
+    public void Lay(float start, bool front = false, bool last = false)
     {
         if (Front != null)
         {
@@ -74,10 +79,11 @@ public sealed class ZTileMapBehaviour : Component
             Front.SetActive(front);
         }
 
-        for (int i = 0; i < Pieces.Length; i++)
+        SceneObject[] pieces = last && LastPieces.Length > 0 ? LastPieces : Pieces;
+        for (int i = 0; i < pieces.Length; i++)
         {
-            SceneObject piece = Pieces[_next];
-            _next = (_next + 1) % Pieces.Length;
+            SceneObject piece = pieces[_next % pieces.Length];
+            _next = (_next + 1) % pieces.Length;
             if (piece.ActiveSelf)
                 continue; // it still lies somewhere
             _laid.Add(piece);
@@ -122,7 +128,7 @@ public sealed class ZTileMapBehaviour : Component
 
     protected override void OnCreated()
     {
-        foreach (SceneObject piece in Pieces)
+        foreach (SceneObject piece in Pieces.Concat(LastPieces))
             piece.SetActive(false);
     }
 

@@ -9,6 +9,9 @@ namespace Zentor.Game.BattleView;
 /// </summary>
 public sealed class ZTileMapManagement : Component
 {
+    /// <summary>A piece of ground that is laid with no more of the way left is still in sight at its end.</summary>
+    private const float LastPart = 0.25f;
+
     private ZWorldBehaviour _scene = null!;
     private ZWorld? World;
     private float _last = float.MaxValue;
@@ -130,13 +133,16 @@ public sealed class ZTileMapManagement : Component
             ActiveMap.Lay(_edge - ActiveMap.TileLength);
         }
 
-        ActiveMap.Lay(_edge, front: before != null && before.Ground != ActiveMap.Ground);
+        ActiveMap.Lay(_edge, front: before != null && before.Ground != ActiveMap.Ground, last: IsNearEnd());
         if (before == ActiveMap)
             return;
         _blendFrom = _shownHeight;
         _blendElapsed = 0;
         _blendDuration = before == null ? 0 : ActiveMap.TileHeightTransitDuration > 0 ? ActiveMap.TileHeightTransitDuration : HeightCurveDefaultTransitDuration;
     }
+
+    private bool IsNearEnd() =>
+        World is { Stage: { MileageMode: ZMileageMode.Limited } stage } world && (float)(world.Mileage.CurrentMileage / stage.TotalMileage) > 1 - LastPart;
 
     private void UpdateHeight()
     {

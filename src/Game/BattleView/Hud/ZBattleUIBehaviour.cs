@@ -184,6 +184,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             m_Mileage.AssignUnlimited((float)(world.CalcuateScore?.Mileage ?? way) + 0.5f); // the result's figure: it is rounded, and stands still once the flight is decided
         else if (!stage.PVP)
             m_Mileage.AssignLimited(Math.Clamp((float)(way / stage.TotalMileage), 0, 1), stage.TotalMileage - way);
+        if (stage.VictoryCond == Design.VictoryCondition.WaveEnd && way >= stage.TotalMileage)
+            m_Mileage.ShowEnemiesLeft(CountEnemies(world));
         if (stage.TimeLimited > Fixed.Zero)
             m_Time.Assign(stage.TimeLimited - world.GameTime);
         if (world.CalcuateScore is { } score && score.FoundGold != _coins)
@@ -198,6 +200,16 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     {
         _quiet?.Kill();
         SoundGroup.Music.Volume = 1;
+    }
+
+    /// <summary>Those in the air, and those still on their way.</summary>
+    private static int CountEnemies(ZWorld world)
+    {
+        int count = world.Waver.UnitsToCome;
+        foreach (ZEntity entity in world.Entities)
+            if (entity.Group?.GroupID == ZWorld.EnemyGroupID && entity.Tags.Any(ZTags.UNIT) && !entity.IsDeadOrWillDispose)
+                count++;
+        return count;
     }
 
     private void SetUIEnabled()

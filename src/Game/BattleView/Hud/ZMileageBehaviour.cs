@@ -1,11 +1,15 @@
+using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
 /// <summary>The way flown. Towards a goal a pointer climbs; without one a scale runs by.</summary>
 public sealed class ZMileageBehaviour : Component
 {
+    private const long EnemiesLeft = 810005112;
+
     [FromTemplate] private readonly UIText m_ValueText = null!;
     [FromTemplate] private readonly RectTransform m_MileagePointer = null!;
     [FromTemplate] private readonly UIRawImage m_Calibration = null!;
@@ -34,6 +38,11 @@ public sealed class ZMileageBehaviour : Component
 
     [FromTemplate] private readonly Sprite m_ArrivalSprite = null!;
 
+    /// <summary>Where no boss waits, whoever is left at the end of the way has to go.</summary>
+    [FromTemplate] private readonly UIText m_EnemiesLeft = null!;
+
+    private int _enemies;
+
     public void ShowGoal(bool hasBoss) => m_Goal.Sprite = hasBoss ? m_BossSprite : m_ArrivalSprite;
 
     public void ApplyUnlimitedMode()
@@ -53,6 +62,15 @@ public sealed class ZMileageBehaviour : Component
         m_MileagePointer.AnchoredPosition = Vector2.Lerp(MileageFromPos, MileageToPos, progress);
         m_Flown.FillAmount = progress;
         Show(value);
+    }
+
+    /// <param name="count">0 for nothing to say.</param>
+    public void ShowEnemiesLeft(int count)
+    {
+        if (count == _enemies)
+            return;
+        _enemies = count;
+        m_EnemiesLeft.Text = count == 0 ? "" : string.Format(CultureInfo.CurrentCulture, Texts.Get(EnemiesLeft), count);
     }
 
     public void AssignUnlimited(float value)

@@ -15,6 +15,9 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly UIPilotExpItem _pilotItem = null!;
     [FromTemplate] private readonly SceneObject _pilotEmptyHint = null!;
 
+    /// <summary>After a test flight: there were wingmen, but not the player's.</summary>
+    [FromTemplate] private readonly SceneObject _pilotLentHint = null!;
+
     /// <summary>Behind the others, on something high.</summary>
     [FromTemplate] private readonly RectTransform _player = null!;
 
@@ -28,11 +31,13 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
         foreach (UIPilotExpItem old in _pilots)
             old.Object.Destroy();
         _pilots.Clear();
-        if (context.Stage.SubType != Design.StageSubType.TryOut) // that crew was only lent
+        bool isLent = context.Stage.SubType == Design.StageSubType.TryOut;
+        if (!isLent)
             foreach (CoreID id in context.WingmanID ?? [])
                 if (id.ID != 0 && ZUtility.GetPilotData(id.ID) is { Entity: not null } pilot)
                     Add(pilot);
-        _pilotEmptyHint.SetActive(_pilots.Count == 0);
+        _pilotEmptyHint.SetActive(_pilots.Count == 0 && !isLent);
+        _pilotLentHint.SetActive(isLent);
         _player.AnchoredPosition = new Vector2(0, _pilots.Count == 0 ? 0 : Raised);
     }
 

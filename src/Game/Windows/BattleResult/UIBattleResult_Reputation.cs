@@ -28,7 +28,8 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
         UIBattleResult_Context.Gain gained = context.Gained ?? default;
         (result_TotalPrestige, result_Prestige) = (gained.TotalPrestige, gained.Prestige);
         _reputationText.Text = $"{context.Score.StageTotalReputation}";
-        _earlyText.Text = context.Score.TimeBonusReputation > 0 ? string.Format(CultureInfo.CurrentCulture, Texts.Get(EarlyText), context.Score.TimeBonusReputation) : "";
+        _earlyText.Text = context.Score.TimeBonusReputation > 0 && context.Stage.AdditionalTimeScore is { TimeScore: var allowed }
+            ? string.Format(CultureInfo.CurrentCulture, Texts.Get(EarlyText), context.Score.TimeBonusReputation, $"{allowed / 60:00}:{allowed % 60:00}") : "";
         _reputationExtraText.Text = $"+{result_TotalPrestige - result_Prestige}";
         long reason = GameTools.GetConfiguration<GameConfiguration>()?.battleResultExtraReputationStringKey ?? 0;
         _reputationBonusText.Text = string.Create(CultureInfo.InvariantCulture, $"{Texts.Get(reason)}: {Math.Round(gained.PrestigeBonus * 100, 2)}%");

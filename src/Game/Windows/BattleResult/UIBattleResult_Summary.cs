@@ -14,6 +14,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     private const long TryOutTitle = 800400012, UnlimitedTitle = 800400019, PvpTitle = 800100004;
     private const long Armour = 809000005, FlightTime = 809000006, Distance = 809000026, BossDamage = 809000031;
     private const long Delivered = 810005017, OutOfRace = 801101090, RaceFlown = 801101091, JourneysEnd = 809000025;
+    private const long Within = 810005234;
     private const float RecordSeconds = 0.3f;
 
     [FromTemplate] private readonly UIText _missionTitleText = null!;
@@ -27,6 +28,9 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly UIImage _armorRank = null!;
     [FromTemplate] private readonly UIText _timeText = null!;
     [FromTemplate] private readonly UIImage _timeRank = null!;
+
+    /// <summary>No clock runs in the flight: this tells what a better grade takes.</summary>
+    [FromTemplate] private readonly UIText _timeHint = null!;
 
     /// <summary>The grade of it all.</summary>
     [FromTemplate] private readonly UIImage _evalutionRank = null!;
@@ -64,6 +68,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
             ZUtility.SetRankSprite(_timeRank, score.StageGrade1);
         }
 
+        _timeHint.Text = BetterTime(context);
         if (context.Gained is { } gained)
             ZUtility.SetRankSprite(_evalutionRank, gained.TotalRanking);
     }
@@ -78,6 +83,18 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         _bestNewRecord.Object.SetActive(true);
         _bestNewRecord.Rect.LocalScale = new(2);
         await _bestNewRecord.Rect.ScaleTo(1, RecordSeconds).Unscaled().Task;
+    }
+
+    /// <summary>The next better grade and the time that it allows. Empty for the best, and where time isn't graded.</summary>
+    private static string BetterTime(UIBattleResult_Context context)
+    {
+        if (context.Stage.GameMode == GameMode.Unlimited || context.Score.Time == Battle.Fixed.Zero)
+            return "";
+        PercentageGrade? better = ZentorDocument.Instance!.BattleConfigs.StageTimeGrade.LastOrDefault(row => (int)row.Grade < context.Score.StageGrade1);
+        if (better == null)
+            return "";
+        int seconds = (int)(better.Percentag * context.Stage.StageTime);
+        return string.Format(CultureInfo.CurrentCulture, Texts.Get(Within), better.Grade.ToString()[^1..], $"{seconds / 60:00}:{seconds % 60:00}");
     }
 
     private static string TitleOf(UIBattleResult_Context context) => context.Stage.SubType switch
