@@ -19,6 +19,11 @@ internal sealed unsafe class DeviceTexture : IDisposable
     private static readonly List<DeviceTexture> _all = [];
     private static readonly List<Texture> _missing = [];
 
+    /// <summary>Where smaller copies are made: new memory costs more than they do.</summary>
+    private static uint* _bench;
+    private static long _benchSize;
+    private static bool _usesBench;
+
     private readonly int _width, _height, _window = RaylibGraphics.WindowNumber;
     private readonly WeakReference<Texture> _owner;
     private long _keptUntil;
@@ -87,9 +92,17 @@ internal sealed unsafe class DeviceTexture : IDisposable
         _missing.Clear();
     }
 
-    /// <summary>After a picture: what hasn't been in one for long goes.</summary>
+    /// <summary>After a picture, once a second: what hasn't been in one for long goes.</summary>
     public static void FreeUnseen()
     {
+        if (!_usesBench)
+        {
+            NativeMemory.Free(_bench);
+            _bench = null;
+            _benchSize = 0;
+        }
+
+        _usesBench = false;
         long now = Environment.TickCount64;
         for (int i = _all.Count - 1; i >= 0; i--)
             if (_all[i]._keptUntil < now && _all[i]._owner.TryGetTarget(out Texture? texture) && texture.IsForgotten)
@@ -111,28 +124,28 @@ internal sealed unsafe class DeviceTexture : IDisposable
     private static uint LoadWithHalves(byte* pixels, int width, int height)
     {
         long size = (long)width * height * 4;
-        uint* all = (uint*)NativeMemory.Alloc((nuint)size * 2); // together the smaller ones are never larger than the first
-        try
+        if (size * 2 > _benchSize) // together the smaller ones are never larger than the first
         {
-            Buffer.MemoryCopy(pixels, all, size, size);
-            uint* from = all;
-            int levels = 1;
-            for ((int w, int h) = (width, height); w > 1 || h > 1; levels++)
-            {
-                uint* to = from + w * h;
-                (int halfWidth, int halfHeight) = (Math.Max(w / 2, 1), Math.Max(h / 2, 1));
-                for (int y = 0; y < halfHeight; y++)
-                    Halve(from + y * 2 * w, h > 1 ? w : 0, w > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
-                from = to;
-                (w, h) = (halfWidth, halfHeight);
-            }
+            NativeMemory.Free(_bench);
+            _bench = (uint*)NativeMemory.Alloc((nuint)size * 2);
+            _benchSize = size * 2;
+        }
 
-            return Rlgl.LoadTexture(all, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
-        }
-        finally
+        _usesBench = true;
+        Buffer.MemoryCopy(pixels, _bench, size, size);
+        uint* from = _bench;
+        int levels = 1;
+        for ((int w, int h) = (width, height); w > 1 || h > 1; levels++)
         {
-            NativeMemory.Free(all);
+            uint* to = from + w * h;
+            (int halfWidth, int halfHeight) = (Math.Max(w / 2, 1), Math.Max(h / 2, 1));
+            for (int y = 0; y < halfHeight; y++)
+                Halve(from + y * 2 * w, h > 1 ? w : 0, w > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
+            from = to;
+            (w, h) = (halfWidth, halfHeight);
         }
+
+        return Rlgl.LoadTexture(_bench, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
     }
 
     /// <summary>Each pixel is the mean of four; two of its bytes are summed up at once.</summary>

@@ -14,6 +14,11 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     /// </summary>
     private static readonly DateTimeOffset Beginning = new(2030, 8, 12, 21, 0, 0, TimeSpan.Zero);
 
+    private const string English = "en_us";
+
+    /// <summary>Another one for whoever wants to see all of the game in it: most journeys can be played in any language.</summary>
+    private static readonly string Language = Environment.GetEnvironmentVariable("JOURNEYS_LANGUAGE") ?? English;
+
     private readonly long _ahead = (long)(Beginning - DateTimeOffset.UtcNow).TotalSeconds;
     private readonly TestDisplay _display = new();
 
@@ -29,7 +34,7 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
         }
     }
 
-    public static string PicturesOf(string journey) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "journeys", journey));
+    public static string PicturesOf(string journey) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "..", "..", Language == English ? "journeys" : "journeys-" + Language, journey));
 
     public void Dispose()
     {
@@ -40,7 +45,8 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     /// <summary>Each start is a program of its own, as it is for players.</summary>
     /// <returns>What the program told, line by line.</returns>
     public string[] Play(string script, params string[] more) =>
-        Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, "--ahead", $"{_ahead}", .. more]);
+        Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, "--ahead", $"{_ahead}", "--album", Path.Combine(PicturesOf(script + sameAgain), "windows"),
+            .. more.Select(word => word == English ? Language : word)]);
 
     /// <summary>Ends with a restart: what the player had before and after it, as the script's step "tally" counts.</summary>
     public void PlayAndFindAllTheNextDay(string script)

@@ -84,8 +84,13 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <summary>Does the work on another thread.</summary>
-    public Task<object?> FindAsync(Type type, string name) => _byName.Contains(name) ? Task.Run(() => Find(type, name)) : Task.FromResult<object?>(null);
+    /// <summary>Does the work on another thread. A template's is more than its text: it reads what it names, pictures too.</summary>
+    public Task<object?> FindAsync(Type type, string name) => !_byName.Contains(name) ? Task.FromResult<object?>(null) : Task.Run(() =>
+    {
+        object? asset = Find(type, name);
+        (asset as Template)?.PrepareWithNamed();
+        return asset;
+    });
 
     /// <summary>
     /// Gives no more assets. Those that are in use stay good unless they are to go as well: pictures and fonts still read from

@@ -13,6 +13,7 @@ public sealed class Template(string path, string xml, string? file = null)
     private readonly Lock _lock = new();
     private TemplatePlan? _plan;
     private volatile List<string>? _faults; // set last: whoever sees it may use the plan
+    private bool _toldFaults;
 
     public string Path { get; } = path;
 
@@ -36,6 +37,8 @@ public sealed class Template(string path, string xml, string? file = null)
     /// <summary>Does the reading, which otherwise the first copy has to wait for. Any thread may.</summary>
     public void Prepare()
     {
+        if (_faults != null)
+            return;
         lock (_lock)
         {
             if (_faults != null)
@@ -44,6 +47,17 @@ public sealed class Template(string path, string xml, string? file = null)
             _plan = new TemplateCompiler(faults).Compile(this);
             _faults = faults;
         }
+    }
+
+    /// <summary>The same with those that its fields name: code copies them without a warning.</summary>
+    internal void PrepareWithNamed()
+    {
+        if (_faults != null)
+            return;
+        Prepare();
+        foreach (PlanStep step in _plan?.Steps ?? [])
+            if (step.Value is ConstantValue { Value: Template named })
+                named.PrepareWithNamed();
     }
 
     /// <summary>The class of the root's first component.</summary>
@@ -68,14 +82,15 @@ public sealed class Template(string path, string xml, string? file = null)
     {
         get
         {
-            if (_faults == null)
+            Prepare();
+            if (!_toldFaults)
             {
-                Prepare();
+                _toldFaults = true;
                 foreach (string fault in _faults!)
                     Log.Error(fault);
             }
 
-            return _plan ?? throw new InvalidDataException($"{Path} can't be read: {_faults.FirstOrDefault()}");
+            return _plan ?? throw new InvalidDataException($"{Path} can't be read: {_faults!.FirstOrDefault()}");
         }
     }
 }

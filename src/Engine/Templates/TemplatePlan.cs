@@ -41,7 +41,9 @@ internal abstract class PlanValue
 
 internal sealed class ConstantValue(object? value) : PlanValue
 {
-    public override object? Make(TemplateInstance instance) => value;
+    public object? Value { get; } = value;
+
+    public override object? Make(TemplateInstance instance) => Value;
 }
 
 /// <summary>A value that must be made anew: lists that code changes, texts in the present language.</summary>

@@ -104,6 +104,8 @@ public static partial class ZUtility
     {
         _awaited.AddOrUpdate(image, loading);
         Sprite? sprite = await loading;
+        if (sprite != null && image is { IsRunning: true })
+            await GameTools.PreparePicture(sprite.Texture, CancellationToken.None);
         if (image.Exists() && _awaited.TryGetValue(image, out object? awaited) && awaited == loading)
             image.OverrideSprite = sprite;
     }

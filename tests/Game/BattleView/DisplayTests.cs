@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tests.BattleView;
@@ -35,6 +36,28 @@ public sealed class DisplayTests
         Input.Post(new InputEvent(InputKind.PointerUp, 0, _sea));
         battle.Game.Wait(0.5);
         Assert.True(battle.Scene.IsPause);
+    }
+
+    [Theory]
+    [InlineData(ZOptionSetting.HANDED.RIGHT_HANDED)]
+    [InlineData(ZOptionSetting.HANDED.LEFT_HANDED)]
+    public void The_buttons_lie_under_the_chosen_thumb_and_over_nothing_else(ZOptionSetting.HANDED hand)
+    {
+        using var battle = new BattleScene(BattleScene.First, before: () => ZOptionSetting.Instance.Handed = hand);
+        UIRow buttons = battle.Display.Object.AllBelow<UIRow>().First(row => row.Object.Name == "Skills");
+        IEnumerable<Component> bars = battle.Display.Object.AllBelow<ZBattleHPLink>(includeInactive: true).Where(bar => bar.m_Type != ZBattleHPLinkType.Boss);
+        (float Left, float Right)[] parts = [.. bars.Prepend(buttons).Select(Span)];
+        Assert.Equal(hand == ZOptionSetting.HANDED.LEFT_HANDED, parts[0].Right < Screen.Size.X / 2);
+        Array.Sort(parts);
+        Assert.True(parts[0].Left >= 0 && parts[^1].Right <= Screen.Size.X);
+        Assert.All(parts.Zip(parts.Skip(1)), pair => Assert.True(pair.First.Right <= pair.Second.Left));
+
+        static (float, float) Span(Component part)
+        {
+            Span<Vector3> corners = stackalloc Vector3[4];
+            part.Rect.GetWorldCorners(corners);
+            return (corners[0].X, corners[2].X);
+        }
     }
 
     [Fact]

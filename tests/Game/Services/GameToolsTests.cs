@@ -16,11 +16,31 @@ public sealed class GameToolsTests : IDisposable
             Async.FromResult(LoadAsset(assetBundleName, assetName, type));
     }
 
+    /// <summary>Notes in which frame it takes a picture over.</summary>
+    private sealed class Notebook : IGraphics
+    {
+        public List<(int Width, int Frame)> Taken { get; } = [];
+
+        public float PixelsPerUnit => 1;
+
+        public void Prepare(object asset)
+        {
+            var texture = (Texture)asset;
+            texture.Handle = this;
+            Taken.Add((texture.Width, Time.Frame));
+        }
+
+        public void Draw(IReadOnlyList<View> views, UiDrawing ui) { }
+
+        public Texture Capture() => throw new NotSupportedException();
+    }
+
     public GameToolsTests() => AssetBundleLoader.SimulateLoader = new AnyScene();
 
     public void Dispose()
     {
         AssetBundleLoader.SimulateLoader = null;
+        Graphics.Device = null;
         _world.Dispose();
     }
 
@@ -36,6 +56,25 @@ public sealed class GameToolsTests : IDisposable
         Assert.Throws<AssetBundleLoaderException>(() => _world.Run(GameTools.TryLoadScene("Nowhere")));
         _world.Run(GameTools.TryUnloadScene());
         Assert.Equal("Main", Scenes.Loaded.Single().Name);
+    }
+
+    [Fact]
+    public void Large_pictures_are_handed_over_in_frames_of_their_own()
+    {
+        var device = new Notebook();
+        Graphics.Device = device;
+        SceneObject root = SceneObject.CreateUi("root");
+        foreach (int side in (int[])[100, 101, 1000, 1001, 102])
+        {
+            var picture = new Sprite("", new Texture(side, side, new byte[side * side * 4]), default, default);
+            for (int twice = 0; twice < 2; twice++)
+                SceneObject.CreateUi("image", root).Add<UIImage>().Sprite = picture;
+        }
+
+        Task done = _world.Within(() => GameTools.PreparePictures(root, includeInactive: false, CancellationToken.None));
+        int first = Time.Frame;
+        _world.Run(done);
+        Assert.Equal([(100, 0), (101, 0), (1000, 1), (1001, 2), (102, 3)], device.Taken.Select(taken => (taken.Width, taken.Frame - first)));
     }
 
     [Fact]

@@ -12,6 +12,11 @@ internal sealed class ShopRecords : IRecords
     /// <summary>The ground on an event's poster. The others have a picture of their own: "event/ID".</summary>
     private static readonly Dictionary<long, string> _places = new() { [39000001] = "sea-strait", [39000002] = "desert-airfield", [39000003] = "harbour" };
 
+    /// <summary>What may be in each kind of parcel.</summary>
+    private static readonly Dictionary<long, string> _hopes = new() { [36000000] = "mall/HopeAircraft", [36000001] = "mall/HopeSupplies", [36000002] = "mall/HopeComponents", [36000003] = "mall/HopeGifts" };
+
+    private const long StoneShop = 37000000, CoinShop = 37000001;
+
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
@@ -23,10 +28,14 @@ internal sealed class ShopRecords : IRecords
             .With("PackageType", PackageOf(data, id).Type)
             .With("PackageLevelValue", PackageOf(data, id).Level)
             .With("GeneralImageAddr", rows.Picture($"shop/{id}", "kit/icon-shop"))
-            .With("PackageContentImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))
+            .With("PackageTitleImageAddr", rows.Picture($"parcel/{id}-open"))
+            .With("PackageContentImageAddr", rows.Picture($"parcel/{id}-open"))
+            .With("PackageEffectPrefabAddr", PackageOf(data, id).Type is { } type ? $"mall/Air{type}" : "")
+            .With("GachaPrefabAddr", _hopes.GetValueOrDefault(id))
+            .With("RewardPrefabAddr", GainOf(data, id))
             .With("PackageShortCutImageAddr", rows.Picture($"shop/{id}", "kit/icon-gift"))));
         yield return ("gachaProbs", data.Gacha.Select(row => rows.Of(row.Key).With("DisplayItemIDs", ItemsOf(data, row.Value.GeneralSetting?.GeneralDraw ?? 0))));
-        yield return ("shopItems", data.ShopItem.Keys.Select(id => rows.Of(id)));
+        yield return ("shopItems", data.ShopItem.Select(row => rows.Of(row.Key).With("EffectPrefabAddr", IsFree(data, row.Value) ? "mall/Gleam" : "")));
         yield return ("elitePassSettings", data.ElitePassSetting.Keys.Select(id => rows.Of(id)
             .With("ItemDescList", new[] { 3, 4, 5 }.Select(number => rows.Text(id, number)).Where(text => text > 0).ToArray())));
         yield return ("activities", data.Activity.Select(row => rows.Of(row.Key)
@@ -66,6 +75,16 @@ internal sealed class ShopRecords : IRecords
 
         return [.. kinds.Values];
     }
+
+    /// <summary>How the things come over the counter.</summary>
+    private static string GainOf(AllDataSheet data, long shop) => shop switch
+    {
+        StoneShop => "mall/GainStones",
+        CoinShop => "mall/GainCoins",
+        _ => PackageOf(data, shop).Type != null ? "mall/GainBundle" : "",
+    };
+
+    private static bool IsFree(AllDataSheet data, ShopItem item) => data.Give.TryGetValue(item.GiveID, out Give? give) && give.GiveCostID.Count == 0;
 
     /// <summary>A bundle belongs to what unlocks it: a level, a rank, the bar, or nothing.</summary>
     private static (string? Type, long Level) PackageOf(AllDataSheet data, long id)

@@ -15,6 +15,7 @@ public sealed class DriveCommand : ICommand
         "SCRIPT [--seed S [--record]] [--measure, which draws every picture] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
         + "with a seed its battles are the same each time, on any machine, and --record lets the autopilot fly anew what the script has recorded; "
         + "[--from LINE] begins there; [--movie FILE.mp4] films all of it in real time; "
+        + "[--album DIR] keeps a picture of each window that it comes by; "
         + "[--tutorial 10000] begins a new account in the lobby; "
         + "[--login tcp://HOST:PORT] [--content http://HOST:PORT] with other servers; [--template gallery] one template alone";
 
@@ -30,7 +31,7 @@ public sealed class DriveCommand : ICommand
             Width = width, Height = height, Language = language, LoginUrl = arguments.Text("login"), ContentUrl = arguments.Text("content"),
             FirstTutorialStep = arguments.Number("tutorial", 0),
         };
-        string? movie = arguments.Text("movie");
+        string? movie = arguments.Text("movie"), album = arguments.Text("album");
         using CompiledMethods? compiled = arguments.Has("measure") ? new CompiledMethods() : null;
         FrameCosts? costs = compiled == null ? null : new FrameCosts(limit: 8, compiled);
         int first = arguments.Number("from", 0);
@@ -57,7 +58,7 @@ public sealed class DriveCommand : ICommand
                 using Session session = around.Start(settings);
                 int next = new DriveScript(session.Window, costs == null ? session.Step : seconds => costs.Run(session.Step, seconds), errors, shots)
                 {
-                    Seed = seed, Records = records, DrawsAll = costs != null, Around = around, Camera = camera,
+                    Seed = seed, Records = records, DrawsAll = costs != null, Around = around, Camera = camera, Album = album == null ? null : new Album(album),
                 }.Run(script, Math.Max(first, 0));
                 costs?.Print("pictures");
                 errors.Check();

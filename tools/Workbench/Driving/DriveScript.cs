@@ -98,6 +98,9 @@ public sealed partial class DriveScript
     /// <summary>Films all of it; the player then takes the time to read.</summary>
     public MovieCamera? Camera { get; init; }
 
+    /// <summary>Gets a picture of each window.</summary>
+    public Album? Album { get; init; }
+
     /// <summary>Draws every frame, for whoever measures. Otherwise only those of which a picture is kept.</summary>
     public bool DrawsAll { get; init; }
 
@@ -292,7 +295,8 @@ public sealed partial class DriveScript
     private void Play(bool draw = false, double seconds = Frame)
     {
         bool isFilmed = Camera?.IsDue(Frame) == true;
-        _window.Draws = draw || isFilmed || DrawsAll;
+        bool isNew = Album?.IsDue(seconds) == true;
+        _window.Draws = draw || isFilmed || isNew || DrawsAll;
         if (_costs != null)
             _costs.Run(_step, seconds);
         else
@@ -300,6 +304,8 @@ public sealed partial class DriveScript
         _battle.Follow();
         if (isFilmed)
             Camera!.Take(_window.Graphics.Capture(), _battle.IsDown ? Pointers.Position : null);
+        if (isNew)
+            Album!.Take(_window.Graphics.Capture());
     }
 
     private static float Number(string text) =>

@@ -8,6 +8,10 @@ namespace Zentor.Workbench.Driving;
 /// <summary>What a player sees and hears now.</summary>
 internal static class Sight
 {
+    private const string English = "en_us";
+
+    private static readonly Dictionary<string, string[]> Translations = [];
+
     /// <summary>The topmost one whose middle lies on the screen.</summary>
     /// <param name="what">A name, names on a path, text "Claim all" for what the game says, or typed "Ace" for what stands in a text field.</param>
     public static SceneObject? Find(string what)
@@ -16,11 +20,22 @@ internal static class Sight
         string? text = isTyped || what.StartsWith("text ", StringComparison.Ordinal) ? what[(what.IndexOf(' ') + 1)..].Trim().Trim('"') : null;
         if (text is { Length: >= 9 } && long.TryParse(text, out long id))
             text = LocalizationManager.Get(id); // the same script for every language
+        string[] says = text == null ? [] : isTyped ? [text] : InThisLanguage(text);
         string[] names = what.Split('/');
         return Everything()
             .LastOrDefault(node => (text == null ? ObjectFinder.Matches(node, names)
-                    : node.Get<UIText>() is { } label && label.Text.Contains(text, StringComparison.OrdinalIgnoreCase) && node.GetInParents<UITextInput>()?.Label == label == isTyped)
+                    : node.Get<UIText>() is { } label && says.Any(words => label.Text.Contains(words, StringComparison.OrdinalIgnoreCase)) && node.GetInParents<UITextInput>()?.Label == label == isTyped)
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
+    }
+
+    /// <summary>Scripts are written in English. Names and figures are the same everywhere.</summary>
+    private static string[] InThisLanguage(string english)
+    {
+        if (LocalizationManager.CurrentLanguage == English || ZentorDocument.Instance is not { } document)
+            return [english];
+        if (!Translations.TryGetValue(english, out string[]? words))
+            Translations[english] = words = [english, .. document.StringTable.Where(row => row.Value.In(English) == english).Select(row => LocalizationManager.Get(row.Key)).Distinct()];
+        return words;
     }
 
     public static IEnumerable<SceneObject> Everything() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below);

@@ -24,6 +24,7 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>Score, coins and standings: enemies come in beneath them.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_Counters = [];
 
+    private readonly bool _leftHanded = UIHandSide.IsLeft;
     private string StraightFtypeDialogue = "";
     private string HorizontalFtypeDialogue = "";
 
@@ -34,8 +35,8 @@ public sealed partial class ZBattleUIBehaviour
 
     public bool HaveDispersionSkill { get; private set; }
 
-    /// <summary>Narrow screens have less room beside the buttons. They stand at the right, so that edge counts.</summary>
-    private bool IsBehindButtons => (Fixed)1 - m_WorldBehaviour.PlayerNormalizedPosition < AlphaButtonsPosition;
+    /// <summary>Narrow screens have less room beside the buttons. Only the edge at which they stand counts.</summary>
+    private bool IsBehindButtons => (_leftHanded ? m_WorldBehaviour.PlayerNormalizedPosition : (Fixed)1 - m_WorldBehaviour.PlayerNormalizedPosition) < AlphaButtonsPosition;
 
     private static float AlphaButtonsPosition => Math.Clamp((GameTools.ScreenRatio - 0.641266f) / (0.428571f - 0.641266f), 0, 1) * 0.085f;
 

@@ -19,7 +19,7 @@ public sealed partial class ZWorldBehaviour
         if (!document.Stages.TryGetValue(cfg.StageID, out Design.Stage? stage))
             throw new ArgumentException($"missing Stage reference #{cfg.StageID}");
 
-        Task rehearsed = Rehearse(cfg), painted = PrepareDisplay();
+        Task rehearsed = Rehearse(cfg), painted = GameTools.PreparePictures(EnvironmentDeployer.Root2D, includeInactive: true, Destroyed);
         if (!document.TileMapEnvs.TryGetValue(stage.DefaultMap, out Design.MapEnv? environment))
             environment = document.TileMapEnvs[DefaultEnvironment];
         await EnvironmentDeployer.AssignAsync(this, $"zentor/map/{environment.Asset}");
@@ -74,20 +74,6 @@ public sealed partial class ZWorldBehaviour
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Log.Error(error, "the battle's rehearsal");
-        }
-    }
-
-    /// <summary>Hands the display's textures to the drawing device, one in each picture: without a graphics card a large one takes long.</summary>
-    private async Task PrepareDisplay()
-    {
-        if (Graphics.Device is not { } device)
-            return;
-        foreach (UIImage image in EnvironmentDeployer.Root2D.AllBelow<UIImage>(includeInactive: true))
-        {
-            if (image.OrNone()?.ShownSprite?.Texture is not { Handle: null } texture)
-                continue;
-            device.Prepare(texture);
-            await Wait.NextFrame(Destroyed);
         }
     }
 

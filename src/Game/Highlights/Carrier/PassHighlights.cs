@@ -188,30 +188,41 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
     }
 }
 
-/// <summary>Another season has begun: marked until its pass is opened.</summary>
+/// <summary>Another season has begun: marked outside until its pass is opened, and within until the player has had a look.</summary>
 public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
 {
-    private const string Node = $"{Pass}.New";
+    private const string Node = $"{Pass}.New", Within = $"{Pass}.New.0.New";
 
-    private readonly SeenRecord _seen = new("ActivitiesCache");
+    private readonly SeenRecord _seen = new("ActivitiesCache"), _seenWithin = new("ActivitiesCache_Item");
 
     protected override Task OnRegister()
     {
         Group("Carrier", Pass);
-        Count(Node, Pass, () =>
+        Count(Node, Pass, () => CountNew(_seen));
+        Count(Within, "", () => CountNew(_seenWithin));
+        Listen(EGameEvent.DAY_CHANGED, () => // seasons begin with a day
         {
-            List<long> season = Season();
-            if (season.Count > 0)
-                _seen.Begin(season);
-            return _seen.FindNew(season).Count;
-        });
-        Listen(EGameEvent.DAY_CHANGED, () => Notify(Node)); // seasons begin with a day
-        ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: () =>
-        {
-            _seen.See(Season());
             Notify(Node);
+            Notify(Within);
         });
+        ListenToWindow(ZDefine.WINDOW_ELITE_PASS, opened: () => See(_seen, Node), closed: () => See(_seenWithin, Within));
+        foreach (EGameEvent tab in (EGameEvent[])[EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE, EGameEvent.CARRIER_ELITEPASS_ENTER_SEASON_PAGE])
+            Listen(tab, () => See(_seenWithin, Within));
         return Task.CompletedTask;
+    }
+
+    private static int CountNew(SeenRecord seen)
+    {
+        List<long> season = Season();
+        if (season.Count > 0)
+            seen.Begin(season);
+        return seen.FindNew(season).Count;
+    }
+
+    private static void See(SeenRecord seen, string node)
+    {
+        seen.See(Season());
+        Notify(node);
     }
 
     /// <summary>Empty between seasons.</summary>

@@ -269,10 +269,13 @@ public sealed class UIWindowManager : Component
         window.PrepareContentScale();
         try
         {
-            if (fill == null || window is not T filled)
-                return;
-            await fill(filled);
-            await Wait.Frames(2, window.Destroyed); // texts and lists have their sizes then
+            if (fill != null && window is T filled)
+            {
+                await fill(filled);
+                await Wait.Frames(2, window.Destroyed); // texts and lists have their sizes then
+            }
+
+            await GameTools.PreparePictures(window.Object, includeInactive: false, window.Destroyed);
         }
         finally
         {

@@ -26,6 +26,9 @@ public sealed class PageTurns
 
     public bool IsChanging { get; private set; }
 
+    /// <summary>Called with each page before it comes in.</summary>
+    public Action<int>? Turned { get; init; }
+
     /// <summary>Hides all of them at once. To be called each time the window opens.</summary>
     public void Reset()
     {
@@ -53,6 +56,7 @@ public sealed class PageTurns
             if (left >= 0)
                 _pages[left].SetTabButtonActive(false);
             _pages[index].SetTabButtonActive(true);
+            Turned?.Invoke(index);
             if (left >= 0)
                 await _pages[left].Hide();
             if (round != _round)

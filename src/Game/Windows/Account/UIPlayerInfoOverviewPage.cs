@@ -41,6 +41,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIText _currentMedals = null!;
     [FromTemplate] private readonly UIImage _medalImage = null!;
     [FromTemplate] private readonly UIButton _applyPromotionButton = null!;
+    [FromTemplate] private readonly UIText _applyPromotionButtonText = null!;
     [FromTemplate] private readonly UIText _rankingPVP = null!;
     [FromTemplate] private readonly UIImage _ImageRankingPVP = null!;
     [FromTemplate] private readonly UIText _rankingEndless = null!;
@@ -165,6 +166,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _IsRequirementsNotYetMeet = isTop || view.Reputation < row.NextLVReputation || counted < required;
         _applyPromotionButton.Object.SetActive(!isTop);
         _applyPromotionButton.LooksDisabled = _IsRequirementsNotYetMeet;
+        _applyPromotionButtonText.Text = LocalizationManager.Get(_IsRequirementsNotYetMeet ? ZDefine.LOCALIZATION_COMMISSION_REQUIREMENTS_NOT_YET_MET : ZDefine.LOCALIZATION_COMMISSION_APPLY_FOR_PROMOTION);
     }
 
     private async Task ShowSeason()

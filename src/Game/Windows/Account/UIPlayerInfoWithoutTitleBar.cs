@@ -7,12 +7,17 @@ namespace Zentor.Game.Windows;
 /// <summary>The player's own profile. It always opens on the overview.</summary>
 public sealed class UIPlayerInfoWithoutTitleBar : UIGenericWindow
 {
+    private const int Mail = 3;
+
     /// <summary>In the order of overview, medals, records and letters.</summary>
     [FromTemplate] private readonly UIPageBase[] _pages = null!;
 
+    /// <summary>Not beside the letters: they explain themselves.</summary>
+    [FromTemplate] private readonly SceneObject _HelpButton = null!;
+
     private PageTurns _turns = null!;
 
-    protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true);
+    protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true) { Turned = index => _HelpButton.SetActive(index != Mail) };
 
     protected override void OnOpening()
     {

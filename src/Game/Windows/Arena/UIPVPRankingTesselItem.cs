@@ -9,8 +9,6 @@ namespace Zentor.Game.Windows;
 /// <summary>One line of the arena's lists: place, face, name and points.</summary>
 public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData>
 {
-    private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
-
     [FromTemplate] private readonly SceneObject _goRoot = null!;
     [FromTemplate] private readonly SceneObject _goBGGroupNormal = null!;
     [FromTemplate] private readonly SceneObject _goBGGroupPlayerSelf = null!;
@@ -18,6 +16,7 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
     [FromTemplate] private readonly SceneObject _goIsPromotionLv1 = null!;
     [FromTemplate] private readonly UIText _textRankingValue = null!;
     [FromTemplate] private readonly UIText _textPlayerName = null!;
+    [FromTemplate] private readonly SceneObject _goGoldNameEffect = null!;
     [FromTemplate] private readonly UIText _textScore = null!;
     [FromTemplate] private readonly UIImage _imageProtrait = null!;
     [FromTemplate] private readonly UIImage _imageCommission = null!;
@@ -38,7 +37,7 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
         SetRankForcibly(player.Rank);
         SetScoreForcibly(player.Score);
         _textPlayerName.Text = player.Name;
-        _textPlayerName.Colour = player.HasElitePass ? _COLOR_NAME_GOLD : Colour.White;
+        GoldName.Show(_textPlayerName, _goGoldNameEffect, player.HasElitePass);
         Show(_imageProtrait, ZContentManager.Assets.GetHelmet(player.Helmet).SmallImageAddr);
         Show(_imageCommission, ZContentManager.Assets.GetCommission(player.Commission).ImageAddr);
     }

@@ -1,5 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Services;
 using Zentor.Game.Ui;
@@ -55,9 +56,12 @@ internal static class MallCounter
     public static UIRewardWindow.RewardData[] Lines(IEnumerable<RewardItem> rewards) =>
         [.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))];
 
-    public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards)
+    /// <param name="shop">It may have a show of its own before the list; 0 for none.</param>
+    public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards, long shop = 0)
     {
         UIRewardWindow.RewardData[] lines = Lines(rewards);
+        if (shop != 0)
+            await Celebrate(ZContentManager.Assets.GetShopSetting(shop).RewardPrefabAddr);
         if (lines.Length == 0)
             return;
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_MALL_REWARD, opened =>
@@ -69,5 +73,21 @@ internal static class MallCounter
         });
         if (window != null)
             await window.WaitFinish();
+    }
+
+    /// <summary>Over whatever window the thing was bought in.</summary>
+    private static async Task Celebrate(AssetReferenceGameObject artwork)
+    {
+        if (artwork.AssetGUID.Length == 0 || UIWindowManager.Instance?.TopWindow is not { } window || await GameTools.LoadAsync<TimelineDirector>(artwork) is not { } template || window.IsDestroyed)
+            return;
+        TimelineDirector show = template.Instantiate<TimelineDirector>(window.Object);
+        try
+        {
+            await Wait.Seconds(show.Duration, window.Disabled);
+        }
+        finally
+        {
+            show.Object.Destroy();
+        }
     }
 }

@@ -14,6 +14,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     private const long Free = 800800105, LeftAfterwards = 810006025;
 
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
+    [FromTemplate] private readonly UIArtwork _effect = null!;
+    [FromTemplate] private readonly UIImage _parcel = null!;
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
@@ -60,6 +62,8 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         _seal.Assign(content);
+        _effect.Show(content.PackageEffectPrefabAddr);
+        ZUtility.SetCachedSprite(_parcel, content.PackageContentImageAddr, false).Forget(nameof(_parcel));
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)

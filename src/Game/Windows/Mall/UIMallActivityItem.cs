@@ -14,6 +14,8 @@ public sealed class UIMallActivityItem : Component
 
     [FromTemplate] private readonly UIButton _btn = null!;
 
+    [FromTemplate] private readonly UIImage _parcel = null!;
+
     /// <summary>What looks out of the parcel.</summary>
     [FromTemplate] private readonly UIImage[] _contents = null!;
 
@@ -62,6 +64,7 @@ public sealed class UIMallActivityItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shop.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         _seal.Assign(content);
+        ZUtility.SetCachedSprite(_parcel, content.PackageTitleImageAddr, false).Forget(nameof(_parcel));
         ZGiveReceivableItem[] inside = [.. GivesOf(shop).SelectMany(ZUtility.GetGiveReceivableItemList).DistinctBy(thing => thing.DesignID).Take(Contents)];
         for (int i = 0; i < _contents.Length; i++)
         {

@@ -16,6 +16,7 @@ public sealed class UIMallGachaItem : Component
     private const float SlideSeconds = 0.22f, SlideLength = 70;
 
     [FromTemplate] private readonly CanvasGroup _group = null!;
+    [FromTemplate] private readonly UIArtwork _artwork = null!;
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goPeriod = null!;
@@ -47,6 +48,7 @@ public sealed class UIMallGachaItem : Component
         _gData = gData;
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(gData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _artwork.Show(gData.Entity == null && content.GachaFirstDrawPrefabAddr.AssetGUID.Length > 0 ? content.GachaFirstDrawPrefabAddr : content.GachaPrefabAddr);
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)

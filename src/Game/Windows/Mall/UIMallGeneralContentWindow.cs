@@ -64,7 +64,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     }
 
     public Task PurchaseShopItem(UIMallWindow.ShopData sData, long shopItemDesignID) =>
-        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, UpdateShopData), MallCounter.ShowGainedItems);
+        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, UpdateShopData), rewards => MallCounter.ShowGainedItems(rewards, sData.DesignID));
 
     protected override void OnWindowAwake() => this.Listen(EGameEvent.RESOURCE_CHANGED, TellEnough);
 

@@ -12,6 +12,7 @@ public sealed class UIMallSixGridSubItem : Pressable
 {
     [FromTemplate] private readonly CanvasGroup _cgContent = null!;
     [FromTemplate] private readonly UIButton _btn = null!;
+    [FromTemplate] private readonly UIArtwork _effect = null!;
     [FromTemplate] private readonly UIImage _imageIcon = null!;
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly SceneObject _goGivePriceRoot = null!;
@@ -63,6 +64,7 @@ public sealed class UIMallSixGridSubItem : Pressable
         _receivable = ZUtility.GetGiveReceivableItemList(row.GiveID).FirstOrDefault();
         long shown = _receivable?.DesignID ?? 0, amount = _receivable?.Amount ?? 0;
         ZUtility.Show(_imageIcon, ShopGoods.PictureOf(shown, amount)).Forget();
+        _effect.Show(ZContentManager.Assets.GetShopItem(_shopItemDesignID).EffectPrefabAddr);
         _textName.Text = ShopGoods.NameOf(shown);
         _textReceivableAmount.Text = ShopGoods.AmountOf(shown, amount);
         ShowPrice(row.GiveID);

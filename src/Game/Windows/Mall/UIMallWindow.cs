@@ -55,7 +55,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
     }
 
     public Task PurchaseShopItem(ShopData sData, long shopItemDesignID) =>
-        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, () => UpdateShopData(sData.DesignID)), ShowPurchase);
+        MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, () => UpdateShopData(sData.DesignID)), rewards => ShowPurchase(rewards, sData.DesignID));
 
     /// <summary>Opens parcels before the player's eyes: small things come out together, each aircraft by itself.</summary>
     public Task PurchaseGachaItem(long gachaDesignID, EGachaType egType) => MallCounter.Serve(
@@ -129,11 +129,11 @@ public sealed partial class UIMallWindow : UIGenericWindow
 
     protected override void OnClosed() => IsOwnPage = false;
 
-    private static async Task ShowPurchase(RewardItem[] rewards)
+    private static async Task ShowPurchase(RewardItem[] rewards, long shop)
     {
         foreach (RewardItem aircraft in rewards.Where(IsAircraft))
             await ShowAircraft(aircraft.cid.ID);
-        await MallCounter.ShowGainedItems(rewards.Where(reward => !IsAircraft(reward)));
+        await MallCounter.ShowGainedItems(rewards.Where(reward => !IsAircraft(reward)), shop);
     }
 
     private static async Task ShowAircraft(long id)

@@ -48,6 +48,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     private long _seasonTemplate; // what level purchases name
     private long _dayRefresh;
     private long _term;
+    private bool _isNewSeason; // its show is still to come
     private PassInfo? _unseen; // levels gained while a page of missions was shown
 
     protected override string PassText => LocalizationManager.Get(GetThePass);
@@ -175,8 +176,9 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     {
         if (await AskPass() is not { } pass)
             return false;
-        if (pass.TopIndex == 0 && SaveManager.GetInt64(WelcomedKey) != _term)
+        if (pass.TopIndex == 0 && SaveManager.GetInt64(WelcomedKey) is var welcomed && welcomed != _term)
         {
+            _isNewSeason = welcomed > 0; // the very first one has a guide that leads through the window
             SaveManager.SetInt64(WelcomedKey, _term);
             ShowPass(pass with { TopIndex = -1 }); // the first level of a season opens before the player's eyes
             _unseen = pass;
@@ -200,6 +202,14 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         if (_unseen is not { } pass || !IsRunning)
             return;
         _unseen = null;
+        if (_isNewSeason)
+        {
+            _isNewSeason = false;
+            UIWindowManager manager = UIWindowManager.Instance!;
+            await manager.OpenWindow(ZDefine.WINDOW_PAGE_GUIDE_BROWSER_ELITE_PASS);
+            await Wait.While(() => manager.IsWindowOpened(ZDefine.WINDOW_PAGE_GUIDE_BROWSER_ELITE_PASS), Disabled);
+        }
+
         await AdvancePass(pass);
     }
 

@@ -10,8 +10,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Somebody with a place on a board, as a line of the list or as a photograph on the wall. A tap shows who they are.</summary>
 public sealed class UILeaderBoardRankingTesselItem : ZTesselItem<ZLeaderBoardRankingGridItemData>
 {
-    private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
-
     [FromTemplate(Optional = true)] private readonly SceneObject? _goBGNormalLight = null;
     [FromTemplate(Optional = true)] private readonly SceneObject? _goBGNormal = null;
     [FromTemplate(Optional = true)] private readonly SceneObject? _goBGGold = null;
@@ -28,6 +26,7 @@ public sealed class UILeaderBoardRankingTesselItem : ZTesselItem<ZLeaderBoardRan
     [FromTemplate(Optional = true)] private readonly UIText? _textRankingValue = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textSeasonValue = null;
     [FromTemplate] private readonly UIText _textPlayerName = null!;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _goGoldNameEffect = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textRankName = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textScore = null;
 
@@ -56,7 +55,7 @@ public sealed class UILeaderBoardRankingTesselItem : ZTesselItem<ZLeaderBoardRan
         Say(_textSeasonValue, item.SeasonStr);
         _textPlayerName.Text = ZUtility.GetRivalName(info.accID, info.name);
         if (_goldNames)
-            _textPlayerName.Colour = info.IsElitePassUser ? _COLOR_NAME_GOLD : Colour.White;
+            GoldName.Show(_textPlayerName, _goGoldNameEffect, info.IsElitePassUser);
         Say(_textRankName, ZUtility.GetCurrentRankName(info.Commission));
         Say(_textScore, NumberTexts.Grouped[info.score]);
         ZHelmetContent helmet = ZContentManager.Assets.GetHelmet(info.ImageIndex);

@@ -23,6 +23,7 @@ public sealed class UIRankingPositionPage : Component
     [FromTemplate] private readonly SceneObject _goNoAllRanking = null!;
     [FromTemplate] private readonly UILeaderBoardRankingTesselGridAdapter _uiRankingAdapter = null!;
     [FromTemplate] private readonly UIButton _btnReward = null!;
+    [FromTemplate] private readonly SceneObject _goRewardButtonEffect = null!;
     [FromTemplate] private readonly UIButton _btnHall = null!;
 
     public void Refresh()
@@ -37,6 +38,7 @@ public sealed class UIRankingPositionPage : Component
         _uiRankingAdapter.Show(info.current);
 
         _btnReward.Interactable = (_uiRankingWindow.IsLocalType ? _uiRankingWindow.LeaderBoardDesign?.LeaderboardRewardID : _uiRankingWindow.LeaderBoardDesign?.GlobalRewardID) is { Count: > 0 };
+        _goRewardButtonEffect.SetActive(_btnReward.Interactable);
         CheckSystemLocker().Forget(nameof(CheckSystemLocker));
     }
 

@@ -1,0 +1,29 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>The place for what a record names: a template that draws and moves by itself.</summary>
+public sealed class UIArtwork : Component
+{
+    private string _name = "";
+    private SceneObject? _shown;
+
+    /// <summary>In place of what stood there. A reference without a name leaves the place empty.</summary>
+    public void Show(AssetReferenceGameObject artwork)
+    {
+        if (artwork.AssetGUID == _name)
+            return;
+        _name = artwork.AssetGUID;
+        _shown?.Destroy();
+        _shown = null;
+        if (_name.Length > 0)
+            Load(artwork).Forget(_name);
+    }
+
+    private async Task Load(AssetReferenceGameObject artwork)
+    {
+        Template? template = await artwork.LoadAsync();
+        if (template != null && !IsDestroyed && artwork.AssetGUID == _name && _shown == null)
+            _shown = template.Instantiate(Object);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Zentor.Engine;
+using Zentor.Game.Rules;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>
+/// Stands where the template says for the right hand, and mirrored in its parent for the left one. A row begins at the other end, and so
+/// does a text.
+/// </summary>
+public sealed class UIHandSide : Component
+{
+    public static bool IsLeft => ZOptionSetting.Instance.Handed == ZOptionSetting.HANDED.LEFT_HANDED;
+
+    protected override void OnCreated()
+    {
+        if (!IsLeft)
+            return;
+        RectTransform rect = Rect;
+        (float from, float to) = (rect.AnchorMin.X, rect.AnchorMax.X);
+        (Vector2 position, Vector2 size) = (rect.AnchoredPosition, rect.SizeDelta);
+        rect.AnchorMin = new Vector2(1 - to, rect.AnchorMin.Y);
+        rect.AnchorMax = new Vector2(1 - from, rect.AnchorMax.Y);
+        rect.Pivot = new Vector2(1 - rect.Pivot.X, rect.Pivot.Y);
+        rect.SizeDelta = size;
+        rect.AnchoredPosition = position with { X = -position.X };
+
+        if (Object.Get<UIText>() is { } text)
+            text.Align = Mirror(text.Align);
+        if (Object.Get<UIRow>() is not { } row)
+            return;
+        row.Align = Mirror(row.Align);
+        foreach (SceneObject child in Object.Children.ToArray())
+            child.SiblingIndex = 0;
+    }
+
+    private static Align Mirror(Align align) => Align.Right - align + Align.Left;
+}

@@ -1,0 +1,21 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>The name of somebody with the pass is gold and lies in a light as long as itself.</summary>
+public static class GoldName
+{
+    private const float Margin = 44;
+
+    private static readonly Colour _gold = new(1, 0.91764706f, 0.21568628f);
+
+    /// <param name="light">Stands before the name, at the left end of it.</param>
+    public static void Show(UIText name, SceneObject? light, bool hasPass)
+    {
+        name.Colour = hasPass ? _gold : Colour.White;
+        light?.SetActive(hasPass);
+        if (hasPass && light != null)
+            light.Rect.Size = new Vector2(name.Layout.Size.X + 2 * Margin, light.Rect.Size.Y);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Text;
+using Zentor.Engine;
+using Zentor.Game.Services;
+using Zentor.Play;
+
+namespace Zentor.Workbench.Commands;
+
+/// <summary>All windows on one page, to see whether they are of one hand.</summary>
+public sealed class WindowsCommand : ICommand
+{
+    private const string Journeys = "journeys";
+
+    public string Name => "windows";
+
+    public string Usage => "OUT.html: every window on one page, from the pictures of the last journeys, in all languages in which they were played";
+
+    public int Run(Arguments arguments)
+    {
+        string file = Path.GetFullPath(arguments.Next("the page's file"));
+        arguments.Done();
+        string artifacts = Path.GetFullPath(Path.Combine(ContentFolder.Find(), ".."));
+        string[] languages = [.. Directory.GetDirectories(artifacts, Journeys + "*").Order(StringComparer.Ordinal)];
+        if (languages.Length == 0)
+            throw new CommandException("there are no pictures: ./test Journeys takes them");
+
+        using var loop = new GameLoop();
+        using var content = new LocalContent("en_us");
+        var page = new StringBuilder("<!doctype html><meta charset=\"utf-8\"><title>Zentor's windows</title>\n")
+            .Append("<style>body { font: 14px sans-serif; background: #0d1626; color: #dde } td { vertical-align: top; padding: 6px } img { width: 225px }</style>\n<table>\n");
+        foreach (string name in AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name).Order(StringComparer.Ordinal))
+        {
+            string type = Assets.Find<Template>($"window/{name}")!.RootType!.Name;
+            string[][] pictures = [.. languages.Select(folder => Directory.GetFiles(folder, name + ".png", SearchOption.AllDirectories).Order(StringComparer.Ordinal).ToArray())];
+            string met = string.Join(", ", pictures.SelectMany(found => found).Select(picture => Path.GetFileName(Path.GetDirectoryName(Path.GetDirectoryName(picture)))).Distinct());
+            page.Append($"<tr><td>{(name == type ? name : $"{name} ({type})")}<p>{met}");
+            foreach (string[] found in pictures)
+                page.Append(found is [var first, ..] ? $"<td><img loading=\"lazy\" src=\"{Path.GetRelativePath(Path.GetDirectoryName(file)!, first)}\">" : "<td>");
+            page.Append('\n');
+            if (met.Length == 0)
+                Console.WriteLine($"no journey meets {name}");
+        }
+
+        File.WriteAllText(file, page.Append("</table>\n").ToString());
+        return 0;
+    }
+}

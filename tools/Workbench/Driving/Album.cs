@@ -1,0 +1,35 @@
+using Zentor.Engine;
+using Zentor.Engine.Raylib;
+using Zentor.Game.Ui;
+
+namespace Zentor.Workbench.Driving;
+
+/// <summary>Keeps a picture of each window that a script comes by.</summary>
+public sealed class Album(string folder)
+{
+    /// <summary>Seconds since a window has come to rest. Where the script stays longer, a later picture takes the place of an earlier one: more has arrived by then.</summary>
+    private static readonly double[] Moments = [0, 0.5, 2];
+
+    private readonly Dictionary<string, int> _taken = [];
+    private string? _window;
+    private double _rest;
+
+    /// <returns>Whether this frame is to be drawn and taken.</returns>
+    public bool IsDue(double seconds)
+    {
+        string? window = UIWindowManager.Instance?.TopWindow is { Performing: false } top ? top.WindowName : null;
+        _rest = window == _window ? _rest + seconds : 0;
+        _window = window;
+        return window != null && _taken.GetValueOrDefault(window) is var taken && taken < Moments.Length && _rest >= Moments[taken];
+    }
+
+    /// <summary>Not when that very frame has brought another window.</summary>
+    public void Take(Texture picture)
+    {
+        if (UIWindowManager.Instance?.TopWindow?.WindowName != _window)
+            return;
+        _taken[_window!] = _taken.GetValueOrDefault(_window!) + 1;
+        Directory.CreateDirectory(folder);
+        PngWriter.Write(picture, Path.Combine(folder, _window + ".png"));
+    }
+}
