@@ -1,6 +1,7 @@
 using Zentor.Game.Client;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Highlights;
@@ -20,5 +21,23 @@ public sealed class TutorialTests
         Assert.False(mark.Object.Children[0].ActiveSelf);
         game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
         game.Run(() => Wait.Until(() => mark.Object.Children[0].ActiveSelf));
+    }
+
+    [Fact]
+    public void Locks_of_what_the_player_has_reached_are_gone_with_the_tutorial()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        Account account = ZClient.Account!;
+        IReadOnlyList<CoreID> systems = account.SystemUnlocks!;
+        long open = systems.First(system => ZUtility.SystemUnlockPlayed(system.ID, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM)).ID;
+        string prefs = account.Prefs;
+        account.Tutorial_Steps = 9999;
+        (account.Prefs, account.SystemUnlocks) = ("{}", []);
+        UISystemLocker locker = game.Start(() => new Template("t", $"<Use template=\"mission/WayLock\" _id=\"{open}\"/>").Instantiate().Get<UISystemLocker>()!);
+        Assert.True(locker.Object.ActiveSelf);
+        (account.Prefs, account.SystemUnlocks) = (prefs, systems); // come with the answer
+        game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        Assert.False(locker.Object.ActiveSelf);
     }
 }

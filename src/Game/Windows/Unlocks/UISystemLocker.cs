@@ -107,6 +107,8 @@ public sealed class UISystemLocker : Component
         if (_init)
             _unlockEffect?.SetAsFirstFrame(ZDefine.UI_UNLOCK_ANIMATION_NAME).Forget(ZDefine.UI_UNLOCK_ANIMATION_NAME);
         GameEventManager.RegisterEvent(EGameEvent.SYSTEM_UNLOCKED, OnSystemUnlocked, this);
+        if (!GameTools.IsGuideFinished())
+            GameEventManager.RegisterEvent(EGameEvent.TUTORIAL_STEP_SYNCED, OnTutorialStepSynced, this);
         return false;
     }
 
@@ -121,6 +123,13 @@ public sealed class UISystemLocker : Component
     {
         if (args is ZentorSystemUnlockedEvent system && system.SystemID == _id)
             TryPlayUnlock().Forget(nameof(TryPlayUnlock));
+    }
+
+    /// <summary>The end of the tutorial opens what the player has reached without a word: such a lock is just gone.</summary>
+    private void OnTutorialStepSynced(GameEventArgs args)
+    {
+        if (GameTools.IsGuideFinished())
+            Assign(_id);
     }
 
     private async Task Unlock()
