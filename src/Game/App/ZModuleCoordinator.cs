@@ -4,6 +4,7 @@ using Zentor.Game.BattleView;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.App;
@@ -186,8 +187,11 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         _panelIsUpdating = true;
         await Wait.NextFrame(Destroyed);
         _panelIsUpdating = false;
-        if (m_MainPanel.OrNone() is { } panel)
-            _panelFade = _desireValue ? panel.m_LoadingPanel.Show() : panel.m_LoadingPanel.Hide();
+        if (m_MainPanel.OrNone() is not { } panel)
+            return;
+        if (_desireValue && ModuleManager.Module is ZLoginModule && Scenes.FindComponent<Camera>() is { } eye)
+            panel.KeepView(eye);
+        _panelFade = _desireValue ? panel.m_LoadingPanel.Show() : panel.Uncover();
     }
 
     private async Task ShowSplash()

@@ -15,6 +15,9 @@ public static partial class ZUtility
 {
     private const long ClearStageHint = 810800009, EndTutorialHint = 800000093;
 
+    /// <summary>Nobody ends the tutorial below this level: until then its end is all that is missing.</summary>
+    private const int TutorialLevel = 2;
+
     /// <param name="bitLong">SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW or …_ITEM. True too when there is nothing to tell.</param>
     public static bool SystemUnlockPlayed(long id, long bitLong) =>
         id < 1 || !Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || (PlayedOf(system) & system.PlayedBits(bitLong)) != 0;
@@ -38,7 +41,7 @@ public static partial class ZUtility
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockID < 1)
             return "";
-        if (system.ServerCheck && !GameTools.IsGuideFinished() && IsUnlockIDPassed(system.UnlockID))
+        if (system.ServerCheck && !GameTools.IsGuideFinished() && (IsUnlockIDPassed(system.UnlockID) || ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.PlayerLV, PlayerLV: <= TutorialLevel }))
             return LocalizationManager.Get(EndTutorialHint); // the servers open nothing before
         return ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.StageID } condition
             ? Format(ClearStageHint, ZContentManager.Assets.GetStage(condition.StageID).Name)

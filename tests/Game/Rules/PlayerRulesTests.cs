@@ -53,7 +53,8 @@ public sealed class PlayerRulesTests : RulesFixture
     }
 
     [Theory]
-    [InlineData(1, 80, true, "level 2")]
+    [InlineData(1, 80, true, "tutorial")] // which nobody ends below that level
+    [InlineData(1, ZDefine.GUIDE_FINISHED_STEP, true, "level 2")]
     [InlineData(2, 80, true, "tutorial")] // the servers wait for its end
     [InlineData(2, 80, false, "level 2")]
     [InlineData(2, ZDefine.GUIDE_FINISHED_STEP, true, "level 2")]

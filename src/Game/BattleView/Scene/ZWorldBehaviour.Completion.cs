@@ -54,6 +54,8 @@ public sealed partial class ZWorldBehaviour
         if (MoveBehaviour != null)
             MoveBehaviour.EnableMove = false;
         Fixed length = visual.CalculateEventLength(ZEntityEventKind.Victory);
+        foreach (BuffBehaviour buff in visual.Buffs)
+            buff.Object.SetActive(false); // its rings don't fly along
         visual.OnEvent(this, ZEntityEventKind.Victory);
         await Wait.RealSeconds(length, Destroyed);
     }

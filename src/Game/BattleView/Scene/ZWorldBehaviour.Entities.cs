@@ -121,6 +121,8 @@ public sealed partial class ZWorldBehaviour
             return; // the display has a larger one
         if (!visual.HUD.Exists())
         {
+            if (entity.IsInactive)
+                return; // the winner has given its bar back, and flies off
             bool unit = entity.Tags.Any(ZTags.UNIT);
             if (!(unit ? _idleUnitBars : _idleBars).TryPop(out ZEntityHUDBehaviour? bar) && (bar = NewHUD(unit)) == null)
                 return;

@@ -81,7 +81,10 @@ internal static class GuidePointers
     private const float Middle = 60, Side = 390;
 
     /// <summary>Of a pointer that lies on its button: its size, and how far its tip is from the left edge.</summary>
-    private const float Small = 0.36f, Inside = 34;
+    private const float Small = 0.36f, Inside = 34, SmallOnWide = 0.48f, InsideWide = 92;
+
+    /// <summary>A button on which a pointer hides nothing. Above it there would often be what the button is about.</summary>
+    private const float Wide = 300;
 
     public static UIPointer? Last => GuideManager.GetData<List<UIPointer>>(Created)?.LastOrDefault().OrNone();
 
@@ -89,17 +92,17 @@ internal static class GuidePointers
     public static bool IsLow(Area area) => area.Centre.Y < Middle;
 
     /// <summary>From below, where it hides the least of what there is to know about a button.</summary>
-    /// <param name="isInUse">Whether the player may want what stands around it: above the tabs it lies on the button itself then, and the tabs have only a frame.</param>
+    /// <param name="isInUse">Whether the player may want what stands around it: above the tabs it lies on the button itself then, as on any wide one, and the tabs have only a frame.</param>
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        bool fromBelow = area.Min.Y > AboveTabs, onIt = isInUse && !fromBelow;
-        UIPointer pointer = onIt ? Create(new Vector2(area.Min.X + Inside, area.Centre.Y), GuideExecutionCreatePointer.Direction.Right, Bobbing)
+        bool fromBelow = area.Min.Y > AboveTabs, isWide = area.Size.X > Wide, onIt = !fromBelow && (isInUse || isWide);
+        UIPointer pointer = onIt ? Create(new Vector2(area.Min.X + (isWide ? InsideWide : Inside), area.Centre.Y), GuideExecutionCreatePointer.Direction.Right, Bobbing)
             : Create(new Vector2(Math.Clamp(area.Centre.X, -Side, Side), fromBelow ? area.Min.Y - Gap : area.Max.Y + Gap),
                 fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
         pointer.Target = target;
         if (onIt)
-            pointer.Transform.LocalScale = new Vector3(Small);
+            pointer.Transform.LocalScale = new Vector3(isWide ? SmallOnWide : Small);
         pointer.Image.Object.SetActive(!onIt || area.Min.Y > AtTabs);
         if (isInUse)
             pointer.Frame = MakeFrame(area);

@@ -24,6 +24,9 @@ public sealed partial class UIChat
     [FromTemplate] private readonly UIImage imageSample = null!;
     [FromTemplate] private readonly UIText fullScreenText = null!;
 
+    /// <summary>A tap leads on from such a text.</summary>
+    [FromTemplate] private readonly SceneObject _fullScreenNext = null!;
+
     /// <summary>Falls while a place comes or goes.</summary>
     [FromTemplate] private readonly UIImage _curtain = null!;
 
@@ -158,6 +161,7 @@ public sealed partial class UIChat
         {
             Object.SetActive(true);
             chatRect.SetActive(false);
+            _auto.Object.SetActive(false); // these texts go on by themselves in any case
             await EnterPlace();
             FadeIn().Forget(nameof(FadeIn));
         }
@@ -167,7 +171,9 @@ public sealed partial class UIChat
             return;
         _hurried = false;
         double end = Time.RealNow + showTime;
+        _fullScreenNext.SetActive(true);
         await Wait.Until(() => _skip || _hurried || Time.RealNow >= end, Destroyed);
+        _fullScreenNext.SetActive(false);
         await Fade(fullScreenText, 0, fadeTime);
     }
 

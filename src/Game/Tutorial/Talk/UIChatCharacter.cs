@@ -160,6 +160,7 @@ public sealed class UIChatCharacter : Component
     {
         (Type, Name) = (type, name);
         _rest = characterRoot[(int)type].AnchoredPosition;
+        characterRoot[1 - (int)type].Object.SetActive(false); // it is still there for the rest of this frame
         characterRoot[1 - (int)type].Object.Destroy();
     }
 }

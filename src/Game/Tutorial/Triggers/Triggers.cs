@@ -97,6 +97,16 @@ public sealed class GuideTriggerHasTutorialPilot : GuideTrigger
     public override bool TestTriggered() => ZUtility.HasTutorialPilot();
 }
 
+/// <summary>A part of some aircraft is done and waits to be fitted.</summary>
+public sealed class GuideTriggerHasFinishedWork : GuideTrigger
+{
+    public override bool TestTriggered()
+    {
+        long now = ZDayChangedNotifier.GetCurrentServerTimeStamp();
+        return ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(part => aircraft.GetEquipmentUpgradeCD(part) is > 0 and var done && done <= now));
+    }
+}
+
 public sealed class GuideTriggerIsTutorialChestClaimed : GuideTrigger
 {
     [FromTemplate, Names(Named.Chest)] private readonly long ID = 0;

@@ -78,7 +78,9 @@ public sealed class UICreateRoleWindow : UIGenericWindow
         for (int i = 0; i < _steps.Length; i++)
             _steps[i].SetActive(i == step);
         _back.SetActive(step > 0);
-        (_title.Text, _line.Text) = (LocalizationManager.Get(Titles + (2 * step)), LocalizationManager.Get(Titles + (2 * step) + 1));
+        _title.Text = LocalizationManager.Get(Titles + (2 * step));
+        // The first flight was flown under a name that nobody chose.
+        _line.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(Titles + (2 * step) + 1), ZClient.Account?.PlayerName);
     }
 
     private void Select(long helmet)

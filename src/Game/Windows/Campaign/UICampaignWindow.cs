@@ -126,7 +126,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     /// <summary>Hands the stage to the formation, which flies it.</summary>
     public async Task OnFormationClicked()
     {
-        if (!ZUtility.RequestUIInteractable())
+        if (StageID == 0 || !ZUtility.RequestUIInteractable()) // the map may still be on its way
             return;
         long stage = StageID;
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);

@@ -39,6 +39,10 @@ public sealed partial class ZLobbyModule : Module
     [FromTemplate] private readonly SceneObject _goGachaMask = null!;
     [FromTemplate] private readonly UIImage _imageGachaMask = null!;
     [FromTemplate] private readonly CanvasGroup _cgMainPanel = null!;
+
+    /// <summary>Behind the dimmed bars, or what lies below would shine through.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _barShadows = null;
+
     [FromTemplate] private readonly SceneObject _blockMask = null!;
     [FromTemplate] private readonly SceneObject _goFullScreen = null!;
 
@@ -171,6 +175,7 @@ public sealed partial class ZLobbyModule : Module
     {
         _cgMainPanel.Alpha = active ? 1 : 0.5f;
         _cgMainPanel.Interactable = active;
+        _barShadows?.SetActive(!active);
     }
 
     /// <summary>What stands above and below the pages.</summary>

@@ -127,7 +127,17 @@ public sealed partial class UIMallWindow : UIGenericWindow
         _turns.MoveTo(wanted >= 0 && wanted < _pages.Length ? wanted : (int)_initPage).Forget();
     }
 
-    protected override void OnClosed() => IsOwnPage = false;
+    protected override void OnOpened()
+    {
+        if (!IsOwnPage)
+            ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true); // the tab of the page that it covers leads back there
+    }
+
+    protected override void OnClosed()
+    {
+        IsOwnPage = false;
+        ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
+    }
 
     private static async Task ShowPurchase(RewardItem[] rewards, long shop)
     {

@@ -30,8 +30,8 @@ public sealed partial class UIBarRoomPage
         _uiRarityPilot.Rarity = star;
         _goPilotBondLevelNotJoinedLower.SetActive(star < 1);
         _textDrinksToJoin.Text = $"{Math.Max(need - exp + Config.WineTacit - 1, 0) / Config.WineTacit}";
-        if (!_uiBarWindow.IsBarTutorialFinished && !_isRecruited)
-            (_textDrinksToJoin.Text, _textPilotBondExp.Text) = ("1", ""); // the first pilot joins for a single drink
+        if (!_uiBarWindow.IsBarTutorialFinished && star < 1)
+            (_textDrinksToJoin.Text, _textPilotBondExp.Text) = (_isRecruited ? "0" : "1", ""); // the first pilot joins for a single drink
     }
 
     /// <summary>Runs through all stars between, each with its flash.</summary>

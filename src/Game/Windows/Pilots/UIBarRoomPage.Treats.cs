@@ -18,7 +18,7 @@ public sealed partial class UIBarRoomPage
         Gift,
     }
 
-    private const long OnTheHouse = 810070077, NextVisit = 810070078;
+    private const long OnTheHouse = 810070077;
 
     [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;
     [FromTemplate] private readonly UIItemInfo _itemInfo = null!;
@@ -28,7 +28,7 @@ public sealed partial class UIBarRoomPage
 
     private ZItemGridItemData? _selectedItem;
 
-    /// <summary>The first pilot has been chosen; the bar learns of it when it opens again.</summary>
+    /// <summary>The first pilot has been chosen; the bar learns of it once they have been welcomed.</summary>
     private bool _isRecruited;
 
     /// <summary>The favourite first.</summary>
@@ -66,7 +66,7 @@ public sealed partial class UIBarRoomPage
     private async Task ButtonOptionDrinkOnClick()
     {
         if (!_canSendShotToPilot)
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(_isRecruited ? NextVisit : ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_SHOT_HINT), true);
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_SHOT_HINT), true);
         else if (!_uiBarWindow.IsBarTutorialFinished)
             await SendGetTutorialPilot();
         else
@@ -82,7 +82,7 @@ public sealed partial class UIBarRoomPage
         }
         else
         {
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(_isRecruited ? NextVisit : _uiBarWindow.IsBarTutorialFinished ? 800300084 : 800300085), true);
+            ZUtility.ShowFloatingWindow(LocalizationManager.Get(_uiBarWindow.IsBarTutorialFinished ? 800300084 : 800300085), true);
         }
     }
 
@@ -148,6 +148,8 @@ public sealed partial class UIBarRoomPage
         new ZentorEventTutorialPilotGainedArgs().SendEvent();
         await Celebrate(pilot.DesignID, star, exp, false, []);
         ZLobbyModule.Instance?.ActivateMailPanel(true);
+        if (Object.Exists() && Object.ActiveInHierarchy)
+            await _uiBarWindow.BeginEvening(); // with vouchers in the pocket nobody should have to go out and in again
     }
 
     /// <summary>The heart fills, the pilot says something, joins perhaps, and leaves a present now and then.</summary>
@@ -179,7 +181,7 @@ public sealed partial class UIBarRoomPage
 
         if (rewards.Length > 0)
             await ZUtility.ShowRewardWindow(null, rewards, 800000416, 800000418);
-        if (!Object.Exists() || !Object.ActiveInHierarchy || _cgSelectMenu.Interactable)
+        if (_isRecruited || !Object.Exists() || !Object.ActiveInHierarchy || _cgSelectMenu.Interactable)
             return;
         if (gift && _canEnterGiftMenu)
             await _timelineCtrl.Play("GiftMenuFadeIn");

@@ -111,7 +111,7 @@ public sealed partial class UIBarRoomPage : Component
         ShowBond(star, entity?.SExp ?? 0);
         _btnPilotStarPreview.Object.SetActive(star >= 1 && wantsMore);
 
-        _canSendShotToPilot = drinks > 0 && wantsMore && !_isRecruited;
+        _canSendShotToPilot = drinks > 0 && wantsMore;
         _btnOptionDrink.LooksDisabled = !_canSendShotToPilot;
         _textPilotShotCount.Object.SetActive(normal && wantsMore);
         _textPilotShotCount.Text = LeftOf(drinks, Config.WineNumber);

@@ -86,6 +86,14 @@ public sealed class UIBarWindow : UIGenericWindow
             await CloseWithLobbyMask();
     }
 
+    /// <summary>The first pilot has joined: from here on the bar is open as on any other evening.</summary>
+    public async Task BeginEvening()
+    {
+        IsBarTutorialFinished = ZUtility.HasTutorialPilot();
+        if (ZLobbyModule.Instance is { } lobby)
+            await lobby.InTheDark(Init);
+    }
+
     protected override void OnWindowEnable()
     {
         IsBarTutorialFinished = ZUtility.HasTutorialPilot();
