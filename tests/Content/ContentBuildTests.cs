@@ -29,6 +29,19 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void Pieces_of_windows_share_a_texture_and_an_icon_brings_no_others_along()
+    {
+        foreach (string name in (string[])["kit/a", "kit/b", "item/a", "item/b"])
+            _content.Write($"sprites/{name}.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><path d="M0 0H64V64H0Z"/></svg>""");
+        Assert.Empty(_content.Build());
+
+        using var assets = _content.Open();
+        Texture TextureOf(string name) => ((Sprite)assets.Find(typeof(Sprite), name)!).Texture;
+        Assert.Same(TextureOf("kit/a"), TextureOf("kit/b"));
+        Assert.NotSame(TextureOf("item/a"), TextureOf("item/b"));
+    }
+
+    [Fact]
     public void Same_sources_give_the_same_files_and_a_change_only_its_own_bundle()
     {
         _content.Write("text/one/a.txt", "1");

@@ -28,7 +28,7 @@ public sealed class HangarTests
         Upgrade(EEquipUpMode.CD); // 600 seconds this time
         play.Clock.Pass(241);
         Upgrade(EEquipUpMode.Pay);
-        Assert.Equal((3, -1, stones - 6), (aircraft.EngineLv, aircraft.EngineUpCD, play.Account.Stone)); // a stone for each minute begun
+        Assert.Equal((3, -1, stones - 2), (aircraft.EngineLv, aircraft.EngineUpCD, play.Account.Stone)); // a stone for each five minutes begun
     }
 
     [Fact]

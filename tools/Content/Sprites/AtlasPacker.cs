@@ -6,13 +6,17 @@ namespace Zentor.Content.Sprites;
 
 /// <summary>
 /// Lays small sprites onto shared textures, so that a whole window is drawn in a few goes. Larger ones have their own: a
-/// window that shows two aircraft shouldn't fill the memory with twenty.
+/// window that shows two aircraft shouldn't fill the memory with twenty, nor one that shows a coin with every item.
 /// </summary>
 public static class AtlasPacker
 {
     private const int Side = 2048, Tallest = 4096;
 
-    private const int LargestShared = 256;
+    /// <summary>
+    /// The pieces of which all windows are made are seen together. Of other pictures a window shows a few, each between a
+    /// frame and a text: a shared texture would save no draw call, and be copied whole for one icon.
+    /// </summary>
+    private const int LargestPiece = 256, LargestShared = 96;
 
     /// <summary>Above this a sprite's texture is an asset of the same name and holds nothing else, not even a free border.</summary>
     private const int LargestFramed = 700;
@@ -20,8 +24,10 @@ public static class AtlasPacker
     /// <summary>Everything begins at a multiple of this, so that the copies at a half and a quarter of the size halve whole sprites.</summary>
     private const int Grid = 4;
 
-    public static (List<Asset> Textures, List<PackedSprite> Sprites) Pack(IEnumerable<Drawing> drawings, string pageName)
+    /// <param name="arePieces">Whether windows are made of them.</param>
+    public static (List<Asset> Textures, List<PackedSprite> Sprites) Pack(IEnumerable<Drawing> drawings, string pageName, bool arePieces = false)
     {
+        int largestShared = arePieces ? LargestPiece : LargestShared;
         var textures = new List<Asset>();
         var sprites = new List<PackedSprite>();
         var shared = new List<(Drawing Drawing, int Page, int X, int Y)>();
@@ -39,7 +45,7 @@ public static class AtlasPacker
 
             // Each sprite keeps a free border on both sides.
             int width = Up(picture.Width) + 2 * Grid, height = Up(picture.Height) + 2 * Grid;
-            if (Math.Max(picture.Width, picture.Height) > LargestShared)
+            if (Math.Max(picture.Width, picture.Height) > largestShared)
             {
                 string name = $"{pageName}-{drawing.Name}";
                 var own = new Picture(width, height);

@@ -10,6 +10,9 @@ namespace Zentor.Content.Sprites;
 /// </summary>
 public sealed class SpriteMaker : IMaker
 {
+    /// <summary>The bundle with the frames, buttons and signs of all windows.</summary>
+    private const string Kit = "kit";
+
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache)
     {
         foreach (var folder in Drawn(sources, "sprites").GroupBy(file => (file.Place().Bundle, Path.GetDirectoryName(file.Path))))
@@ -18,7 +21,7 @@ public sealed class SpriteMaker : IMaker
             SourceFile[] files = [.. folder];
             yield return new Job(folder.Key.Bundle, Keys.Of(typeof(SpriteMaker), files), () =>
             {
-                (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(Draw(files, cache), $"{prefix}page");
+                (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(Draw(files, cache), $"{prefix}page", arePieces: folder.Key.Bundle == Kit);
                 return [.. textures, .. sprites.Select(sprite => new Asset("sprite", prefix + sprite.Name, SpriteFile.Write(sprite)))];
             }, files.Length * 0.02);
         }

@@ -96,7 +96,7 @@ internal static class GuidePointers
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        bool fromBelow = area.Min.Y > AboveTabs, isWide = area.Size.X > Wide, onIt = !fromBelow && (isInUse || isWide);
+        bool fromBelow = area.Min.Y > AboveTabs, isWide = !isInUse && area.Size.X > Wide, onIt = !fromBelow && (isInUse || isWide);
         UIPointer pointer = onIt ? Create(new Vector2(area.Min.X + (isWide ? InsideWide : Inside), area.Centre.Y), GuideExecutionCreatePointer.Direction.Right, Bobbing)
             : Create(new Vector2(Math.Clamp(area.Centre.X, -Side, Side), fromBelow ? area.Min.Y - Gap : area.Max.Y + Gap),
                 fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);

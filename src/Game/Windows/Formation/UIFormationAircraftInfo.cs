@@ -16,6 +16,9 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
     [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
     [FromTemplate(Optional = true)] private readonly TooltipShower? _tooltipShowerType = null;
 
+    /// <summary>A part of it waits in the hangar.</summary>
+    [FromTemplate(Optional = true)] private readonly UIReadySign? _ready = null;
+
     /// <summary>Somebody flies into the place that another has left.</summary>
     [FromTemplate(Optional = true)] private readonly TimelineDirector? _arrival = null;
 
@@ -62,6 +65,7 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
             _rarity.Rarity = (int)(Data?.Design.Star ?? 0);
         if (_textName != null)
             _textName.Text = HasDesign ? ZContentManager.Assets.GetAircraft(Data!.DesignID).Name : "";
+        _ready?.Assign(Data, ZAircraftData.Parts);
         _tooltipShowerType?.SetString(HasDesign ? ZUtility.GetAircraftOrPilotType(Data!.Design.Label) : "");
         ShowRarity(Data?.DesignID ?? 0);
         ShowArrival();

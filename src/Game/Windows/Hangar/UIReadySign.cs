@@ -14,9 +14,9 @@ public sealed class UIReadySign : Component
 
     private int _assigned;
 
-    public void Assign(ZAircraftData aircraft, IEnumerable<EAirplaneEquipmentType> parts)
+    public void Assign(ZAircraftData? aircraft, IEnumerable<EAirplaneEquipmentType> parts)
     {
-        _due = parts.Select(part => (long?)aircraft.GetEquipmentUpgradeCD(part)).Where(end => end > 0).Min();
+        _due = parts.Select(part => (long?)aircraft?.GetEquipmentUpgradeCD(part)).Where(end => end > 0).Min();
         _assigned++;
         Show();
     }

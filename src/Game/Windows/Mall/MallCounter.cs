@@ -85,9 +85,14 @@ internal static class MallCounter
         {
             await Wait.Seconds(show.Duration, window.Disabled);
         }
+        catch (OperationCanceledException)
+        {
+            // The window was on its way out. What was bought is told all the same.
+        }
         finally
         {
-            show.Object.Destroy();
+            if (show.Exists())
+                show.Object.Destroy();
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class UIMallActivityPage : IUIMallPageBase
     private readonly List<UIMallActivityItem> _uiActivityItemList = [];
     private List<long> _viewedPackageIDList = [];
 
-    public void ShopItemSelected(UIMallWindow.ShopData sData, long shopItemDesignID) => Mall.PurchaseShopItem(sData, shopItemDesignID).Forget();
+    public void ShopItemSelected(UIMallWindow.ShopData sData, long shopItemDesignID) => Buy(sData, shopItemDesignID).Forget();
 
     protected override async Task Fill()
     {
@@ -53,6 +53,14 @@ public sealed class UIMallActivityPage : IUIMallPageBase
     {
         if (_viewedPackageIDList.Count > 0 && GameEventManager.HasInstance())
             new ZentorEventMallPackageViewedArgs(_viewedPackageIDList, false).SendEvent();
+    }
+
+    /// <summary>An empty parcel isn't worth a window.</summary>
+    private async Task Buy(UIMallWindow.ShopData bundle, long item)
+    {
+        await Mall.PurchaseShopItem(bundle, item);
+        if (bundle.IsSoldOut() && UIWindowManager.Instance is { } windows)
+            await windows.CloseWindow(ZDefine.WINDOW_MALL_ACTIVITY_CONTENT);
     }
 
     private void ActivityItemOnClick(UIMallWindow.ShopData bundle)

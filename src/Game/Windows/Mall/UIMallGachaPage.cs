@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Engine;
 using Zentor.Core;
 using Zentor.Game.Highlights;
@@ -12,11 +13,17 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
 {
     private const float SwipeLength = 80;
+    private const long FreeID = 810006043;
 
     [FromTemplate] private readonly UIMallGachaItem _uiGachaItem = null!;
     [FromTemplate] private readonly UIButton _btnNextGacha = null!;
     [FromTemplate] private readonly UIButton _btnPreviousGacha = null!;
     [FromTemplate] private readonly UIButton _btnBanner = null!;
+
+    /// <summary>Leads to parcels of another kind that cost nothing now.</summary>
+    [FromTemplate] private readonly UIButton _btnFree = null!;
+    [FromTemplate] private readonly UIText _textFree = null!;
+
     [FromTemplate] private readonly Outlook _room = null!;
     [FromTemplate] private readonly UIImage _dot = null!;
     [FromTemplate] private readonly Sprite _dotNow = null!;
@@ -25,6 +32,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     private readonly List<UIImage> _dots = [];
     private List<long> _viewedGachaIDList = [];
     private int _curGachaItemIndex;
+    private int _freeIndex;
     private float _swiped;
     private bool _isPurchasingGacha;
 
@@ -43,6 +51,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     {
         _btnNextGacha.Click.Add(() => Turn(1));
         _btnPreviousGacha.Click.Add(() => Turn(-1));
+        _btnFree.Click.Add(() => Turn(_freeIndex - _curGachaItemIndex));
         _btnBanner.Click.Add(UIElitePassWindow.OpenFresh);
         _uiGachaItem.SetOnClickAction((gacha, type) => PurchaseGachaItem(gacha, type).Forget());
     }
@@ -102,10 +111,23 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         _btnPreviousGacha.Interactable = _curGachaItemIndex > 0;
         foreach ((int i, UIImage dot) in _dots.Index())
             dot.Sprite = i == _curGachaItemIndex ? _dotNow : _dotOther;
+        ShowWayToFree();
         _room.World?.GetBelow<ParcelStand>()?.Show(_curGachaItemIndex);
         if (_viewedGachaIDList.Count > 0)
             _uiGachaItem.Assign(Mall.ShopSettingList.First(shop => shop.Gacha == _viewedGachaIDList[_curGachaItemIndex]), Mall.GachaTable[_viewedGachaIDList[_curGachaItemIndex]]);
     }
+
+    private void ShowWayToFree()
+    {
+        _freeIndex = _viewedGachaIDList.FindIndex(gacha => FreeOf(gacha).IsNow);
+        bool isElsewhere = _freeIndex >= 0 && !FreeOf(_viewedGachaIDList[_curGachaItemIndex]).IsNow;
+        _btnFree.Object.SetActive(isElsewhere);
+        if (isElsewhere)
+            _textFree.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FreeID), _viewedGachaIDList.Count(gacha => FreeOf(gacha).IsNow));
+    }
+
+    private FreeParcels FreeOf(long gacha) =>
+        Mall.GachaTable[gacha] is { Entity: var drawn, Design: { } row } ? new FreeParcels(row.FreeCycle, drawn?.FreeCount ?? 0, drawn?.FreeCD ?? 0) : default;
 
     private async Task PurchaseGachaItem(long gacha, EGachaType type)
     {

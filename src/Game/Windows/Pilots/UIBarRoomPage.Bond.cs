@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Ui;
@@ -7,6 +8,7 @@ namespace Zentor.Game.Windows;
 // The heart, and the bar beside it.
 public sealed partial class UIBarRoomPage
 {
+    private const long DrinksToJoin = 810070007;
     private const float RollSeconds = 0.9f;
 
     [FromTemplate] private readonly UIText _textPilotBondLevel = null!;
@@ -29,9 +31,10 @@ public sealed partial class UIBarRoomPage
         _uiRarityPilot.Object.SetActive(star > 0);
         _uiRarityPilot.Rarity = star;
         _goPilotBondLevelNotJoinedLower.SetActive(star < 1);
-        _textDrinksToJoin.Text = $"{Math.Max(need - exp + Config.WineTacit - 1, 0) / Config.WineTacit}";
+        long drinks = Math.Max(need - exp + Config.WineTacit - 1, 0) / Config.WineTacit;
         if (!_uiBarWindow.IsBarTutorialFinished && star < 1)
-            (_textDrinksToJoin.Text, _textPilotBondExp.Text) = (_isRecruited ? "0" : "1", ""); // the first pilot joins for a single drink
+            (drinks, _textPilotBondExp.Text) = (_isRecruited ? 0 : 1, ""); // the first pilot joins for a single drink
+        _textDrinksToJoin.Text = drinks > 0 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(DrinksToJoin), drinks) : "";
     }
 
     /// <summary>Runs through all stars between, each with its flash.</summary>
