@@ -1,7 +1,5 @@
 using System.Text;
 using Zentor.Engine;
-using Zentor.Game.Services;
-using Zentor.Play;
 
 namespace Zentor.Workbench.Commands;
 
@@ -23,16 +21,13 @@ public sealed class WindowsCommand : ICommand
         if (languages.Length == 0)
             throw new CommandException("there are no pictures: ./test Journeys takes them");
 
-        using var loop = new GameLoop();
-        using var content = new LocalContent("en_us");
         var page = new StringBuilder("<!doctype html><meta charset=\"utf-8\"><title>Zentor's windows</title>\n")
             .Append("<style>body { font: 14px sans-serif; background: #0d1626; color: #dde } td { vertical-align: top; padding: 6px } img { width: 225px }</style>\n<table>\n");
-        foreach (string name in AssetBundleLoader.LoadAssetBundle("window")!.Instance!.Entries.Select(entry => entry.Name).Order(StringComparer.Ordinal))
+        foreach (string name in Directory.GetFiles(Path.Combine(artifacts, "..", "content", "templates", "window"), "*.xml").Select(Path.GetFileNameWithoutExtension).Order(StringComparer.Ordinal)!)
         {
-            string type = Assets.Find<Template>($"window/{name}")!.RootType!.Name;
             string[][] pictures = [.. languages.Select(folder => Directory.GetFiles(folder, name + ".png", SearchOption.AllDirectories).Order(StringComparer.Ordinal).ToArray())];
             string met = string.Join(", ", pictures.SelectMany(found => found).Select(picture => Path.GetFileName(Path.GetDirectoryName(Path.GetDirectoryName(picture)))).Distinct());
-            page.Append($"<tr><td>{(name == type ? name : $"{name} ({type})")}<p>{met}");
+            page.Append($"<tr><td>{name}<p>{met}");
             foreach (string[] found in pictures)
                 page.Append(found is [var first, ..] ? $"<td><img loading=\"lazy\" src=\"{Path.GetRelativePath(Path.GetDirectoryName(file)!, first)}\">" : "<td>");
             page.Append('\n');
