@@ -9,6 +9,8 @@ namespace Zentor.Game.Windows;
 /// <summary>The lobby: five pages, the moves between them, and the masks that cover the screen or hold the pointer meanwhile.</summary>
 public sealed partial class ZLobbyModule : Module
 {
+    private const long LoadingText = 810001038;
+
     public enum LobbyPage
     {
         Hangar,
@@ -249,7 +251,7 @@ public sealed partial class ZLobbyModule : Module
         for (; _goLoadingMask.ActiveSelf; await Wait.Seconds(0.4, Destroyed))
         {
             spotCount = (spotCount + 1) % 4;
-            _textLoading.Text = $"Loading {new string('.', spotCount)}";
+            _textLoading.Text = $"{LocalizationManager.Get(LoadingText).TrimEnd('.', '…')} {new string('.', spotCount)}";
         }
 
         _countsSpots = false;
