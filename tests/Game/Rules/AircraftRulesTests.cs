@@ -66,6 +66,7 @@ public sealed class AircraftRulesTests : RulesFixture
         entity.SlotPData = Convert.ToBase64String(slots.ToByteArray());
         ZAircraftData fitted = ZUtility.GetAircraftData(7)!;
         Assert.Equal(250, fitted.SpeedValue);
+        Assert.Equal(250, bare.GetEquipmentValueWith(Kind.EAirplaneEquipmentType_Engine, 0, 0.5)); // as was promised before it went in
         Assert.Equal([701, 703, 704], fitted.EquippedParts);
         Assert.Equal((125, 10), (fitted.MightEngine, fitted.MightFireControl));
         Assert.Equal(23, fitted.MightGun); // 15 for itself, half as much again for the fire control's component, and halves count up
