@@ -20,6 +20,7 @@ public static class Program
         MigrateCoreObject.RuntimeInitialize();
         Assets.Source = new BundleAssets();
         AssetBundleLoader.Initialize();
+        StartReader.ReadData();
         return FindFirstScene();
     });
 
@@ -59,6 +60,7 @@ public static class Program
     private static Template FindFirstScene()
     {
         LoadStyles();
+        StartReader.ReadTitle();
         Template scene = Assets.Find<Template>(FirstScene) ?? throw new AssetBundleLoaderException($"The content has no {FirstScene}");
         scene.Prepare();
         return scene;
