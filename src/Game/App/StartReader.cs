@@ -14,7 +14,7 @@ internal static class StartReader
     /// <summary>What needs nothing but the bundles.</summary>
     public static void ReadData()
     {
-        _document = Task.Run(() => ResourceBundle.Load<TextAsset>(ZentorDocument.Asset) is { } document ? AllDataSheet.Parser.ParseFrom(document.Bytes) : null);
+        _document = Task.Run(() => ResourceBundle.Load<TextAsset>(ZentorDocumentExtensions.Asset) is { } document ? AllDataSheet.Parser.ParseFrom(document.Bytes) : null);
         Task.Run(() => ResourceBundle.Load<SoundClip>(ZModuleCoordinator.TitleMusic));
         Task.Run(ZContentManager.ReadAhead);
     }

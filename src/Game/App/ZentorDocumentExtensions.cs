@@ -4,10 +4,10 @@ namespace Zentor.Game.App;
 
 public static class ZentorDocumentExtensions
 {
+    internal const string Asset = "default/ZentorDocument";
+
     extension(ZentorDocument)
     {
-        internal static string Asset => "default/ZentorDocument";
-
         /// <summary>Loads the design data out of the game's bundles. Throws when there are none: nothing works without.</summary>
         public static async Task ReloadAsync()
         {
