@@ -17,6 +17,7 @@ internal static class StartReader
         _document = Task.Run(() => ResourceBundle.Load<TextAsset>(ZentorDocumentExtensions.Asset) is { } document ? AllDataSheet.Parser.ParseFrom(document.Bytes) : null);
         Task.Run(() => ResourceBundle.Load<SoundClip>(ZModuleCoordinator.TitleMusic));
         Task.Run(ZContentManager.ReadAhead);
+        Task.Run(() => AllDataSheetReflection.Descriptor);
     }
 
     /// <summary>Templates need the styles.</summary>
