@@ -20,8 +20,9 @@ public static class Program
         MigrateCoreObject.RuntimeInitialize();
         Assets.Source = new BundleAssets();
         AssetBundleLoader.Initialize();
-        StartReader.ReadData();
-        return FindFirstScene();
+        Template scene = FindFirstScene();
+        StartReader.Begin(); // not before: the window may be waiting for the scene
+        return scene;
     });
 
     /// <summary>Wakes the first scene. The folders of <see cref="Device"/> must be set.</summary>
@@ -60,7 +61,6 @@ public static class Program
     private static Template FindFirstScene()
     {
         LoadStyles();
-        StartReader.ReadTitle();
         Template scene = Assets.Find<Template>(FirstScene) ?? throw new AssetBundleLoaderException($"The content has no {FirstScene}");
         scene.Prepare();
         return scene;

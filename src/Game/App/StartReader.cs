@@ -4,28 +4,25 @@ using Zentor.Engine;
 namespace Zentor.Game.App;
 
 /// <summary>
-/// Reads on other threads, while the window opens, what the coordinator will ask for one after another. The bundles keep it
-/// until then. What fails here fails again where somebody hears of it.
+/// Reads on other threads, while the first picture is drawn, what the coordinator will ask for one after another. The bundles
+/// keep it until then. What fails here fails again where somebody hears of it.
 /// </summary>
 internal static class StartReader
 {
     private static Task<AllDataSheet?>? _document;
 
-    /// <summary>What needs nothing but the bundles.</summary>
-    public static void ReadData()
+    public static void Begin()
     {
-        _document = Task.Run(() => ResourceBundle.Load<TextAsset>(ZentorDocumentExtensions.Asset) is { } document ? AllDataSheet.Parser.ParseFrom(document.Bytes) : null);
-        Task.Run(() => ResourceBundle.Load<SoundClip>(ZModuleCoordinator.TitleMusic));
-        Task.Run(ZContentManager.ReadAhead);
         Task.Run(() => AllDataSheetReflection.Descriptor);
+        _document = Task.Run(() => ResourceBundle.Load<TextAsset>(ZentorDocumentExtensions.Asset) is { } document ? AllDataSheet.Parser.ParseFrom(document.Bytes) : null);
+        Task.Run(ZContentManager.ReadAhead);
+        Task.Run(() => ResourceBundle.Load<SoundClip>(ZModuleCoordinator.TitleMusic));
+        Task.Run(() =>
+        {
+            foreach (string template in (ReadOnlySpan<string>)["default/MainModulePanel", "scene/Title001", "mod/Login"])
+                ResourceBundle.Load<Template>(template)?.Prepare();
+        });
     }
-
-    /// <summary>Templates need the styles.</summary>
-    public static void ReadTitle() => Task.Run(() =>
-    {
-        foreach (string template in (ReadOnlySpan<string>)["default/MainModulePanel", "scene/Title001", "mod/Login"])
-            ResourceBundle.Load<Template>(template)?.Prepare();
-    });
 
     /// <summary>Null when the design data weren't read ahead, or were taken already: whoever asks again wants them anew.</summary>
     public static Task<AllDataSheet?>? TakeDocument() => Interlocked.Exchange(ref _document, null);
