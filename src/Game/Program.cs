@@ -20,9 +20,7 @@ public static class Program
         MigrateCoreObject.RuntimeInitialize();
         Assets.Source = new BundleAssets();
         AssetBundleLoader.Initialize();
-        Template scene = FindFirstScene();
-        StartReader.Begin(); // not before: the window may be waiting for the scene
-        return scene;
+        return FindFirstScene();
     });
 
     /// <summary>Wakes the first scene. The folders of <see cref="Device"/> must be set.</summary>
@@ -47,6 +45,7 @@ public static class Program
     {
         CreateMasterGameObject();
         CreateSDKGameObject();
+        StartReader.Begin(); // not before: it would hold up what the first picture waits for
     }
 
     /// <summary>Fonts, colours and sets of attributes that templates name.</summary>
