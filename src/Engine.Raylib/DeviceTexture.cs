@@ -1,11 +1,10 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Zentor.Engine.Raylib;
 
 /// <summary>The graphics card's copy of a texture.</summary>
-internal sealed unsafe partial class DeviceTexture : IDisposable
+internal sealed unsafe class DeviceTexture : IDisposable
 {
     /// <summary>
     /// Milliseconds after which a copy goes that was in no picture any more, if its pixels can be read again: a player
@@ -121,41 +120,32 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         _all.Remove(this);
     }
 
-    /// <summary>
-    /// Makes the smaller copies itself: software drawing would take ten times as long over them. Their number is told before
-    /// the first pixel: otherwise the driver finds room for one copy, and then for all of them.
-    /// </summary>
+    /// <summary>Makes the smaller copies itself: software drawing would take ten times as long over them.</summary>
     private static uint LoadWithHalves(byte* pixels, int width, int height)
     {
         long size = (long)width * height * 4;
-        if (size > _benchSize) // together the smaller ones are never larger than the first
+        if (size * 2 > _benchSize) // together the smaller ones are never larger than the first
         {
             NativeMemory.Free(_bench);
-            _bench = (uint*)NativeMemory.Alloc((nuint)size);
-            _benchSize = size;
+            _bench = (uint*)NativeMemory.Alloc((nuint)size * 2);
+            _benchSize = size * 2;
         }
 
         _usesBench = true;
-        uint id;
-        glGenTextures(1, &id);
-        Rlgl.EnableTexture(id);
-        glTexStorage2D(Texture2D, BitOperations.Log2((uint)Math.Max(width, height)) + 1, Rgba8, width, height);
-        uint* from = (uint*)pixels, to = _bench;
-        for (int level = 0; ; level++)
+        Buffer.MemoryCopy(pixels, _bench, size, size);
+        uint* from = _bench;
+        int levels = 1;
+        for ((int w, int h) = (width, height); w > 1 || h > 1; levels++)
         {
-            glTexSubImage2D(Texture2D, level, 0, 0, width, height, Rgba, UnsignedByte, from);
-            if (width == 1 && height == 1)
-                break;
-            (int halfWidth, int halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+            uint* to = from + w * h;
+            (int halfWidth, int halfHeight) = (Math.Max(w / 2, 1), Math.Max(h / 2, 1));
             for (int y = 0; y < halfHeight; y++)
-                Halve(from + y * 2 * width, height > 1 ? width : 0, width > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
+                Halve(from + y * 2 * w, h > 1 ? w : 0, w > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
             from = to;
-            to += halfWidth * halfHeight;
-            (width, height) = (halfWidth, halfHeight);
+            (w, h) = (halfWidth, halfHeight);
         }
 
-        Rlgl.DisableTexture();
-        return id;
+        return Rlgl.LoadTexture(_bench, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
     }
 
     /// <summary>Each pixel is the mean of four; two of its bytes are summed up at once.</summary>
@@ -191,15 +181,4 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         Rlgl.GenTextureMipmaps(Id, _width, _height, PixelFormat.UncompressedR8G8B8A8, &levels);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
     }
-
-    private const int Texture2D = 0x0DE1, Rgba8 = 0x8058, Rgba = 0x1908, UnsignedByte = 0x1401;
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glGenTextures(int count, uint* names);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glTexStorage2D(int target, int levels, int format, int width, int height);
-
-    [LibraryImport("libGL.so.1")]
-    private static partial void glTexSubImage2D(int target, int level, int x, int y, int width, int height, int format, int type, void* pixels);
 }
