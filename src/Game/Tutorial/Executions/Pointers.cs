@@ -73,7 +73,7 @@ public sealed class GuideExecutionClearPointers : GuideExecution
 internal static class GuidePointers
 {
     private const string Created = "Guide.Created.Pointers";
-    private const float Reach = -30, Gap = 8, Bobbing = 0.45f, FaintFrame = 0.25f;
+    private const float Length = 165, Reach = -30, Gap = 8, Bobbing = 0.45f, FaintFrame = 0.25f;
 
     /// <summary>From the middle of the screen: below what ends lower a pointer would hide the lobby's tabs, or have no room at all.</summary>
     private const float AboveTabs = -450, AtTabs = -660;
@@ -83,8 +83,11 @@ internal static class GuidePointers
     /// <summary>Of a pointer that lies on its button: its size, and how far its tip is from the left edge.</summary>
     private const float Small = 0.36f, Inside = 34, SmallOnWide = 0.48f, InsideWide = 92;
 
-    /// <summary>A button on which a pointer hides nothing. Above it there would often be what the button is about.</summary>
+    /// <summary>A button on which a pointer finds room beside the words. Above it there would often be what the button is about.</summary>
     private const float Wide = 300;
+
+    /// <summary>What begins nearer to a button's left edge belongs to the button, not to its words.</summary>
+    private const float Edge = 24;
 
     public static UIPointer? Last => GuideManager.GetData<List<UIPointer>>(Created)?.LastOrDefault().OrNone();
 
@@ -96,8 +99,10 @@ internal static class GuidePointers
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        bool fromBelow = area.Min.Y > AboveTabs, isWide = !isInUse && area.Size.X > Wide, onIt = !fromBelow && (isInUse || isWide);
-        UIPointer pointer = onIt ? Create(new Vector2(area.Min.X + (isWide ? InsideWide : Inside), area.Centre.Y), GuideExecutionCreatePointer.Direction.Right, Bobbing)
+        float tip = isInUse ? area.Min.X + Inside : Math.Min(area.Min.X + InsideWide, WordsOf(target, area) - Gap);
+        bool fromBelow = area.Min.Y > AboveTabs, isWide = !isInUse && area.Size.X > Wide && tip - Length * SmallOnWide > ClickableMask.Instance.Rect.Area.Min.X;
+        bool onIt = !fromBelow && (isInUse || isWide);
+        UIPointer pointer = onIt ? Create(new Vector2(tip, area.Centre.Y), GuideExecutionCreatePointer.Direction.Right, Bobbing)
             : Create(new Vector2(Math.Clamp(area.Centre.X, -Side, Side), fromBelow ? area.Min.Y - Gap : area.Max.Y + Gap),
                 fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
         pointer.Target = target;
@@ -107,6 +112,16 @@ internal static class GuidePointers
         if (isInUse)
             pointer.Frame = MakeFrame(area);
         return pointer;
+    }
+
+    /// <summary>Where the first of a button's words and signs begins.</summary>
+    private static float WordsOf(SceneObject button, Area area)
+    {
+        float left = area.Max.X;
+        foreach (UIGraphic graphic in button.AllBelow<UIGraphic>())
+            if (graphic is UIText or UIImage && graphic.Object.ActiveInHierarchy && ClickableMask.Instance!.AreaOf(graphic.Object).Min.X is var begins && begins >= area.Min.X + Edge)
+                left = Math.Min(left, begins);
+        return left;
     }
 
     /// <summary>Where nothing is dark the thing itself would be hard to tell from its neighbours.</summary>

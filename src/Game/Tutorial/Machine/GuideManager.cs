@@ -12,8 +12,6 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
 {
     private readonly List<GuideMachine> _runingMachine = [];
 
-    public static bool IsGuiding => HasInstance() && Instance!._runingMachine.Count > 0;
-
     public static void SetData(string key, object? data) => GameData.SetData(GuideKeySetting.kPrefix + key, data);
 
     public static T? GetData<T>(string key) => GameData.GetData<T>(GuideKeySetting.kPrefix + key, default);

@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -21,12 +20,7 @@ public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
     {
         ZUtility.SetImageAsync(_image, ItemID).Forget(nameof(Assign));
         _TextItemName.Text = count > 1 ? $"{ShopGoods.NameOf(ItemID)} x{count}" : ShopGoods.NameOf(ItemID);
-        _TextItemDescription.Text = ZUtility.GetDesignType(ItemID) switch
-        {
-            ZUtility.DesignType.Airplane => ZContentManager.Assets.GetAircraft(ItemID).Description,
-            ZUtility.DesignType.AirplaneSkin => ZContentManager.Assets.GetAircraftSkin(ItemID).Description,
-            _ => ZContentManager.Assets.GetItem(ItemID).Description,
-        };
+        _TextItemDescription.Text = ShopGoods.DescriptionOf(ItemID);
         _TextUnlockMessage.Text = message;
     }
 
