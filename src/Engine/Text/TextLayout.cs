@@ -190,7 +190,7 @@ public sealed class TextLayout
                 continue;
             }
 
-            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code))
+            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i))
                 lastBreak = i;
             if (x + glyph.Advance > width + 0.01f && glyph.Code != ' ' && i > first)
             {
@@ -232,6 +232,13 @@ public sealed class TextLayout
             x = 0;
             lastBreak = -1;
         }
+    }
+
+    /// <summary>A number stays with what it counts, as in 5级 and 5 級.</summary>
+    private bool IsMeasure(int i)
+    {
+        int number = _glyphs[i - 1].Code == ' ' ? i - 2 : i - 1;
+        return IsWide(_glyphs[i].Code) && number >= 0 && _glyphs[number].Code is >= '0' and <= '9';
     }
 
     private static bool MayBreak(int before, int after)

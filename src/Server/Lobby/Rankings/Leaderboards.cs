@@ -20,8 +20,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// <summary>Terms that a board can have without its winners getting mixed up with those of the next one.</summary>
     private const long TermsEach = 1_000_000;
 
-    /// <summary>How many others there are, and what the best of them reach in a term: in all their flights, in the best one.</summary>
-    private static readonly (int Players, int Sum, int Best) _neighbours = (300, 150_000, 4600), _world = (1000, 420_000, 6200);
+    /// <summary>How many others there are (with the player as many as the last reward has places), and what the best of them reach in a term: in all their flights, in the best one.</summary>
+    private static readonly (int Players, int Sum, int Best) _neighbours = (299, 150_000, 4600), _world = (999, 420_000, 6200);
 
     /// <param name="Rival">Null for the player.</param>
     public sealed record Entry(int Rank, int Score, Rivals.Rival? Rival);
