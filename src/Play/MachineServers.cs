@@ -38,6 +38,7 @@ internal sealed class MachineServers : IDisposable
         _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
         _needsPlayers = _hosts.LoginUrl.Length == 0;
         _needsContent = _hosts.BundleUrl.Length == 0;
+        _hosts.RunHere = _needsPlayers;
         _settings = settings;
         TransferKey = configuration.TransferKey;
         Begin();
@@ -64,7 +65,7 @@ internal sealed class MachineServers : IDisposable
             }
 
             if (_refused)
-                Session.OpenPreferences(); // the game that ran beside this one may have signed in meanwhile
+                SaveManager.Store = Session.ReadPreferences(); // the game that ran beside this one may have signed in meanwhile
             _refused = false;
         }
         catch (Exception error)
@@ -79,6 +80,7 @@ internal sealed class MachineServers : IDisposable
     public void Dispose()
     {
         (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl) = _configured;
+        _hosts.RunHere = false;
         if (_content is { IsCompletedSuccessfully: true })
             _content.Result.Dispose();
         // Off this thread: its own queue of tasks doesn't run any more.

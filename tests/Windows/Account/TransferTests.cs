@@ -1,3 +1,4 @@
+using Zentor.Game.App;
 using Zentor.Game.Client;
 
 namespace Zentor.Windows.Tests;
@@ -21,5 +22,26 @@ public sealed class TransferTests
         Clipboard.Writer = null;
         Assert.Matches("^[A-Z0-9]{6,}$", copied);
         Assert.Equal(copied, tag.Object.AllBelow<UIText>().Single(text => text.Object.Name.Contains("GenerateCode")).Text);
+    }
+
+    [Fact]
+    public void Servers_within_the_program_give_no_code_that_would_lead_nowhere()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+        hosts.RunHere = true;
+        try
+        {
+            game.Open<UIOptionAccountWindow>();
+            game.Tap("Take");
+            game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(nameof(UIMessageWindow))));
+            Assert.Contains(game.Windows.FindWindow(nameof(UIMessageWindow))!.Object.AllBelow<UIText>(), text => text.Text.Contains(Device.DataFolder, StringComparison.Ordinal));
+            Assert.NotNull(ZClient.Account);
+        }
+        finally
+        {
+            hosts.RunHere = false;
+        }
     }
 }

@@ -24,6 +24,9 @@ public sealed class ServerHostsConfiguration
     /// <summary>"tcp://127.0.0.1:9000"; the login server tells where the lobby is.</summary>
     public string LoginUrl = "";
 
+    /// <summary>Whether the program runs the players' servers itself: nobody plays there from another machine.</summary>
+    public bool RunHere;
+
     /// <summary>"http://127.0.0.1:9001", without a "/" at the end.</summary>
     public string BundleUrl = "";
 

@@ -24,26 +24,13 @@ public sealed partial class ZAircraftData
     /// <param name="fireControlLv">0 for a weapon alone.</param>
     /// <param name="useMaxSlotBoost">As if all slots were filled.</param>
     /// <param name="dpsDesc">How a weapon's damage comes about; empty for other parts.</param>
-    public double GetEquipmentValueOrDPS(Kind kind, int equipLv, int fireControlLv, bool useMaxSlotBoost, out string dpsDesc)
-    {
-        dpsDesc = "";
-        double boost = useMaxSlotBoost ? GetEnhancementSlotMaxBoostValue(kind) : GetEnhancementSlotCurrentBoostValue(kind);
-        if (GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
-            return 0;
-        switch (kind)
-        {
-            case Kind.EAirplaneEquipmentType_Engine:
-                return boost * first.Nudge + now.Nudge;
-            case Kind.EAirplaneEquipmentType_Armor:
-                return boost * first.HP + now.HP;
-            case Kind.EAirplaneEquipmentType_FireControl:
-                return now.HitSpeedUP + boost * first.HitSpeedUP;
-        }
+    public double GetEquipmentValueOrDPS(Kind kind, int equipLv, int fireControlLv, bool useMaxSlotBoost, out string dpsDesc) =>
+        ValueOf(kind, equipLv, fireControlLv, useMaxSlotBoost ? GetEnhancementSlotMaxBoostValue(kind) : GetEnhancementSlotCurrentBoostValue(kind), out dpsDesc);
 
-        (double damage, int mounts, long shots, double cycle) = FireOf(kind, first, now, fireControlLv, boost);
-        dpsDesc = string.Format(CultureInfo.CurrentCulture, "{0:N0} x {1} x {2} / {3:N2}S", damage, mounts, shots, cycle);
-        return damage * mounts * shots / cycle;
-    }
+    /// <summary>The same at the part's own level with one more component in it.</summary>
+    /// <param name="bonus">The component's.</param>
+    public double GetEquipmentValueWith(Kind kind, int fireControlLv, double bonus) =>
+        ValueOf(kind, GetEquipmentLevel(kind), fireControlLv, GetEnhancementSlotCurrentBoostValue(kind) + bonus, out _);
 
     /// <summary>What a weapon does, in words: "4 x 6 damage every 0.21 s". Empty for other parts.</summary>
     public string DescribeFire(Kind kind, int equipLv, int fireControlLv)
@@ -75,6 +62,26 @@ public sealed partial class ZAircraftData
         Kind.EAirplaneEquipmentType_Missile => Design.Missile,
         _ => null,
     };
+
+    private double ValueOf(Kind kind, int equipLv, int fireControlLv, double boost, out string dpsDesc)
+    {
+        dpsDesc = "";
+        if (GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
+            return 0;
+        switch (kind)
+        {
+            case Kind.EAirplaneEquipmentType_Engine:
+                return boost * first.Nudge + now.Nudge;
+            case Kind.EAirplaneEquipmentType_Armor:
+                return boost * first.HP + now.HP;
+            case Kind.EAirplaneEquipmentType_FireControl:
+                return now.HitSpeedUP + boost * first.HitSpeedUP;
+        }
+
+        (double damage, int mounts, long shots, double cycle) = FireOf(kind, first, now, fireControlLv, boost);
+        dpsDesc = string.Format(CultureInfo.CurrentCulture, "{0:N0} x {1} x {2} / {3:N2}S", damage, mounts, shots, cycle);
+        return damage * mounts * shots / cycle;
+    }
 
     private double ValueOf(Kind kind, int fireControlLv) => GetEquipmentValueOrDPS(kind, GetEquipmentLevel(kind), fireControlLv, false, out _);
 }

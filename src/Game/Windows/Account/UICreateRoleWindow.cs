@@ -48,7 +48,11 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     public void ButtonHelmetConfirmOnClick() => Show(2);
 
     [BoundInTemplate]
-    public void ButtonAlreadyHaveAccountOnClick() => ZUtility.Open<UIOptionAccountDataInheritWindow>();
+    public void ButtonAlreadyHaveAccountOnClick()
+    {
+        if (!Moving.TellFolder())
+            ZUtility.Open<UIOptionAccountDataInheritWindow>();
+    }
 
     protected override void OnWindowAwake()
     {

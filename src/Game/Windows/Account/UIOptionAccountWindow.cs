@@ -19,9 +19,11 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _textID = null!;
     [FromTemplate] private readonly UIImage _helmet = null!;
+    [FromTemplate] private readonly SceneObject _code = null!;
 
     protected override void OnOpening()
     {
+        _code.SetActive(!Moving.IsByFolder);
         if (ZClient.Account is not { } account)
             return;
         (_name.Text, _textID.Text) = (account.PlayerName, "#" + account.ShowID);
@@ -39,7 +41,11 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
     }
 
     [BoundInTemplate]
-    public void ButtonDataTransmissionOnClick() => ZUtility.Open<UIOptionAccountDataTransmissionGenerateWindow>();
+    public void ButtonDataTransmissionOnClick()
+    {
+        if (!Moving.TellFolder())
+            ZUtility.Open<UIOptionAccountDataTransmissionGenerateWindow>();
+    }
 
     [BoundInTemplate]
     public void ButtonDataInheritOnClick() => ZUtility.Open<UIOptionAccountDataInheritWindow>();

@@ -66,7 +66,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
             ZUtility.SetImageAsync(_imageIcon, HasDesign ? _data!.DesignID : 0).Forget(nameof(ZUtility.SetImageAsync));
         if (_frame != null && HasDesign)
             _frame.Sprite = _frames[(int)ZUtility.GetRarity(_data!.DesignID) - 1];
-        Say(GoFlag.Name, _textName, content?.Name ?? "");
+        Say(GoFlag.Name, _textName, _uiType == UIType.Bar ? content?.Name.Split(' ', '・', '‧')[0] ?? "" : content?.Name ?? ""); // first names do in a bar, where cards are small
         Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
         if (Has(GoFlag.Rarity) && _rarity != null)
             _rarity.Rarity = _data?.Entity?.Star ?? 0;

@@ -77,6 +77,8 @@ public sealed partial class ZLoginModule
     [BoundInTemplate]
     public async Task OnHaveAccount()
     {
+        if (Moving.TellFolder())
+            return;
         OnSocialAuthGuest();
         await Wait.Until(() => BGCanvasGroup.Interactable, Destroyed);
         if (await UIWindowManager.Instance!.OpenWindow(nameof(UIOptionAccountDataInheritWindow)) is not { } window)

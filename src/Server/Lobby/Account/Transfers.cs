@@ -7,8 +7,8 @@ namespace Zentor.Server.Lobby;
 /// <summary>Accounts on their way to another device.</summary>
 public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
 {
-    /// <summary>Long enough to type a code into another device.</summary>
-    public const int LifeSeconds = 600;
+    /// <summary>Long enough to type a code into another device. Nobody can play meanwhile.</summary>
+    public const int LifeSeconds = 300;
 
     public sealed record Pending(byte[] Hash, byte[] Salt, int SecondsLeft)
     {

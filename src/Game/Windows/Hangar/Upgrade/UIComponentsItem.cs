@@ -89,6 +89,7 @@ public sealed class UIComponentsItem : Component
         bool isFilled = _itemType == ComponentsType.INSTALLATION;
         _goEmpty.SetActive(_itemType == ComponentsType.EMPTY_SLOT);
         _goLocked.SetActive(_itemType == ComponentsType.LOCKED);
+        _button.Interactable = _itemType != ComponentsType.LOCKED;
         _imageSlot.Sprite = _frames[isFilled ? Math.Clamp(_componentsRarity, 0, _frames.Length - 1) : 0];
         foreach (UIImage image in _tinted)
             if (_componentsRarity >= 1 && _componentsRarity <= _colours.Length)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -9,6 +10,8 @@ namespace Zentor.Game.Windows;
 // The slots that the level opens: common ones first, then rare, then epic.
 public sealed partial class UIEquipTesselItem
 {
+    private const int OpenFrom = 810003756;
+
     [FromTemplate] private readonly UIComponentsItem[] _componentsItemList = null!;
     [FromTemplate] private readonly UIText _textSlotCount = null!;
     [FromTemplate] private readonly UIButton _btnAutoInstallComponents = null!;
@@ -44,7 +47,7 @@ public sealed partial class UIEquipTesselItem
             slot.SetComponentsEnough(slots.CanFill(data.EquipType, rarity));
         }
 
-        _textSlotCount.Text = $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}";
+        _textSlotCount.Text = isReached ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}" : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(OpenFrom), data.Level);
     }
 
     /// <summary>Offered where they would fill something.</summary>

@@ -25,6 +25,9 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
 
     private const string CompleteNode = "Hangar.Upgrade.CD.Complete.{0}";
 
+    /// <summary>What the parts' values are, in the parts' order.</summary>
+    private const int Units = 810003752;
+
     [FromTemplate] private readonly SceneObject _goEquipLocked = null!;
     [FromTemplate] private readonly UIText _textEquipUnlockHint = null!;
     [FromTemplate] private readonly UIText _textEquipName = null!;
@@ -45,6 +48,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     [FromTemplate] private readonly SceneObject _goGain = null!;
     [FromTemplate] private readonly UIText _textValueBefore = null!;
     [FromTemplate] private readonly UIText _textValue = null!;
+    [FromTemplate] private readonly UIText _textUnit = null!;
 
     private Tween? _imageTween;
 
@@ -167,6 +171,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         _goGain.SetActive(isToCome);
         _textValueBefore.Text = isToCome ? Value(level - 1) : "";
         _textValue.Text = Value(level);
+        _textUnit.Text = LocalizationManager.Get(Units + Math.Min((int)part, (int)EAirplaneEquipmentType.EAirplaneEquipmentType_Gun)); // all weapons have the same
 
         string Value(int at) => aircraft.GetEquipmentValueOrDPS(part, at, fireControl, false, out _).ToString(isRate ? "0.##" : "N0", CultureInfo.CurrentCulture);
     }

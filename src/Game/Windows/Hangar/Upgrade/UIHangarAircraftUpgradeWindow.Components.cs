@@ -69,12 +69,11 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     private void AskToInstall(int index, UIComponentsItem slot, Rarity rarity, ZItemData owned, long required)
     {
         bool isRate = _curViewingEquipType == Kind.EAirplaneEquipmentType_FireControl;
-        int fireControl = _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
-        double pace = _aircraftData.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_FireControl, fireControl, 0, false, out _);
-        double basic = isRate ? pace
-            : _aircraftData.GetEquipmentValueOrDPS(_curViewingEquipType, _aircraftData.GetEquipmentLevel(_curViewingEquipType), _curViewingEquipType > Kind.EAirplaneEquipmentType_FireControl ? fireControl : 0, false, out _);
+        int fireControl = _curViewingEquipType > Kind.EAirplaneEquipmentType_FireControl ? _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl) : 0;
+        double basic = _aircraftData.GetEquipmentValueOrDPS(_curViewingEquipType, _aircraftData.GetEquipmentLevel(_curViewingEquipType), fireControl, false, out _);
         EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
-        double part = ZUtility.GetAircraftAbility(_aircraftData.DesignID, 0, (int)_curViewingEquipType, pace) * AircraftSlots.Of(bonus, rarity);
+        double with = _aircraftData.GetEquipmentValueWith(_curViewingEquipType, fireControl, AircraftSlots.Of(bonus, rarity));
+        double part = isRate ? with - basic : Math.Round(with, MidpointRounding.AwayFromZero) - Math.Round(basic, MidpointRounding.AwayFromZero); // as the player will see it grow
         slot.setItemCoreID(owned.Entity!.SerialNumber);
         ZUtility.Open<UIHangarAircraftUpgradeComponentInstallWindow>(window =>
         {
