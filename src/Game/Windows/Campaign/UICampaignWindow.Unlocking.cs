@@ -73,20 +73,42 @@ public sealed partial class UICampaignWindow
         SaveManager.SetInt64(GetStageSaveKey(), way[^1].GetCurrentStgaeID());
         using ZMonitor.Lockable lobby = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_LOBBY_INIT, Disabled);
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
-        ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
-            for (int i = 1; i < way.Count; i++)
+            await ShowUntilTouched(async () =>
             {
-                await FocusOnStage(way[i - 1], ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME);
-                await FocusOnStage(way[i], ZDefine.UI_UNLOCK_ANIMATION_NAME);
-            }
+                for (int i = 1; i < way.Count; i++)
+                    await OpenWay(way[i - 1], way[i]);
+            });
         }
         finally
         {
             foreach (UIStageItem item in way)
                 if (item.Exists())
                     item.RefreshRoute();
+        }
+    }
+
+    private async Task OpenWay(UIStageItem from, UIStageItem to)
+    {
+        await FocusOnStage(from, ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME);
+        await FocusOnStage(to, ZDefine.UI_UNLOCK_ANIMATION_NAME);
+    }
+
+    /// <summary>No tap reaches the map meanwhile, but whoever is in a hurry needn't watch.</summary>
+    private async Task ShowUntilTouched(Func<Task> show)
+    {
+        bool touched = false;
+        void OnAnyDown(PointerEvent pointer) => touched = true;
+        ZLobbyModule.Instance?.SetBlockMask(true);
+        Pointers.AnyDown += OnAnyDown;
+        try
+        {
+            await await Task.WhenAny(show(), Wait.Until(() => touched, Disabled));
+        }
+        finally
+        {
+            Pointers.AnyDown -= OnAnyDown;
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
     }

@@ -74,6 +74,8 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             return;
         _chapterStates = ack.StageStatusList;
         FillChapters();
+        if (_stageItemData.Exists(chapter => chapter.IsUnlocked && HasJustOpened(chapter)))
+            GameData.RemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN); // whoever has won it sees its lock break, not the old map again
         if (!GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, false))
             await ShowChapters();
     }
@@ -129,12 +131,14 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         else
             _chapterGridAdapter.ResetItems();
         for (int i = 0; i < _stageItemData.Count; i++)
-            if (UISystemLocker.CanPlayUnlock(ZContentManager.Assets.GetChapter(_stageItemData[i].ChapterID).SystemUnlockID))
+            if (HasJustOpened(_stageItemData[i]))
                 await PlayUnlock(i);
         await Wait.Frames(5, Disabled);
         CheckItemAndShowArrow();
         new ZentorEventUIMissionChapterPageEnteredArgs().SendEvent();
     }
+
+    private static bool HasJustOpened(ZChapterGridItemData chapter) => UISystemLocker.CanPlayUnlock(ZContentManager.Assets.GetChapter(chapter.ChapterID).SystemUnlockID);
 
     private async Task PlayUnlock(int item)
     {
