@@ -56,6 +56,12 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         }
     }
 
+    /// <summary>One byte for each pixel: how much of it is inked. What draws it gives the colour.</summary>
+    public bool IsInk { get; init; }
+
+    /// <summary>Pixels for one unit of the screen where its sprites have their own size.</summary>
+    public float Density { get; set; } = 1;
+
     /// <summary>The device makes smaller copies of it, for small windows. Not for glyphs, which are drawn at their own size.</summary>
     public bool Shrinks { get; init; }
 

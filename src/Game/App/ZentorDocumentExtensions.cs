@@ -12,6 +12,7 @@ public static class ZentorDocumentExtensions
             TextAsset document = await ResourceBundle.LoadAsync<TextAsset>("default/ZentorDocument") ??
                 throw new AssetBundleLoaderException("The content has no design data");
             await ZentorDocument.LoadAsync(document.Bytes);
+            document.ForgetBytes();
         }
     }
 }

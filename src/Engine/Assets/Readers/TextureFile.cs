@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Numerics;
-using Zentor.Core;
 
 namespace Zentor.Engine;
 
@@ -65,7 +64,7 @@ internal sealed class TextureReader : IAssetReader
     public object Read(AssetData data)
     {
         (int width, int height, byte[] pixels) = ReadPixels(data);
-        return new Texture(width, height, pixels) { Shrinks = true, Source = () => ReadAgain(data) };
+        return new Texture(width, height, pixels) { Shrinks = true, Source = () => data.Again(data => ReadPixels(data).Pixels) };
     }
 
     private static (int Width, int Height, byte[] Pixels) ReadPixels(AssetData data)
@@ -74,18 +73,5 @@ internal sealed class TextureReader : IAssetReader
         byte[] rows = data.ReadAfter(head);
         (int width, int height) = TextureFile.Unpack(head, rows);
         return (width, height, rows);
-    }
-
-    private static byte[]? ReadAgain(AssetData data)
-    {
-        try
-        {
-            return ReadPixels(data).Pixels;
-        }
-        catch (Exception error) when (error is IOException or InvalidDataException or ObjectDisposedException)
-        {
-            Log.Error($"The picture {data.Path} can't be read any more: {error.Message}");
-            return null;
-        }
     }
 }
