@@ -53,7 +53,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
             _largest = Math.Min((int)(Math.Min(level, natural) + Blur / 2), BitOperations.Log2((uint)Math.Min(_width, _height)));
         }
 
-        fixed (byte* pixels = texture.Pixels)
+        using PixelBlock? read = texture.TakePixels();
+        fixed (byte* pixels = read != null ? read.Bytes : texture.Pixels)
             Id = halves ? LoadWithHalves(pixels, _width, _height, _largest) : Rlgl.LoadTexture(pixels, _width, _height, FormatOf(texture), 1);
         int wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_S, wrap);
@@ -64,7 +65,6 @@ internal sealed unsafe class DeviceTexture : IDisposable
             Shrink(texture);
         _version = texture.Version;
         texture.TakeChangedRows();
-        texture.ForgetPixels();
         _all.Add(this);
     }
 
@@ -87,7 +87,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
             texture.Handle = null;
         }
 
-        if (texture.Handle == null && texture.Pixels == null)
+        if (texture is { Handle: null, Source: null, Pixels: null })
             return new Shown(Rlgl.GetTextureIdDefault());
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture, level));
         if (copy._version != texture.Version && texture.Pixels != null)
@@ -111,7 +111,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
             if (batch is { Clip: not { IsEmpty: true }, Texture: { Handle: null, IsForgotten: true, IsDisposed: false } texture } && !_missing.Contains(texture))
                 _missing.Add(texture);
         if (_missing.Count > 1)
-            Parallel.ForEach(_missing, static texture => _ = texture.Pixels);
+            Parallel.ForEach(_missing, static texture => texture.ReadAhead());
         _missing.Clear();
     }
 
@@ -128,7 +128,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
         _usesBench = false;
         long now = Environment.TickCount64;
         for (int i = _all.Count - 1; i >= 0; i--)
-            if (_all[i]._keptUntil < now && _all[i]._owner.TryGetTarget(out Texture? texture) && texture.IsForgotten)
+            if (_all[i]._keptUntil < now && _all[i]._owner.TryGetTarget(out Texture? texture) && texture.Source != null)
             {
                 texture.Handle = null;
                 _all[i].Dispose();
@@ -151,7 +151,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
         if (!texture.IsForgotten || _width * _height * 4 <= Little)
             return true;
         if (_reading is not { IsCompleted: false })
-            _reading = Task.Run(() => texture.Pixels);
+            _reading = Task.Run(texture.ReadAhead);
         return false;
     }
 

@@ -93,13 +93,15 @@ public sealed class BundleTests : IDisposable
         Parallel.For(0, 400, i =>
         {
             if (i % 4 == 0)
-                page.ForgetPixels();
+                page.ReadAhead();
+            if (i % 4 == 1)
+                page.TakePixels()!.Dispose();
             Assert.Equal(pixels, page.Pixels);
         });
 
-        page.ForgetPixels();
         page.Dispose();
         Assert.Null(page.Pixels);
+        Assert.Null(page.TakePixels());
     }
 
     private string Write(string name, params (string, string, byte[])[] assets)

@@ -44,6 +44,6 @@ public static class MeshFile
 
         public object Read(AssetData data) => new Mesh(data.Name, ReadCorners(data)) { Source = () => data.Again(ReadCorners) };
 
-        private static MeshVertex[] ReadCorners(AssetData data) => MeshFile.Read(data.ReadAfter([]));
+        private static MeshVertex[] ReadCorners(AssetData data) => MeshFile.Read(data.ReadOnce());
     }
 }
