@@ -14,14 +14,14 @@ public static class Program
     private const string FirstScene = "scene/FirstScene";
 
     /// <summary>Makes the content known and begins to read the first scene, beside whatever the caller does meanwhile.</summary>
-    public static Task<Template> ReadFirstScene()
+    public static Task<Template> ReadFirstScene() => Task.Run(() =>
     {
         ComponentTypes.Add(typeof(Program).Assembly);
         MigrateCoreObject.RuntimeInitialize();
         Assets.Source = new BundleAssets();
         AssetBundleLoader.Initialize();
-        return Task.Run(FindFirstScene);
-    }
+        return FindFirstScene();
+    });
 
     /// <summary>Wakes the first scene. The folders of <see cref="Device"/> must be set.</summary>
     /// <param name="read">From <see cref="ReadFirstScene"/>, for whoever called it earlier.</param>
@@ -45,6 +45,7 @@ public static class Program
     {
         CreateMasterGameObject();
         CreateSDKGameObject();
+        StartReader.Begin(); // not before: it would hold up what the first picture waits for
     }
 
     /// <summary>Fonts, colours and sets of attributes that templates name.</summary>

@@ -65,7 +65,7 @@ internal sealed class MachineServers : IDisposable
             }
 
             if (_refused)
-                Session.OpenPreferences(); // the game that ran beside this one may have signed in meanwhile
+                SaveManager.Store = Session.ReadPreferences(); // the game that ran beside this one may have signed in meanwhile
             _refused = false;
         }
         catch (Exception error)

@@ -12,7 +12,7 @@ public sealed class Session : IDisposable
 {
     private readonly GameLoop _loop = new();
     private readonly RaylibSound _sound;
-    private readonly MachineServers? _servers;
+    private MachineServers? _servers;
 
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
     /// <exception cref="DirectoryNotFoundException">The program has no content.</exception>
@@ -20,16 +20,18 @@ public sealed class Session : IDisposable
     {
         if (settings.Data != null)
             Device.DataFolder = settings.Data;
-        Task<Template> firstScene = Game.Program.ReadFirstScene(); // takes longest, so it comes first and beside all else
-        OpenPreferences();
-        if (settings.Language != null)
-            SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
-        _servers = new MachineServers(settings); // they come up while the window does
+        // Only this thread may open the window, and nothing takes longer: all else comes up beside it.
+        Task<Template> firstScene = Game.Program.ReadFirstScene();
+        Task<Preferences> preferences = Task.Run(ReadPreferences);
+        Task<MachineServers> servers = Task.Run(() => _servers = new MachineServers(settings));
         try
         {
             Window = new RaylibWindow("Zentor", settings.Width, settings.Height);
             _sound = new RaylibSound();
-            ModuleCoordinator.Surroundings = _servers.Ready;
+            SaveManager.Store = preferences.GetAwaiter().GetResult();
+            if (settings.Language != null)
+                SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
+            ModuleCoordinator.Surroundings = servers.GetAwaiter().GetResult().Ready;
             if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
                 RaylibWindow.SetIcon(icon);
             Game.Program.LoadFirstScene(firstScene);
@@ -37,6 +39,7 @@ public sealed class Session : IDisposable
         }
         catch
         {
+            Task.WhenAny(servers).GetAwaiter().GetResult(); // they may still be on their way up
             Dispose();
             throw;
         }
@@ -47,8 +50,8 @@ public sealed class Session : IDisposable
     /// <summary>For the bench, which sends letters to the player.</summary>
     public Server.LocalServers? Players => _servers?.Players;
 
-    /// <summary>Reads the player's choices and sign-in from the disk.</summary>
-    internal static void OpenPreferences() => SaveManager.Store = new Preferences(Path.Combine(Device.DataFolder, "preferences.json"));
+    /// <summary>The player's choices and sign-in, from the disk.</summary>
+    internal static Preferences ReadPreferences() => new(Path.Combine(Device.DataFolder, "preferences.json"));
 
     /// <summary>Runs frames until the player closes the window or the game quits.</summary>
     public void Run() => Window.Run(Step);

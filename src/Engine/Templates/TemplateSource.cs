@@ -124,10 +124,11 @@ internal sealed partial class TemplateSource(List<string> faults)
         root.SetUser($"{use.File}({use.Line})");
         Styled(use);
         Override(root, use);
+        TemplateElement slot = Slot(root) ?? root; // its own, not one of a child that comes now
         foreach (TemplateElement child in use.Children)
         {
             if (child.Name != "At")
-                (Slot(root) ?? root).Children.Add(child);
+                slot.Children.Add(child);
             else if (child.Take("name") is { } name && Named(root, name) is { } target)
                 Override(target, child);
             else
@@ -144,8 +145,20 @@ internal sealed partial class TemplateSource(List<string> faults)
             Drop("left", "right", "x", "fill");
         if (by.Attributes.Keys.Any(key => key is "top" or "bottom" or "y" or "fill"))
             Drop("top", "bottom", "y", "fill");
+        // Between two edges it is as long as they leave room for.
+        if (by.Attributes.ContainsKey("left") && by.Attributes.ContainsKey("right"))
+            DropLength("width", "height", 1);
+        if (by.Attributes.ContainsKey("top") && by.Attributes.ContainsKey("bottom"))
+            DropLength("height", "width", 0);
         foreach ((string key, string value) in by.Attributes)
             target.Attributes[key] = value;
+
+        void DropLength(string length, string other, int axis)
+        {
+            target.Attributes.Remove(length);
+            if (target.Attributes.Remove("size", out string? size) && size.Split(' ') is var sides)
+                target.Attributes.TryAdd(other, sides[Math.Min(axis, sides.Length - 1)]);
+        }
 
         void Drop(params string[] names)
         {

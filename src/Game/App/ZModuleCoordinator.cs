@@ -12,7 +12,7 @@ namespace Zentor.Game.App;
 /// <summary>Starts the game: loads all that modules need, shows splash and loading cover, and knows what a module's name stands for.</summary>
 public sealed class ZModuleCoordinator : ModuleCoordinator
 {
-    private const string TitleMusic = "sound/title";
+    internal const string TitleMusic = "sound/title";
 
     /// <summary>Holds the main panel and the splash.</summary>
     [FromTemplate] private readonly SceneObject m_Canvas = null!;

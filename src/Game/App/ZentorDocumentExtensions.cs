@@ -4,12 +4,20 @@ namespace Zentor.Game.App;
 
 public static class ZentorDocumentExtensions
 {
+    internal const string Asset = "default/ZentorDocument";
+
     extension(ZentorDocument)
     {
         /// <summary>Loads the design data out of the game's bundles. Throws when there are none: nothing works without.</summary>
         public static async Task ReloadAsync()
         {
-            TextAsset document = await ResourceBundle.LoadAsync<TextAsset>("default/ZentorDocument") ??
+            if (StartReader.TakeDocument() is { } readAhead && await readAhead is { } ready)
+            {
+                ZentorDocument.Instance = ready;
+                return;
+            }
+
+            TextAsset document = await ResourceBundle.LoadAsync<TextAsset>(Asset) ??
                 throw new AssetBundleLoaderException("The content has no design data");
             await ZentorDocument.LoadAsync(document.Bytes);
             document.ForgetBytes();

@@ -158,6 +158,13 @@ public sealed class TemplateTests : IDisposable
         Assert.Contains(new Template("t", xml).Faults, found => found.StartsWith(fault, StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void Two_edges_say_how_long_a_shared_piece_is()
+    {
+        SceneObject root = new Template("t", "<Panel size=\"400 200\"><Use template=\"shared/Button\" label=\"x\" left=\"10\" right=\"30\"/></Panel>").Instantiate();
+        Assert.Equal((360, 96), (root.Children[0].Rect.Width, root.Children[0].Rect.Height));
+    }
+
     [Theory]
     [InlineData("", 0, 0, 400, 200)]
     [InlineData("size=\"100 50\"", 150, 75, 100, 50)]

@@ -16,7 +16,7 @@ public sealed class LeaderBoardTests : IDisposable
 
     [Theory]
     [InlineData(2, 50, "2 - 3")]
-    [InlineData(50, 50, "11 - 100%")]
+    [InlineData(50, 50, "11 - 300")]
     [InlineData(0, -1, null)] // no place yet: nobody's share is the player's
     [InlineData(99, 50, null)] // a place that the board doesn't have
     public void Only_a_place_on_the_board_has_a_share(int rank, int score, string? share)

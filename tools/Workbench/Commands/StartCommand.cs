@@ -70,11 +70,11 @@ public sealed class StartCommand : ICommand
     {
         try
         {
-            return Process.Start(new ProcessStartInfo("dotnet", [program, "--data", data]) { RedirectStandardError = true })!;
+            return Process.Start(new ProcessStartInfo(Path.GetFullPath(Path.Combine(ContentFolder.Find(), "../../tools/setup/run.sh")), [program, "--data", data]) { RedirectStandardError = true })!;
         }
         catch (Win32Exception error)
         {
-            throw new CommandException($"dotnet can't be started: {error.Message}");
+            throw new CommandException($"the game can't be started: {error.Message}");
         }
     }
 

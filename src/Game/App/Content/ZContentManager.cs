@@ -5,6 +5,8 @@ namespace Zentor.Game.App;
 /// <summary>Loads the records that say how things are shown, and gives them to everybody.</summary>
 public sealed class ZContentManager : IMonoSingleton<ZContentManager>
 {
+    private const string Bundle = "module/contentcollection", Asset = "ContentCollection";
+
     private static readonly ZContentCollection _none = new();
 
     private ZContentCollection? _contentCollections;
@@ -16,9 +18,12 @@ public sealed class ZContentManager : IMonoSingleton<ZContentManager>
         set => Instance!._contentCollections = value;
     }
 
+    /// <summary>Any thread may.</summary>
+    internal static void ReadAhead() => AssetBundleLoader.LoadAsset(Bundle, Asset, typeof(ZContentCollection));
+
     public async Task LoadContent()
     {
-        _contentCollections = await AssetBundleLoader.LoadAssetAsync("module/contentcollection", "ContentCollection", typeof(ZContentCollection)) as ZContentCollection;
+        _contentCollections = await AssetBundleLoader.LoadAssetAsync(Bundle, Asset, typeof(ZContentCollection)) as ZContentCollection;
         if (_contentCollections == null)
             Log.Error("==== not content");
     }

@@ -156,7 +156,8 @@ public sealed class ModuleManager : Component
         if (unloadUnusedAssets && Device.MemoryMB < m_Coordinator.m_SavingMemoryMB)
             FreeUnusedAssets();
         await LoadAsync(mod);
-        FreeUnusedAssets(); // also what was only needed to load it
+        if (unloadUnusedAssets)
+            FreeUnusedAssets(); // also what was only needed to load it
         Loading = false;
         if (!_restartInvoking)
             m_CurrentModule?.OnLoaded();

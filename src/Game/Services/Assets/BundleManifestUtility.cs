@@ -10,10 +10,11 @@ namespace Zentor.Game.Services;
 /// </summary>
 public static class BundleManifestUtility
 {
-    private static TextAsset? _packageSource;
-    private static BundleManifest? _PackageManifest;
+    private static Package _package = new(null, null);
     private static string? _cachedFile;
     private static BundleManifest? _CachedManifest;
+
+    private sealed record Package(TextAsset? Source, BundleManifest? Manifest);
 
     /// <summary>What came with the program; null when it came without.</summary>
     public static BundleManifest? PackageManifest
@@ -21,13 +22,10 @@ public static class BundleManifestUtility
         get
         {
             TextAsset? source = BuiltInResources.Load<TextAsset>(AssetBundleLoader.BuiltinManifestResourcePath);
-            if (source != _packageSource)
-            {
-                _PackageManifest = source == null ? null : Parse(source.Bytes);
-                _packageSource = source;
-            }
-
-            return _PackageManifest;
+            Package package = _package; // replaced as a whole: the servers ask for it while the game starts
+            if (source != package.Source)
+                _package = package = new Package(source, source == null ? null : Parse(source.Bytes));
+            return package.Manifest;
         }
     }
 

@@ -18,6 +18,9 @@ public sealed class UIRewardWindow : UIGenericWindow
     /// <summary>One class serves several templates.</summary>
     [FromTemplate] private readonly string _defineWindowName = ZDefine.WINDOW_REWARD;
 
+    /// <summary>Whether what several letters or missions bring is one sum. What was in a parcel is shown piece by piece.</summary>
+    [FromTemplate] private readonly bool _addsUp = true;
+
     [FromTemplate] private readonly UIButton _confirmBtn = null!;
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _rewardContent = null!;
@@ -48,7 +51,7 @@ public sealed class UIRewardWindow : UIGenericWindow
         }
 
         _itemList.Clear();
-        foreach (RewardData reward in rewards)
+        foreach (RewardData reward in _addsUp ? rewards.GroupBy(reward => (reward.Type, reward.ID)).Select(same => same.First() with { amount = same.Sum(one => one.amount) }) : rewards)
         {
             SceneObject copy = _uiRewardItemRes.Copy(_tfRewardItemRoot);
             copy.SetActive(true);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -7,6 +8,8 @@ namespace Zentor.Game.Windows;
 /// <summary>One of the leader's skills, or the rank that brings it.</summary>
 public sealed class UILeaderTrainSkillItem : Component
 {
+    private const int FromRank = 810070081;
+
     [FromTemplate] private readonly UIButton _button = null!;
     [FromTemplate] private readonly UIText _textSkillName = null!;
     [FromTemplate] private readonly UIText _textCurrentLevel = null!;
@@ -31,7 +34,7 @@ public sealed class UILeaderTrainSkillItem : Component
         _textSkillName.Text = isLocked ? "" : skill.GetName(level);
         _textCurrentLevel.Text = isLocked ? "" : $"{level} / {max}";
         _skillLocked.SetActive(isLocked);
-        _textSkillLocked.Text = ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel);
+        _textSkillLocked.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FromRank), ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel));
         _skillUpgraded.SetActive(!isLocked && level < max && ZUtility.IsUpgradeConsumedItemEnough(skill.GetUpgradeDesignID(level)));
         ZUtility.SetImageAsync(_skillImage, skill.GetUpgradeDesignID(level)).Forget();
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -22,6 +23,8 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
 
     /// <summary>No star leads beyond it.</summary>
     public const int PILOT_LEVEL_MAX = 50;
+
+    private const int Quoted = 810070080;
 
     [FromTemplate] private readonly UIButton _CloseButton = null!;
     [FromTemplate] private readonly UIText _PilotName = null!;
@@ -130,7 +133,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_PilotName.Text, _PilotDescription.Text) = (content.Name, content.Description);
         if (_textWords != null)
-            _textWords.Text = $"\"{LocalizationManager.Get(content.JoinID)}\"";
+            _textWords.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Quoted), LocalizationManager.Get(content.JoinID));
         ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
         _PilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
         _PilotPhoto.OverrideSprite = null; // never one's face above another's name

@@ -98,7 +98,11 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         return Wait.NextFrame(Disabled);
     }
 
-    protected override void OnDisabled() => SendItemViewedEvent(isTitle: false);
+    protected override void OnDisabled()
+    {
+        Warehouse.ShowClose(true); // the next page may have no way back of its own
+        SendItemViewedEvent(isTitle: false);
+    }
 
     /// <summary>Fills the rows of a series.</summary>
     protected abstract void ShowDetail(SeriesContent series);
