@@ -87,7 +87,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
             texture.Handle = null;
         }
 
-        if (texture is { Handle: null, Source: null, Pixels: null })
+        if (texture.Handle == null && (texture.IsDisposed || texture.Source == null && texture.Pixels == null))
             return new Shown(Rlgl.GetTextureIdDefault());
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture, level));
         if (copy._version != texture.Version && texture.Pixels != null)

@@ -29,6 +29,7 @@ public sealed class BundleTests : IDisposable
         Sprite button = bundle.Find<Sprite>("button")!;
         Assert.Equal(new Sprite("button", bundle.Find<Texture>("page")!, sprite.Source, sprite.Size, sprite.Border) { Bleed = sprite.Bleed }, button);
         Assert.Same(button, bundle.Find(typeof(Sprite), "button"));
+        Assert.Equal(2, button.Texture.Density);
         Assert.Equal("hello", bundle.Find<TextAsset>("button")!.Text);
         Assert.Null(bundle.Find<Mesh>("button"));
         Assert.Null(bundle.Find<Sprite>("../button"));
