@@ -124,10 +124,11 @@ internal sealed partial class TemplateSource(List<string> faults)
         root.SetUser($"{use.File}({use.Line})");
         Styled(use);
         Override(root, use);
+        TemplateElement slot = Slot(root) ?? root; // its own, not one of a child that comes now
         foreach (TemplateElement child in use.Children)
         {
             if (child.Name != "At")
-                (Slot(root) ?? root).Children.Add(child);
+                slot.Children.Add(child);
             else if (child.Take("name") is { } name && Named(root, name) is { } target)
                 Override(target, child);
             else

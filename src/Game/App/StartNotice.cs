@@ -9,9 +9,11 @@ namespace Zentor.Game.App;
 public sealed class StartNotice : Component
 {
     private const long UnknownError = 800700000;
+    private const long Again = 800000050;
 
     [FromTemplate] private readonly UIText _message = null!;
     [FromTemplate] private readonly UIText _cause = null!;
+    [FromTemplate] private readonly UIText _again = null!;
 
     private readonly TaskCompletionSource _closed = new();
 
@@ -27,7 +29,8 @@ public sealed class StartNotice : Component
             AssetBundleLoaderException => StartException.FilesDamaged,
             _ => UnknownError,
         };
-        notice._message.Text = (Texts.Source ?? TextsOfPackage())?.Invoke(text) ?? notice._message.Text;
+        if ((Texts.Source ?? TextsOfPackage()) is { } texts)
+            (notice._message.Text, notice._again.Text) = (texts(text) ?? notice._message.Text, texts(Again) ?? notice._again.Text);
         notice._cause.Text = error.Message;
         using (notice.Destroyed.Register(() => notice._closed.TrySetCanceled()))
             await notice._closed.Task;

@@ -4,13 +4,17 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>Keeps a picture of each window that a script comes by.</summary>
+/// <summary>Keeps a picture of each window that a script comes by, in the language in which it begins.</summary>
 public sealed class Album(string folder)
 {
     /// <summary>Seconds since a window has come to rest. Where the script stays longer, a later picture takes the place of an earlier one: more has arrived by then.</summary>
     private static readonly double[] Moments = [0, 0.5, 2];
 
+    /// <summary>What lies over a window while it waits for the servers, for a scene or for an answer.</summary>
+    private static readonly string[] Covers = ["Fade", "NetworkConnecting", "MessageBox"];
+
     private readonly Dictionary<string, int> _taken = [];
+    private string? _language;
     private string? _window;
     private double _rest;
 
@@ -20,7 +24,8 @@ public sealed class Album(string folder)
         string? window = UIWindowManager.Instance?.TopWindow is { Performing: false } top ? top.WindowName : null;
         _rest = window == _window ? _rest + seconds : 0;
         _window = window;
-        return window != null && _taken.GetValueOrDefault(window) is var taken && taken < Moments.Length && _rest >= Moments[taken];
+        return window != null && _taken.GetValueOrDefault(window) is var taken && taken < Moments.Length && _rest >= Moments[taken]
+            && !Pointers.IsAnyDown && (_language ??= LocalizationManager.CurrentLanguage) == LocalizationManager.CurrentLanguage && !Covers.Any(cover => Sight.Find(cover) != null);
     }
 
     /// <summary>Not when that very frame has brought another window.</summary>

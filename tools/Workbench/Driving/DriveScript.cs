@@ -23,6 +23,7 @@ namespace Zentor.Workbench.Driving;
 /// gone UIOptionWindow          until it isn't
 /// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
 /// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"; what the player has typed is: typed "Claim all"
+/// tap foreign 800000000        what the text of that id says in another language than the player's
 /// until btnDrink tap A B       taps whatever of these comes until the first one is seen: for what chance may bring
 /// hold Gun                     a finger that rests there until the next touch
 /// poke PageBar/Row/Hangar      a tap at once, whatever lies above

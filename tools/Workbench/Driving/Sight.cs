@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Tutorial;
@@ -13,17 +14,20 @@ internal static class Sight
     private static readonly Dictionary<string, string[]> Translations = [];
 
     /// <summary>The topmost one whose middle lies on the screen.</summary>
-    /// <param name="what">A name, names on a path, text "Claim all" for what the game says, or typed "Ace" for what stands in a text field.</param>
+    /// <param name="what">
+    /// A name, names on a path, text "Claim all" for what the game says, foreign 800000000 for what it says in another language, or
+    /// typed "Ace" for what stands in a text field.
+    /// </param>
     public static SceneObject? Find(string what)
     {
         bool isTyped = what.StartsWith("typed ", StringComparison.Ordinal);
         string? text = isTyped || what.StartsWith("text ", StringComparison.Ordinal) ? what[(what.IndexOf(' ') + 1)..].Trim().Trim('"') : null;
         if (text is { Length: >= 9 } && long.TryParse(text, out long id))
             text = LocalizationManager.Get(id); // the same script for every language
-        string[] says = text == null ? [] : isTyped ? [text] : InThisLanguage(text);
+        string[] says = what.StartsWith("foreign ", StringComparison.Ordinal) ? InOtherLanguages(what[8..]) : text == null ? [] : isTyped ? [text] : InThisLanguage(text);
         string[] names = what.Split('/');
         return Everything()
-            .LastOrDefault(node => (text == null ? ObjectFinder.Matches(node, names)
+            .LastOrDefault(node => (says.Length == 0 ? ObjectFinder.Matches(node, names)
                     : node.Get<UIText>() is { } label && says.Any(words => label.Text.Contains(words, StringComparison.OrdinalIgnoreCase)) && node.GetInParents<UITextInput>()?.Label == label == isTyped)
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
     }
@@ -37,6 +41,8 @@ internal static class Sight
             Translations[english] = words = [english, .. document.StringTable.Where(row => row.Value.In(English) == english).Select(row => LocalizationManager.Get(row.Key)).Distinct()];
         return words;
     }
+
+    private static string[] InOtherLanguages(string id) => [.. LocalizationManager.GetStrings(long.Parse(id, CultureInfo.InvariantCulture)).Where(language => language.Key != LocalizationManager.CurrentLanguage).Select(language => language.Value)];
 
     public static IEnumerable<SceneObject> Everything() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots).SelectMany(Below);
 

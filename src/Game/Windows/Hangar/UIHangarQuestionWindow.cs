@@ -37,8 +37,9 @@ public abstract class UIHangarQuestionWindow : UIGenericWindow
         ZUtility.SetCachedSprite(_picture, picture, false).Forget();
         _question.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), names);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
-        _imageRequiredItem.Colour = costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE ? Colour.White : _textRequiredItem.Colour; // signs of things are white, and so is the slip
-        _textRequiredItem.Text = costAmount.ToString("N0", CultureInfo.InvariantCulture);
+        bool isMoney = costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
+        _imageRequiredItem.Colour = isMoney ? Colour.White : _textRequiredItem.Colour; // signs of things are white, and so is the slip
+        _textRequiredItem.Text = isMoney ? $"-  {costAmount}" : $"{costAmount}";
         _textOwnedItem.Text = ownedAmount.ToString("N0", CultureInfo.InvariantCulture);
     }
 }

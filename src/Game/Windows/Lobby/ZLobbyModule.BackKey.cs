@@ -51,7 +51,10 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         }
         else if (UIWindowManager.Instance?.TopWindow is { } window)
         {
-            await window.GoBack();
+            Task back = window.GoBack();
+            if (!back.IsCompleted)
+                AudioManager.PlaySound("panel-close"); // as its own button does
+            await back;
         }
         else if (_lobbyPageController.CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
         {

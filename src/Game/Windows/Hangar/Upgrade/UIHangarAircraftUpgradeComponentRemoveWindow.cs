@@ -30,7 +30,7 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     public void Assign(int index, int ItemCount, long ItemRequired, long ItemID)
     {
         (_ComponentsItemIndex, _RequiredGold) = (index, ItemCount);
-        _textCost.Text = $"{ItemCount}";
+        _textCost.Text = $"-  {ItemCount}";
         _rewardItem.Assign(ItemID, $"{ItemRequired}");
         OnEventResourceChanged();
     }
