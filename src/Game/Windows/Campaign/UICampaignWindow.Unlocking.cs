@@ -2,6 +2,7 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.Windows;
 
@@ -47,7 +48,19 @@ public sealed partial class UICampaignWindow
             }
         }
 
+        await TellOfTheEnd();
         new ZentorStageItemUnlockedEvent().SendEvent();
+    }
+
+    /// <summary>Once, when there is no next chapter to go to.</summary>
+    private async Task TellOfTheEnd()
+    {
+        const string Told = "Campaign.Flown.Told";
+        if (Chapter < GameTools.GetConfiguration<GameConfiguration>()!.chapterFirstStageID.Length || SaveManager.GetBool(Told) || !GuideManager.HasInstance()
+            || !_stageItems.TrueForAll(item => ZUtility.GetStageStatus(item.StageID_Normal).Pass))
+            return;
+        SaveManager.SetBool(Told, true);
+        await GuideErrors.Pass(GuideManager.Instance!.Run("campaign-flown"));
     }
 
     /// <summary>From the stage that was won to the last one that opened with it. Harder flights pass by the stories told already.</summary>
