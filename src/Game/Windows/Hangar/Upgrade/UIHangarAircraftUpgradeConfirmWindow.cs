@@ -104,7 +104,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
         _goCoin.SetActive(isCoin);
         _goStone.SetActive(isStone);
         _goItem.SetActive(!isCoin && !isStone);
-        _textCoin.Text = _textStone.Text = $"-  {_requiredItemAmount}";
+        _textCoin.Text = _textStone.Text = string.Create(CultureInfo.InvariantCulture, $"-  {_requiredItemAmount:N0}");
         _textItemRequired.Text = $"{_requiredItemAmount}";
         _textCoin.Colour = _textStone.Colour = _textItemRequired.Colour = _isItemEnough ? _ink : _short;
         _textOwned.Text = owned.ToString("N0", CultureInfo.CurrentCulture);
