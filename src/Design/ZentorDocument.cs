@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Zentor.Design;
 
 namespace Zentor;
@@ -5,12 +6,34 @@ namespace Zentor;
 /// <summary>Holds the design data. Its rows are shared by all readers: clone a row before you change it.</summary>
 public static class ZentorDocument
 {
+    private static readonly Lock _lock = new();
+    private static readonly WeakReference<AllDataSheet> _last = new(null!);
+    private static byte[] _lastHash = [];
+
     /// <summary>The current document, null until the first one is loaded. Read and replaced on the main thread only.</summary>
     public static AllDataSheet? Instance { get; set; }
+
+    /// <summary>
+    /// Reads a document. The same bytes give the same one as long as somebody holds it: client and servers of one machine needn't
+    /// have two. Damaged bytes throw <see cref="Google.Protobuf.InvalidProtocolBufferException"/>.
+    /// </summary>
+    public static AllDataSheet Read(byte[] bytes)
+    {
+        byte[] hash = SHA256.HashData(bytes);
+        lock (_lock) // who comes second waits for the first
+        {
+            if (_last.TryGetTarget(out AllDataSheet? last) && hash.AsSpan().SequenceEqual(_lastHash))
+                return last;
+            AllDataSheet document = AllDataSheet.Parser.ParseFrom(bytes);
+            _last.SetTarget(document);
+            _lastHash = hash;
+            return document;
+        }
+    }
 
     /// <summary>
     /// Reads a document on a worker thread and makes it the current one where the caller awaits.
     /// Damaged bytes throw <see cref="Google.Protobuf.InvalidProtocolBufferException"/> and leave the document before in place.
     /// </summary>
-    public static async Task LoadAsync(byte[] bytes) => Instance = await Task.Run(() => AllDataSheet.Parser.ParseFrom(bytes));
+    public static async Task LoadAsync(byte[] bytes) => Instance = await Task.Run(() => Read(bytes));
 }

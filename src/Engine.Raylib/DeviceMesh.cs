@@ -91,6 +91,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
             return copy;
         copy = new DeviceMesh(mesh);
         mesh.Handle = copy;
+        mesh.ForgetVertices();
         return copy;
     }
 

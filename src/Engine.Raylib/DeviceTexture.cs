@@ -1,20 +1,30 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Zentor.Engine.Raylib;
 
-/// <summary>The graphics card's copy of a texture.</summary>
+/// <summary>
+/// The graphics card's copy of a texture. Where the processor draws, it lies in the game's own memory, and the largest of its
+/// sizes are left out as long as the window is too small to show them.
+/// </summary>
 internal sealed unsafe class DeviceTexture : IDisposable
 {
     /// <summary>
     /// Milliseconds after which a copy goes that was in no picture any more, if its pixels can be read again: a player
-    /// leafs through many windows and comes back to few. Where the processor draws, each copy lies in the game's own memory.
-    /// Whoever does come back, or meets an enemy again, mustn't wait for the disk.
+    /// leafs through many windows and comes back to few. Whoever does come back, or meets an enemy again, mustn't wait for
+    /// the disk.
     /// </summary>
     private const long Patience = 300_000;
 
     /// <summary>The same for what was prepared and hasn't been seen yet: a battle brings its things by and by.</summary>
     private const long PatienceBefore = 600_000;
+
+    /// <summary>Levels by which a copy may be too small for a moment: much moves towards the eye and back.</summary>
+    private const float Blur = 0.5f;
+
+    /// <summary>Bytes that are read within a picture's time.</summary>
+    private const int Little = 1 << 20;
 
     private static readonly List<DeviceTexture> _all = [];
     private static readonly List<Texture> _missing = [];
@@ -26,16 +36,26 @@ internal sealed unsafe class DeviceTexture : IDisposable
 
     private readonly int _width, _height, _window = RaylibGraphics.WindowNumber;
     private readonly WeakReference<Texture> _owner;
+    private readonly int _largest;
+    private Task? _reading;
     private long _keptUntil;
     private int _version;
 
-    private DeviceTexture(Texture texture)
+    /// <param name="level">See <see cref="UiVertex"/>.</param>
+    private DeviceTexture(Texture texture, float level)
     {
         (_width, _height) = (texture.Width, texture.Height);
         _owner = new WeakReference<Texture>(texture);
         bool halves = texture.Shrinks && DisplayCheck.IsSoftware();
-        fixed (byte* pixels = texture.Pixels)
-            Id = halves ? LoadWithHalves(pixels, _width, _height) : Rlgl.LoadTexture(pixels, _width, _height, PixelFormat.UncompressedR8G8B8A8, 1);
+        if (halves && texture.Source != null)
+        {
+            float natural = UiPainter.LevelOf(texture.Density / Engine.Graphics.Device!.PixelsPerUnit);
+            _largest = Math.Min((int)(Math.Min(level, natural) + Blur / 2), BitOperations.Log2((uint)Math.Min(_width, _height)));
+        }
+
+        using PixelBlock? read = texture.TakePixels();
+        fixed (byte* pixels = read != null ? read.Bytes : texture.Pixels)
+            Id = halves ? LoadWithHalves(pixels, _width, _height, _largest) : Rlgl.LoadTexture(pixels, _width, _height, FormatOf(texture), 1);
         int wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_S, wrap);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_T, wrap);
@@ -45,38 +65,41 @@ internal sealed unsafe class DeviceTexture : IDisposable
             Shrink(texture);
         _version = texture.Version;
         texture.TakeChangedRows();
-        texture.ForgetPixels();
         _all.Add(this);
     }
+
+    /// <param name="Largest">The level of its largest size.</param>
+    public readonly record struct Shown(uint Id, int Largest = 0, bool IsInk = false);
 
     public uint Id { get; private set; }
 
     /// <summary>The up-to-date copy of a texture; the device's white pixel stands in for one without pixels.</summary>
-    public static uint Of(Texture? texture)
+    /// <param name="level">The least at which it is seen.</param>
+    public static Shown Of(Texture? texture, float level)
     {
         if (texture == null)
-            return Rlgl.GetTextureIdDefault();
+            return new Shown(Rlgl.GetTextureIdDefault());
         if (texture.Handle is DeviceTarget target)
-            return target.Picture;
-        if (texture.Handle is DeviceTexture old && old._window != RaylibGraphics.WindowNumber)
+            return new Shown(target.Picture);
+        if (texture.Handle is DeviceTexture old && (old._window != RaylibGraphics.WindowNumber || old.IsTooSmall(texture, level)))
         {
             old.Dispose();
             texture.Handle = null;
         }
 
-        if (texture.Handle == null && texture.Pixels == null)
-            return Rlgl.GetTextureIdDefault();
-        var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture));
+        if (texture.Handle == null && (texture.IsDisposed || texture.Source == null && texture.Pixels == null))
+            return new Shown(Rlgl.GetTextureIdDefault());
+        var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture, level));
         if (copy._version != texture.Version && texture.Pixels != null)
             copy.Update(texture);
         copy._keptUntil = Math.Max(copy._keptUntil, Environment.TickCount64 + Patience);
-        return copy.Id;
+        return new Shown(copy.Id, copy._largest, texture.IsInk);
     }
 
     /// <summary>Makes the copy now, for a picture that is still to come.</summary>
     public static void Prepare(Texture texture)
     {
-        Of(texture);
+        Of(texture, float.MaxValue);
         if (texture.Handle is DeviceTexture copy)
             copy._keptUntil = Environment.TickCount64 + PatienceBefore;
     }
@@ -88,7 +111,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
             if (batch is { Clip: not { IsEmpty: true }, Texture: { Handle: null, IsForgotten: true, IsDisposed: false } texture } && !_missing.Contains(texture))
                 _missing.Add(texture);
         if (_missing.Count > 1)
-            Parallel.ForEach(_missing, static texture => _ = texture.Pixels);
+            Parallel.ForEach(_missing, static texture => texture.ReadAhead());
         _missing.Clear();
     }
 
@@ -105,7 +128,7 @@ internal sealed unsafe class DeviceTexture : IDisposable
         _usesBench = false;
         long now = Environment.TickCount64;
         for (int i = _all.Count - 1; i >= 0; i--)
-            if (_all[i]._keptUntil < now && _all[i]._owner.TryGetTarget(out Texture? texture) && texture.IsForgotten)
+            if (_all[i]._keptUntil < now && _all[i]._owner.TryGetTarget(out Texture? texture) && texture.Source != null)
             {
                 texture.Handle = null;
                 _all[i].Dispose();
@@ -120,10 +143,23 @@ internal sealed unsafe class DeviceTexture : IDisposable
         _all.Remove(this);
     }
 
-    /// <summary>Makes the smaller copies itself: software drawing would take ten times as long over them.</summary>
-    private static uint LoadWithHalves(byte* pixels, int width, int height)
+    /// <summary>Whether a larger one can take its place now. What takes long to read is read beside the game, and small until then.</summary>
+    private bool IsTooSmall(Texture texture, float level)
     {
-        long size = (long)width * height * 4;
+        if (level >= _largest - Blur)
+            return false;
+        if (!texture.IsForgotten || _width * _height * 4 <= Little)
+            return true;
+        if (_reading is not { IsCompleted: false })
+            _reading = Task.Run(texture.ReadAhead);
+        return false;
+    }
+
+    /// <summary>Makes the smaller copies itself: software drawing would take ten times as long over them.</summary>
+    /// <param name="largest">The level from which on they are wanted.</param>
+    private static uint LoadWithHalves(byte* pixels, int width, int height, int largest)
+    {
+        long size = (long)width * height * (largest > 0 ? 1 : 4);
         if (size * 2 > _benchSize) // together the smaller ones are never larger than the first
         {
             NativeMemory.Free(_bench);
@@ -132,21 +168,34 @@ internal sealed unsafe class DeviceTexture : IDisposable
         }
 
         _usesBench = true;
-        Buffer.MemoryCopy(pixels, _bench, size, size);
-        uint* from = _bench;
-        int levels = 1;
-        for ((int w, int h) = (width, height); w > 1 || h > 1; levels++)
+        uint* from = (uint*)pixels, to = _bench, first = _bench;
+        if (largest == 0)
         {
-            uint* to = from + w * h;
+            Buffer.MemoryCopy(pixels, _bench, size, size);
+            to += width * height;
+        }
+
+        int level = 0;
+        for ((int w, int h) = (width, height); w > 1 || h > 1;)
+        {
             (int halfWidth, int halfHeight) = (Math.Max(w / 2, 1), Math.Max(h / 2, 1));
             for (int y = 0; y < halfHeight; y++)
                 Halve(from + y * 2 * w, h > 1 ? w : 0, w > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
+            if (++level == largest)
+            {
+                first = to;
+                (width, height) = (halfWidth, halfHeight);
+            }
+
             from = to;
+            to += halfWidth * halfHeight;
             (w, h) = (halfWidth, halfHeight);
         }
 
-        return Rlgl.LoadTexture(_bench, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
+        return Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, level - largest + 1);
     }
+
+    private static PixelFormat FormatOf(Texture texture) => texture.IsInk ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
 
     /// <summary>Each pixel is the mean of four; two of its bytes are summed up at once.</summary>
     private static void Halve(uint* from, int below, int beside, uint* to, int count)
@@ -167,8 +216,8 @@ internal sealed unsafe class DeviceTexture : IDisposable
         (int from, int to) = texture.TakeChangedRows();
         if (to <= from)
             return;
-        fixed (byte* pixels = texture.Pixels.AsSpan(from * _width * 4))
-            Rlgl.UpdateTexture(Id, 0, from, _width, to - from, PixelFormat.UncompressedR8G8B8A8, pixels);
+        fixed (byte* pixels = texture.Pixels.AsSpan(from * _width * (texture.IsInk ? 1 : 4)))
+            Rlgl.UpdateTexture(Id, 0, from, _width, to - from, FormatOf(texture), pixels);
         Shrink(texture);
     }
 

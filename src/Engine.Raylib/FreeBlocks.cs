@@ -5,14 +5,21 @@ namespace Zentor.Engine.Raylib;
 /// <summary>Where the processor draws, textures lie in the C library's memory. Linux's keeps the room of those that went.</summary>
 internal static partial class FreeBlocks
 {
-    /// <summary>Gives it back to the system. Takes some milliseconds.</summary>
-    public static void GiveBack()
+    private const int TrimThreshold = -1, MapThreshold = -3; // the library's numbers for its options
+
+    /// <summary>From now on the room of large ones goes back by itself. The library would stop that as soon as one was freed.</summary>
+    public static void KeepFew() => Try(static () => _ = mallopt(MapThreshold, 1 << 18) + mallopt(TrimThreshold, 1 << 22));
+
+    /// <summary>Gives all of it back to the system. Takes some milliseconds.</summary>
+    public static void GiveBack() => Try(static () => _ = malloc_trim(0));
+
+    private static void Try(Action ask)
     {
         if (!OperatingSystem.IsLinux())
             return;
         try
         {
-            _ = malloc_trim(0);
+            ask();
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -22,4 +29,7 @@ internal static partial class FreeBlocks
 
     [LibraryImport("libc.so.6")]
     private static partial int malloc_trim(nuint kept);
+
+    [LibraryImport("libc.so.6")]
+    private static partial int mallopt(int option, int value);
 }

@@ -13,7 +13,7 @@ internal sealed unsafe class GlowRenderer
     private readonly record struct Corner(Vector3 Position, Vector2 Uv, float Shape, uint Colour);
 
     private readonly ShaderProgram _shader = new("glow.vert", "glow.frag");
-    private readonly Corner[] _corners = new Corner[MostQuads * 4];
+    private Corner[] _corners = [];
     private readonly int _seen;
     private readonly uint _array, _buffer;
 
@@ -22,7 +22,7 @@ internal sealed unsafe class GlowRenderer
         _seen = _shader.Find("seen");
         _array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_array);
-        _buffer = Rlgl.LoadVertexBuffer(null, _corners.Length * sizeof(Corner), true);
+        _buffer = Rlgl.LoadVertexBuffer(null, MostQuads * 4 * sizeof(Corner), true);
         Rlgl.EnableVertexBufferElement(indices);
         Rlgl.SetVertexAttribute(0, 3, Rlgl.FLOAT, false, sizeof(Corner), 0);
         Rlgl.SetVertexAttribute(1, 3, Rlgl.FLOAT, false, sizeof(Corner), 12);
@@ -37,7 +37,9 @@ internal sealed unsafe class GlowRenderer
     {
         if (glows.Count == 0)
             return;
-        int corners = 0;
+        int corners = 0, room = Math.Min(glows.Capacity, MostQuads) * 4;
+        if (_corners.Length < room)
+            _corners = new Corner[room];
         Take(GlowShape.Smoke, GlowShape.Ball);
         Take(GlowShape.Light, GlowShape.Light);
         Take(GlowShape.Dot, GlowShape.Dot);

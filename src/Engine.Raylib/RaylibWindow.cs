@@ -33,6 +33,7 @@ public sealed class RaylibWindow : IDisposable
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
     public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {
+        FreeBlocks.KeepFew();
         using var display = new DisplayCheck();
         Rl.SetTraceLogLevel(TraceLogLevel.None);
         Rl.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
@@ -78,9 +79,9 @@ public sealed class RaylibWindow : IDisposable
     public static unsafe void SetIcon(Sprite picture)
     {
         (int x, int y, int width, int height) = ((int)picture.Source.Min.X, (int)picture.Source.Min.Y, (int)picture.Source.Width, (int)picture.Source.Height);
-        byte[] pixels = new byte[width * height * 4];
+        byte[] pixels = new byte[width * height * 4], all = picture.Texture.Pixels!;
         for (int row = 0; row < height; row++)
-            picture.Texture.Pixels.AsSpan(((y + row) * picture.Texture.Width + x) * 4, width * 4).CopyTo(pixels.AsSpan(row * width * 4));
+            all.AsSpan(((y + row) * picture.Texture.Width + x) * 4, width * 4).CopyTo(pixels.AsSpan(row * width * 4));
         for (int i = 0; i < pixels.Length; i++)
             if (i % 4 != 3 && pixels[i | 3] is > 0 and var opacity)
                 pixels[i] = (byte)Math.Min(255, pixels[i] * 255 / opacity); // systems want the plain colour

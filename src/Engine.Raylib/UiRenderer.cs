@@ -10,7 +10,7 @@ internal sealed unsafe class UiRenderer
     private const int Reach = 16384;
 
     private readonly ShaderProgram _shader = new("ui.vert", "ui.frag");
-    private readonly int _shown, _picture, _shade;
+    private readonly int _shown, _picture, _largest, _ink, _shade;
     private readonly uint _array = Rlgl.LoadVertexArray();
     private readonly uint _indices;
     private uint _corners;
@@ -21,6 +21,8 @@ internal sealed unsafe class UiRenderer
     {
         _shown = _shader.Find("shown");
         _picture = _shader.Find("picture");
+        _largest = _shader.Find("largest");
+        _ink = _shader.Find("ink");
         _shade = _shader.Find("shade");
         var indices = new ushort[Reach * 6];
         for (int quad = 0; quad < Reach; quad++)
@@ -55,7 +57,7 @@ internal sealed unsafe class UiRenderer
         Rlgl.ActiveTextureSlot(0);
 
         var shade = (UiShade)(-1);
-        uint texture = 0;
+        DeviceTexture.Shown? texture = null;
         Area? clip = null;
         foreach (ref readonly UiBatch batch in drawing.Batches)
         {
@@ -71,8 +73,13 @@ internal sealed unsafe class UiRenderer
                 continue;
             if (batch.Shade != shade)
                 ShaderProgram.Set(_shade, (int)(shade = batch.Shade));
-            if (DeviceTexture.Of(batch.Texture) is var wanted && wanted != texture)
-                Rlgl.EnableTexture(texture = wanted);
+            if (DeviceTexture.Of(batch.Texture, LevelOf(vertices.Slice(batch.FirstQuad * 4, batch.Quads * 4))) is var wanted && wanted != texture)
+            {
+                texture = wanted;
+                Rlgl.EnableTexture(wanted.Id);
+                ShaderProgram.Set(_largest, (float)wanted.Largest);
+                ShaderProgram.Set(_ink, wanted.IsInk ? 1 : 0);
+            }
 
             for (int quad = batch.FirstQuad, end = quad + batch.Quads; quad < end;)
             {
@@ -87,6 +94,15 @@ internal sealed unsafe class UiRenderer
         Rlgl.DisableVertexArray();
         Rlgl.DisableTexture();
         Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+
+    /// <summary>Of the sharpest quad.</summary>
+    private static float LevelOf(ReadOnlySpan<UiVertex> vertices)
+    {
+        float level = float.MaxValue;
+        for (int i = 0; i < vertices.Length; i += 4)
+            level = MathF.Min(level, vertices[i].Level);
+        return level;
     }
 
     private void Send(ReadOnlySpan<UiVertex> vertices)

@@ -117,7 +117,7 @@ internal sealed class MachineServers : IDisposable
     {
         try
         {
-            return AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(_package, "ZentorDocument")));
+            return ZentorDocument.Read(File.ReadAllBytes(Path.Combine(_package, "ZentorDocument")));
         }
         catch (IOException error)
         {

@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>Loading the design document against bare parsing of the same bytes.</summary>
+/// <summary>Parsing the design document, and what it costs whoever loads the same one after somebody else.</summary>
 [MemoryDiagnoser]
 public class DocumentBenchmarks
 {

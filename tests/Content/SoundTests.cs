@@ -39,6 +39,26 @@ public sealed class SoundTests
         }
     }
 
+    [Fact]
+    public void Music_is_read_from_the_disk_as_it_plays_and_ends_with_its_bundle()
+    {
+        using var loop = new GameLoop();
+        var assets = new FolderAssets(ContentFolder.Find());
+        Bundle bundle = assets.Bundles.Single(bundle => bundle.Name == "sound");
+        AudioSource source = SceneObject.Create("music").Add<AudioSource>();
+        source.Clip = bundle.Entries.Where(entry => entry.Kind == "sound").Select(entry => bundle.Find<SoundClip>(entry.Name)!).MaxBy(clip => clip.Seconds);
+        source.Loops = true;
+        source.Play();
+        var heard = new float[4 * 44100 * 2];
+        Engine.Mixer.Main.Mix(heard);
+        Assert.Empty(source.Clip!.File);
+        Assert.Contains(heard, sample => Math.Abs(sample) > 0.01f);
+
+        assets.Dispose();
+        Engine.Mixer.Main.Mix(heard);
+        Assert.False(source.IsPlaying);
+    }
+
     [Theory]
     [InlineData("effects/tap.txt", "layer sine hit 1 20\nlevel loud")]
     [InlineData("effects/tap.txt", "layer sine hit 1 20\nnotes C4:long")]

@@ -25,11 +25,12 @@ public sealed class ZentorDocumentTests
     }
 
     [Fact]
-    public async Task A_damaged_document_leaves_the_one_before()
+    public async Task A_document_is_read_once_and_a_damaged_one_leaves_the_one_before()
     {
         byte[] bytes = new AllDataSheet { StringTable = { [5] = new LocalizedString { EnUs = "five" } } }.ToByteArray();
         await ZentorDocument.LoadAsync(bytes);
         AllDataSheet before = ZentorDocument.Instance!;
+        Assert.Same(before, ZentorDocument.Read([.. bytes]));
 
         await Assert.ThrowsAsync<InvalidProtocolBufferException>(() => ZentorDocument.LoadAsync(bytes[..^2]));
         Assert.Same(before, ZentorDocument.Instance);

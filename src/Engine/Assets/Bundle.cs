@@ -133,12 +133,19 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <param name="head">Takes the first bytes, in whole words; only the others are returned.</param>
-    internal byte[] ReadBytes(int entry, Span<byte> head = default)
+    internal byte[] ReadBytes(int entry)
     {
-        byte[] bytes = _files.Read(FileOf(entry), head);
-        uint sum = Checksum.End(Checksum.Add(Checksum.Add(Checksum.Begin, head), bytes));
-        return sum == Entries[entry].Check ? bytes : throw new InvalidDataException("its bytes are damaged");
+        byte[] bytes = _files.Read(FileOf(entry));
+        return Checksum.Of(bytes) == Entries[entry].Check ? bytes : throw new InvalidDataException("its bytes are damaged");
+    }
+
+    /// <param name="head">Takes the first bytes, in whole words.</param>
+    /// <param name="bytes">Takes all others.</param>
+    internal void ReadInto(int entry, Span<byte> head, Span<byte> bytes)
+    {
+        _files.Read(FileOf(entry), head, bytes);
+        if (Checksum.End(Checksum.Add(Checksum.Add(Checksum.Begin, head), bytes)) != Entries[entry].Check)
+            throw new InvalidDataException("its bytes are damaged");
     }
 
     /// <summary>For what only needs parts of its bytes; null when they must be read at once. All of them are checked now.</summary>

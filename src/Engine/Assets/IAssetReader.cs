@@ -1,3 +1,5 @@
+using Zentor.Core;
+
 namespace Zentor.Engine;
 
 /// <summary>
@@ -40,8 +42,25 @@ public sealed class AssetData
     /// <summary>Read and checked when first asked for.</summary>
     public byte[] Bytes => field ??= Bundle.ReadBytes(_entry);
 
-    /// <summary>What follows after the first bytes. Nothing of it is kept here, and it may be read again as long as somebody wants it.</summary>
-    internal byte[] ReadAfter(Span<byte> head) => Bundle.ReadBytes(_entry, head);
+    /// <summary>The same, but nothing is kept here: for what may be read again as long as somebody wants it.</summary>
+    internal byte[] ReadOnce() => Bundle.ReadBytes(_entry);
+
+    /// <summary>Fills both spans one after the other, which together are as long as the asset.</summary>
+    internal void ReadInto(Span<byte> head, Span<byte> bytes) => Bundle.ReadInto(_entry, head, bytes);
+
+    /// <summary>For what is read a second time, whenever that may be: null, with a line in the log, when it has gone or was damaged meanwhile.</summary>
+    internal T? Again<T>(Func<AssetData, T> read) where T : class
+    {
+        try
+        {
+            return read(this);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or ObjectDisposedException)
+        {
+            Log.Error($"{Path} can't be read any more: {error.Message}");
+            return null;
+        }
+    }
 
     /// <summary>For what only needs parts of its bytes. Null when they must be read at once.</summary>
     internal PartReader? Parts => Bundle.Parts(_entry);

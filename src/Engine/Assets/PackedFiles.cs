@@ -36,19 +36,25 @@ internal sealed class PackedFiles : IDisposable
     /// <summary>Null for a file that isn't there.</summary>
     public int? SizeOf(string name) => _places.TryGetValue(name, out Place place) ? place.Size : null;
 
-    /// <param name="head">Takes the first bytes; only the others are returned.</param>
-    public byte[] Read(string name, Span<byte> head = default)
+    public byte[] Read(string name)
+    {
+        byte[] bytes = GC.AllocateUninitializedArray<byte>(Find(name).Size);
+        Read(name, [], bytes);
+        return bytes;
+    }
+
+    /// <summary>Fills both spans one after the other, which together are as long as the file.</summary>
+    public void Read(string name, Span<byte> head, Span<byte> bytes)
     {
         Place place = Find(name);
         long start = StartOf(place);
-        if (place.Size < head.Length)
-            throw new InvalidDataException("it is too short");
-        byte[] bytes = GC.AllocateUninitializedArray<byte>(place.Size - head.Length);
+        if (place.Size != head.Length + bytes.Length)
+            throw new InvalidDataException($"it has {place.Size} bytes");
         if (!place.IsCompressed)
         {
             ReadAt(start, head);
             ReadAt(start + head.Length, bytes);
-            return bytes;
+            return;
         }
 
         byte[] packed = ArrayPool<byte>.Shared.Rent(place.Packed);
@@ -58,7 +64,6 @@ internal sealed class PackedFiles : IDisposable
             using var stream = new DeflateStream(new MemoryStream(packed, 0, place.Packed), CompressionMode.Decompress);
             stream.ReadExactly(head);
             stream.ReadExactly(bytes);
-            return bytes;
         }
         finally
         {

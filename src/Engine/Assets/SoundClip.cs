@@ -1,22 +1,35 @@
 namespace Zentor.Engine;
 
-/// <summary>A sound as a file in memory, for the device that plays it.</summary>
-/// <param name="file">16 bits, 44.1 kHz: WAV for effects, QOA for music.</param>
-/// <param name="extension">".wav" or ".qoa".</param>
-/// <param name="seconds">How long it lasts, once round.</param>
-/// <param name="loops">Made to start again without a seam.</param>
-public sealed class SoundClip(string name, byte[] file, string extension, float seconds, bool loops)
+/// <summary>A sound for the device that plays it: 16 bits, 44.1 kHz.</summary>
+public sealed class SoundClip
 {
-    public string Name { get; } = name;
+    /// <param name="file">WAV for effects, QOA for music.</param>
+    /// <param name="extension">".wav" or ".qoa".</param>
+    /// <param name="seconds">How long it lasts, once round.</param>
+    /// <param name="loops">Made to start again without a seam.</param>
+    public SoundClip(string name, byte[] file, string extension, float seconds, bool loops)
+        : this(name, file.Length, (from, bytes) => file.AsSpan(from, bytes.Length).CopyTo(bytes), extension, seconds, loops) => File = file;
 
-    public byte[] File { get; } = file;
+    /// <summary>Music of some minutes, which is read from the disk as it plays.</summary>
+    internal SoundClip(string name, int length, PartReader parts, string extension, float seconds, bool loops) =>
+        (Name, Length, Parts, Extension, Seconds, Loops) = (name, length, parts, extension, seconds, loops);
 
-    public string Extension { get; } = extension;
+    public string Name { get; }
 
-    public float Seconds { get; } = seconds;
+    /// <summary>Empty for what is read as it plays.</summary>
+    public byte[] File { get; } = [];
 
-    public bool Loops { get; } = loops;
+    public string Extension { get; }
 
-    /// <summary>Music is played from its file piece by piece, an effect from decoded samples.</summary>
+    public float Seconds { get; }
+
+    public bool Loops { get; }
+
+    /// <summary>Music is decoded piece by piece, an effect lies there as samples.</summary>
     public bool IsMusic => Extension == ".qoa";
+
+    /// <summary>Of the file, in bytes.</summary>
+    internal int Length { get; }
+
+    internal PartReader Parts { get; }
 }

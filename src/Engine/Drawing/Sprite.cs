@@ -10,4 +10,7 @@ public sealed record Sprite(string Name, Texture Texture, Area Source, Vector2 S
 {
     /// <summary>What lies outside the sprite's own box and is drawn with it: shadows and halos. Left, bottom, right, top.</summary>
     public Vector4 Bleed { get; init; }
+
+    /// <summary>Pixels of the texture for one unit of the screen, as long as the sprite has its own size.</summary>
+    public Vector2 Density => Source.Size / new Vector2(Size.X + Bleed.X + Bleed.Z, Size.Y + Bleed.Y + Bleed.W);
 }

@@ -14,13 +14,10 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     /// </summary>
     private const long Patience = 10_000;
 
-    /// <summary>So many bytes of forgotten pixels are worth a clean-up: the runtime would let large arrays lie for minutes.</summary>
-    private const long MuchForgotten = 16 << 20;
-
     private static readonly ConcurrentQueue<(long Since, WeakReference<Texture> Texture)> Waiting = new();
-    private static long _forgotten;
 
     private byte[]? _pixels = pixels;
+    private PixelBlock? _read;
     private int _changedFrom = int.MaxValue;
     private int _changedTo;
 
@@ -28,33 +25,31 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
 
     public int Height { get; } = height;
 
-    /// <summary>Read anew when they aren't here any more: see <see cref="Source"/>. What is damaged by then is a gap.</summary>
+    /// <summary>Those of a picture with a <see cref="Source"/> are read each time.</summary>
     public byte[]? Pixels
     {
         get
         {
-            if (_pixels is { } here || IsDisposed || Source == null)
+            if (!CanBeRead)
                 return _pixels;
-            here = _pixels = Source() ?? new byte[Width * Height * 4];
-            Waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
-            return here;
+            using PixelBlock block = Read();
+            return block.Bytes.ToArray();
         }
     }
-
-    /// <summary>Whether <see cref="Pixels"/> would have to read them.</summary>
-    public bool IsForgotten => _pixels == null && Source != null;
 
     /// <summary>Where the pixels can be read again: then they needn't lie here for long, nor beside the device's copy.</summary>
-    public Func<byte[]?>? Source
-    {
-        get;
-        init
-        {
-            field = value;
-            if (value != null)
-                Waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
-        }
-    }
+    public Func<PixelBlock?>? Source { get; init; }
+
+    /// <summary>Whether the device would have to wait for the disk.</summary>
+    public bool IsForgotten => _read == null && CanBeRead;
+
+    private bool CanBeRead => Source != null && !IsDisposed;
+
+    /// <summary>One byte for each pixel: how much of it is inked. What draws it gives the colour.</summary>
+    public bool IsInk { get; init; }
+
+    /// <summary>Pixels for one unit of the screen where its sprites have their own size.</summary>
+    public float Density { get; set; } = 1;
 
     /// <summary>The device makes smaller copies of it, for small windows. Not for glyphs, which are drawn at their own size.</summary>
     public bool Shrinks { get; init; }
@@ -88,24 +83,41 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         return rows;
     }
 
-    /// <summary>For the device, which has made its copy: if the pixels can be read again, they go.</summary>
-    public void ForgetPixels()
+    /// <summary>On any thread: so that the device needn't wait for the disk. For a while, the pixels lie here.</summary>
+    public void ReadAhead()
     {
-        if (Source == null || _pixels is not { } pixels)
-            return;
-        _pixels = null;
-        if (Interlocked.Add(ref _forgotten, pixels.Length) < MuchForgotten)
-            return;
-        _forgotten = 0;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // beside the game's own work
+        if (IsForgotten)
+            Keep(Read());
     }
+
+    /// <summary>The same for pixels that were read already.</summary>
+    internal void Keep(PixelBlock pixels)
+    {
+        Interlocked.Exchange(ref _read, pixels)?.Dispose();
+        Waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
+    }
+
+    /// <summary>For the device, which makes its copy and gives them back. Null for a picture without a <see cref="Source"/>.</summary>
+    public PixelBlock? TakePixels() => Interlocked.Exchange(ref _read, null) ?? (CanBeRead ? Read() : null);
 
     /// <summary>Each frame: pixels that nobody has drawn go.</summary>
     internal static void ForgetUnseen()
     {
         while (Waiting.TryPeek(out var first) && Environment.TickCount64 - first.Since > Patience && Waiting.TryDequeue(out first))
             if (first.Texture.TryGetTarget(out Texture? texture))
-                texture.ForgetPixels();
+                texture.Forget();
+    }
+
+    private void Forget() => Interlocked.Exchange(ref _read, null)?.Dispose();
+
+    /// <summary>What was damaged meanwhile is a gap.</summary>
+    private PixelBlock Read()
+    {
+        if (Source!() is { } pixels)
+            return pixels;
+        var gap = new PixelBlock(Width * Height * 4);
+        gap.Bytes.Clear();
+        return gap;
     }
 
     ~Texture() => GameLoop.FreeLater(Handle);
@@ -114,6 +126,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     {
         IsDisposed = true;
         _pixels = null;
+        Forget();
         (Handle as IDisposable)?.Dispose();
         Handle = null;
         GC.SuppressFinalize(this);

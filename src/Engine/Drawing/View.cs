@@ -32,8 +32,7 @@ public sealed class View
 
     public List<MeshItem> Meshes { get; } = new(256);
 
-    /// <summary>Busy battles have some thousands: the list mustn't grow in the middle of one.</summary>
-    public List<GlowQuad> Glows { get; } = new(8192);
+    public List<GlowQuad> Glows { get; } = [];
 
     public void Clear()
     {

@@ -8,23 +8,24 @@ namespace Zentor.Engine;
 /// </summary>
 internal sealed class QoaReader : SampleReader
 {
-    private const int SliceLength = 20, BlockLength = 256 * SliceLength;
+    private const int SliceLength = 20, BlockLength = 256 * SliceLength, LargestBlock = 8 + 2 * (16 + 256 * 8), FileHead = 8;
 
     private static readonly int[] _steps = MakeSteps();
 
     private readonly short[] _block = new short[BlockLength * 2];
     private readonly int[] _history = new int[4], _weights = new int[4];
-    private byte[] _file = [];
+    private readonly byte[] _packed = new byte[LargestBlock];
+    private SoundClip? _clip;
     private int _next;
     private int _decoded;
     private int _taken;
 
-    public override void Open(byte[] file)
+    public override void Open(SoundClip clip)
     {
-        _file = file;
-        _next = 8;
+        _clip = clip;
+        _next = FileHead;
         Position = _taken = _decoded = 0;
-        Length = file.Length > 8 ? Math.Max(0, BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4))) : 0;
+        Length = Math.Max(0, BinaryPrimitives.ReadInt32BigEndian(Packed(4, 4)));
     }
 
     public override int Read(Span<short> stereo)
@@ -49,8 +50,8 @@ internal sealed class QoaReader : SampleReader
         frame = Math.Clamp(frame, 0, Length);
         // All blocks but the last are of one size.
         int block = frame / BlockLength;
-        int size = _file.Length >= 16 ? BinaryPrimitives.ReadUInt16BigEndian(_file.AsSpan(14)) : 0;
-        _next = 8 + block * size;
+        int size = BinaryPrimitives.ReadUInt16BigEndian(Packed(FileHead + 6, 2));
+        _next = FileHead + block * size;
         _taken = _decoded = 0;
         Position = frame;
         if (Decode())
@@ -61,12 +62,10 @@ internal sealed class QoaReader : SampleReader
     private bool Decode()
     {
         _taken = _decoded = 0;
-        if (_next + 8 > _file.Length)
-            return false;
-        ReadOnlySpan<byte> head = _file.AsSpan(_next);
+        ReadOnlySpan<byte> head = Packed(_next, LargestBlock);
         int channels = head[0], length = BinaryPrimitives.ReadUInt16BigEndian(head[4..]), size = BinaryPrimitives.ReadUInt16BigEndian(head[6..]);
         int slices = (length + SliceLength - 1) / SliceLength;
-        if (channels is < 1 or > 2 || length is < 1 or > BlockLength || size != 8 + channels * (16 + 8 * slices) || _next + size > _file.Length)
+        if (channels is < 1 or > 2 || length is < 1 or > BlockLength || size != 8 + channels * (16 + 8 * slices) || _next + size > _clip!.Length)
             return false;
 
         for (int channel = 0; channel < channels; channel++)
@@ -91,6 +90,24 @@ internal sealed class QoaReader : SampleReader
         _decoded = length;
         _next += size;
         return true;
+    }
+
+    /// <summary>The file's bytes from a given one on; zeros follow its end, and stand for what can't be read any more.</summary>
+    private ReadOnlySpan<byte> Packed(int from, int count)
+    {
+        Span<byte> bytes = _packed.AsSpan(0, count);
+        bytes.Clear();
+        try
+        {
+            if (from < _clip!.Length)
+                _clip.Parts(from, bytes[..Math.Min(count, _clip.Length - from)]);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or ObjectDisposedException)
+        {
+            bytes.Clear(); // its bundle was closed or damaged: the music ends
+        }
+
+        return bytes;
     }
 
     private void DecodeSlice(ulong bits, int from, int count, int channel)

@@ -13,8 +13,8 @@ internal abstract class SampleReader
 
     public int Position { get; protected set; }
 
-    /// <summary>Starts anew with another file.</summary>
-    public abstract void Open(byte[] file);
+    /// <summary>Starts anew with another clip.</summary>
+    public abstract void Open(SoundClip clip);
 
     /// <summary>Fills the pairs; gives how many there were.</summary>
     public abstract int Read(Span<short> stereo);
@@ -28,9 +28,9 @@ internal sealed class WavReader : SampleReader
     private byte[] _file = [];
     private int _start, _channels;
 
-    public override void Open(byte[] file)
+    public override void Open(SoundClip clip)
     {
-        _file = file;
+        byte[] file = _file = clip.File;
         _channels = 1;
         Length = Position = 0;
         for (int at = 12; at + 8 <= file.Length;)

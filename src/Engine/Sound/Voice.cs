@@ -38,7 +38,7 @@ internal sealed class Voice
     public void Start(SoundClip clip)
     {
         _reader = clip.IsMusic ? _music ??= new QoaReader() : _effect ??= new WavReader();
-        _reader.Open(clip.File);
+        _reader.Open(clip);
         IsPaused = IsEnding = IsDone = false;
         _level = Goal;
         Restart();

@@ -39,6 +39,9 @@ public sealed class Camera : Component
     /// <summary>What is seen where nothing stands, from the top of the picture to its bottom.</summary>
     public ColourStop[] Background { get; set; } = [new(0, new Colour(0.043f, 0.086f, 0.149f))];
 
+    /// <summary>For whoever will see a lot of fire and smoke: the list of it mustn't grow in the middle of a fight.</summary>
+    public void MakeRoom(int glows) => _view.Glows.EnsureCapacity(glows);
+
     /// <summary>A point of the world on the screen; in a target's picture likewise, in its pixels from the bottom left.</summary>
     public Vector2 ToScreen(Vector3 world)
     {

@@ -70,7 +70,7 @@ internal static class GlyphAtlas
 
         if (Pages.Count == 0 || _y + picture.Height + 1 > Side)
         {
-            Pages.Add(new Texture(Side, Side, new byte[Side * Side * 4]));
+            Pages.Add(new Texture(Side, Side, new byte[Side * Side]) { IsInk = true });
             _x = _y = _rowHeight = 0;
         }
 
@@ -78,8 +78,7 @@ internal static class GlyphAtlas
         byte[] pixels = page.Pixels!;
         ReadOnlySpan<byte> coverage = picture.Coverage.Span;
         for (int row = 0; row < picture.Height; row++)
-            for (int column = 0; column < picture.Width; column++)
-                pixels.AsSpan(((_y + row) * Side + _x + column) * 4, 4).Fill(coverage[row * picture.Width + column]); // white
+            coverage.Slice(row * picture.Width, picture.Width).CopyTo(pixels.AsSpan((_y + row) * Side + _x));
         page.Touch(_y, _y + picture.Height);
         var sprite = new GlyphSprite(page, new Vector2(picture.Width, picture.Height), new Vector2(picture.Left, picture.Top - picture.Height),
             new Vector2(_x, _y + picture.Height) / Side, new Vector2(_x + picture.Width, _y) / Side);

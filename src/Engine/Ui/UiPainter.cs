@@ -39,8 +39,7 @@ public sealed class UiPainter(UiDrawing drawing)
         }
 
         Vector4 bleed = sprite.Bleed, border = sprite.Border;
-        Vector2 perUnit = new(sprite.Source.Width / (sprite.Size.X + bleed.X + bleed.Z), sprite.Source.Height / (sprite.Size.Y + bleed.Y + bleed.W));
-        Vector2 texel = new(1f / sprite.Texture.Width, 1f / sprite.Texture.Height);
+        Vector2 perUnit = sprite.Density, texel = new(1f / sprite.Texture.Width, 1f / sprite.Texture.Height);
         if (border == default)
         {
             // Without borders all of it is stretched, the part beyond the box too.
@@ -157,7 +156,9 @@ public sealed class UiPainter(UiDrawing drawing)
             new UiVertex(new Vector2(max.X, min.Y), new Vector2(uvMax.X, uvMin.Y), packed));
     }
 
-    /// <summary>Sharper than the rule says: icons are made of edges.</summary>
-    private float LevelOf(Vector2 texelsPerUnit) =>
-        MathF.Max(MathF.Log2(MathF.Min(texelsPerUnit.X, texelsPerUnit.Y) / (Scale * PixelsPerUnit)) - 0.75f, 0);
+    /// <summary>See <see cref="UiVertex"/>. Sharper than the rule says: icons are made of edges.</summary>
+    /// <param name="texels">For one pixel of the window.</param>
+    public static float LevelOf(float texels) => MathF.Max(MathF.Log2(texels) - 0.75f, 0);
+
+    private float LevelOf(Vector2 texelsPerUnit) => LevelOf(MathF.Min(texelsPerUnit.X, texelsPerUnit.Y) / (Scale * PixelsPerUnit));
 }

@@ -20,6 +20,7 @@ public static class ZentorDocumentExtensions
             TextAsset document = await ResourceBundle.LoadAsync<TextAsset>(Asset) ??
                 throw new AssetBundleLoaderException("The content has no design data");
             await ZentorDocument.LoadAsync(document.Bytes);
+            document.ForgetBytes();
         }
     }
 }

@@ -16,7 +16,7 @@ public static partial class GameTools
             return;
         Texture[] missing = [.. root.AllBelow<UIImage>(includeInactive).Select(image => image.ShownSprite?.Texture).OfType<Texture>().Where(texture => texture.Handle == null).Distinct()];
         if (Array.Exists(missing, texture => texture.IsForgotten))
-            await Background.Run(() => Parallel.ForEach(missing, texture => _ = texture.Pixels));
+            await Background.Run(() => Parallel.ForEach(missing, texture => texture.ReadAhead()));
         foreach (Texture texture in missing)
             await PreparePicture(texture, cancel);
     }
@@ -27,7 +27,7 @@ public static partial class GameTools
         if (Graphics.Device is not { } device)
             return;
         if (texture is { Handle: null, IsForgotten: true })
-            await Background.Run(() => texture.Pixels);
+            await Background.Run(texture.ReadAhead);
         int pixels = texture.Width * texture.Height;
         while (texture is { Handle: null, IsDisposed: false })
         {

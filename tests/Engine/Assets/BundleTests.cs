@@ -29,6 +29,7 @@ public sealed class BundleTests : IDisposable
         Sprite button = bundle.Find<Sprite>("button")!;
         Assert.Equal(new Sprite("button", bundle.Find<Texture>("page")!, sprite.Source, sprite.Size, sprite.Border) { Bleed = sprite.Bleed }, button);
         Assert.Same(button, bundle.Find(typeof(Sprite), "button"));
+        Assert.Equal(2, button.Texture.Density);
         Assert.Equal("hello", bundle.Find<TextAsset>("button")!.Text);
         Assert.Null(bundle.Find<Mesh>("button"));
         Assert.Null(bundle.Find<Sprite>("../button"));
@@ -93,13 +94,15 @@ public sealed class BundleTests : IDisposable
         Parallel.For(0, 400, i =>
         {
             if (i % 4 == 0)
-                page.ForgetPixels();
+                page.ReadAhead();
+            if (i % 4 == 1)
+                page.TakePixels()!.Dispose();
             Assert.Equal(pixels, page.Pixels);
         });
 
-        page.ForgetPixels();
         page.Dispose();
         Assert.Null(page.Pixels);
+        Assert.Null(page.TakePixels());
     }
 
     private string Write(string name, params (string, string, byte[])[] assets)

@@ -65,7 +65,7 @@ public sealed class GlyphAtlasTests : IDisposable
         double ink = 0;
         for (int y = (int)upperRight.Y; y < (int)lowerLeft.Y; y++)
             for (int x = (int)lowerLeft.X; x < (int)upperRight.X; x++)
-                ink += page.Pixels![(y * page.Width + x) * 4 + 3];
+                ink += page.Pixels![y * page.Width + x];
         return ink;
     }
 }

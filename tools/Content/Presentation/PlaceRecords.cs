@@ -29,6 +29,25 @@ internal sealed class PlaceRecords : IRecords
     /// <summary>Chests of stars stand behind the ranks.</summary>
     private const long StarChests = 100;
 
+    /// <summary>What a medal is given for, as one of the kit's icons.</summary>
+    private static readonly Dictionary<UnlockType.CatOneofCase, string> _deeds = new()
+    {
+        [UnlockType.CatOneofCase.UnlockPlanes] = "hangar",
+        [UnlockType.CatOneofCase.UnlockWingmen] = "friends",
+        [UnlockType.CatOneofCase.CompleteTier] = "aircraft",
+        [UnlockType.CatOneofCase.DestroryEnemy] = "fire-control",
+        [UnlockType.CatOneofCase.LoginDay] = "calendar",
+        [UnlockType.CatOneofCase.SingleMissionDamage] = "power",
+        [UnlockType.CatOneofCase.SurviveInCanyonRun] = "timer",
+        [UnlockType.CatOneofCase.SpendCoin] = "shop",
+        [UnlockType.CatOneofCase.Bosskiller] = "skull",
+        [UnlockType.CatOneofCase.Continue] = "refresh",
+        [UnlockType.CatOneofCase.EndlessMisson] = "fast",
+        [UnlockType.CatOneofCase.PVPNumber] = "trophy",
+        [UnlockType.CatOneofCase.DispatchNumber] = "mail",
+        [UnlockType.CatOneofCase.TryoutNumber] = "ticket",
+    };
+
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
     {
         AllDataSheet data = rows.Document;
@@ -54,7 +73,8 @@ internal sealed class PlaceRecords : IRecords
         yield return ("commissions", data.Commissions.Values.Select(row => new Record(row.Index).Named(row.NameID).Described(row.DescriptionID)
             .With("ImageAddr", rows.Picture($"rank/officer-{row.Index}", $"kit/icon-rank-{(row.Index + 1) / 2}", "kit/icon-rank-5"))));
         yield return ("achievements", data.Achievement.Select(row => rows.Of(row.Key)
-            .With("LevelSpriteAddrs", new[] { 1, 2, 3 }.Select(level => rows.Picture($"rank/medal-{level}", "kit/icon-medal")).ToArray())));
+            .With("LevelSpriteAddrs", new[] { 1, 2, 3 }.Select(level => rows.Picture($"rank/medal-{level}", "kit/icon-medal")).ToArray())
+            .With("SignAddr", $"kit/icon-{_deeds.GetValueOrDefault(row.Value.EventType.CatCase, "star")}")));
         yield return ("rankingPVPs", Numbers(rows, Ranks).Select(rank => Rank(rows, rank, Ranks + rank, $"rank/wing-{rank}", $"rank/wing-large-{rank}"))
             .Concat(Enumerable.Range(0, 3).Select(chest => Rank(rows, StarChests + chest, StarChest, "rank/stars", "rank/stars"))));
         yield return ("rankingSeasons", Numbers(rows, Seasons).Select(season => new Record(season).Named(rows.Text(Seasons + season, 1))

@@ -13,8 +13,9 @@ public static class AtlasPacker
     private const int Side = 2048, Tallest = 4096;
 
     /// <summary>
-    /// The pieces of which all windows are made are seen together. Of other pictures a window shows a few, each between a
-    /// frame and a text: a shared texture would save no draw call, and be copied whole for one icon.
+    /// The pieces of which all windows are made are seen together, and at the size at which they were drawn: small windows never
+    /// need the largest copy of their texture. Of other pictures a window shows a few, each between a frame and a text: a shared
+    /// texture would save no draw call, and be copied whole for one icon.
     /// </summary>
     private const int LargestPiece = 256, LargestShared = 96;
 
@@ -24,10 +25,9 @@ public static class AtlasPacker
     /// <summary>Everything begins at a multiple of this, so that the copies at a half and a quarter of the size halve whole sprites.</summary>
     private const int Grid = 4;
 
-    /// <param name="arePieces">Whether windows are made of them.</param>
-    public static (List<Asset> Textures, List<PackedSprite> Sprites) Pack(IEnumerable<Drawing> drawings, string pageName, bool arePieces = false)
+    /// <param name="isPiece">Among the pieces of which windows are made, tells them from signs that are shown in any size.</param>
+    public static (List<Asset> Textures, List<PackedSprite> Sprites) Pack(IEnumerable<Drawing> drawings, string pageName, Func<Drawing, bool>? isPiece = null)
     {
-        int largestShared = arePieces ? LargestPiece : LargestShared;
         var textures = new List<Asset>();
         var sprites = new List<PackedSprite>();
         var shared = new List<(Drawing Drawing, int Page, int X, int Y)>();
@@ -45,7 +45,8 @@ public static class AtlasPacker
 
             // Each sprite keeps a free border on both sides.
             int width = Up(picture.Width) + 2 * Grid, height = Up(picture.Height) + 2 * Grid;
-            if (Math.Max(picture.Width, picture.Height) > largestShared)
+            int largest = isPiece == null ? LargestShared : isPiece(drawing) ? LargestPiece : 0;
+            if (Math.Max(picture.Width, picture.Height) > largest)
             {
                 string name = $"{pageName}-{drawing.Name}";
                 var own = new Picture(width, height);

@@ -21,7 +21,7 @@ public sealed class SpriteMaker : IMaker
             SourceFile[] files = [.. folder];
             yield return new Job(folder.Key.Bundle, Keys.Of(typeof(SpriteMaker), files), () =>
             {
-                (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(Draw(files, cache), $"{prefix}page", arePieces: folder.Key.Bundle == Kit);
+                (List<Asset> textures, List<PackedSprite> sprites) = AtlasPacker.Pack(Draw(files, cache), $"{prefix}page", folder.Key.Bundle == Kit ? IsPiece : null);
                 return [.. textures, .. sprites.Select(sprite => new Asset("sprite", prefix + sprite.Name, SpriteFile.Write(sprite)))];
             }, files.Length * 0.02);
         }
@@ -39,6 +39,8 @@ public sealed class SpriteMaker : IMaker
             }, files.Length * 0.02);
         }
     }
+
+    private static bool IsPiece(Drawing drawing) => !drawing.Name.StartsWith("icon-") && drawing.Name != "clear";
 
     private static IEnumerable<SourceFile> Drawn(SourceTree sources, string folder) => sources.In(folder).Where(file => file.Extension == ".svg");
 

@@ -42,6 +42,8 @@ public static class MeshFile
 
         public Type Type => typeof(Mesh);
 
-        public object Read(AssetData data) => new Mesh(data.Name, MeshFile.Read(data.Bytes));
+        public object Read(AssetData data) => new Mesh(data.Name, ReadCorners(data)) { Source = () => data.Again(ReadCorners) };
+
+        private static MeshVertex[] ReadCorners(AssetData data) => MeshFile.Read(data.ReadOnce());
     }
 }

@@ -6,7 +6,10 @@ namespace Zentor.Engine;
 /// <summary>One byte that tells whether it loops, then the sound's file.</summary>
 internal sealed class SoundReader : IAssetReader
 {
-    private const int Rate = 44100, WavHead = 44;
+    private const int Rate = 44100, WavHead = 44, QoaHead = 8;
+
+    /// <summary>Longer music isn't worth its room in memory.</summary>
+    private const int LargestKept = 1 << 18;
 
     public string Kind => "sound";
 
@@ -14,16 +17,28 @@ internal sealed class SoundReader : IAssetReader
 
     public object Read(AssetData data)
     {
-        if (data.Bytes.Length <= WavHead)
+        if (data.Size <= WavHead)
             throw new InvalidDataException("too short for a sound");
+        if (data.Size > LargestKept && data.Parts is { } parts)
+        {
+            Span<byte> head = stackalloc byte[1 + QoaHead];
+            parts(0, head);
+            if (IsMusic(head[1..]))
+                return new SoundClip(data.Name, data.Size - 1, (from, bytes) => parts(from + 1, bytes), ".qoa", SecondsOf(head[1..]), head[0] != 0);
+        }
+
         bool loops = data.Bytes[0] != 0;
         byte[] file = data.Bytes[1..];
-        if (file.AsSpan().StartsWith("qoaf"u8))
-            return new SoundClip(data.Name, file, ".qoa", BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4)) / (float)Rate, loops);
+        if (IsMusic(file))
+            return new SoundClip(data.Name, file, ".qoa", SecondsOf(file), loops);
         if (!file.AsSpan().StartsWith("RIFF"u8))
             throw new InvalidDataException("neither WAV nor QOA");
         int bytesPerSecond = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(28));
         return new SoundClip(data.Name, file, ".wav", (file.Length - WavHead) / (float)Math.Max(1, bytesPerSecond), loops);
+
+        static bool IsMusic(ReadOnlySpan<byte> file) => file.StartsWith("qoaf"u8);
+
+        static float SecondsOf(ReadOnlySpan<byte> music) => BinaryPrimitives.ReadInt32BigEndian(music[4..]) / (float)Rate;
     }
 }
 

@@ -37,8 +37,15 @@ public static class SpriteFile
         Vector4 Four() => new(Pair(), reader.ReadSingle(), reader.ReadSingle());
     }
 
-    private static IEnumerable<Sprite> Load(AssetData data) => Read(data.Bytes).Select(sprite =>
-        new Sprite(sprite.Name, data.Need<Texture>(sprite.Texture), sprite.Source, sprite.Size, sprite.Border) { Bleed = sprite.Bleed });
+    private static IEnumerable<Sprite> Load(AssetData data)
+    {
+        foreach (PackedSprite packed in Read(data.Bytes))
+        {
+            var sprite = new Sprite(packed.Name, data.Need<Texture>(packed.Texture), packed.Source, packed.Size, packed.Border) { Bleed = packed.Bleed };
+            sprite.Texture.Density = sprite.Density.X; // all that share a texture were drawn at one scale
+            yield return sprite;
+        }
+    }
 
     private static void Write(BinaryWriter writer, Vector2 pair)
     {

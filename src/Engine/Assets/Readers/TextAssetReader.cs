@@ -6,5 +6,5 @@ internal sealed class TextAssetReader : IAssetReader
 
     public Type Type => typeof(TextAsset);
 
-    public object Read(AssetData data) => new TextAsset(data.Name, data.Bytes);
+    public object Read(AssetData data) => new TextAsset(data.Name, data.ReadOnce()) { Source = () => data.Again(data => data.ReadOnce()) };
 }

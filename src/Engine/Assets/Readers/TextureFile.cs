@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Numerics;
-using Zentor.Core;
 
 namespace Zentor.Engine;
 
@@ -35,14 +34,14 @@ public static class TextureFile
     }
 
     /// <summary>Turns the rows into pixels where they are.</summary>
-    public static (int Width, int Height) Unpack(ReadOnlySpan<byte> head, byte[] rows)
+    public static (int Width, int Height) Unpack(ReadOnlySpan<byte> head, Span<byte> rows)
     {
         int width = BinaryPrimitives.ReadInt32LittleEndian(head), height = BinaryPrimitives.ReadInt32LittleEndian(head[4..]);
         if (width is < 1 or > LargestSide || height is < 1 or > LargestSide || rows.Length != width * height * 4)
             throw new InvalidDataException($"a texture of {width} x {height} in {rows.Length} bytes");
         int row = width * 4;
         for (int start = row; start < rows.Length; start += row)
-            Add(rows.AsSpan(start - row, row), rows.AsSpan(start, row));
+            Add(rows.Slice(start - row, row), rows.Slice(start, row));
         return (width, height);
     }
 
@@ -64,28 +63,28 @@ internal sealed class TextureReader : IAssetReader
 
     public object Read(AssetData data)
     {
-        (int width, int height, byte[] pixels) = ReadPixels(data);
-        return new Texture(width, height, pixels) { Shrinks = true, Source = () => ReadAgain(data) };
+        (int width, int height, PixelBlock pixels) = ReadPixels(data);
+        var texture = new Texture(width, height, null) { Shrinks = true, Source = () => data.Again(data => ReadPixels(data).Pixels) };
+        texture.Keep(pixels);
+        return texture;
     }
 
-    private static (int Width, int Height, byte[] Pixels) ReadPixels(AssetData data)
+    private static (int Width, int Height, PixelBlock Pixels) ReadPixels(AssetData data)
     {
         Span<byte> head = stackalloc byte[TextureFile.HeadSize];
-        byte[] rows = data.ReadAfter(head);
-        (int width, int height) = TextureFile.Unpack(head, rows);
-        return (width, height, rows);
-    }
-
-    private static byte[]? ReadAgain(AssetData data)
-    {
+        if (data.Size < head.Length)
+            throw new InvalidDataException("too short for a texture");
+        var rows = new PixelBlock(data.Size - head.Length);
         try
         {
-            return ReadPixels(data).Pixels;
+            data.ReadInto(head, rows.Bytes);
+            (int width, int height) = TextureFile.Unpack(head, rows.Bytes);
+            return (width, height, rows);
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or ObjectDisposedException)
+        catch
         {
-            Log.Error($"The picture {data.Path} can't be read any more: {error.Message}");
-            return null;
+            rows.Dispose();
+            throw;
         }
     }
 }

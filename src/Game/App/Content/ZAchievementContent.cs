@@ -7,4 +7,7 @@ public sealed class ZAchievementContent : IZContent<ZAchievementContent>
 {
     /// <summary>By the medal's level.</summary>
     public AssetReferenceSprite[] LevelSpriteAddrs = [];
+
+    /// <summary>What it is given for.</summary>
+    public AssetReferenceSprite SignAddr = new();
 }

@@ -49,9 +49,8 @@ public sealed class WingTips : Visual, ILateUpdated
     protected override void OnCreated()
     {
         foreach (ModelPiece piece in Get<ModelVisual>()?.Model?.Pieces ?? [])
-            foreach (ref readonly MeshVertex corner in piece.Mesh.Vertices.AsSpan())
-                if (piece.Moves == null && corner.Position.X > _tip.X)
-                    _tip = corner.Position;
+            if (piece.Moves == null && piece.Mesh.Tip.X > _tip.X)
+                _tip = piece.Mesh.Tip;
     }
 
     protected override void OnEnabled()

@@ -12,6 +12,9 @@ public sealed partial class ZWorldBehaviour
     /// <summary>Of a rehearsal, in one picture: some milliseconds.</summary>
     private const int FramesAtOnce = 128;
 
+    /// <summary>Quads of light, shots and smoke in a busy battle.</summary>
+    private const int MostGlows = 8192;
+
     /// <param name="flags">Bits of <see cref="ZWorldFlags"/>: what kind of battle it will be.</param>
     public async Task PreloadAsync(ZWorldConfig cfg, Int32Flags flags)
     {
@@ -56,6 +59,7 @@ public sealed partial class ZWorldBehaviour
         GotDamagePool?.Fill();
         GotDamageCritPool?.Fill();
         ReserveHUD();
+        MainCamera.MakeRoom(MostGlows);
         await rehearsed;
         await painted;
         GC.Collect(); // what loading left behind would be looked through in the middle of the fight

@@ -55,6 +55,7 @@ public sealed class ZHighlight_Shop_Package_New : PackageHighlight
                 _onPackage.See(args.ViewedPackageIDList, NODE_KEY_SHOP_PACKAGE_ID_NEW);
             Notify(Node);
         });
+        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args => _onPackage.See([args.ShopSettingDesignID], NODE_KEY_SHOP_PACKAGE_ID_NEW)); // who buys has seen it
         return base.OnRegister();
     }
 

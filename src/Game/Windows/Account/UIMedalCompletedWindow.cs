@@ -9,16 +9,19 @@ public sealed class UIMedalCompletedWindow : UIShowWindow
 {
     [FromTemplate] private readonly UIImage _imageCurrentMedal = null!;
     [FromTemplate] private readonly UIImage _imageNextMedal = null!;
+    [FromTemplate] private readonly UIImage _sign = null!;
     [FromTemplate] private readonly UIText _textMedalTitle = null!;
 
     /// <param name="before">The grade that it had; below 0 for none.</param>
     public void Assign(ZMedalGridItemData medal, int before)
     {
-        AssetReferenceSprite[] grades = ZContentManager.Assets.GetAchievement(medal.TemplateID).LevelSpriteAddrs;
+        ZAchievementContent content = ZContentManager.Assets.GetAchievement(medal.TemplateID);
+        AssetReferenceSprite[] grades = content.LevelSpriteAddrs;
         _textMedalTitle.Text = medal.Name;
         _imageCurrentMedal.Object.SetActive(before >= 0 && before != medal.Grade);
         ZUtility.SetCachedSprite(_imageCurrentMedal, grades[Math.Max(before, 0)], false).Forget();
         ZUtility.SetCachedSprite(_imageNextMedal, grades[Math.Max(medal.Grade, 0)], false).Forget();
+        ZUtility.SetCachedSprite(_sign, content.SignAddr, false).Forget();
         Prepare();
     }
 }

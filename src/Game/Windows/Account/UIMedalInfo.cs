@@ -9,6 +9,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIMedalInfo : Component
 {
     [FromTemplate] private readonly UIImage _icon = null!;
+    [FromTemplate] private readonly UIImage _sign = null!;
     [FromTemplate] private readonly SceneObject _noMedal = null!;
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _desc = null!;
@@ -17,7 +18,7 @@ public sealed class UIMedalInfo : Component
 
     public void Assign(ZMedalGridItemData medal)
     {
-        ShowMedal(_icon, medal);
+        ShowMedal(_icon, _sign, medal);
         _noMedal.SetActive(medal.Grade < 0);
         (_name.Text, _desc.Text) = (medal.Name, medal.Desc);
         _progress.Text = medal.Done ? "- / -" : string.Create(CultureInfo.InvariantCulture, $"{medal.Step:N0} / {medal.TotalStep:N0}");
@@ -26,10 +27,14 @@ public sealed class UIMedalInfo : Component
 
     internal static float Progress(ZMedalGridItemData medal) => medal.Done || medal.TotalStep < 1 ? 1 : Math.Clamp((float)medal.Step / medal.TotalStep, 0, 1);
 
-    internal static void ShowMedal(UIImage image, ZMedalGridItemData medal)
+    /// <param name="sign">In the medal's picture.</param>
+    internal static void ShowMedal(UIImage image, UIImage sign, ZMedalGridItemData medal)
     {
         image.Object.SetActive(medal.Grade >= 0);
-        if (medal.Grade >= 0)
-            ZUtility.SetCachedSprite(image, ZContentManager.Assets.GetAchievement(medal.TemplateID).LevelSpriteAddrs[medal.Grade], false).Forget();
+        if (medal.Grade < 0)
+            return;
+        ZAchievementContent content = ZContentManager.Assets.GetAchievement(medal.TemplateID);
+        ZUtility.SetCachedSprite(image, content.LevelSpriteAddrs[medal.Grade], false).Forget();
+        ZUtility.SetCachedSprite(sign, content.SignAddr, false).Forget();
     }
 }

@@ -7,6 +7,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIMedalTesselItem : ZTesselItem<ZMedalGridItemData>
 {
     [FromTemplate] private readonly UIImage _ImageIcon = null!;
+    [FromTemplate] private readonly UIImage _sign = null!;
     [FromTemplate] private readonly UIText _TextName = null!;
     [FromTemplate] private readonly UIImage _ImageProgress = null!;
     [FromTemplate] private readonly SceneObject _ObjectSelect = null!;
@@ -16,7 +17,7 @@ public sealed class UIMedalTesselItem : ZTesselItem<ZMedalGridItemData>
 
     protected override void Show(ZMedalGridItemData item)
     {
-        UIMedalInfo.ShowMedal(_ImageIcon, item);
+        UIMedalInfo.ShowMedal(_ImageIcon, _sign, item);
         _ObjectUnlockedBG.SetActive(item.Grade < 0);
         _TextName.Text = item.Name;
         _ImageProgress.FillAmount = UIMedalInfo.Progress(item);

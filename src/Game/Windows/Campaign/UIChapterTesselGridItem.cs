@@ -70,6 +70,13 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
 
     protected override void Show(ZChapterGridItemData item) => Fill(item).Forget(nameof(UIChapterTesselGridItem));
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (Data != null && _goProgressRoot.Object.ActiveSelf)
+            PlayDescMarquee(); // the list comes back as it was left
+    }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();

@@ -15,6 +15,8 @@ public sealed class UIStageExpressWindow : UIGenericWindow
 {
     private const int _MAX_CONSUMABLE_TICKET_COUNT = 10;
 
+    private const int KnownByHeart = 810800013, NoStamps = 810800040;
+
     private static readonly Colour _COLOR_BLUE = new(0.35686275f, 1, 0.9764706f);
     private static readonly Colour _short = new(1, 0, 0);
 
@@ -28,6 +30,10 @@ public sealed class UIStageExpressWindow : UIGenericWindow
     [FromTemplate] private readonly UIButton _btnPlus = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
     [FromTemplate] private readonly UIText _textStageName = null!;
+    [FromTemplate] private readonly UIText _textLine = null!;
+
+    /// <summary>Explains what they are.</summary>
+    [FromTemplate] private readonly TooltipShower _stamps = null!;
 
     /// <summary>Those behind the first one, which is always there.</summary>
     [FromTemplate] private readonly SceneObject[] _letters = null!;
@@ -92,6 +98,8 @@ public sealed class UIStageExpressWindow : UIGenericWindow
         else
             Log.Error($"Invalid stage ID {_stageID}");
         _textStageName.Text = ZContentManager.Assets.GetStage(_stageID).Name;
+        _textLine.TextID = _ticketCount > 0 ? KnownByHeart : NoStamps;
+        _stamps.SetWindow(ZentorDocument.Instance.GameConfigs.DirectWinToken, 0);
         _maxSelectableAmount = Math.Min(_ticketCount, _MAX_CONSUMABLE_TICKET_COUNT);
         _selectedAmount = Math.Min(1, _ticketCount);
         _uiSlider.Max = _maxSelectableAmount;

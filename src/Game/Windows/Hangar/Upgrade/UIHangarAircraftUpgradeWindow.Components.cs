@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -12,7 +13,7 @@ namespace Zentor.Game.Windows;
 // Components: in, out, and all that fit at once.
 public sealed partial class UIHangarAircraftUpgradeWindow
 {
-    private const long SavedTitle = 800000415, SavedMessage = 800200022;
+    private const long SavedTitle = 800000415, SavedMessage = 800200022, FittedInto = 810003757;
 
     /// <summary>Of the level whose slot was tapped last.</summary>
     private UIComponentsItem[] _componentsItemList = [];
@@ -113,7 +114,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         try
         {
             var refused = new HashSet<AircraftSlots.Free>();
-            bool installed = false;
+            var installed = new List<AircraftSlots.Free>();
             while (new AircraftSlots(_aircraftData) is var slots && find(slots).FirstOrDefault(free => !refused.Contains(free)) is { Rarity: not Rarity.NotUse } next)
             {
                 long stack = slots.Owned(slots.ComponentOf(next.Part, next.Rarity))!.Entity!.SerialNumber;
@@ -123,13 +124,17 @@ public sealed partial class UIHangarAircraftUpgradeWindow
                     continue;
                 }
 
-                installed = true;
+                installed.Add(next);
                 if (playEffect)
                     _componentsItemList[next.Place].PlayEffect();
             }
 
-            if (installed)
-                EquipSlotInfoChanged();
+            if (installed.Count == 0)
+                return;
+            EquipSlotInfoChanged();
+            if (!playEffect) // most of it went where nobody looks
+                ZUtility.ShowFloatingWindow(string.Join("\n", installed.GroupBy(slot => slot.Part).Select(part =>
+                    string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FittedInto), ZUtility.GetEquipmentCategoryName((int)part.Key), part.Count()))), showIcon: true);
         }
         finally
         {
