@@ -8,7 +8,7 @@ namespace Zentor.Engine.Raylib;
 /// The graphics card's copy of a texture. Where the processor draws, it lies in the game's own memory, and the largest of its
 /// sizes are left out as long as the window is too small to show them.
 /// </summary>
-internal sealed unsafe class DeviceTexture : IDisposable
+internal sealed unsafe partial class DeviceTexture : IDisposable
 {
     /// <summary>
     /// Milliseconds after which a copy goes that was in no picture any more, if its pixels can be read again: a player
@@ -155,44 +155,44 @@ internal sealed unsafe class DeviceTexture : IDisposable
         return false;
     }
 
-    /// <summary>Makes the smaller copies itself: software drawing would take ten times as long over them.</summary>
+    /// <summary>
+    /// Makes the smaller copies itself: software drawing would take ten times as long over them. It hears their number before the
+    /// first pixel, or it would find room for one copy and then once more for all.
+    /// </summary>
     /// <param name="largest">The level from which on they are wanted.</param>
     private static uint LoadWithHalves(byte* pixels, int width, int height, int largest)
     {
-        long size = (long)width * height * (largest > 0 ? 1 : 4);
-        if (size * 2 > _benchSize) // together the smaller ones are never larger than the first
+        long size = (long)width * height * 4;
+        if (size > _benchSize) // together the smaller ones are never larger than the first
         {
             NativeMemory.Free(_bench);
-            _bench = (uint*)NativeMemory.Alloc((nuint)size * 2);
-            _benchSize = size * 2;
+            _bench = (uint*)NativeMemory.Alloc((nuint)size);
+            _benchSize = size;
         }
 
         _usesBench = true;
-        uint* from = (uint*)pixels, to = _bench, first = _bench;
-        if (largest == 0)
+        uint id;
+        glGenTextures(1, &id);
+        Rlgl.EnableTexture(id);
+        uint* from = (uint*)pixels, to = _bench;
+        for (int level = 0; ; level++)
         {
-            Buffer.MemoryCopy(pixels, _bench, size, size);
-            to += width * height;
-        }
-
-        int level = 0;
-        for ((int w, int h) = (width, height); w > 1 || h > 1;)
-        {
-            (int halfWidth, int halfHeight) = (Math.Max(w / 2, 1), Math.Max(h / 2, 1));
+            if (level == largest)
+                glTexStorage2D(Texture2D, BitOperations.Log2((uint)Math.Max(width, height)) + 1, Rgba8, width, height);
+            if (level >= largest)
+                glTexSubImage2D(Texture2D, level - largest, 0, 0, width, height, Rgba, UnsignedByte, from);
+            if (width == 1 && height == 1)
+                break;
+            (int halfWidth, int halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
             for (int y = 0; y < halfHeight; y++)
-                Halve(from + y * 2 * w, h > 1 ? w : 0, w > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
-            if (++level == largest)
-            {
-                first = to;
-                (width, height) = (halfWidth, halfHeight);
-            }
-
+                Halve(from + y * 2 * width, height > 1 ? width : 0, width > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
             from = to;
             to += halfWidth * halfHeight;
-            (w, h) = (halfWidth, halfHeight);
+            (width, height) = (halfWidth, halfHeight);
         }
 
-        return Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, level - largest + 1);
+        Rlgl.DisableTexture();
+        return id;
     }
 
     private static PixelFormat FormatOf(Texture texture) => texture.IsInk ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
@@ -230,4 +230,15 @@ internal sealed unsafe class DeviceTexture : IDisposable
         Rlgl.GenTextureMipmaps(Id, _width, _height, PixelFormat.UncompressedR8G8B8A8, &levels);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_MIP_LINEAR);
     }
+
+    private const int Texture2D = 0x0DE1, Rgba8 = 0x8058, Rgba = 0x1908, UnsignedByte = 0x1401;
+
+    [LibraryImport("libGL.so.1")]
+    private static partial void glGenTextures(int count, uint* names);
+
+    [LibraryImport("libGL.so.1")]
+    private static partial void glTexStorage2D(int target, int levels, int format, int width, int height);
+
+    [LibraryImport("libGL.so.1")]
+    private static partial void glTexSubImage2D(int target, int level, int x, int y, int width, int height, int format, int type, void* pixels);
 }

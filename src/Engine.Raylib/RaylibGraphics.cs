@@ -75,6 +75,8 @@ public sealed unsafe class RaylibGraphics : IGraphics
         }
 
         Rl.SwapScreenBuffer();
+        if (RunsByClock && views.Count == 0 && _edges is { IsOn: true })
+            _edges.Prepare(Rl.GetRenderWidth(), Rl.GetRenderHeight()); // while the first picture stands and the game loads the first scene
         if (RunsByClock && views.Count > 0)
             _edges?.Judge(Rl.GetTime() - now);
     }

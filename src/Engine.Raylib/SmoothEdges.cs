@@ -32,9 +32,17 @@ internal sealed partial class SmoothEdges
     /// <summary>What is drawn from now on goes there.</summary>
     public void Use(int width, int height)
     {
-        if (_size != (width, height))
-            Make(width, height);
+        Prepare(width, height);
         glBindFramebuffer(Framebuffer, _frame);
+    }
+
+    /// <summary>Finds the room, which takes longer than a picture.</summary>
+    public void Prepare(int width, int height)
+    {
+        if (_size == (width, height))
+            return;
+        Make(width, height);
+        glBindFramebuffer(Framebuffer, 0);
     }
 
     /// <summary>Puts it into the window, into which all else is drawn.</summary>

@@ -20,13 +20,22 @@ public sealed record FamilyFace(Lazy<FontFace> Source, float Scale = 1, string? 
 /// <param name="LineHeight">From base line to base line, as a share of the font size.</param>
 public sealed record FontFamily(string Name, IReadOnlyList<FamilyFace> Faces, float LineHeight = 1.2f)
 {
-    /// <summary>Null when no face has the character.</summary>
-    public FamilyFace? Find(int character) => Find(character, ofLanguage: true) ?? Find(character, ofLanguage: false);
+    /// <summary>Latin faces have these as well, but too narrow to stand among Chinese characters.</summary>
+    private const string SharedMarks = "“”‘’…—";
 
-    private FamilyFace? Find(int character, bool ofLanguage)
+    /// <summary>Any face for Chinese has it.</summary>
+    private const int CommonCharacter = '的';
+
+    /// <summary>Null when no face has the character.</summary>
+    public FamilyFace? Find(int character) =>
+        (Fonts.Language.StartsWith("zh", StringComparison.Ordinal) && character <= char.MaxValue && SharedMarks.Contains((char)character) ? Find(character, ofLanguage: true, CommonCharacter) : null)
+        ?? Find(character, ofLanguage: true) ?? Find(character, ofLanguage: false);
+
+    /// <param name="beside">Another character that the face must have.</param>
+    private FamilyFace? Find(int character, bool ofLanguage, int beside = 0)
     {
         for (int i = 0; i < Faces.Count; i++)
-            if (Faces[i].IsOfLanguage == ofLanguage && Faces[i].Face.Has(character))
+            if (Faces[i].IsOfLanguage == ofLanguage && Faces[i].Face.Has(character) && (beside == 0 || Faces[i].Face.Has(beside)))
                 return Faces[i];
         return null;
     }

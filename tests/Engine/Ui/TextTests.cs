@@ -81,7 +81,9 @@ public sealed class TextTests : IDisposable
         Assert.Same(simplified, family.Find('机')!.Face);
         Fonts.Language = "zh_tw";
         Assert.Same(traditional, family.Find('機')!.Face);
+        Assert.Same(traditional, family.Find('“')!.Face); // the Latin one is too narrow
         Fonts.Language = "en_us";
+        Assert.Same(latin, family.Find('“')!.Face);
         var layout = new TextLayout();
         layout.Set("A机", tags: false, capitals: false, family, 50, 1, 1000);
         Assert.Equal(40, layout.Glyphs[1].Advance);

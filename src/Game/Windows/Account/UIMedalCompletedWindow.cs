@@ -1,6 +1,9 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -12,8 +15,11 @@ public sealed class UIMedalCompletedWindow : UIShowWindow
     [FromTemplate] private readonly UIImage _sign = null!;
     [FromTemplate] private readonly UIText _textMedalTitle = null!;
 
+    /// <summary>What it brings; the surplus ones hide.</summary>
+    [FromTemplate] private readonly UIRewardItem[] _rewards = null!;
+
     /// <param name="before">The grade that it had; below 0 for none.</param>
-    public void Assign(ZMedalGridItemData medal, int before)
+    public void Assign(ZMedalGridItemData medal, int before, RewardItem[] rewards)
     {
         ZAchievementContent content = ZContentManager.Assets.GetAchievement(medal.TemplateID);
         AssetReferenceSprite[] grades = content.LevelSpriteAddrs;
@@ -22,6 +28,8 @@ public sealed class UIMedalCompletedWindow : UIShowWindow
         ZUtility.SetCachedSprite(_imageCurrentMedal, grades[Math.Max(before, 0)], false).Forget();
         ZUtility.SetCachedSprite(_imageNextMedal, grades[Math.Max(medal.Grade, 0)], false).Forget();
         ZUtility.SetCachedSprite(_sign, content.SignAddr, false).Forget();
+        for (int i = 0; i < _rewards.Length; i++)
+            _rewards[i].Assign(i < rewards.Length ? rewards[i].cid.ID : 0, i < rewards.Length ? "+" + NumberTexts.Grouped[rewards[i].num] : "");
         Prepare();
     }
 }

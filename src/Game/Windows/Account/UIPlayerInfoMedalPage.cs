@@ -62,13 +62,13 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
             await Wait.Seconds(LookAround, Disabled); // one sees the case before anything comes over it
             foreach (ZMedalGridItemData medal in _adapter.Data.Where(medal => medal.HasReward).ToArray())
             {
-                while (medal.HasReward && (await ZClient.Instance!.AchievementReward(medal.CoreID)).Succeed())
+                while (medal.HasReward && await ZClient.Instance!.AchievementReward(medal.CoreID) is var ack && ack.Succeed())
                 {
                     any = true;
                     int before = medal.Grade;
                     medal.Assign(AchievementEntity.Resolve(medal.CoreID)!, medal.CoreID);
                     MedalItemOnClick(medal);
-                    if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(ZDefine.WINDOW_MEDAL_COMPLETED, window => window.Assign(medal, before)) is { } shown)
+                    if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(ZDefine.WINDOW_MEDAL_COMPLETED, window => window.Assign(medal, before, ack.Reward ?? [])) is { } shown)
                     {
                         shown.PlayTimelineEffect();
                         await shown.WaitFinish();

@@ -64,7 +64,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     public Task ButtonAutoInstallCompontentsFullyOnClick(UIComponentsItem[] componentsItemList)
     {
         _componentsItemList = componentsItemList;
-        return InstallAll(slots => slots.AllFreeAndFillable(), playEffect: false);
+        return InstallAll(slots => slots.FreeAndFillable(_curViewingEquipType, _curViewingEquipLv).Concat(slots.AllFreeAndFillable()), playEffect: false); // what the player looks at first
     }
 
     private void AskToInstall(int index, UIComponentsItem slot, Rarity rarity, ZItemData owned, long required)
