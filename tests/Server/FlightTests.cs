@@ -27,7 +27,7 @@ public sealed class FlightTests
         Assert.Equal((1000, 1000, (int)StageGrade.S, 7 * (int)play.Design.Stages[First].CoinValue), (won.Prestige, won.TotalPrestige, won.TotalRanking, won.DropCoin));
         Assert.All(new[] { won.StageReward, won.FirstReward, won.SReward }, Assert.NotEmpty);
         Assert.Equal((energy - 5, exp + (int)play.Design.Stages[First].PlayerExp, reputation + 1000), (play.Account.ActionPoint, play.Account.Exp, play.Account.Reputation));
-        Assert.All(play.All<WingmanEntity>(play.Get<Fleet>(play.Account.FleetMain![0]).WingmanList!.Where(id => id.ID != 0).ToArray()), pilot => Assert.Equal(36, pilot.Exp));
+        Assert.All(play.All<WingmanEntity>(play.Get<Fleet>(play.Account.FleetMain![0]).WingmanList!.Where(id => id.ID != 0).ToArray()), pilot => Assert.Equal(38, pilot.Exp));
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(Win(play, First)));
         Assert.Equal((true, 0, 1), (Status(play, First).Pass, Status(play, First).RankS, Status(play, Second).Unlock));
 
