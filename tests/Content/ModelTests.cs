@@ -1,11 +1,36 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Zentor.Content.Building;
+using Zentor.Content.Models;
+using Zentor.Design;
 using Zentor.Engine;
 
 namespace Zentor.Content.Tests;
 
-public sealed class ModelTests
+public sealed partial class ModelTests
 {
+    [Fact]
+    public void Tiles_that_take_turns_on_a_map_leave_no_hole_between_them()
+    {
+        string content = Path.GetDirectoryName(DocumentBuilder.FindSources())!;
+        var library = new Library(new SourceTree(content).In("models"));
+        float[][] Edges(string map) => [.. Tile().Matches(File.ReadAllText(map)).Select(tile => tile.Groups[1].Value).Distinct().Select(tile =>
+        {
+            var ground = new TerrainBuilder(library, tile);
+            float water = library.Read<TerrainDescription>(tile).Water?.Level ?? float.MinValue;
+            return Enumerable.Range(-30, 61).Select(x => MathF.Max(ground.Height(x * 3, 0), water)).ToArray();
+        })];
+        Assert.Empty(from map in Directory.GetFiles(Path.Combine(content, "templates/zentor/map"))
+                     let edges = Edges(map)
+                     from edge in edges
+                     let step = edge.Zip(edges[0]).Max(pair => MathF.Abs(pair.First - pair.Second))
+                     where step > 0.5f
+                     select $"{Path.GetFileName(map)}: {step:0.0} m");
+    }
+
+    [GeneratedRegex(" [a-e]=\"terrain/([^\"]+)\"")]
+    private static partial Regex Tile();
+
     [Fact]
     public void Description_becomes_closed_meshes_in_battle_units_with_what_is_fixed_to_them()
     {

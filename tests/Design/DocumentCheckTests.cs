@@ -30,6 +30,7 @@ public sealed class DocumentCheckTests
         { "Stages 20000101: 'midge' can appear", game => game.Stages[20000101].Preloads.Clear() },
         { "Stages 20100001: 'Password' can appear", game => game.Stages[20100001].Preloads.Remove(new Asset { QTE = "Password" }) },
         { "Stages 20100122: '251' can appear", game => game.Stages[20100122].Preloads.Remove(new Asset { Buff = "251" }) },
+        { "Skills 31: a support fires it", game => game.Skills[31].Hint = SkillHint.None },
         { "Airplanes 210300: 'shell' can appear", game => game.Airplanes[210300].Preloads.Clear() },
     };
 

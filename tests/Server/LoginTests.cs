@@ -66,6 +66,21 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_drink_with_which_a_beginner_meets_a_pilot_counts_once()
+    {
+        Design.AllDataSheet design = Rows.Design.Clone();
+        foreach (Design.SeasonMission mission in design.SeasonMission.Values)
+            (mission.MissionCondition, mission.MissionNumber) = (Design.MissisonConditionType.Mdrink, 9);
+        await using LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(_folder, "bar"), Design = design, FirstTutorialStep = 0 });
+        using Device beginner = new Device(servers.LoginAddress).Enter();
+        for (int i = 0; i < 2; i++)
+            beginner.Ask<NetGetTutorialWingman, NetGetTutorialWingmanAck>(new(beginner.Header, design.GameConfigs.TutorialWingman[0]));
+        long number = beginner.Ask<NetSeasonInfo, NetSeasonInfoAck>(new(beginner.Header)).SeasonID;
+        var season = (Season)beginner.Store.getCoreObject(new CoreID(Season.Category, number))!;
+        Assert.All(season.DG!, mission => Assert.Equal(1, ((MissionEntity)beginner.Store.getCoreObject(mission)!).Value));
+    }
+
+    [Fact]
     public async Task Rehearsal_plays_to_its_end_and_leaves_nothing()
     {
         string folder = Path.Combine(_folder, "rehearsal");

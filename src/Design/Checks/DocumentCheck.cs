@@ -15,7 +15,7 @@ public static class DocumentCheck
 
     /// <summary>Each fault as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
-        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Stages(document)).Concat(Preloads(document));
+        References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
 
     private static IEnumerable<string> References(AllDataSheet document)
     {
@@ -131,6 +131,12 @@ public static class DocumentCheck
                 yield return $"{sheet} {row.Key}: a group's Prio must lie between 1 and MaxPriority, or it never runs";
         }
     }
+
+    /// <summary>A support waits off the screen, where only such skills fire: any other one would be called in vain.</summary>
+    private static IEnumerable<string> Supports(AllDataSheet document) =>
+        from skill in document.TeamSupports.Values.SelectMany(support => support.IndexedSkills).Select(called => called.S).Distinct()
+        where document.Skills.GetValueOrDefault(skill) is { Hint: not SkillHint.AlwaysCheck }
+        select $"Skills {skill}: a support fires it, so its Hint must be AlwaysCheck";
 
     /// <summary>What wasn't preloaded stays invisible, and its question unasked. Weapon mounts have no body: they are part of their aircraft's.</summary>
     private static IEnumerable<string> Preloads(AllDataSheet document)

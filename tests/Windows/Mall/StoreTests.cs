@@ -60,6 +60,7 @@ public sealed class StoreTests
         game.Run(() => Wait.Until(() => game.Find("btnMulti").ActiveInHierarchy));
         Assert.Equal((1, coins), (store.GachaTable[Gifts].Entity!.NFreeCount, ZClient.Account.Coin));
         Assert.Empty(game.Errors);
+        ZentorDocument.Instance!.Gacha[Gifts].NFreeCycle = null; // the next game may read the same rows
     }
 
     [Fact]

@@ -40,7 +40,8 @@ public sealed class SpriteMaker : IMaker
         }
     }
 
-    private static bool IsPiece(Drawing drawing) => !drawing.Name.StartsWith("icon-") && drawing.Name != "clear";
+    /// <summary>Signs, and the ring that spreads under each tap, are seen larger than they were drawn.</summary>
+    private static bool IsPiece(Drawing drawing) => !drawing.Name.StartsWith("icon-") && drawing.Name is not ("clear" or "touch-ring");
 
     private static IEnumerable<SourceFile> Drawn(SourceTree sources, string folder) => sources.In(folder).Where(file => file.Extension == ".svg");
 

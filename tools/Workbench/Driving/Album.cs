@@ -25,13 +25,14 @@ public sealed class Album(string folder)
         _rest = window == _window ? _rest + seconds : 0;
         _window = window;
         return window != null && _taken.GetValueOrDefault(window) is var taken && taken < Moments.Length && _rest >= Moments[taken]
-            && !Pointers.IsAnyDown && (_language ??= LocalizationManager.CurrentLanguage) == LocalizationManager.CurrentLanguage && !Covers.Any(cover => Sight.Find(cover) != null);
+            && !Pointers.IsAnyDown && (_language ??= LocalizationManager.CurrentLanguage) == LocalizationManager.CurrentLanguage && !Covers.Any(cover => Sight.Find(cover) != null)
+            && !Sight.Everything().Any(node => node.Get<UIGenericWindow>() is { Performing: true });
     }
 
-    /// <summary>Not when that very frame has brought another window.</summary>
+    /// <summary>Not when that very frame has brought another window, or closes this one.</summary>
     public void Take(Texture picture)
     {
-        if (UIWindowManager.Instance?.TopWindow?.WindowName != _window)
+        if (UIWindowManager.Instance?.TopWindow is not { Performing: false } top || top.WindowName != _window)
             return;
         _taken[_window!] = _taken.GetValueOrDefault(_window!) + 1;
         Directory.CreateDirectory(folder);

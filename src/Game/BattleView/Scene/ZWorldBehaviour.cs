@@ -51,6 +51,9 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     public Splashes Splashes { get; set; } = null!;
 
     [FromTemplate]
+    public SupportPass Supports { get; set; } = null!;
+
+    [FromTemplate]
     public BattleSounds Sounds { get; set; } = null!;
 
     /// <summary>The environment's; some have none.</summary>

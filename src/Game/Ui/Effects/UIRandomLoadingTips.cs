@@ -7,6 +7,8 @@ namespace Zentor.Game.Ui;
 /// <summary>Another tip each time it is shown, from those that suit the player's level.</summary>
 public sealed class UIRandomLoadingTips : Component
 {
+    private const string LastKey = "Last.Loading.Tip";
+
     [FromTemplate] private readonly UIText _text = null!;
     [FromTemplate] private readonly UIText _title = null!;
 
@@ -29,6 +31,9 @@ public sealed class UIRandomLoadingTips : Component
         }
 
         int chosen = Random.Shared.Next(count);
+        if (chosen == SaveManager.GetInt(LastKey, -1))
+            chosen = (chosen + 1) % count;
+        SaveManager.SetInt(LastKey, chosen);
         _text.Text = LocalizationManager.Get(text + chosen);
         _title.Text = LocalizationManager.Get(title + chosen);
     }

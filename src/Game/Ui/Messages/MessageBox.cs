@@ -118,8 +118,10 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
     protected override void OnUpdate()
     {
         // The key that brought the question up doesn't answer it, too.
-        if (Input.WentDown(Key.Escape) && _askedIn < Time.Frame && _buttonRoot.ActiveSelf)
-            Answer(_cancelBtn.Object.ActiveSelf ? UserSelection.No : UserSelection.Yes).Forget(nameof(MessageBox));
+        if (!Input.WentDown(Key.Escape) || _askedIn >= Time.Frame || !_buttonRoot.ActiveSelf || _answered)
+            return;
+        AudioManager.PlaySound("panel-close"); // as the button does
+        Answer(_cancelBtn.Object.ActiveSelf ? UserSelection.No : UserSelection.Yes).Forget(nameof(MessageBox));
     }
 
     private async Task Answer(UserSelection selection)

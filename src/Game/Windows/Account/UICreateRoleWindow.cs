@@ -67,9 +67,9 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     {
         _stamp.SetActive(false);
         Show(0);
-        ButtonRandomNameOnClick();
         if (ZClient.Account is not { } account)
             return;
+        _textInputPlayerName.Text = account.PlayerName; // the one that the title speaks of
         long[] owned = [.. account.GetParsedHelmet().Select(id => long.Parse(id!.ToString(), CultureInfo.InvariantCulture)).Where(id => id != 0)];
         for (int i = 0; i < _uihelmets.Length; i++)
             _uihelmets[i].Assign(owned.ElementAtOrDefault(i));

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -11,6 +12,8 @@ namespace Zentor.Game.Windows;
 /// <summary>After a flight: a second helping for a short film. Who doesn't answer in time goes home without it. The lobby pays.</summary>
 public sealed class UIADBonusRewardWindow : UIGenericWindow
 {
+    private const long HomeIn = 810021080;
+
     [FromTemplate] private readonly UIText CountdownText = null!;
     [FromTemplate] private readonly UIRewardItem AdItem = null!;
     [FromTemplate] private readonly UIButton PassBtn = null!;
@@ -74,7 +77,7 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
         // Game time: it stands still while the program does.
         for (int left = (int)AutoCloseSeconds; left > 0; left--)
         {
-            CountdownText.Text = $"{left}s";
+            CountdownText.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(HomeIn), left);
             AudioManager.PlaySound(CoundownSound);
             await Wait.Seconds(1, token);
         }

@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
 {
     private const float StepSeconds = 0.3f, RestSeconds = 1.5f;
-    private const long EarlyText = 810005230;
+    private const long TimeText = 810005230;
     private const string CountSound = "BattleUI_calculating";
 
     [FromTemplate] private readonly UIText _reputationText = null!;
@@ -18,7 +18,7 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly UIText _reputationBonusText = null!;
 
     /// <summary>What the counter in the battle couldn't know yet.</summary>
-    [FromTemplate] private readonly UIText _earlyText = null!;
+    [FromTemplate] private readonly UIText _timeBonusText = null!;
 
     private int result_TotalPrestige;
     private int result_Prestige;
@@ -28,8 +28,7 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
         UIBattleResult_Context.Gain gained = context.Gained ?? default;
         (result_TotalPrestige, result_Prestige) = (gained.TotalPrestige, gained.Prestige);
         _reputationText.Text = $"{context.Score.StageTotalReputation}";
-        _earlyText.Text = context.Score.TimeBonusReputation > 0 && context.Stage.AdditionalTimeScore is { TimeScore: var allowed }
-            ? string.Format(CultureInfo.CurrentCulture, Texts.Get(EarlyText), context.Score.TimeBonusReputation, $"{allowed / 60:00}:{allowed % 60:00}") : "";
+        _timeBonusText.Text = context.Score.TimeBonusReputation > 0 ? string.Format(CultureInfo.CurrentCulture, Texts.Get(TimeText), context.Score.TimeBonusReputation) : "";
         _reputationExtraText.Text = $"+{result_TotalPrestige - result_Prestige}";
         long reason = GameTools.GetConfiguration<GameConfiguration>()?.battleResultExtraReputationStringKey ?? 0;
         _reputationBonusText.Text = string.Create(CultureInfo.InvariantCulture, $"{Texts.Get(reason)}: {Math.Round(gained.PrestigeBonus * 100, 2)}%");

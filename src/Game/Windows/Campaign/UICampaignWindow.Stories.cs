@@ -28,21 +28,12 @@ public sealed partial class UICampaignWindow
 
         told.Refresh(selected: true);
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
-        ZLobbyModule.Instance?.SetBlockMask(true);
-        try
-        {
-            await FocusOnStage(told, ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME);
-            await FocusOnStage(next, ZDefine.UI_UNLOCK_ANIMATION_NAME);
-            if (!next.IsUnlocked)
-                return;
-            SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens there, also after a restart
-            if (_selectedStageItem == told)
-                StageItemOnClick(next);
-        }
-        finally
-        {
-            ZLobbyModule.Instance?.SetBlockMask(false);
-        }
+        await ShowUntilTouched(() => OpenWay(told, next));
+        if (!next.IsUnlocked)
+            return;
+        SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens there, also after a restart
+        if (_selectedStageItem == told)
+            StageItemOnClick(next);
     }
 
     public async Task OnCinemaClicked() =>

@@ -2,6 +2,7 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
+using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.Windows;
 
@@ -47,7 +48,19 @@ public sealed partial class UICampaignWindow
             }
         }
 
+        await TellOfTheEnd();
         new ZentorStageItemUnlockedEvent().SendEvent();
+    }
+
+    /// <summary>Once, when there is no next chapter to go to.</summary>
+    private async Task TellOfTheEnd()
+    {
+        const string Told = "Campaign.Flown.Told";
+        if (Chapter < GameTools.GetConfiguration<GameConfiguration>()!.chapterFirstStageID.Length || SaveManager.GetBool(Told) || !GuideManager.HasInstance()
+            || !_stageItems.TrueForAll(item => ZUtility.GetStageStatus(item.StageID_Normal).Pass))
+            return;
+        SaveManager.SetBool(Told, true);
+        await GuideErrors.Pass(GuideManager.Instance!.Run("campaign-flown"));
     }
 
     /// <summary>From the stage that was won to the last one that opened with it. Harder flights pass by the stories told already.</summary>
@@ -73,20 +86,42 @@ public sealed partial class UICampaignWindow
         SaveManager.SetInt64(GetStageSaveKey(), way[^1].GetCurrentStgaeID());
         using ZMonitor.Lockable lobby = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_LOBBY_INIT, Disabled);
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
-        ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
-            for (int i = 1; i < way.Count; i++)
+            await ShowUntilTouched(async () =>
             {
-                await FocusOnStage(way[i - 1], ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME);
-                await FocusOnStage(way[i], ZDefine.UI_UNLOCK_ANIMATION_NAME);
-            }
+                for (int i = 1; i < way.Count; i++)
+                    await OpenWay(way[i - 1], way[i]);
+            });
         }
         finally
         {
             foreach (UIStageItem item in way)
                 if (item.Exists())
                     item.RefreshRoute();
+        }
+    }
+
+    private async Task OpenWay(UIStageItem from, UIStageItem to)
+    {
+        await FocusOnStage(from, ZDefine.UI_PRE_UNLOCK_ANIMATION_NAME);
+        await FocusOnStage(to, ZDefine.UI_UNLOCK_ANIMATION_NAME);
+    }
+
+    /// <summary>No tap reaches the map meanwhile, but whoever is in a hurry needn't watch.</summary>
+    private async Task ShowUntilTouched(Func<Task> show)
+    {
+        bool touched = false;
+        void OnAnyDown(PointerEvent pointer) => touched = true;
+        ZLobbyModule.Instance?.SetBlockMask(true);
+        Pointers.AnyDown += OnAnyDown;
+        try
+        {
+            await await Task.WhenAny(show(), Wait.Until(() => touched, Disabled));
+        }
+        finally
+        {
+            Pointers.AnyDown -= OnAnyDown;
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
     }

@@ -76,20 +76,16 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         PlayUnlockEffect(_stageItems.FindLast(item => item.GetCurrentStgaeID() == _selectedStageID) ?? _selectedStageItem!, _setUp).Forget(nameof(PlayUnlockEffect));
     }
 
+    /// <summary>Back to the chapters.</summary>
     public override Task GoBack()
     {
-        OnCloseClicked();
-        return Task.CompletedTask;
+        if (GetData<UILobbyMissionPage>("missionMenu") is not { } mission)
+            return Task.CompletedTask; // it is closing already
+        mission.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
+        return Close();
     }
 
-    /// <summary>Back to the chapters.</summary>
-    public void OnCloseClicked()
-    {
-        if (GetData<UILobbyMissionPage>("missionMenu") is not { } mission)
-            return; // it is closing already
-        mission.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign);
-        Close().Forget(nameof(OnCloseClicked));
-    }
+    public void OnCloseClicked() => GoBack().Forget(nameof(OnCloseClicked));
 
     public void StageItemOnClick(UIStageItem? item)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -206,7 +207,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private static void Needed(UIText text, float value)
     {
         text.Object.SetActive(value > 0);
-        text.Text = $"/ {value:N0}";
+        text.Text = string.Create(CultureInfo.InvariantCulture, $"/ {value:0}"); // as the fleet's own, which counts up
     }
 
     private void InitFormationInfo()

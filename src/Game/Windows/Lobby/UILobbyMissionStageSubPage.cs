@@ -29,6 +29,9 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     /// <summary>Tells that there are more chapters below.</summary>
     [FromTemplate] private readonly SceneObject _goArrowRoot = null!;
 
+    /// <summary>Says so when the last one has been flown.</summary>
+    [FromTemplate] private readonly SceneObject _goFlown = null!;
+
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
     private readonly List<ZChapterGridItemData> _stageItemData = [];
@@ -74,6 +77,8 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             return;
         _chapterStates = ack.StageStatusList;
         FillChapters();
+        if (_stageItemData.Exists(chapter => chapter.IsUnlocked && HasJustOpened(chapter)))
+            GameData.RemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN); // whoever has won it sees its lock break, not the old map again
         if (!GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, false))
             await ShowChapters();
     }
@@ -91,6 +96,9 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             chapter.IsUnlocked = CheckStageUnlocked(chapter.FirstStageID);
             (chapter.TotalPoint, chapter.GainedPoint) = (points?.TotalPoint ?? 0, points?.GainedPoint ?? 0);
         }
+
+        int last = _stageItemData[^1].SubType;
+        _goFlown.SetActive(_chapterStates.Where(state => ZentorDocument.Instance!.Stages.GetValueOrDefault(state.Stage_id) is { Difficulty: Difficulty.Normal } stage && (int)stage.SubType == last).All(state => state.Pass));
     }
 
     private ZChapterGridItemData MakeChapter(int number, long firstStage)
@@ -129,12 +137,14 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         else
             _chapterGridAdapter.ResetItems();
         for (int i = 0; i < _stageItemData.Count; i++)
-            if (UISystemLocker.CanPlayUnlock(ZContentManager.Assets.GetChapter(_stageItemData[i].ChapterID).SystemUnlockID))
+            if (HasJustOpened(_stageItemData[i]))
                 await PlayUnlock(i);
         await Wait.Frames(5, Disabled);
         CheckItemAndShowArrow();
         new ZentorEventUIMissionChapterPageEnteredArgs().SendEvent();
     }
+
+    private static bool HasJustOpened(ZChapterGridItemData chapter) => UISystemLocker.CanPlayUnlock(ZContentManager.Assets.GetChapter(chapter.ChapterID).SystemUnlockID);
 
     private async Task PlayUnlock(int item)
     {

@@ -84,7 +84,7 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     private bool Show(UIText label, long price, long currency)
     {
         bool isEnough = ZItemManager.Instance.GetOwnedItemCount(currency) >= price;
-        label.Text = string.Create(CultureInfo.InvariantCulture, $"-  {price}");
+        label.Text = string.Create(CultureInfo.InvariantCulture, $"-  {price:N0}");
         label.Colour = isEnough ? _ink : _short;
         return isEnough;
     }

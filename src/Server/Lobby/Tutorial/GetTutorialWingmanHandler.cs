@@ -6,7 +6,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>The pilot whom the tutorial hands out. Whoever has him already is told so again.</summary>
-public sealed class GetTutorialWingmanHandler(AllDataSheet design, Items items) : IPlayerHandler<NetGetTutorialWingman, NetGetTutorialWingmanAck>
+public sealed class GetTutorialWingmanHandler(AllDataSheet design, Items items, Deeds deeds) : IPlayerHandler<NetGetTutorialWingman, NetGetTutorialWingmanAck>
 {
     public RESULT Handle(Player player, NetGetTutorialWingman request, ref NetGetTutorialWingmanAck ack)
     {
@@ -15,6 +15,8 @@ public sealed class GetTutorialWingmanHandler(AllDataSheet design, Items items) 
         if (player.Records[Record.TutorialPilot] is not 0 and var taken && taken != request.Tutorial_WingmanID)
             return RESULT.ERROR_UNAVAILABLE; // one of them, not all
 
+        if (player.Records[Record.TutorialPilot] == 0)
+            deeds.Add(player, MissisonConditionType.Mdrink, 1); // that's how one meets
         player.Records[Record.TutorialPilot] = request.Tutorial_WingmanID;
         ack = ack with { WingmanID = items.AddPilot(player, request.Tutorial_WingmanID).SerialNumber };
         return RESULT.SUCCEED;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -60,6 +61,6 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     private void OnEventResourceChanged()
     {
         _textCost.Colour = Stones < _RequiredGold ? _short : _ink;
-        _textOwned.Text = $"{Stones}";
+        _textOwned.Text = Stones.ToString("N0", CultureInfo.InvariantCulture);
     }
 }

@@ -15,6 +15,9 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
         SpeedUp = 1,
     }
 
+    private const long UpgradeText = 810001013;
+    private const long FinishText = 810003034;
+
     [FromTemplate] private readonly SceneObject[] _goUpgrade = null!;
     [FromTemplate] private readonly SceneObject[] _goSpeedUp = null!;
     [FromTemplate] private readonly UIText _textName = null!;
@@ -38,6 +41,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textOwned = null!;
     [FromTemplate] private readonly UIButton _btnCancel = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
+    [FromTemplate] private readonly UIText _textConfirm = null!;
     [FromTemplate] private readonly Colour _ink = Colour.White;
     [FromTemplate] private readonly Colour _short = new(0.71f, 0.25f, 0.17f);
 
@@ -58,6 +62,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     public void Assign(ComfirmType cType, long requiredItemID, long requiredItemAmount, long requiredTime)
     {
         (_cType, _requiredItemID, _requiredItemAmount, _requiredTime) = (cType, requiredItemID, requiredItemAmount, requiredTime);
+        _textConfirm.TextID = cType == ComfirmType.Upgrade ? UpgradeText : FinishText;
         Refresh();
     }
 
@@ -99,7 +104,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
         _goCoin.SetActive(isCoin);
         _goStone.SetActive(isStone);
         _goItem.SetActive(!isCoin && !isStone);
-        _textCoin.Text = _textStone.Text = $"-  {_requiredItemAmount}";
+        _textCoin.Text = _textStone.Text = string.Create(CultureInfo.InvariantCulture, $"-  {_requiredItemAmount:N0}");
         _textItemRequired.Text = $"{_requiredItemAmount}";
         _textCoin.Colour = _textStone.Colour = _textItemRequired.Colour = _isItemEnough ? _ink : _short;
         _textOwned.Text = owned.ToString("N0", CultureInfo.CurrentCulture);

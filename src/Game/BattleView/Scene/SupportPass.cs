@@ -1,0 +1,56 @@
+using System.Numerics;
+using Zentor.Battle;
+using Zentor.Engine;
+
+namespace Zentor.Game.BattleView;
+
+/// <summary>
+/// The supports come by when they are called. For the battle they are only a salvo: without an aircraft nobody would know
+/// where it comes from.
+/// </summary>
+public sealed class SupportPass : Component, IUpdated
+{
+    /// <summary>As their salvos are.</summary>
+    private const float Apart = 0.6f;
+
+    private const float Speed = 20, From = -11, To = 20, Side = 2.2f, Below = -1.5f;
+
+    /// <summary>One for each support that a fleet can have.</summary>
+    [FromTemplate] private readonly ModelVisual[] _aircraft = null!;
+
+    private float _age = float.PositiveInfinity;
+
+    /// <param name="x">Where the player flies: they pass on both sides.</param>
+    public void Fly(ZWorld world, float x)
+    {
+        _age = 0;
+        for (int i = 0; i < _aircraft.Length; i++)
+        {
+            ModelVisual? own = i < world.MainTeam?.Supports.Count ? (world.MainTeam.Supports[i].Entity.Behaviour as ZEntityBehaviour)?.VisualNode?.Get<ModelVisual>() : null;
+            (_aircraft[i].Model, _aircraft[i].Skin) = (own?.Model, own?.Skin);
+            _aircraft[i].Transform.LocalPosition = new Vector3(x + (i % 2 == 0 ? -Side : Side), Below, From);
+            _aircraft[i].Object.SetActive(own != null);
+        }
+    }
+
+    public void Update()
+    {
+        if (float.IsPositiveInfinity(_age))
+            return;
+        _age += Time.Delta;
+        bool isOver = true;
+        for (int i = 0; i < _aircraft.Length; i++)
+        {
+            Vector3 at = _aircraft[i].Transform.LocalPosition;
+            at.Z = From + Speed * MathF.Max(0, _age - i * Apart);
+            _aircraft[i].Transform.LocalPosition = at;
+            isOver &= at.Z > To;
+        }
+
+        if (!isOver)
+            return;
+        _age = float.PositiveInfinity;
+        foreach (ModelVisual aircraft in _aircraft)
+            aircraft.Object.SetActive(false);
+    }
+}
