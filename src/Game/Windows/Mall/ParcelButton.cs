@@ -17,6 +17,9 @@ public sealed class ParcelButton : Component
     [FromTemplate] private readonly UIText _cost = null!;
     [FromTemplate] private readonly UIImage _costIcon = null!;
 
+    /// <summary>The price's colour for whoever is short of it.</summary>
+    [FromTemplate] private readonly Colour _short = ShopGoods.Short;
+
     private Colour _costInk;
 
     public void SetOnClickAction(Action free, Action paid)
@@ -50,7 +53,7 @@ public sealed class ParcelButton : Component
         bool canPay = ShopGoods.CanPay(item, amount);
         string price = amount.ToString("N0", CultureInfo.InvariantCulture);
         _cost.Text = canPay ? price : string.Create(CultureInfo.InvariantCulture, $"{ZItemManager.Instance!.GetOwnedItemCount(item):N0} / {price}");
-        _cost.Colour = canPay ? _costInk : ShopGoods.Short;
+        _cost.Colour = canPay ? _costInk : _short;
         ZUtility.SetImageAsync(_costIcon, item).Forget();
     }
 }
