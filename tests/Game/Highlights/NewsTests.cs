@@ -94,6 +94,16 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void The_calendar_is_marked_until_todays_rewards_of_both_sheets_are_taken()
+    {
+        Expect(("Carrier.Calendar", 1));
+        _game.Run(() => ZClient.Instance!.GetLoginReward(true));
+        Expect(("Carrier.Calendar", 1));
+        _game.Run(() => ZClient.Instance!.GetLoginReward(false));
+        Expect(("Carrier.Calendar", 0));
+    }
+
+    [Fact]
     public void Each_letter_is_news_also_the_first_after_the_box_was_empty()
     {
         int welcome = _game.Run(ZClient.Instance!.MailCount).TotalCount;

@@ -12,7 +12,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     /// <summary>As many as a row holds.</summary>
     private const int Shown = 5;
 
-    private const long AtOnce = 810021010, First = 810021011, More = 810021012, TooLate = 810021013, BuyPass = 800000082, BuyPackage = 810021005;
+    private const long AtOnce = 810021010, First = 810021011, More = 810021012, TooLate = 810021013, Great = 810021081, BuyPass = 800000082, BuyPackage = 810021005;
 
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _great = null!;
@@ -43,7 +43,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         (_title.Text, _description.Text) = (content.Name, content.Description);
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
-            _great.Text = string.Create(CultureInfo.CurrentCulture, $"{LocalizationManager.Get(800000065)} {great.UnlockLevel}: {(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
+            _great.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Great), great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
             ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget(nameof(Assign));
         }
 
