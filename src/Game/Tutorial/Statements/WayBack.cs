@@ -108,7 +108,7 @@ internal static class GuideWayBack
     /// <summary>As a tap on what leads out of the front window. Where a tap wouldn't get through, this doesn't either.</summary>
     public static void Take()
     {
-        if (GuideLobby.IsAtRest && UIWindowManager.Instance?.FrontWindow is { } front && WayOutOf(front) is { } way)
+        if (UIWindowManager.Instance?.FrontWindow is { } front && WayOutOf(front) is { } way)
             Pointers.HandClick(way, new PointerEvent { Position = GuideLobby.CentreOf(way), Target = way });
     }
 
