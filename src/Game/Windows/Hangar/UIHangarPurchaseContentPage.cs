@@ -17,6 +17,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _role = null!;
     [FromTemplate] private readonly UIRarity _rarity = null!;
+    [FromTemplate] private readonly UIButton _previous = null!;
+    [FromTemplate] private readonly UIButton _next = null!;
     [FromTemplate] private readonly UIButton _btnPurchaseStone = null!;
     [FromTemplate] private readonly UIText _textRequiredStone = null!;
     [FromTemplate] private readonly UIButton _btnPurchaseCoin = null!;
@@ -72,7 +74,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [BoundInTemplate]
     public void ButtonInfoOnClick() => ShowInfo(_selected);
 
-    /// <param name="step">1 or -1. Nothing lies beyond the ends.</param>
+    /// <param name="step">1 or -1.</param>
     [BoundInTemplate]
     public Task ButtonArrowOnClick(int step) =>
         _selected != null && _selected.Index + step is >= 0 and var index && index < _aircraftAdapter.Data.Count ? AircraftItemOnClick(_aircraftAdapter.Data[index]) : Task.CompletedTask;
@@ -132,6 +134,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         Design.Airplane design = data.Data!.Design;
         (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
         RefreshPrices();
+        ShowArrows(_previous, _next, data.Index, _aircraftAdapter.Data.Count);
         ShowAsDelivered(data.Data);
         _aircraftAdapter.RefreshItems();
         _aircraftAdapter.SmoothScroll(data.Index, ScrollSeconds);
