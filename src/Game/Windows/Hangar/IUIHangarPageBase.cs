@@ -34,9 +34,6 @@ public abstract class IUIHangarPageBase : UIPageBase
         return true;
     }
 
-    /// <summary>The arrows beside the stage: at the ends of the row one of them sleeps.</summary>
-    protected static void ShowArrows(UIButton previous, UIButton next, int index, int count) => (previous.Interactable, next.Interactable) = (index > 0, index + 1 < count);
-
     /// <summary>On a button that is there only if the thing is sold for that money.</summary>
     /// <param name="enough">The price's colour for whoever can pay.</param>
     protected static void ShowPrice(UIButton button, UIText text, Colour enough, long price, long owned)

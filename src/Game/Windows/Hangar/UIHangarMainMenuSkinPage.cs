@@ -115,7 +115,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         if (!TryChoose(ref _selected, data))
             return;
         RefreshUI();
-        ShowArrows(_previous, _next, data.Index, _adapter.Data.Count);
+        Arrows.Show(_previous, _next, data.Index, _adapter.Data.Count);
         _adapter.SmoothScroll(data.Index, ScrollSeconds);
         await Hangar.SetPerformingAircraft(data.Data, data.Index);
     }

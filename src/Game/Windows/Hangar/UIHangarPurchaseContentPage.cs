@@ -138,7 +138,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         Design.Airplane design = data.Data!.Design;
         (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
         RefreshPrices();
-        ShowArrows(_previous, _next, data.Index, _aircraftAdapter.Data.Count);
+        Arrows.Show(_previous, _next, data.Index, _aircraftAdapter.Data.Count);
         ShowAsDelivered(data.Data);
         _aircraftAdapter.RefreshItems();
         _aircraftAdapter.SmoothScroll(data.Index, ScrollSeconds);
