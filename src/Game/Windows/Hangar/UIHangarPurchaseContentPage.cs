@@ -24,6 +24,10 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [FromTemplate] private readonly UIButton _btnPurchaseCoin = null!;
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
     [FromTemplate] private readonly UIButton _btnSynthesis = null!;
+
+    /// <summary>Over the button while there are too few: a tap says what they are.</summary>
+    [FromTemplate] private readonly TooltipShower _blueprints = null!;
+
     [FromTemplate] private readonly UIText _textOwnedDesignCount = null!;
     [FromTemplate] private readonly UIImage _imageOwnedDesign = null!;
 
@@ -156,6 +160,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         bool enough = _ownedBluePrintAmount >= _requiredBluePrintAmount;
         _btnSynthesis.Object.SetActive(_requiredBluePrintAmount > 0);
         _btnSynthesis.Interactable = enough;
+        _blueprints.Object.SetActive(!enough);
+        _blueprints.SetWindow(_bluePrintDesignID, 0);
         _textOwnedDesignCount.Text = string.Create(CultureInfo.InvariantCulture, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}");
         _textOwnedDesignCount.Colour = enough ? _enoughDesign : Short;
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
