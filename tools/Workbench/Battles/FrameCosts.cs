@@ -42,8 +42,6 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
         {
             _longest = spent;
             Longest = string.Create(CultureInfo.InvariantCulture, $"{spent,5:0.0} ({now.Compiled - _before.Compiled,4:0.0} {now.Collections - _before.Collections} {now.Pages - _before.Pages,5})");
-            if (Environment.GetEnvironmentVariable("STAMPS") != null)
-                Longest = Longest[..^1] + string.Create(CultureInfo.InvariantCulture, $" {_before.Real:0.000}-{now.Real:0.000})");
         }
 
         if (now.Methods > _before.Methods)
@@ -88,18 +86,20 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
         }
     }
 
-    private static unsafe long PagesTouched()
-    {
-        long* usage = stackalloc long[18];
-        _ = getrusage(1, usage);
-        return usage[8];
-    }
-
-    [DllImport("libc")]
-    private static extern unsafe int getrusage(int who, long* usage);
-
     private readonly record struct TimeSpec(long Seconds, long Nanoseconds);
 
     [DllImport("libc")]
     private static extern int clock_gettime(int clock, out TimeSpec time);
+
+    /// <summary>So far by this thread, each of them for the first time.</summary>
+    private static unsafe long PagesTouched()
+    {
+        const int OfThisThread = 1, Numbers = 18, Faults = 8; // the system's record of what a thread has used
+        long* usage = stackalloc long[Numbers];
+        _ = getrusage(OfThisThread, usage);
+        return usage[Faults];
+    }
+
+    [DllImport("libc")]
+    private static extern unsafe int getrusage(int who, long* usage);
 }

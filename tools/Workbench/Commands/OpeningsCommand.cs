@@ -23,6 +23,8 @@ public sealed class OpeningsCommand : ICommand
         Visit.Run(new SessionSettings { Width = width, Height = height }, ".", script =>
         {
             script.Do("lobby rich");
+            script.DrawsAll = true;
+            script.Do("pause 0.2"); // the lobby's own first pictures
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"by now {JitInfo.GetCompiledMethodCount(currentThread: true)} methods were compiled in {JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds:0} ms"));
             Console.WriteLine("          first                  second");
             foreach (string name in names)
