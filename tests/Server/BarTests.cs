@@ -36,6 +36,15 @@ public sealed class BarTests
     }
 
     [Fact]
+    public void Whoever_was_offered_at_the_first_visit_and_did_not_join_is_still_there()
+    {
+        using var play = new Play();
+        long[] first = [.. play.Design.GameConfigs.TutorialWingman.Where(id => Known(play, id) is null)];
+        Assert.Equal(2, first.Length);
+        Assert.Equal(first, play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList[..2]);
+    }
+
+    [Fact]
     public void Free_ticket_comes_every_few_hours()
     {
         using var play = new Play();

@@ -53,6 +53,13 @@ public sealed class MallTests
         Assert.Equal(2, Bought());
 
         play.Player.Login();
+        play.Clock.Pass(5);
+        play.Player.Dispose(); // this connection breaks too, before anything was asked on it
+        play.Player.Login();
+        Buy();
+        Assert.Equal(2, Bought());
+
+        play.Player.Login();
         play.Clock.Pass(60); // a lost answer would have been asked for at once
         Buy();
         Assert.Equal(3, Bought());

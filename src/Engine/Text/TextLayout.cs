@@ -55,7 +55,8 @@ public sealed class TextLayout
     public int TornLines { get; private set; }
 
     /// <param name="width">Where lines break; infinity for none.</param>
-    public void Set(string text, bool tags, bool capitals, FontFamily font, float size, float lineHeight, float width)
+    /// <param name="endsEarly">A line ends with its last phrase, if that leaves it at least half as wide.</param>
+    public void Set(string text, bool tags, bool capitals, FontFamily font, float size, float lineHeight, float width, bool endsEarly = false)
     {
         _capitals = capitals;
         _glyphs.Clear();
@@ -63,7 +64,7 @@ public sealed class TextLayout
         _links.Clear();
         _open.Clear();
         Read(text, tags, font, size);
-        Break(width, size, lineHeight > 0 ? lineHeight : font.LineHeight);
+        Break(width, size, lineHeight > 0 ? lineHeight : font.LineHeight, endsEarly);
     }
 
     private void Read(string text, bool tags, FontFamily font, float size)
@@ -174,7 +175,7 @@ public sealed class TextLayout
         return valid && length is >= 0 and < 1000;
     }
 
-    private void Break(float width, float size, float lineHeight)
+    private void Break(float width, float size, float lineHeight, bool endsEarly)
     {
         float top = 0, widest = 0, x = 0;
         int first = 0, lastBreak = -1;
@@ -190,13 +191,13 @@ public sealed class TextLayout
                 continue;
             }
 
-            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i))
+            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
                 lastBreak = i;
             if (x + glyph.Advance > width + 0.01f && glyph.Code != ' ' && i > first)
             {
                 int cut = lastBreak > first ? lastBreak : i;
                 CutsWords |= lastBreak <= first;
-                if (lastBreak <= first || IsWithinPhrase(_glyphs[cut - 1].Code, _glyphs[cut].Code))
+                if (lastBreak <= first || IsWithinPhrase(cut))
                     TornLines++;
                 End(cut);
                 first = cut;
@@ -210,6 +211,8 @@ public sealed class TextLayout
 
         End(_glyphs.Count);
         Size = new Vector2(widest, top);
+
+        bool IsBetterEnd(int early, int late) => early > first && _glyphs[early].X >= width / 2 && IsWithinPhrase(late) && !IsWithinPhrase(early);
 
         void End(int last)
         {
@@ -250,7 +253,12 @@ public sealed class TextLayout
         return (IsWide(before) || IsWide(after)) && !Is(Closing, after) && !Is(Opening, before);
     }
 
-    private static bool IsWithinPhrase(int before, int after) => IsWide(before) && IsWide(after) && !Is(Closing, before) && !Is(Opening, after);
+    /// <summary>Whether a line that ends before this one tears a Chinese phrase; foreign letters may be a part of it.</summary>
+    private bool IsWithinPhrase(int i)
+    {
+        int before = _glyphs[_glyphs[i - 1].Code == ' ' && i > 1 ? i - 2 : i - 1].Code, after = _glyphs[i].Code;
+        return (IsWide(before) || IsWide(after)) && !Is(Closing, before) && !Is(Opening, after);
+    }
 
     private static bool Is(string marks, int code) => code < 0x10000 && marks.Contains((char)code);
 

@@ -309,7 +309,7 @@ public sealed class UIText : UIGraphic, IContentSize
         LayOut(_layout, high);
     }
 
-    /// <summary>Looks for the nearest width between two that tears fewer phrases apart and needs no more lines.</summary>
+    /// <summary>Looks for the nearest width between two that tears fewer phrases apart and needs no more lines. Where none helps, lines may end early.</summary>
     private void KeepPhrases(float from, float to, int lines)
     {
         float best = from, step = _shownSize / 2 * MathF.Sign(to - from);
@@ -321,11 +321,18 @@ public sealed class UIText : UIGraphic, IContentSize
                 (best, torn) = (width, _layout.TornLines);
         }
 
+        if (torn > 0)
+        {
+            LayOut(_layout, MathF.Max(from, to), endsEarly: true);
+            if (_layout.Lines.Count <= lines && _layout.TornLines < torn)
+                return;
+        }
+
         LayOut(_layout, best);
     }
 
-    private void LayOut(TextLayout layout, float width) =>
-        layout.Set(_text, _tags, Capitals, Fonts.Get(_font), _shownSize, _lineHeight, width);
+    private void LayOut(TextLayout layout, float width, bool endsEarly = false) =>
+        layout.Set(_text, _tags, Capitals, Fonts.Get(_font), _shownSize, _lineHeight, width, endsEarly);
 
     private void Change<T>(ref T field, T value)
     {

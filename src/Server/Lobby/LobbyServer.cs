@@ -17,6 +17,7 @@ public sealed class LobbyServer : IAsyncDisposable
         var gate = services.Get<Gate>();
         var sessions = services.Get<Sessions>();
         var answers = services.Get<Answers>();
+        var clock = services.Get<GameClock>();
         var requests = services.Get<PlayerRequests>();
         var dispatcher = new RequestDispatcher<LobbySession>(
             [.. services.All(typeof(IPlayerHandler<,>)).Select(handler => Route(requests, handler)), .. services.All(typeof(ILobbyHandler))],
@@ -33,15 +34,16 @@ public sealed class LobbyServer : IAsyncDisposable
             }
             finally
             {
-                gate.Read(() => Leave(session));
+                long ended = clock.Now; // before it waits for others
+                gate.Read(() => Leave(session, ended));
             }
         }, at);
 
-        bool Leave(LobbySession session)
+        bool Leave(LobbySession session, long ended)
         {
             if (!sessions.Leave(session))
                 return false;
-            answers.End(session.Account);
+            answers.End(session.Account, ended - session.LoggedIn, ended - session.Answered);
             return true;
         }
     }

@@ -11,6 +11,9 @@ public sealed class LobbySession(ServerConnection connection)
     /// <summary>When that was, by the servers' clock.</summary>
     public long LoggedIn { get; set; }
 
+    /// <summary>When its latest change was answered, new or once more.</summary>
+    public long? Answered { get; set; }
+
     /// <summary>Random, so that it also differs from those before a restart.</summary>
     public long Id { get; } = Random.Shared.NextInt64();
 

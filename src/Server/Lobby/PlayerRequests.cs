@@ -10,29 +10,11 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
 {
     public NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
 
-    public TAck Serve<TRequest, TAck>(LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler) => gate.Read(() =>
+    public TAck Serve<TRequest, TAck>(LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler)
     {
-        TAck ack = PlayerAck<TAck>.Empty;
-        if (Find(session) is not { } player)
-            return PlayerAck<TAck>.Fill(ack, Result(RESULT.ERROR_UNAUTHORIZED), default);
-
-        RESULT code = RESULT.SUCCEED;
-        try
-        {
-            Settle(player, handler.Prepare);
-            if (!answers.TryFind(player.Id, session.Id, session.LoggedIn, request, out ack))
-                code = gate.Change(() => Handle(player, session, request, handler, out ack));
-        }
-        catch (Exception error)
-        {
-            Log.Error(error, $"{typeof(TRequest).Name} of account {player.Id} failed and changed nothing");
-            players.Restore(player);
-            return PlayerAck<TAck>.Fill(PlayerAck<TAck>.Empty, Result(RESULT.ERROR_INTERNAL_SERVER), default);
-        }
-
-        ack = PlayerAck<TAck>.Fill(ack, Result(code), default);
-        return PlayerAck<TAck>.HasSync ? PlayerAck<TAck>.Fill(ack, Result(code), player.Outbox.Take(player.Store, new SyncMeasure(player.Store).RoomBeside(ack))) : ack;
-    });
+        long age = clock.Now - session.LoggedIn; // before it waits for others
+        return gate.Read(() => Serve(session, age, request, handler));
+    }
 
     /// <summary>Null when another connection has taken the account over.</summary>
     public Player? Find(LobbySession session) => sessions.Find(session.Account) == session ? players.Find(session.Account) : null;
@@ -47,18 +29,43 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
             gate.Change(() => Save(player));
     }
 
-    private RESULT Handle<TRequest, TAck>(Player player, LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler, out TAck ack)
+    private TAck Serve<TRequest, TAck>(LobbySession session, long age, TRequest request, IPlayerHandler<TRequest, TAck> handler)
+    {
+        TAck ack = PlayerAck<TAck>.Empty;
+        if (Find(session) is not { } player)
+            return PlayerAck<TAck>.Fill(ack, Result(RESULT.ERROR_UNAUTHORIZED), default);
+
+        RESULT code = RESULT.SUCCEED;
+        try
+        {
+            Settle(player, handler.Prepare);
+            if (answers.TryFind(player.Id, session.Id, age, request, out ack) || gate.Change(() => Handle(player, session, request, handler, out code, out ack)))
+                session.Answered = clock.Now; // the disk has taken its time
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, $"{typeof(TRequest).Name} of account {player.Id} failed and changed nothing");
+            players.Restore(player);
+            return PlayerAck<TAck>.Fill(PlayerAck<TAck>.Empty, Result(RESULT.ERROR_INTERNAL_SERVER), default);
+        }
+
+        ack = PlayerAck<TAck>.Fill(ack, Result(code), default);
+        return PlayerAck<TAck>.HasSync ? PlayerAck<TAck>.Fill(ack, Result(code), player.Outbox.Take(player.Store, new SyncMeasure(player.Store).RoomBeside(ack))) : ack;
+    }
+
+    /// <summary>Whether it has changed the player.</summary>
+    private bool Handle<TRequest, TAck>(Player player, LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler, out RESULT code, out TAck ack)
     {
         ack = PlayerAck<TAck>.Empty;
-        RESULT code = handler.Handle(player, request, ref ack);
+        code = handler.Handle(player, request, ref ack);
         if (!player.HasChanged)
-            return code;
+            return false;
         if (code > RESULT.SUCCEED)
             throw new InvalidOperationException($"{handler.GetType().Name} changed the player and then refused with {code}");
         systems.OpenReached(player);
         Save(player);
         answers.Keep(player.Id, session.Id, request, ack);
-        return code;
+        return true;
     }
 
     private bool Save(Player player)

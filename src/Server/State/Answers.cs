@@ -34,11 +34,11 @@ public sealed class Answers(StateFile file, GameClock clock)
     }
 
     /// <summary>The answer that the client may have missed.</summary>
-    /// <param name="since">When the connection was logged in.</param>
-    public bool TryFind<TRequest, TAck>(long account, long connection, long since, TRequest request, out TAck ack)
+    /// <param name="age">Seconds between the connection's login and the request.</param>
+    public bool TryFind<TRequest, TAck>(long account, long connection, long age, TRequest request, out TAck ack)
     {
         ack = default!;
-        if (_heard.Contains(account) || clock.Now - since > RepeatSeconds)
+        if (_heard.Contains(account) || age > RepeatSeconds)
             return false;
         if (file.Query("SELECT Ack FROM Answers WHERE Account = $0 AND Connection <> $1 AND Time >= $2 AND Request = $3",
             row => row.GetFieldValue<byte[]>(0), account, connection, clock.Now - LifeSeconds, HashOf(request)).SingleOrDefault() is not { } bytes)
@@ -49,10 +49,12 @@ public sealed class Answers(StateFile file, GameClock clock)
         return true;
     }
 
-    /// <summary>A connection has ended. What was answered well before has arrived.</summary>
-    public void End(long account)
+    /// <summary>A connection has ended. What was answered on it well before has arrived.</summary>
+    /// <param name="age">Seconds between its login and its end.</param>
+    /// <param name="sinceAnswer">Seconds between its latest change's answer and its end; null when it changed nothing.</param>
+    public void End(long account, long age, long? sinceAnswer)
     {
-        if (file.Value("SELECT Time FROM Answers WHERE Account = $0", account) is long answered && clock.Now - answered > ArrivalSeconds)
+        if (sinceAnswer > ArrivalSeconds || sinceAnswer == null && age > RepeatSeconds)
             _heard.Add(account);
     }
 

@@ -43,6 +43,16 @@ public sealed class TextTests : IDisposable
         Assert.Equal(expected, string.Join("/", text.Layout.Lines.Select(line => Shown(text.Layout, line.First, line.Last))));
     }
 
+    [Theory]
+    [InlineData("Centre", "都给你，收下吗？签收后移出信箱。", "都给你，收下吗？/签收后移出信箱。")] // equally long lines would tear 签收
+    [InlineData("Left", "仗就打完了。剩下的也交给我吧。", "仗就打完了。/剩下的也交给我吧。")] // no crumb of 吧
+    [InlineData("Left", "再飞一次吧，可以拿满 S，等级", "再飞一次吧，/可以拿满 S，等级")]
+    public void Lines_end_early_where_a_phrase_would_tear(string align, string words, string expected)
+    {
+        UIText text = new Template("t", $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"120 60\" text=\"{words}\"/>").Instantiate<UIText>();
+        Assert.Equal(expected, string.Join("/", text.Layout.Lines.Select(line => Shown(text.Layout, line.First, line.Last))));
+    }
+
     [Fact]
     public void Names_from_players_are_shown_as_they_were_typed()
     {

@@ -52,6 +52,19 @@ public sealed class BuffViewTests : IDisposable
     }
 
     [Fact]
+    public void A_buff_that_replaces_another_takes_its_visual_over_and_away()
+    {
+        ZBuff old = Give(), next = New(0);
+        _aircraft.Buffs!.Remove(old);
+        _aircraft.Buffs.Add(next);
+        Tell(ZBuffEventArg.Added(next)); // a slow picture hears of both at once, when the old one has left the list
+        Tell(ZBuffEventArg.Expired(old));
+        Assert.Single(_visual.Buffs);
+        End(next);
+        Assert.Empty(_visual.Buffs);
+    }
+
+    [Fact]
     public void Hints_of_one_aircraft_are_read_one_after_the_other()
     {
         for (int i = 1; i <= 3; i++)

@@ -51,6 +51,21 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Theory]
+    [InlineData(1, false, "Reach Dusk Wing to enter the world ranking.")]
+    [InlineData(9, false, "Fly a race today to enter the world ranking.")]
+    [InlineData(9, true, "42")] // far below those in sight
+    public void Worlds_best_say_where_the_player_stands(int rank, bool isAmong, string says)
+    {
+        ZClient.Account!.PVPRank = rank;
+        IEnumerable<SPVPInfo> places = Enumerable.Range(1, 50).Select(place => new SPVPInfo(isAmong && place == 42 ? ZClient.Account.ID.ID : -place, "Moss", 9000 - place, place, 50500001, 3, false));
+        UIPVPWindow window = Open(RESULT.SUCCEED, masters: [.. places]);
+        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
+        Assert.True(_game.Shows(says));
+        Assert.Equal(!isAmong, _game.Shows("Not on the list yet"));
+        Assert.Empty(_game.Errors);
+    }
+
     [Fact]
     public void Half_a_pair_is_told_before_the_race()
     {
@@ -102,9 +117,9 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Single(_game.Errors);
     }
 
-    private UIPVPWindow Open(RESULT state, int left = 90_000)
+    private UIPVPWindow Open(RESULT state, int left = 90_000, SPVPInfo[]? masters = null)
     {
-        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = 5000, LeftTime = left, LeftTime_TeaTime = 200 }));
+        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = 5000, LeftTime = left, LeftTime_TeaTime = 200, GrandMaster = masters! }));
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
         _game.Run(() => Wait.While(() => _game.IsBlocked));
         return window;

@@ -1,3 +1,4 @@
+using Zentor.Game.Client;
 using Zentor.Game.Rules;
 
 namespace Zentor.Windows.Tests.Hangar;
@@ -21,6 +22,17 @@ public sealed class AircraftUpgradeTests : IDisposable
             _game.Do(window.ButtonNextEquipLevelArrowOnClick);
         Assert.Equal([3, 4, 5, 6], heard);
         GameEventManager.UnregisterEvent(this);
+    }
+
+    [Fact]
+    public void A_plus_leads_to_the_part_that_has_room_for_what_the_player_owns()
+    {
+        const long Corvid = 210200, ForItsRockets = 51002051;
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, ForItsRockets, 1);
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        UIHangarAircraftUpgradeWindow window = _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft().First(aircraft => aircraft.DesignID == Corvid)));
+        UIEquipmentItem marked = Assert.Single(window.Object.AllBelow<UIEquipmentItem>(), part => part.Fits!.ActiveSelf);
+        Assert.Equal(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Rocket, marked.Type);
     }
 
     [Theory]

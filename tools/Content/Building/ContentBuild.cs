@@ -66,7 +66,10 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
             (Packing bundle, Job job, int index) = item;
             bundle.Made[index] = job.Cost > 0 ? cache.Remember(job.Key, job.Make) : job.Make();
             if (Interlocked.Decrement(ref bundle.Missing) == 0)
+            {
                 cache.Write(bundle.Key, stream => BundleWriter.Write(stream, bundle.Name, Checked(bundle)));
+                Array.Clear(bundle.Made); // all bundles together take a gigabyte
+            }
         }, faults));
 
         if (faults.IsEmpty)

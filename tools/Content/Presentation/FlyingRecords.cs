@@ -41,7 +41,8 @@ internal sealed class FlyingRecords : IRecords
             .With("BarMerryChatIDs", Texts(rows, BarWords + row.Key, 3))
             .With("BarJoinChatIDs", Texts(rows, BarWords + row.Key, 4, 5))
             .With("BarDrinkChatIDs", Texts(rows, row.Key, 9))
-            .With("BarGiftChatIDs", Texts(rows, row.Key, 0))));
+            .With("BarGiftChatIDs", Texts(rows, row.Key, 0))
+            .With("BarFavouriteChatIDs", Texts(rows, BarWords + row.Key, 6))));
         yield return ("legendaryWingman", data.Wingmen.Where(row => row.Value.LegendaryEnbale).Select((row, place) => new Record(row.Key)
             .With("BackgroundSpriteAddrs", Enumerable.Range(0, LegendLayers).Select(layer => $"legend/{row.Key}-{layer}").ToArray())
             .With("BadgeID", data.Items.FirstOrDefault(item => item.Value.Type == ItemType.LegendaryShard && item.Value.ID1 == row.Key).Key)

@@ -34,4 +34,7 @@ public sealed class ZWingmanContent : IZContent<ZWingmanContent>
 
     public long[] BarDrinkChatIDs = [];
     public long[] BarGiftChatIDs = [];
+
+    /// <summary>Instead, for the one that they like best.</summary>
+    public long[] BarFavouriteChatIDs = [];
 }

@@ -27,14 +27,14 @@ public sealed partial class ZWorldBehaviour
         ZEntity owner = buff.Owner;
         if (buff.ClassID == 0 || owner.IsDeadOrWillDispose || !Assets.BuffAssets.TryGetValue(WholeNumbers.Text(buff.ClassID), out Prefab<BuffBehaviour>? prefab))
             return;
-        if (prefab.Sample.Display == DisplayMode.Unique && AnotherOfClass(buff) is { } other)
+        if (owner.Behaviour is not ZEntityBehaviour visual)
+            return;
+        if (prefab.Sample.Display == DisplayMode.Unique && Shown(visual, prefab) is { } shared)
         {
-            buff.Behaviour = other.Behaviour;
+            buff.Behaviour = shared;
             return;
         }
 
-        if (owner.Behaviour is not ZEntityBehaviour visual)
-            return;
         SceneObject? parent = visual.Object;
         if (prefab.Sample.LinkToID != 0)
             parent = visual.FindLink(prefab.Sample.LinkToID);
@@ -45,7 +45,7 @@ public sealed partial class ZWorldBehaviour
         buff.Behaviour = shown;
         visual.Buffs.Add(shown);
         shown.Assign(visual);
-        if (IsInvisible(owner))
+        if (IsInvisible(owner) || owner == MainEntity && owner.Phases.Any(ZEntityPhases.Inactive)) // the winner flies home without rings
             shown.Object.SetActive(false);
     }
 
@@ -63,6 +63,15 @@ public sealed partial class ZWorldBehaviour
         ZEntity target = buff.Owner.Group?.Aircraft ?? buff.Owner;
         if (!target.IsDeadOrWillDispose && !IsInvisible(target) && target.Behaviour is ZEntityBehaviour visual)
             visual.HintBuff(buff, value);
+    }
+
+    /// <summary>The buff that it came with may have ended in the same picture, and left the owner's list already.</summary>
+    private static BuffBehaviour? Shown(ZEntityBehaviour visual, Prefab<BuffBehaviour> prefab)
+    {
+        foreach (BuffBehaviour shown in visual.Buffs)
+            if (shown.Source == prefab)
+                return shown;
+        return null;
     }
 
     private static ZBuff? AnotherOfClass(ZBuff buff)

@@ -105,6 +105,13 @@ internal static class GuideWayBack
     /// <summary>The player is back on the way.</summary>
     public static void Forget() => GuideManager.RemoveData(Lost);
 
+    /// <summary>As a tap on what leads out of the front window. Where a tap wouldn't get through, this doesn't either.</summary>
+    public static void Take()
+    {
+        if (UIWindowManager.Instance?.FrontWindow is { } front && WayOutOf(front) is { } way)
+            Pointers.HandClick(way, new PointerEvent { Position = GuideLobby.CentreOf(way), Target = way });
+    }
+
     /// <param name="isBack">Whether the player has found the way meanwhile.</param>
     public static async Task Show(GuideNode node, string reason, Func<bool> isBack, CancellationToken token)
     {

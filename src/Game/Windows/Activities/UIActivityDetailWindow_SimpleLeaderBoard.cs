@@ -73,7 +73,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
     private void ShowRanking()
     {
         _currentRanking.Text = _historyBest.Text = Unknown;
-        _currentRankingPosition.Text = "";
+        _currentRankingPosition.Object.SetActive(false);
         _currentBest.Text = EndlessCourse.Figure(ZUtility.GetTodayBestRecord(SelectedStageID));
         (long id, LeaderboardSetting? setting, (Period Period, long Rank, long Best) words) = (
             from period in _periods
@@ -99,6 +99,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
         _historyBest.Text = EndlessCourse.Figure(me.score);
         long reward = ZentorDocument.Instance!.PlacesOf(setting.LeaderboardRewardID, board.Info.totalPlayerCount).RewardOf(me.rank);
         int place = setting.LeaderboardRewardID.IndexOf(reward);
+        _currentRankingPosition.Object.SetActive(place >= 0);
         if (place >= 0)
             _currentRankingPosition.Text = $"({GetRangeDesc(RewardAt(place)!, place > 0 ? RewardAt(place - 1) : null)})";
 

@@ -23,6 +23,10 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     [FromTemplate] private readonly Countdown _textMasterRewardCountDown = null!;
     [FromTemplate] private readonly UIButton _btnMasterRewardReview = null!;
     [FromTemplate] private readonly UIPVPRankingTesselGridAdapter _pvpAdapter = null!;
+    [FromTemplate] private readonly SceneObject _foot = null!;
+    [FromTemplate] private readonly UIPVPRankingTesselItem _own = null!;
+    [FromTemplate] private readonly SceneObject _notListed = null!;
+    [FromTemplate] private readonly UIText _wayIn = null!;
     [FromTemplate] private readonly UIScrollView _scrollRect = null!;
     [FromTemplate] private readonly SceneObject _tfRewardRoot = null!;
     [FromTemplate] private readonly SceneObject _uiRankRewardItemRes = null!;
@@ -31,6 +35,8 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
 
     /// <summary>By rank.</summary>
     private readonly Dictionary<long, UIPVPRankRewardItem> _uiPVPRankRewardList = [];
+
+    private const long FlyToday = 810009627;
 
     private static int TopRank => Season?.RankID.Count ?? 0;
 
@@ -84,19 +90,38 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     private void RefreshRankingInfo()
     {
         _goHasPVPNoPlayerInfo.SetActive(HasPVP && !HasMasterInfo);
-        _textNoPlayerInfoHint.Text = string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT), ZContentManager.Assets.GetRankingPVP(TopRank).Name);
+        string reachTop = string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT), ZContentManager.Assets.GetRankingPVP(TopRank).Name);
+        _textNoPlayerInfoHint.Text = reachTop;
         _pvpAdapter.Object.SetActive(HasPVP && HasMasterInfo);
+        _foot.SetActive(HasPVP && HasMasterInfo);
         if (!HasPVP || !HasMasterInfo)
             return;
-        long self = ZClient.Account!.ID.ID;
-        _pvpAdapter.SetNewData([.. Arena.WorldPlayerDataList.Select(player => new ZPVPRankingGridItemData
-        {
-            PlayerData = player,
-            IsPlayer = player.AccID == self,
-            OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(nameof(UIPVPPlayerDetailWindow)),
-        })]);
+        _pvpAdapter.SetNewData([.. Arena.WorldPlayerDataList.Select(Line)]);
         _pvpAdapter.ResetItems();
+        ShowOwn(reachTop);
     }
+
+    /// <summary>The player's own line stays in sight below the list, or what is missing for one.</summary>
+    private void ShowOwn(string reachTop)
+    {
+        UIPVPWindow.PlayerData? own = Arena.WorldPlayerDataList.Find(IsSelf);
+        _own.Object.SetActive(own != null);
+        _notListed.SetActive(own == null);
+        if (own != null)
+            _own.Assign(Line(own));
+        bool isBelowTop = ZClient.Account!.PVPRank < TopRank;
+        _wayIn.Object.SetActive(isBelowTop || IsOpen);
+        _wayIn.Text = isBelowTop ? reachTop : LocalizationManager.Get(FlyToday);
+    }
+
+    private static bool IsSelf(UIPVPWindow.PlayerData player) => player.AccID == ZClient.Account!.ID.ID;
+
+    private static ZPVPRankingGridItemData Line(UIPVPWindow.PlayerData player) => new()
+    {
+        PlayerData = player,
+        IsPlayer = IsSelf(player),
+        OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(nameof(UIPVPPlayerDetailWindow)),
+    };
 
     /// <summary>Chest, arrow, chest …: the first one that isn't open yet is in sight.</summary>
     private void RefreshRankingReward()

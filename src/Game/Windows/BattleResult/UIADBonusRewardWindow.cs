@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -75,11 +76,13 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
     private async Task CountDown(CancellationToken token)
     {
         // Game time: it stands still while the program does.
-        for (int left = (int)AutoCloseSeconds; left > 0; left--)
+        int left = (int)AutoCloseSeconds;
+        for (Vector2 mouse = Pointers.Position; left > 0; mouse = Pointers.Position)
         {
             CountdownText.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(HomeIn), left);
             AudioManager.PlaySound(CoundownSound);
             await Wait.Seconds(1, token);
+            left = Pointers.Position == mouse ? left - 1 : (int)AutoCloseSeconds; // whoever moves it is still making up their mind
         }
 
         Answer(OnComplete);

@@ -40,7 +40,7 @@ public sealed class ReadyCall : Component
                 continue;
             }
 
-            await Wait.Until(() => ZLobbyModule.Instance is { IsBusy: false }, Disabled);
+            await Wait.Until(() => ZLobbyModule.Instance is { IsBusy: false } && UIWindowManager.Instance?.TopWindow is not UIShowWindow, Disabled); // a medal has the screen to itself
             if (look != _looks)
                 return;
             _told = next.End;

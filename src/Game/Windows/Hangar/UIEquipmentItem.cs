@@ -23,6 +23,7 @@ public sealed class UIEquipmentItem : Component
     [FromTemplate(Optional = true)] private readonly SceneObject? _goSelectedCheckRoot = null;
     [FromTemplate(Optional = true)] private readonly SceneObject? _goSelectedArrowRoot = null;
     [FromTemplate(Optional = true)] private readonly UIReadySign? _ready = null;
+    [FromTemplate(Optional = true)] private readonly SceneObject? _fits = null;
     [FromTemplate] private readonly float _selectedEffectDuration = 0.5f;
     [FromTemplate] private readonly float _selectedEffectEndAlpha = 0.3f;
 
@@ -37,6 +38,9 @@ public sealed class UIEquipmentItem : Component
     public SceneObject? GoSelectedCheckRoot => _goSelectedCheckRoot;
 
     public SceneObject? GoSelectedArrowRoot => _goSelectedArrowRoot;
+
+    /// <summary>The sign that a component can be put in.</summary>
+    public SceneObject? Fits => _fits;
 
     public void Assign(ZAircraftData data)
     {

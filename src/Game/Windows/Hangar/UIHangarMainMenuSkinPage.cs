@@ -15,6 +15,8 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     private const float ScrollSeconds = 0.3f;
 
     [FromTemplate] private readonly UIAircraftSkinTesselGridAdapter _adapter = null!;
+    [FromTemplate] private readonly UIButton _previous = null!;
+    [FromTemplate] private readonly UIButton _next = null!;
     [FromTemplate] private readonly UIButton _btnPurchaseStone = null!;
     [FromTemplate] private readonly UIText _textRequiredStone = null!;
     [FromTemplate] private readonly UIButton _btnPurchaseCoin = null!;
@@ -87,7 +89,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     [BoundInTemplate]
     public void ButtonCloseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Home, false);
 
-    /// <param name="step">1 or -1. Nothing lies beyond the ends.</param>
+    /// <param name="step">1 or -1.</param>
     [BoundInTemplate]
     public Task ButtonArrowOnClick(int step) =>
         _selected != null && _selected.Index + step is >= 0 and var index && index < _adapter.Data.Count ? AircraftSkinItemOnClick(_adapter.Data[index]) : Task.CompletedTask;
@@ -113,6 +115,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         if (!TryChoose(ref _selected, data))
             return;
         RefreshUI();
+        Arrows.Show(_previous, _next, data.Index, _adapter.Data.Count);
         _adapter.SmoothScroll(data.Index, ScrollSeconds);
         await Hangar.SetPerformingAircraft(data.Data, data.Index);
     }

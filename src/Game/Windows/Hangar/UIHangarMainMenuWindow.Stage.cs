@@ -14,7 +14,10 @@ public sealed partial class UIHangarMainMenuWindow
     /// <summary>A series of aircraft, or all of one tier.</summary>
     public sealed class CategoryData
     {
-        public bool IsTier { get; init; }
+        /// <summary>None for a series.</summary>
+        public Tier Tier { get; init; }
+
+        public bool IsTier => Tier != Tier.NonTier;
 
         public List<ZAircraftData> AircraftList { get; private set; } = [];
 
@@ -132,7 +135,7 @@ public sealed partial class UIHangarMainMenuWindow
         foreach (Tier tier in (Tier[])[Tier.Tier1, Tier.Tier2, Tier.Tier3, Tier.Tier4])
         {
             string name = ZUtility.GetTierShortName(tier);
-            SeriesAircraftTable[name] = new CategoryData { IsTier = true };
+            SeriesAircraftTable[name] = new CategoryData { Tier = tier };
             FilterSeriesTable[tier] = [name];
         }
 
@@ -144,8 +147,8 @@ public sealed partial class UIHangarMainMenuWindow
             SeriesAircraftTable.TryAdd(row.Series, new CategoryData());
             SeriesAircraftTable[row.Series].AircraftList.Add(aircraft);
             FilterSeriesTable.TryAdd(row.Tier, []);
-            if (SeriesAircraftTable.TryGetValue(ZUtility.GetTierShortName(row.Tier), out CategoryData? whole))
-                whole.AircraftList.Add(aircraft);
+            Tier shelf = row.Tier == Tier.NonTier ? Tier.Tier1 : row.Tier; // a trainer flies wherever the first tier does
+            SeriesAircraftTable[ZUtility.GetTierShortName(shelf)].AircraftList.Add(aircraft);
             if (!FilterSeriesTable[row.Tier].Contains(row.Series))
                 FilterSeriesTable[row.Tier].Add(row.Series);
         }

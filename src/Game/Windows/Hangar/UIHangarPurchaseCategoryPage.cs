@@ -97,7 +97,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
             copy.SetActive(true);
             UIAircraftCategoryItem item = copy.Get<UIAircraftCategoryItem>()!;
             item.SetSeriesName(series);
-            item.SetTitle(category.IsTier ? ZUtility.GetTierFullName(category.AircraftList[0].Design.Tier) : ZUtility.GetSeriesTitle(series));
+            item.SetTitle(category.IsTier ? ZUtility.GetTierFullName(category.Tier) : ZUtility.GetSeriesTitle(series));
             item.ShowOwnedInfo(true, category.AircraftList.Count);
             item.ActivateSelectFrame(false);
             item.Btn.Click.Add(() => CategoryItemSelected(item, category.IsTier));

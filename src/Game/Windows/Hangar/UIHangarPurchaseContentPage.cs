@@ -17,11 +17,17 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _role = null!;
     [FromTemplate] private readonly UIRarity _rarity = null!;
+    [FromTemplate] private readonly UIButton _previous = null!;
+    [FromTemplate] private readonly UIButton _next = null!;
     [FromTemplate] private readonly UIButton _btnPurchaseStone = null!;
     [FromTemplate] private readonly UIText _textRequiredStone = null!;
     [FromTemplate] private readonly UIButton _btnPurchaseCoin = null!;
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
     [FromTemplate] private readonly UIButton _btnSynthesis = null!;
+
+    /// <summary>Over the button while there are too few: a tap says what they are.</summary>
+    [FromTemplate] private readonly TooltipShower _blueprints = null!;
+
     [FromTemplate] private readonly UIText _textOwnedDesignCount = null!;
     [FromTemplate] private readonly UIImage _imageOwnedDesign = null!;
 
@@ -72,7 +78,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [BoundInTemplate]
     public void ButtonInfoOnClick() => ShowInfo(_selected);
 
-    /// <param name="step">1 or -1. Nothing lies beyond the ends.</param>
+    /// <param name="step">1 or -1.</param>
     [BoundInTemplate]
     public Task ButtonArrowOnClick(int step) =>
         _selected != null && _selected.Index + step is >= 0 and var index && index < _aircraftAdapter.Data.Count ? AircraftItemOnClick(_aircraftAdapter.Data[index]) : Task.CompletedTask;
@@ -132,6 +138,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         Design.Airplane design = data.Data!.Design;
         (_name.Text, _role.Text, _rarity.Rarity) = (LocalizationManager.Get(design.NameID), LocalizationManager.Get(design.NameID + 2), (int)design.Star);
         RefreshPrices();
+        Arrows.Show(_previous, _next, data.Index, _aircraftAdapter.Data.Count);
         ShowAsDelivered(data.Data);
         _aircraftAdapter.RefreshItems();
         _aircraftAdapter.SmoothScroll(data.Index, ScrollSeconds);
@@ -153,6 +160,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         bool enough = _ownedBluePrintAmount >= _requiredBluePrintAmount;
         _btnSynthesis.Object.SetActive(_requiredBluePrintAmount > 0);
         _btnSynthesis.Interactable = enough;
+        _blueprints.Object.SetActive(!enough);
+        _blueprints.SetWindow(_bluePrintDesignID, 0);
         _textOwnedDesignCount.Text = string.Create(CultureInfo.InvariantCulture, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}");
         _textOwnedDesignCount.Colour = enough ? _enoughDesign : Short;
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;

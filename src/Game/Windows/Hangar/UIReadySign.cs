@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -8,6 +9,10 @@ namespace Zentor.Game.Windows;
 public sealed class UIReadySign : Component
 {
     [FromTemplate] private readonly SceneObject _sign = null!;
+
+    /// <summary>Where the sign lies on no button: a tap says what it means.</summary>
+    [FromTemplate(Optional = true)] private readonly UIButton? _button = null;
+    [FromTemplate] private readonly long _explains = 0;
 
     /// <summary>Server seconds; null while nothing is worked on.</summary>
     private long? _due;
@@ -20,6 +25,8 @@ public sealed class UIReadySign : Component
         _assigned++;
         Show();
     }
+
+    protected override void OnCreated() => _button?.Click.Add(() => ZUtility.ShowFloatingWindow(LocalizationManager.Get(_explains), true));
 
     protected override void OnEnabled() => Show();
 

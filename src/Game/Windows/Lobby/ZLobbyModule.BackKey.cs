@@ -7,6 +7,7 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 // Escape goes one step back: the top window knows where that is; where there is none the player is asked whether to quit.
+// Until the tutorial is done it only stands for a tap on the window's own way out, so that it can't leave a lesson that the mouse can't.
 public sealed partial class ZLobbyModule : IUpdateHandler
 {
     /// <summary>Asks whether to end the game.</summary>
@@ -22,7 +23,13 @@ public sealed partial class ZLobbyModule : IUpdateHandler
 
     public void OnUpdateManaged()
     {
-        bool pressed = Input.WentDown(Key.Escape) && GameTools.IsGuideFinished();
+        bool pressed = Input.WentDown(Key.Escape);
+        if (pressed && !GameTools.IsGuideFinished())
+        {
+            GuideWayBack.Take();
+            return;
+        }
+
         bool leaves = UIWindowManager.Instance?.TopWindow is { Closing: true };
         if (IsBusy || leaves)
         {

@@ -107,8 +107,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     private void ShowCurrent()
     {
         _uiGachaItem.Object.SetActive(_viewedGachaIDList.Count > 0);
-        _btnNextGacha.Interactable = _curGachaItemIndex + 1 < _viewedGachaIDList.Count; // the arrows keep their places under the finger
-        _btnPreviousGacha.Interactable = _curGachaItemIndex > 0;
+        Arrows.Show(_btnPreviousGacha, _btnNextGacha, _curGachaItemIndex, _viewedGachaIDList.Count);
         foreach ((int i, UIImage dot) in _dots.Index())
             dot.Sprite = i == _curGachaItemIndex ? _dotNow : _dotOther;
         ShowWayToFree();

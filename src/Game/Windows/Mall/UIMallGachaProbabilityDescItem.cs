@@ -9,7 +9,7 @@ namespace Zentor.Game.Windows;
 /// <summary>One kind of thing in a parcel, and how likely it is. Where that are several, it names them all: few at once, many after a tap.</summary>
 public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
 {
-    private const int FewNames = 4, KindsID = 810006040, CommonID = 810003016;
+    private const int FewNames = 4, KindsID = 810006040, SeriesID = 810006044, CommonID = 810003016;
 
     /// <summary>What things of one type are called together, with the place of their rarity.</summary>
     private static readonly Dictionary<ItemType, int> _groups = new()
@@ -30,7 +30,7 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     /// <summary>As long as its share, which is drawn to scale.</summary>
     [FromTemplate] private readonly UIImage _bar = null!;
 
-    private string[] _members = [];
+    private long[] _members = [];
 
     /// <summary>Called when the row has become longer or shorter.</summary>
     public Action? Resized { get; set; }
@@ -70,14 +70,24 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
         double share = group.Weight / group.TotalWeight;
         _textProb.Text = string.Create(CultureInfo.InvariantCulture, $"{share * 100:N2}%");
         _bar.FillAmount = (float)share;
-        _members = group.Members.Length > 1 || isAircraft ? [.. group.Members.Select(ShopGoods.NameOf)] : [];
+        _members = group.Members.Length > 1 || isAircraft ? [.. group.Members] : [];
         ShowMembers(_members.Length <= FewNames);
     }
 
     private void ShowMembers(bool all)
     {
         _textMembers.Object.SetActive(_members.Length > 0);
-        _textMembers.Text = all ? string.Join(" · ", _members) : Kinds();
+        _textMembers.Text = all ? string.Join('\n', _members.GroupBy(SeriesOf).Select(Names)) : Kinds();
+    }
+
+    /// <summary>Components of one name fit one series each; everything else is known by its name alone.</summary>
+    private static string SeriesOf(long designID) =>
+        ZentorDocument.Instance!.Items.GetValueOrDefault(designID) is { Type: ItemType.Components } component ? component.Series : "";
+
+    private static string Names(IGrouping<string, long> things)
+    {
+        string names = string.Join(" · ", things.Select(ShopGoods.NameOf));
+        return things.Key.Length == 0 ? names : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(SeriesID), ZUtility.GetSeriesTitle(things.Key), names);
     }
 
     private string Kinds() => string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(KindsID), _members.Length);

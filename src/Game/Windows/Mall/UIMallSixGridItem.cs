@@ -1,3 +1,4 @@
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 
@@ -10,6 +11,10 @@ public sealed class UIMallSixGridItem : Component
 
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
+
+    /// <summary>Says that tomorrow there is as much again.</summary>
+    [FromTemplate] private readonly SceneObject _goDaily = null!;
+
     [FromTemplate] private readonly UIMallSixGridSubItem _uiSixGridSubItemRes = null!;
     [FromTemplate] private readonly SceneObject _goItemRootTop = null!;
     [FromTemplate] private readonly SceneObject _goItemRootBottom = null!;
@@ -19,6 +24,7 @@ public sealed class UIMallSixGridItem : Component
     {
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        _goDaily.SetActive(ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(sData.DesignID)?.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day);
         IList<long> items = sData.Shelf?.ShopItemID ?? [];
         _boardBottom.SetActive(items.Count > RowLength);
         foreach ((int i, long id) in items.Index())

@@ -12,7 +12,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     /// <summary>As many as a row holds.</summary>
     private const int Shown = 5;
 
-    private const long AtOnce = 810021010, NothingYet = 810021011, More = 810021012, TooLate = 810021013, BuyPass = 800000082, BuyPackage = 810021005;
+    private const long AtOnce = 810021010, First = 810021011, More = 810021012, TooLate = 810021013, Great = 810021081, BuyPass = 800000082, BuyPackage = 810021005;
 
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _great = null!;
@@ -43,7 +43,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         (_title.Text, _description.Text) = (content.Name, content.Description);
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
-            _great.Text = string.Create(CultureInfo.CurrentCulture, $"{LocalizationManager.Get(800000065)} {great.UnlockLevel}: {(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
+            _great.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Great), great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
             ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget(nameof(Assign));
         }
 
@@ -52,12 +52,15 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         if (season is { } term)
             _timeLeft.Begin(term.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp());
 
-        // What lies ready on the pass's side, alike things together.
-        (long ID, int Count)[] ready = [.. track.Rows.Where(row => row.Index <= track.Pass.TopIndex && row.Pay.ItemID > 0).GroupBy(row => row.Pay.ItemID).Select(same => (same.Key, same.Sum(row => row.Pay.Count)))];
-        _atOnce.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ready.Length > 0 ? AtOnce : NothingYet), track.Rows.ElementAtOrDefault(track.Pass.TopIndex)?.UnlockLevel ?? 0);
+        // What lies ready on the pass's side, alike things together; otherwise the first thing to come.
+        UIElitePassItem[] paid = [.. track.Rows.Where(row => row.Pay.ItemID > 0)], ready = [.. paid.TakeWhile(row => row.Index <= track.Pass.TopIndex)], shown = ready.Length > 0 ? ready : [.. paid.Take(1)];
+        (long ID, int Count)[] things = [.. shown.GroupBy(row => row.Pay.ItemID).Select(same => (same.Key, same.Sum(row => row.Pay.Count)))];
+        _atOnce.Text = ready.Length > 0
+            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(AtOnce), track.Rows.ElementAtOrDefault(track.Pass.TopIndex)?.UnlockLevel ?? 0)
+            : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(First), shown.FirstOrDefault()?.UnlockLevel ?? 0);
         for (int i = 0; i < _rewards.Length; i++)
-            _rewards[i].Assign(i < Math.Min(ready.Length, Shown) ? ready[i].ID : 0, i < ready.Length ? $"{ready[i].Count}" : "");
-        int ahead = track.Rows.Count(row => row.Index > track.Pass.TopIndex && row.Pay.ItemID > 0);
+            _rewards[i].Assign(i < Math.Min(things.Length, Shown) ? things[i].ID : 0, i < things.Length ? $"{things[i].Count}" : "");
+        int ahead = paid.Length - shown.Length;
         _more.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(More), ahead);
         _more.Object.SetActive(ahead > 0);
         int reach = season is { } running ? ZUtility.GetReachableSeasonLevel(running.Ends) : track.Rows.Count;

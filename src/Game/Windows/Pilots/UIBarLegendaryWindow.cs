@@ -91,6 +91,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _selectedPilotTesselItem = item;
         item.IsSelected = true;
         _pilotAdapter.RefreshItems();
+        Arrows.Show(_btnSelectPreviousArrow, _btnSelectNextArrow, item.Index, _pilotAdapter.Data.Count);
         ZPilotData pilot = item.Data!;
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);

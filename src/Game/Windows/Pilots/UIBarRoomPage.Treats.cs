@@ -133,7 +133,7 @@ public sealed partial class UIBarRoomPage
         }
 
         if (done > 0 && Object.Exists())
-            await Celebrate(pilot.DesignID, star, exp, cost == CostType.Gift, [.. rewards.Select(reward => new RewardItem(reward.Key, reward.Value))]);
+            await Celebrate(pilot.DesignID, star, exp, cost == CostType.Gift ? item : 0, [.. rewards.Select(reward => new RewardItem(reward.Key, reward.Value))]);
     }
 
     private async Task SendGetTutorialPilot()
@@ -146,14 +146,15 @@ public sealed partial class UIBarRoomPage
             return;
         _isRecruited = true;
         new ZentorEventTutorialPilotGainedArgs().SendEvent();
-        await Celebrate(pilot.DesignID, star, exp, false, []);
+        await Celebrate(pilot.DesignID, star, exp, 0, []);
         ZLobbyModule.Instance?.ActivateMailPanel(true);
         if (Object.Exists() && Object.ActiveInHierarchy)
             await _uiBarWindow.BeginEvening(); // with vouchers in the pocket nobody should have to go out and in again
     }
 
     /// <summary>The heart fills, the pilot says something, joins perhaps, and leaves a present now and then.</summary>
-    private async Task Celebrate(long designID, int oldStar, int oldExp, bool gift, RewardItem[] rewards)
+    /// <param name="gift">0 after a drink.</param>
+    private async Task Celebrate(long designID, int oldStar, int oldExp, long gift, RewardItem[] rewards)
     {
         ZPilotData pilot = ZUtility.GetPilotDataInBar(designID);
         if (_pilotAdapter.Data.Find(item => item.Data?.DesignID == designID) is { } card)
@@ -167,10 +168,11 @@ public sealed partial class UIBarRoomPage
         {
             UpdatePilotInfo();
             BondExpBarRolling(pilot.Design, oldStar, oldExp, star, pilot.Entity?.SExp ?? 0);
-            _timelineCtrl.Play(gift ? "GiftMenuFadeOut" : "OptionMenuFadeOut").Forget();
+            _timelineCtrl.Play(gift != 0 ? "GiftMenuFadeOut" : "OptionMenuFadeOut").Forget();
             ZWingmanContent content = ZContentManager.Assets.GetWingman(designID);
             Greet(pilot);
-            await DoTalk(content.Name, [OneOf(gift ? content.BarGiftChatIDs : content.BarDrinkChatIDs), .. oldStar == 0 && star > 0 ? content.BarJoinChatIDs : []]);
+            long[] thanks = gift == 0 ? content.BarDrinkChatIDs : gift == pilot.Design.FavoriteGift ? content.BarFavouriteChatIDs : content.BarGiftChatIDs;
+            await DoTalk(content.Name, [OneOf(thanks), .. oldStar == 0 && star > 0 ? content.BarJoinChatIDs : []]);
         }
 
         if (oldStar == 0 && star > 0)
@@ -183,7 +185,7 @@ public sealed partial class UIBarRoomPage
             await ZUtility.ShowRewardWindow(null, rewards, 800000416, 800000418);
         if (_isRecruited || !Object.Exists() || !Object.ActiveInHierarchy || _cgSelectMenu.Interactable)
             return;
-        if (gift && _canEnterGiftMenu)
+        if (gift != 0 && _canEnterGiftMenu)
             await _timelineCtrl.Play("GiftMenuFadeIn");
         else
             await ShowOptionMenu();

@@ -87,6 +87,7 @@ public sealed partial class UIBarRoomPage : Component
         }
 
         _pilotAdapter.RefreshItems();
+        Arrows.Show(_btnSelectPreviousArrow, _btnSelectNextArrow, item?.Index ?? 0, _pilotAdapter.Data.Count);
         new ZentorEventBarPilotSelectedArgs(item?.Data?.DesignID ?? 0).SendEvent();
     }
 

@@ -46,7 +46,7 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
         player.Outbox.Add(players.Save(player));
         player.Outbox.Reconnect(players.ObjectsOf(player));
         sessions.Leave(session); // a connection may log in again
-        (session.Account, session.LoggedIn) = (player.Id, clock.Now);
+        (session.Account, session.LoggedIn, session.Answered) = (player.Id, clock.Now, null);
         player.DeviceCode = request.RCode;
         sessions.Enter(session);
         return Answer(RESULT.SUCCEED, player);

@@ -24,7 +24,9 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
         // Drawn by their weights, nobody twice. While somebody is left who hasn't joined, one of them has the first table.
         HashSet<long> joined = [.. player.All<WingmanEntity>(player.Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.Template)];
         List<(long Id, long Weight)> waiting = [.. design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Select(pilot => (pilot.Key, pilot.Value.BarScore))];
-        var guests = new List<long>();
+        // Whoever could have been the first to join is still there afterwards.
+        List<long> guests = player.Account.BarWingmanList.Length > 0 ? [] : [.. design.GameConfigs.TutorialWingman.Where(pilot => !joined.Contains(pilot))];
+        waiting.RemoveAll(pilot => guests.Contains(pilot.Id));
         while (guests.Count < design.GameConfigs.BarNumber && waiting.Count > 0)
         {
             List<(long Id, long Weight)> next = guests.Count == 0 && waiting.FindAll(pilot => !joined.Contains(pilot.Id)) is { Count: > 0 } strangers ? strangers : waiting;

@@ -10,10 +10,14 @@ namespace Zentor.Game.Windows;
 // The slots that the level opens: common ones first, then rare, then epic.
 public sealed partial class UIEquipTesselItem
 {
-    private const int OpenFrom = 810003756;
+    private const int OpenFrom = 810003756, OnOtherLevels = 810003759;
 
     [FromTemplate] private readonly UIComponentsItem[] _componentsItemList = null!;
     [FromTemplate] private readonly UIText _textSlotCount = null!;
+
+    /// <summary>Each level has slots of its own: what sits on the others isn't lost.</summary>
+    [FromTemplate] private readonly UIText _textOnOtherLevels = null!;
+
     [FromTemplate] private readonly UIButton _btnAutoInstallComponents = null!;
     [FromTemplate] private readonly UIButton _btnAutoInstallComponentsFully = null!;
 
@@ -48,6 +52,9 @@ public sealed partial class UIEquipTesselItem
         }
 
         _textSlotCount.Text = isReached ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}" : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(OpenFrom), data.Level);
+        int elsewhere = levels.Where((_, i) => i != data.Level - 1).Sum(slot => slot.Common.Count + slot.Rare.Count + slot.Epic.Count);
+        _textOnOtherLevels.Object.SetActive(elsewhere > 0);
+        _textOnOtherLevels.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(OnOtherLevels), elsewhere);
     }
 
     /// <summary>Offered where they would fill something.</summary>

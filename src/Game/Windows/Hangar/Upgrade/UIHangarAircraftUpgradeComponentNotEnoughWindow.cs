@@ -15,7 +15,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     /// <summary>A row of the sheet Gacha.</summary>
     private const long WorkshopParcels = 36000002;
 
-    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750;
+    private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Comma = 810003760;
 
     /// <summary>That of the first tier; the others follow.</summary>
     private const long Sources = 800200106;
@@ -44,7 +44,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
         _textRequiredCount.Text = $"{ItemRequired}";
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         _rewardItem.Assign(ItemID, $"{ItemCount}");
-        string flights = string.Join(", ", ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
+        string flights = string.Join(LocalizationManager.Get(Comma), ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
         _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(NotEnoughButFlown), flights);
     }
 

@@ -45,6 +45,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textPreEquipLevelValue = null!;
     [FromTemplate] private readonly UIText _textNextEquipLevelTitle = null!;
     [FromTemplate] private readonly UIText _textNextEquipLevelValue = null!;
+    [FromTemplate] private readonly SceneObject _fitsBelow = null!;
+    [FromTemplate] private readonly SceneObject _fitsAbove = null!;
 
     /// <summary>Carries the colour of levels that are out of reach.</summary>
     [FromTemplate] private readonly UIText _textEquipLevelTemplate = null!;
@@ -304,6 +306,17 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
         }
 
         PlayEquipSelectedArrow(skipTween).Forget(nameof(PlayEquipSelectedArrow));
+        MarkFreeSlots();
+    }
+
+    /// <summary>A plus leads to each free slot for which there is something: to its part, and from there to its level.</summary>
+    private void MarkFreeSlots()
+    {
+        ILookup<Kind, int> free = new AircraftSlots(_aircraftData).AllFreeAndFillable().ToLookup(slot => slot.Part, slot => slot.Level);
+        foreach (UIEquipmentItem part in _equipmentList)
+            part.Fits?.SetActive(free.Contains(part.Type));
+        _fitsBelow.SetActive(free[_curViewingEquipType].Any(level => level < _curViewingEquipLv));
+        _fitsAbove.SetActive(free[_curViewingEquipType].Any(level => level > _curViewingEquipLv));
     }
 
     private async Task PlayEquipSelectedArrow(bool skipTween)
