@@ -51,8 +51,10 @@ public sealed class WindowTests : IDisposable
             _game.Add("window/" + name, """<NotedWindow _type="Outer" _fillsScreen="true"><Image set="_content" size="200"/></NotedWindow>""");
         Open("A");
         Open("B");
-        SceneObject pages = ZLobbyModule.Instance!.Pages, bars = ZLobbyModule.Instance.Bars;
-        Assert.Equal((0, 0), (pages.Get<CanvasGroup>()!.Alpha, bars.Get<CanvasGroup>()!.Alpha));
+        SceneObject pages = ZLobbyModule.Instance!.Pages;
+        SceneObject[] bars = [.. ZLobbyModule.Instance.Bars];
+        Assert.Equal(0, pages.Get<CanvasGroup>()!.Alpha);
+        Assert.All(bars, bar => Assert.Equal(0, bar.Get<CanvasGroup>()!.Alpha));
         if (first == second)
             _game.Run(() => _game.Windows.CloseAllWindows(false));
         else
@@ -62,7 +64,8 @@ public sealed class WindowTests : IDisposable
             _game.Run(() => _game.Windows.CloseWindow(second));
         }
 
-        Assert.Equal((1, 1), (pages.Get<CanvasGroup>()!.Alpha, bars.Get<CanvasGroup>()!.Alpha));
+        Assert.Equal(1, pages.Get<CanvasGroup>()!.Alpha);
+        Assert.All(bars, bar => Assert.Equal(1, bar.Get<CanvasGroup>()!.Alpha));
     }
 
     [Fact]

@@ -254,7 +254,8 @@ public sealed class UIWindowManager : Component
         {
             yield return lobby.Pages;
             if (window.Type == WindowTypes.Outer)
-                yield return lobby.Bars;
+                foreach (SceneObject bar in lobby.Bars)
+                    yield return bar;
         }
 
         foreach (UIGenericWindow other in _openedList)

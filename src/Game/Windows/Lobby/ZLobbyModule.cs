@@ -181,7 +181,7 @@ public sealed partial class ZLobbyModule : Module
     }
 
     /// <summary>What stands above and below the pages.</summary>
-    public SceneObject Bars => _cgMainPanel.Object;
+    public IEnumerable<SceneObject> Bars => _barShadows == null ? [_cgMainPanel.Object] : [_barShadows, _cgMainPanel.Object];
 
     public void ActivateFullScreen(bool active) => _goFullScreen.SetActive(active);
 
