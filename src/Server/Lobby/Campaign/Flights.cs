@@ -47,7 +47,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         int coins = (int)Math.Min(report.FoundGold * Math.Max(1, stage.CoinValue), stage.CoinMax > 0 ? stage.CoinMax : int.MaxValue);
         if (coins > 0)
             trades.Give(player, [Items.Reward(ZDefine.ITEM_COIN, coins)]);
-        double share = SkinBonus(player, leader);
+        double share = stage.GameMode == GameMode.TryOut ? 0 : SkinBonus(player, leader); // somebody else's paint
         int total = Reputation(player, id, reputation, share);
         levels.AddPlayerExp(player, (int)stage.PlayerExp);
         AddPilotExp(player, pilots, (int)stage.WingmanExp);
