@@ -29,11 +29,6 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     private static readonly List<DeviceTexture> _all = [];
     private static readonly List<Texture> _missing = [];
 
-    /// <summary>Where smaller copies are made: new memory costs more than they do.</summary>
-    private static uint* _bench;
-    private static long _benchSize;
-    private static bool _usesBench;
-
     private readonly int _width, _height, _window = RaylibGraphics.WindowNumber;
     private readonly WeakReference<Texture> _owner;
     private readonly int _largest;
@@ -53,9 +48,10 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
             _largest = Math.Min((int)(Math.Min(level, natural) + Blur / 2), BitOperations.Log2((uint)Math.Min(_width, _height)));
         }
 
-        using PixelBlock? read = texture.TakePixels();
+        PixelBlock? read = texture.TakePixels() ?? (halves ? PixelBlock.CopyOf(texture.Pixels) : null);
         fixed (byte* pixels = read != null ? read.Bytes : texture.Pixels)
             Id = halves ? LoadWithHalves(pixels, _width, _height, _largest) : Rlgl.LoadTexture(pixels, _width, _height, FormatOf(texture), 1);
+        read?.DisposeLater();
         int wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_S, wrap);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_T, wrap);
@@ -118,14 +114,6 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     /// <summary>After a picture, once a second: what hasn't been in one for long goes.</summary>
     public static void FreeUnseen()
     {
-        if (!_usesBench)
-        {
-            NativeMemory.Free(_bench);
-            _bench = null;
-            _benchSize = 0;
-        }
-
-        _usesBench = false;
         long now = Environment.TickCount64;
         for (int i = _all.Count - 1; i >= 0; i--)
             if (_all[i]._keptUntil < now && _all[i]._owner.TryGetTarget(out Texture? texture) && texture.Source != null)
@@ -157,37 +145,27 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
 
     /// <summary>
     /// Makes the smaller copies itself: software drawing would take ten times as long over them. It hears their number before the
-    /// first pixel, or it would find room for one copy and then once more for all.
+    /// first pixel, or it would find room for one copy and then once more for all. Each takes the place of the one before: new
+    /// memory would cost more than they do.
     /// </summary>
     /// <param name="largest">The level from which on they are wanted.</param>
     private static uint LoadWithHalves(byte* pixels, int width, int height, int largest)
     {
-        long size = (long)width * height * 4;
-        if (size > _benchSize) // together the smaller ones are never larger than the first
-        {
-            NativeMemory.Free(_bench);
-            _bench = (uint*)NativeMemory.Alloc((nuint)size);
-            _benchSize = size;
-        }
-
-        _usesBench = true;
         uint id;
         glGenTextures(1, &id);
         Rlgl.EnableTexture(id);
-        uint* from = (uint*)pixels, to = _bench;
+        uint* all = (uint*)pixels;
         for (int level = 0; ; level++)
         {
             if (level == largest)
                 glTexStorage2D(Texture2D, BitOperations.Log2((uint)Math.Max(width, height)) + 1, Rgba8, width, height);
             if (level >= largest)
-                glTexSubImage2D(Texture2D, level - largest, 0, 0, width, height, Rgba, UnsignedByte, from);
+                glTexSubImage2D(Texture2D, level - largest, 0, 0, width, height, Rgba, UnsignedByte, all);
             if (width == 1 && height == 1)
                 break;
             (int halfWidth, int halfHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
             for (int y = 0; y < halfHeight; y++)
-                Halve(from + y * 2 * width, height > 1 ? width : 0, width > 1 ? 1 : 0, to + y * halfWidth, halfWidth);
-            from = to;
-            to += halfWidth * halfHeight;
+                Halve(all + y * 2 * width, height > 1 ? width : 0, width > 1 ? 1 : 0, all + y * halfWidth, halfWidth);
             (width, height) = (halfWidth, halfHeight);
         }
 
@@ -197,7 +175,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
 
     private static PixelFormat FormatOf(Texture texture) => texture.IsInk ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
 
-    /// <summary>Each pixel is the mean of four; two of its bytes are summed up at once.</summary>
+    /// <summary>Each pixel is the mean of four, none of which is needed after it; two of its bytes are summed up at once.</summary>
     private static void Halve(uint* from, int below, int beside, uint* to, int count)
     {
         const uint Half = 0x00FF00FF, Rounding = 0x00020002;

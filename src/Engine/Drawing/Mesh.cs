@@ -13,23 +13,23 @@ public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, Vecto
 /// <summary>Triangles in the battle's axes: x right, y up, z ahead. Three corners each, seen from outside clockwise.</summary>
 public sealed class Mesh : IDisposable
 {
-    private MeshVertex[]? _vertices;
+    private readonly Func<MeshVertex[]> _read;
+    private MeshShape? _shape;
 
-    public Mesh(string name, MeshVertex[] vertices)
+    /// <param name="read">Gives the corners, now and as often as somebody asks for them: they don't lie here.</param>
+    public Mesh(string name, Func<MeshVertex[]> read)
     {
-        (Name, _vertices) = (name, vertices);
+        (Name, _read) = (name, read);
+        MeshVertex[] vertices = read();
         foreach (ref readonly MeshVertex vertex in vertices.AsSpan())
             if (vertex.Position.X > Tip.X)
                 Tip = vertex.Position;
+        _shape = new MeshShape(vertices);
     }
 
     public string Name { get; }
 
-    /// <summary>Read anew when they aren't here any more: see <see cref="Source"/>.</summary>
-    public MeshVertex[] Vertices => _vertices ?? Source?.Invoke() ?? [];
-
-    /// <summary>Where they can be read again: then they needn't lie here beside the device's copy.</summary>
-    public Func<MeshVertex[]?>? Source { get; init; }
+    public MeshVertex[] Vertices => _read();
 
     /// <summary>The corner furthest to the right of its middle.</summary>
     public Vector3 Tip { get; }
@@ -37,12 +37,8 @@ public sealed class Mesh : IDisposable
     /// <summary>The device's own record of this mesh.</summary>
     public object? Handle { get; set; }
 
-    /// <summary>For the device, which has made its copy.</summary>
-    public void ForgetVertices()
-    {
-        if (Source != null)
-            _vertices = null;
-    }
+    /// <summary>For the device, which makes its copy. What it needs a second time is made anew.</summary>
+    public MeshShape TakeShape() => Interlocked.Exchange(ref _shape, null) ?? new MeshShape(_read());
 
     ~Mesh() => GameLoop.FreeLater(Handle);
 

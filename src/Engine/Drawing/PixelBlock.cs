@@ -12,7 +12,17 @@ public sealed unsafe class PixelBlock(int size) : IDisposable
 
     public Span<byte> Bytes => new(_bytes, _bytes == null ? 0 : size);
 
+    public static PixelBlock CopyOf(ReadOnlySpan<byte> pixels)
+    {
+        var copy = new PixelBlock(pixels.Length);
+        pixels.CopyTo(copy.Bytes);
+        return copy;
+    }
+
     ~PixelBlock() => Dispose();
+
+    /// <summary>For whoever has a picture to draw: the system takes its time over memory that it gets back.</summary>
+    public void DisposeLater() => ThreadPool.UnsafeQueueUserWorkItem(static block => block.Dispose(), this, preferLocal: false);
 
     public void Dispose()
     {

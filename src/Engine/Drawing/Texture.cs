@@ -108,7 +108,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
                 texture.Forget();
     }
 
-    private void Forget() => Interlocked.Exchange(ref _read, null)?.Dispose();
+    private void Forget() => Interlocked.Exchange(ref _read, null)?.DisposeLater();
 
     /// <summary>What was damaged meanwhile is a gap.</summary>
     private PixelBlock Read()

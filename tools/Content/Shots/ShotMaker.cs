@@ -34,7 +34,7 @@ public sealed class ShotMaker : IMaker
     public static IEnumerable<Drawing> Take(ShotDescription shot, IReadOnlyList<Asset> assets)
     {
         Asset record = assets.Single(asset => asset.Kind == "model");
-        Dictionary<string, Mesh> meshes = assets.Where(asset => asset.Kind == "mesh").ToDictionary(asset => asset.Name, asset => new Mesh(asset.Name, MeshFile.Read(asset.Bytes)));
+        Dictionary<string, Mesh> meshes = assets.Where(asset => asset.Kind == "mesh").ToDictionary(asset => asset.Name, asset => new Mesh(asset.Name, () => MeshFile.Read(asset.Bytes)));
         Model model = ModelFile.Read(record.Bytes).ToModel(record.Name, name => meshes[name]);
         var size = new Vector2(shot.Size[0], shot.Size[1]);
         float scale = Drawing.ScaleFor(size);

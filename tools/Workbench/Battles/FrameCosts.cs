@@ -21,8 +21,12 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
     private long _bytes;
     private double _real;
     private double _played;
+    private double _longest;
 
     public int Count => _times.Count;
+
+    /// <summary>What the longest one took, and in brackets what may lie behind it: milliseconds of compiling, collections, new pages of memory.</summary>
+    public string Longest { get; private set; } = "";
 
     public void Begin() => _before = Moment.Now();
 
@@ -34,6 +38,12 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
         _times.Add(spent);
         _bytes += now.Bytes - _before.Bytes;
         _real += now.Real - _before.Real;
+        if (spent > _longest)
+        {
+            _longest = spent;
+            Longest = string.Create(CultureInfo.InvariantCulture, $"{spent,5:0.0} ({now.Compiled - _before.Compiled,4:0.0} {now.Collections - _before.Collections} {now.Pages - _before.Pages,5})");
+        }
+
         if (now.Methods > _before.Methods)
             _compiling.Add((when, _before.Date, now.Date));
         if (spent > limit)
@@ -65,14 +75,14 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
     }
 
     /// <param name="Real">By the clock on the wall: other threads and programs count, too.</param>
-    private readonly record struct Moment(DateTime Date, double Time, double Real, double Compiled, long Methods, int Collections, long Bytes)
+    private readonly record struct Moment(DateTime Date, double Time, double Real, double Compiled, long Methods, int Collections, long Bytes, long Pages)
     {
         public static Moment Now()
         {
             _ = clock_gettime(ThreadTime, out TimeSpec time);
             return new Moment(
                 DateTime.UtcNow, time.Seconds * 1e3 + time.Nanoseconds / 1e6, Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency, JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
-                JitInfo.GetCompiledMethodCount(currentThread: true), GC.CollectionCount(0), GC.GetAllocatedBytesForCurrentThread());
+                JitInfo.GetCompiledMethodCount(currentThread: true), GC.CollectionCount(0), GC.GetAllocatedBytesForCurrentThread(), PagesTouched());
         }
     }
 
@@ -80,4 +90,16 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
 
     [DllImport("libc")]
     private static extern int clock_gettime(int clock, out TimeSpec time);
+
+    /// <summary>So far by this thread, each of them for the first time.</summary>
+    private static unsafe long PagesTouched()
+    {
+        const int OfThisThread = 1, Numbers = 18, Faults = 8; // the system's record of what a thread has used
+        long* usage = stackalloc long[Numbers];
+        _ = getrusage(OfThisThread, usage);
+        return usage[Faults];
+    }
+
+    [DllImport("libc")]
+    private static extern unsafe int getrusage(int who, long* usage);
 }

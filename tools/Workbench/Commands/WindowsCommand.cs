@@ -23,12 +23,8 @@ public sealed class WindowsCommand : ICommand
 
         var page = new StringBuilder("<!doctype html><meta charset=\"utf-8\"><title>Zentor's windows</title>\n")
             .Append("<style>body { font: 14px sans-serif; background: #0d1626; color: #dde } td { vertical-align: top; padding: 6px } img { width: 225px }</style>\n<table>\n");
-        string templates = Path.Combine(artifacts, "..", "content", "templates");
-        string others = string.Concat(Directory.GetFiles(templates, "*.xml", SearchOption.AllDirectories).Select(File.ReadAllText));
-        foreach (string name in Directory.GetFiles(Path.Combine(templates, "window"), "*.xml").Select(Path.GetFileNameWithoutExtension).Order(StringComparer.Ordinal)!)
+        foreach (string name in AllNames())
         {
-            if (others.Contains($"template=\"window/{name}\"", StringComparison.Ordinal))
-                continue; // a part of another one
             string[][] pictures = [.. languages.Select(folder => Directory.GetFiles(folder, name + ".png", SearchOption.AllDirectories).Order(StringComparer.Ordinal).ToArray())];
             string met = string.Join(", ", pictures.SelectMany(found => found).Select(picture => Path.GetFileName(Path.GetDirectoryName(Path.GetDirectoryName(picture)))).Distinct());
             page.Append($"<tr><td>{name}<p>{met}");
@@ -41,5 +37,17 @@ public sealed class WindowsCommand : ICommand
 
         File.WriteAllText(file, page.Append("</table>\n").ToString());
         return 0;
+    }
+
+    internal static string[] AllNames()
+    {
+        string templates = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "../../content/templates"));
+        string others = string.Concat(Directory.GetFiles(templates, "*.xml", SearchOption.AllDirectories).Select(File.ReadAllText));
+        return
+        [
+            .. Directory.GetFiles(Path.Combine(templates, "window"), "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)!)
+                .Where(name => !others.Contains($"template=\"window/{name}\"", StringComparison.Ordinal)) // a part of another one
+                .Order(StringComparer.Ordinal),
+        ];
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class DriveScript
     public Album? Album { get; init; }
 
     /// <summary>Draws every frame, for whoever measures. Otherwise only those of which a picture is kept.</summary>
-    public bool DrawsAll { get; init; }
+    public bool DrawsAll { get; set; }
 
     /// <summary>What lies around the game; null for a template alone.</summary>
     public Surroundings? Around { get; init; }
@@ -204,6 +204,16 @@ public sealed partial class DriveScript
             case "promise": Servers.Patron.Promise(Number(rest, "a kind of parcel")); break;
             default: throw new CommandException("there is no such step");
         }
+    }
+
+    /// <summary>What our own work on each picture costs while these steps are played.</summary>
+    internal FrameCosts Measure(params ReadOnlySpan<string> steps)
+    {
+        FrameCosts costs = _costs = new FrameCosts(LongFrame);
+        foreach (string step in steps)
+            Do(step);
+        _costs = null;
+        return costs;
     }
 
     private void TellCosts(string name)

@@ -42,8 +42,10 @@ public static class MeshFile
 
         public Type Type => typeof(Mesh);
 
-        public object Read(AssetData data) => new Mesh(data.Name, ReadCorners(data)) { Source = () => data.Again(ReadCorners) };
-
-        private static MeshVertex[] ReadCorners(AssetData data) => MeshFile.Read(data.ReadOnce());
+        public object Read(AssetData data)
+        {
+            MeshVertex[]? corners = MeshFile.Read(data.ReadOnce()); // damage is told now
+            return new Mesh(data.Name, () => Interlocked.Exchange(ref corners, null) ?? data.Again(data => MeshFile.Read(data.ReadOnce())) ?? []);
+        }
     }
 }
