@@ -167,6 +167,6 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
     }
 
-    private static long GetRequiredDesignDiagramPieces(long itemDesignID) =>
+    internal static long GetRequiredDesignDiagramPieces(long itemDesignID) =>
         itemDesignID != 0 && ZentorDocument.Instance!.Items.TryGetValue(itemDesignID, out Design.Item? item) && ZUtility.GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
 }
