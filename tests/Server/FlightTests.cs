@@ -67,6 +67,23 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void Sweep_finds_as_many_chests_as_its_runs_would()
+    {
+        const long Boss = 20000105;
+        using var play = new Play();
+        play.Supply(play.Design.GameConfigs.DirectWinToken, 5);
+        foreach (long stage in new[] { First, First + 1, First + 2, First + 3, Boss })
+        {
+            play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, stage, 0, 0));
+            play.Do<NetStageResult, NetStageResultAck>(Win(play, stage)); // the boss has three chests a day: one is gone now
+        }
+
+        Assert.Equal([2, 0], new[] { 3, 1 }.Select(runs => play.Do<NetStageExpress, NetStageExpressAck>(new(play.Header, Boss, 0, 0, runs)).BonusReward.Length / Chest()));
+
+        int Chest() => play.Design.Give[play.Design.Stages[Boss].ExtraReward].GiveType.Count;
+    }
+
+    [Fact]
     public void Energy_comes_back_and_a_new_day_brings_new_rewards()
     {
         using var play = new Play();

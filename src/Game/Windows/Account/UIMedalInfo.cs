@@ -14,6 +14,7 @@ public sealed class UIMedalInfo : Component
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _desc = null!;
     [FromTemplate] private readonly UIText _progress = null!;
+    [FromTemplate] private readonly SceneObject _done = null!;
     [FromTemplate] private readonly UIImage _bar = null!;
 
     public void Assign(ZMedalGridItemData medal)
@@ -22,6 +23,7 @@ public sealed class UIMedalInfo : Component
         _noMedal.SetActive(medal.Grade < 0);
         (_name.Text, _desc.Text) = (medal.Name, medal.Desc);
         _progress.Text = medal.Done ? "- / -" : string.Create(CultureInfo.InvariantCulture, $"{medal.Step:N0} / {medal.TotalStep:N0}");
+        _done.SetActive(medal.Done);
         _bar.FillAmount = Progress(medal);
     }
 

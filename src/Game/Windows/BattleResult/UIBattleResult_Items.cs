@@ -41,7 +41,7 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
                 break;
             case NetStageExpressAck ack:
                 AddRewardItems(Sum(ack.StageReward), UIBattleRewardItem.Type.Default);
-                AddRewardItems(ack.BonusReward, UIBattleRewardItem.Type.Bonus);
+                AddRewardItems(Together(ack.BonusReward ?? []), UIBattleRewardItem.Type.Bonus);
                 break;
         }
     }

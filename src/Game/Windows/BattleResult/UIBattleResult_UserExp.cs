@@ -48,7 +48,8 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         _curLv = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_LV, 0);
         _currentLvExp = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_EXP, 0);
         long price = context.Stage.StageCost == 0 ? 0 : ZUtility.GetGiveCostData(context.Stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
-        _curLvEnergy = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY, 0) - (int)price;
+        int runs = context.Result is NetStageExpressAck sweep ? sweep.StageReward?.Length ?? 1 : 1;
+        _curLvEnergy = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY, 0) - (int)price * runs;
         _curLvEnergyCap = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY_CAP, 0);
         _currentLvExpTotal = NeedOf(_curLv) ?? 0;
         _totalExpGain = account.Exp - _currentLvExp;
@@ -117,7 +118,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
     {
         Account account = ZClient.Account!;
         _levelUpCongratulation.Object.SetActive(true);
-        _levelUpCongratulation.Assign(_curLv, _curLvEnergyCap, account.MaximumActionPoint, _curLvEnergy, Math.Max(account.ActionPoint, account.MaximumActionPoint)).Forget();
+        _levelUpCongratulation.Assign(_curLv, _curLvEnergyCap, account.MaximumActionPoint, _curLvEnergy, account.ActionPoint).Forget();
         new ZentorEventPlayerLevelUpArgs().SendEvent();
         QVAnalytics.LogPlayerLevelUp();
         await Wait.While(() => _levelUpCongratulation.Object.ActiveSelf, Disabled);

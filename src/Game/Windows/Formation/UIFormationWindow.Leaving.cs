@@ -108,6 +108,7 @@ public sealed partial class UIFormationWindow
         GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { KillEnemyPercentage = 1, LeaderHPPercentage = 1, BaseReputation = stageTotleRep });
         ZUtility.Open<UIBattleResultWindow>();
+        Refresh(); // the pilots have learnt something
     }
 
     /// <summary>One way at a time: the second of two quick taps would pay again.</summary>

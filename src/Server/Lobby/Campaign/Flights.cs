@@ -71,7 +71,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         int reputation = (int)stage.DirectWin.Main * runs;
         double share = SkinBonus(player, leader);
         IDtoRewardItems[] rewards = [.. Enumerable.Range(0, runs).Select(_ => new IDtoRewardItems(id, trades.Give(player, stage.StageReward)))];
-        RewardItem[] bonus = TakeBonus(player, stage);
+        RewardItem[] bonus = [.. Enumerable.Range(0, runs).SelectMany(_ => TakeBonus(player, stage))]; // as many as that many flights would have found
         player.Records[Record.StageWins, id] += runs;
         int total = Reputation(player, id, reputation, share);
         levels.AddPlayerExp(player, (int)stage.PlayerExp * runs);
