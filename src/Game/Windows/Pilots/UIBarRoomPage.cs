@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -15,6 +16,7 @@ namespace Zentor.Game.Windows;
 public sealed partial class UIBarRoomPage : Component
 {
     private const float ScrollSeconds = 0.3f;
+    private const long OrForCoins = 810070088;
 
     [FromTemplate] private readonly TimelineController _timelineCtrl = null!;
     [FromTemplate] private readonly CanvasGroup _cgPilotInfo = null!;
@@ -124,7 +126,8 @@ public sealed partial class UIBarRoomPage : Component
         _textPilotGiftCount.Object.SetActive(normal && wantsMore);
         _textPilotGiftCount.Text = LeftOf(gifts, Config.GiftNumber);
         _btnSelectConfirm.Interactable = wantsMore;
-        _textOwnedTicket.Text = $"{ZClient.Account!.BarFreeShot} / {Config.MaxWineTicket}";
+        string tickets = $"{ZClient.Account!.BarFreeShot} / {Config.MaxWineTicket}";
+        _textOwnedTicket.Text = ZClient.Account.BarFreeShot > 0 || !normal ? tickets : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(OrForCoins), tickets, Config.WineCoin);
 
         static string LeftOf(long left, long most) => $"{LocalizationManager.Get(800300023)} : {Math.Max(left, 0)} / {most}";
     }
