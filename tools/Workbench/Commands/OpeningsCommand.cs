@@ -40,6 +40,8 @@ public sealed class OpeningsCommand : ICommand
                 }
             }
 
+            script.ForgetErrors();
+
             string Open(string name)
             {
                 script.DrawsAll = true;

@@ -223,6 +223,9 @@ public sealed partial class DriveScript
         _costs = new FrameCosts(LongFrame);
     }
 
+    /// <summary>For whoever opens things without what they are about, and looks at something else.</summary>
+    public void ForgetErrors() => _errors.Take("");
+
     private static void TellTime(string name)
     {
         TimeSpan since = DateTime.Now - Process.GetCurrentProcess().StartTime;
