@@ -32,6 +32,17 @@ internal sealed class Banners<T>(ScrollRectCenterOnChild carousel, ScrollRectPag
         return _made;
     }
 
+    /// <summary>A tap on a banner that peeks in at the side only fetches it.</summary>
+    /// <returns>False for the one in the middle.</returns>
+    public bool BringForward(T banner)
+    {
+        int index = _made.IndexOf(banner);
+        if (index == carousel.CurCenterChildIndex)
+            return false;
+        carousel.CurCenterChildIndex = index;
+        return true;
+    }
+
     public void Begin()
     {
         carousel.CollectChildren();
