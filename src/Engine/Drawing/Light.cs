@@ -38,6 +38,19 @@ public sealed record Light : IParsable<Light>
     /// <summary>Cooler and calmer than sand is, so that red stays the enemy's.</summary>
     public static Light Desert { get; } = new() { Fog = Of("#2F3A58", 0.85f), FogReach = new Vector4(4, 34, -3, -8.5f), Haze = new Vector2(0.75f, 0.38f) };
 
+    /// <summary>The canyon when the sun has just come over its rim, before the day's dust.</summary>
+    public static Light Morning { get; } = new()
+    {
+        SunWay = new Vector3(0.62f, 0.74f, -0.12f),
+        Sun = Of("#FFE8C0", 1.4f),
+        Fill = Of("#5CA4D8", 0.4f),
+        Sky = Of("#94BCD8", 0.66f),
+        Earth = Of("#4C6468", 0.5f),
+        Fog = Of("#3C5C70", 0.9f),
+        FogReach = new Vector4(6, 34, -2.6f, -8.1f),
+        Haze = new Vector2(0.62f, 0.4f),
+    };
+
     public static Light Night { get; } = new()
     {
         SunWay = new Vector3(0.4f, 0.85f, 0.1f),
@@ -227,6 +240,7 @@ public sealed record Light : IParsable<Light>
         {
             "battle" => Battle,
             "canyon" => Canyon,
+            "morning" => Morning,
             "desert" => Desert,
             "night" => Night,
             "twilight" => Twilight,
