@@ -218,6 +218,17 @@ public sealed record Light : IParsable<Light>
         Fog = Of("#A0B4C8", 0.85f),
     };
 
+    /// <summary>Ice under a green sky: cold light from above, and far land melts into the night.</summary>
+    public static Light Aurora { get; } = Dusk with
+    {
+        Sun = Of("#E4ECFF", 0.9f),
+        Fill = Of("#4FD8A4", 0.9f),
+        Sky = Of("#78A8D8", 0.75f),
+        Earth = Of("#28507C", 0.5f),
+        Rim = Of("#B4FFE0", 0.9f),
+        Fog = Of("#2A5468", 0.8f),
+    };
+
     /// <summary>Rooms with lamps under the ceiling and the evening outside.</summary>
     public static Light Lamplight { get; } = new()
     {
@@ -257,6 +268,7 @@ public sealed record Light : IParsable<Light>
             "hangar" => Hangar,
             "dusk" => Dusk,
             "afternoon" => Afternoon,
+            "aurora" => Aurora,
             "lamplight" => Lamplight,
             _ => null,
         }) != null;
