@@ -51,6 +51,37 @@ public sealed record Light : IParsable<Light>
         Haze = new Vector2(0.62f, 0.4f),
     };
 
+    /// <summary>The only hour in which the sun reaches the narrows' floor.</summary>
+    public static Light CanyonNoon { get; } = Morning with
+    {
+        SunWay = new Vector3(-0.26f, 0.95f, -0.14f),
+        Sun = Of("#FFF0D4", 1.5f),
+        Fog = Of("#4C4A58", 0.9f),
+        Haze = new Vector2(0.6f, 0.5f),
+    };
+
+    /// <summary>Rain that is too polite to interrupt anybody.</summary>
+    public static Light Drizzle { get; } = Morning with
+    {
+        Sun = Of("#DCE0D0", 0.85f),
+        Sky = Of("#A4B8B8", 0.74f),
+        Fog = Of("#44585C", 0.95f),
+        Haze = new Vector2(0.78f, 0.42f),
+    };
+
+    /// <summary>Thunder above the rim: the last light comes from the side.</summary>
+    public static Light CanyonStorm { get; } = new()
+    {
+        SunWay = new Vector3(-0.7f, 0.62f, 0.16f),
+        Sun = Of("#FFC49C", 1.1f),
+        Fill = Of("#6C74D0", 0.5f),
+        Sky = Of("#8890C0", 0.62f),
+        Earth = Of("#3C3C60", 0.5f),
+        Fog = Of("#2C2C4C", 0.95f),
+        FogReach = new Vector4(5, 32, -2.6f, -8.1f),
+        Haze = new Vector2(0.8f, 0.52f),
+    };
+
     public static Light Night { get; } = new()
     {
         SunWay = new Vector3(0.4f, 0.85f, 0.1f),
@@ -252,6 +283,9 @@ public sealed record Light : IParsable<Light>
             "battle" => Battle,
             "canyon" => Canyon,
             "morning" => Morning,
+            "canyon-noon" => CanyonNoon,
+            "canyon-storm" => CanyonStorm,
+            "drizzle" => Drizzle,
             "desert" => Desert,
             "night" => Night,
             "twilight" => Twilight,
