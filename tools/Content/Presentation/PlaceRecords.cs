@@ -17,7 +17,7 @@ internal sealed class PlaceRecords : IRecords
         [1] = ("amber-strait", "old-keelhaul"),
         [2] = ("saltglass-flats", "old-hornbeak"),
         [3] = ("canyon-bends", "ironwake"),
-        [4] = ("north-round", "ironwake"),
+        [4] = ("north-round", "ironwake-mended"),
     };
 
     /// <summary>What the postcards of a chapter's stories show.</summary>
