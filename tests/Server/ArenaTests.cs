@@ -17,7 +17,9 @@ public sealed class ArenaTests
         Assert.Empty(Info(play).Current); // nobody is in a group before the first race
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 1)));
         Fly(play, place: 1);
+        int others = Others();
         Fly(play, place: 2);
+        Assert.True(Others() > others); // they fly when the player does
         Assert.Equal(11, play.Account.PVPStar);
         SPVPInfo me = Info(play).Current.Single(place => place.accID == play.Player.AccountID);
         Assert.Equal((1, Best + Best * 6 / 7, 1), (me.rank, me.score, play.Account.PVPGroup));
@@ -40,6 +42,8 @@ public sealed class ArenaTests
         Assert.Equal(RESULT.ERROR_PVP_HAS_DAILY_REWARD, play.Fail<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header)));
         play.Do<NetPVPRankReward, NetPVPRankRewardAck>(new(play.Header, 3));
         Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetPVPRankReward, NetPVPRankRewardAck>(new(play.Header, 4)));
+
+        int Others() => Info(play).Current.Where(place => place.accID != play.Player.AccountID).Sum(place => place.score);
     }
 
     [Fact]
