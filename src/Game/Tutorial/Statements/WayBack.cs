@@ -27,11 +27,19 @@ internal static class GuideLobby
     /// <summary>Who gets a tap on the thing's middle: itself, a part of it, or what it is a part of. Null when something lies above.</summary>
     public static SceneObject? ReceiverOf(SceneObject thing)
     {
-        for (SceneObject? above = thing; above != null; above = above.Parent)
-            if (above.Get<CanvasGroup>() is { Interactable: false })
-                return null;
+        if (IsShut(thing))
+            return null;
         SceneObject? found = Pointers.ReceiverOf<IPointerClick>(Interface.Hit(CentreOf(thing))?.Object);
         return found != null && (IsWithin(found, thing) || IsWithin(thing, found)) ? found : null;
+    }
+
+    /// <summary>What it is a part of takes no taps, and may have faded out.</summary>
+    public static bool IsShut(SceneObject thing)
+    {
+        for (SceneObject? above = thing; above != null; above = above.Parent)
+            if (above.Get<CanvasGroup>() is { Interactable: false })
+                return true;
+        return false;
     }
 
     /// <summary>It is there, but a tap would do nothing, or only say what is missing first.</summary>
