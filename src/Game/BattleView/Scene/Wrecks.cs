@@ -35,7 +35,7 @@ public sealed class Wrecks : Visual, IUpdated
         if (!Matrix4x4.Decompose(place, out Vector3 scale, out Quaternion facing, out Vector3 at))
             return;
         float side = _random.Next() < 0.5f ? -1 : 1;
-        _wrecks[_count++] = new Wreck(way, model, model.Skin(body.Skin).Burnt, at, facing, scale,
+        _wrecks[_count++] = new Wreck(way, model, way.Whole ? model.Skin(body.Skin).Palette : model.Skin(body.Skin).Burnt, at, facing, scale,
             new Vector3(way.Pitch * _random.Between(0.6f, 1.2f), 0, way.Roll * side * _random.Between(0.7f, 1.2f)) * (MathF.PI / 180));
     }
 
@@ -84,7 +84,7 @@ public sealed class Wrecks : Visual, IUpdated
         wreck.At += (left - Vector3.UnitY * 2 * way.Depth * age / way.Seconds) * delta;
 
         float smokeSeconds = way.Rests ? SmokeSeconds * 3 : SmokeSeconds;
-        for (wreck.Smoke += delta; wreck.Smoke >= smokeSeconds; wreck.Smoke -= smokeSeconds)
+        for (wreck.Smoke += way.Whole ? 0 : delta; wreck.Smoke >= smokeSeconds; wreck.Smoke -= smokeSeconds)
             _scene.Blasts.Smoke(wreck.At + Within(size * 0.3f), size * _random.Between(0.3f, 0.55f));
         if (way.Fires > 0)
         {
@@ -103,6 +103,8 @@ public sealed class Wrecks : Visual, IUpdated
         _scene.Splashes.Add(wreck.At, way.Size);
         if (way.Last)
             ShakeAll(wreck.At, way.Blast);
+        else if (way.Whole)
+            _scene.Sweep(wreck.At);
         return false;
     }
 
