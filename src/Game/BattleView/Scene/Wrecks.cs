@@ -11,6 +11,7 @@ public sealed class Wrecks : Visual, IUpdated
 {
     private const int Most = 24;
     private const float SmokeSeconds = 0.045f;
+    private const float Behind = -16;
 
     private static readonly Colour _wave = Colour.Parse("#FFD98A");
 
@@ -78,6 +79,8 @@ public sealed class Wrecks : Visual, IUpdated
     {
         ZEntityBehaviourFall.Way way = wreck.Way;
         float delta = Time.Delta, size = way.Size;
+        if (way.Whole && wreck.Age >= way.Seconds)
+            return Swim(ref wreck, delta);
         wreck.Age += delta;
         float age = wreck.Age / way.Seconds;
         Vector3 left = way.Rests ? _ground : Drift * way.Behind * MathF.Min(1, 0.3f + age);
@@ -105,7 +108,14 @@ public sealed class Wrecks : Visual, IUpdated
             ShakeAll(wreck.At, way.Blast);
         else if (way.Whole)
             _scene.Sweep(wreck.At);
-        return false;
+        return way.Whole;
+    }
+
+    /// <returns>False once the ground has taken it out of the picture.</returns>
+    private bool Swim(ref Wreck wreck, float delta)
+    {
+        wreck.At += _ground * delta;
+        return wreck.At.Z > Behind;
     }
 
     private void ShakeAll(Vector3 at, float size)

@@ -14,7 +14,7 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
     /// <param name="Blast">Size of the one at the end; 0 for none.</param>
     /// <param name="Rests">On the ground or the water, and goes with it.</param>
     /// <param name="Last">The end of a boss: everything shakes.</param>
-    /// <param name="Whole">It neither burns nor smokes.</param>
+    /// <param name="Whole">It neither burns nor smokes, and swims where it came down.</param>
     public readonly record struct Way(float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast, bool Rests, bool Last, bool Whole = false);
 
     private ZEntityBehaviour? _owner;
