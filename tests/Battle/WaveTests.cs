@@ -48,6 +48,7 @@ public sealed class WaveTests : IDisposable
         Play(false, Choice(10000, true, 1, 1, 1));
         _arena.Frames(1);
         Assert.Single(World.Entities);
+        Assert.Equal(1, World.Waver.UnitsToCome); // the third is due after the end
         _arena.Frames(secondFrame - 2);
         Assert.Single(World.Entities);
         _arena.Frames(1);

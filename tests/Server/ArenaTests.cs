@@ -17,7 +17,9 @@ public sealed class ArenaTests
         Assert.Empty(Info(play).Current); // nobody is in a group before the first race
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 1)));
         Fly(play, place: 1);
+        int others = Others();
         Fly(play, place: 2);
+        Assert.True(Others() > others); // they fly when the player does
         Assert.Equal(11, play.Account.PVPStar);
         SPVPInfo me = Info(play).Current.Single(place => place.accID == play.Player.AccountID);
         Assert.Equal((1, Best + Best * 6 / 7, 1), (me.rank, me.score, play.Account.PVPGroup));
@@ -40,6 +42,8 @@ public sealed class ArenaTests
         Assert.Equal(RESULT.ERROR_PVP_HAS_DAILY_REWARD, play.Fail<NetPVPDailyReward, NetPVPDailyRewardAck>(new(play.Header)));
         play.Do<NetPVPRankReward, NetPVPRankRewardAck>(new(play.Header, 3));
         Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetPVPRankReward, NetPVPRankRewardAck>(new(play.Header, 4)));
+
+        int Others() => Info(play).Current.Where(place => place.accID != play.Player.AccountID).Sum(place => place.score);
     }
 
     [Fact]
@@ -132,6 +136,21 @@ public sealed class ArenaTests
         SLeaderboardInfo[] listed = play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, Week)).current;
         Assert.Equal(play.Player.AccountID, listed[0].accID);
         Assert.All(listed.Take(3), somebody => Assert.Equal(somebody.rank, Profile(play, somebody.accID).RankingUnlimited));
+    }
+
+    [Fact]
+    public void Nobody_is_further_today_than_this_week()
+    {
+        using Play play = New();
+        SLeaderboardInfo[] Board(long id) => play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, ELeaderboardType.Leaderboard_Personal_Local, id)).current;
+        for (int day = 0; day < 8; day++)
+        {
+            var week = Board(46000003).ToDictionary(somebody => somebody.accID, somebody => somebody.score);
+            SLeaderboardInfo[] today = Board(46000002);
+            Assert.InRange(today.Length, 20, 100);
+            Assert.All(today.Take(20), somebody => Assert.InRange(somebody.score, 1, week[somebody.accID]));
+            play.Clock.PassDays(1);
+        }
     }
 
     private static Play New() => new(design => design.SystemUnlock.Remove(ZDefine.SYSTEM_UNLOCK_ID_PVP));

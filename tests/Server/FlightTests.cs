@@ -126,6 +126,23 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void Medal_for_a_tier_waits_for_its_last_aircraft()
+    {
+        using var play = new Play();
+        AchievementEntity medal = play.All<AchievementEntity>(play.Account.Achievements).Single(one => one.Template == 32005001);
+        long[] missing = [.. play.Design.Airplanes.Where(row => row.Value.Tier == Tier.Tier1).Select(row => row.Key).Except(play.All<AirplaneEntity>(play.Account.AirplaneBackpack).Select(owned => owned.Template))];
+        foreach (long aircraft in missing)
+        {
+            Update(play);
+            Assert.False(medal.HasReward);
+            play.Servers.Patron.Give(play.Player.AccountID, aircraft, 1);
+        }
+
+        Update(play);
+        Assert.True(missing.Length > 0 && medal.HasReward);
+    }
+
+    [Fact]
     public void Story_is_told_without_taking_off_and_rewarded_once()
     {
         const long Story = 20100131, Before = 20000101;

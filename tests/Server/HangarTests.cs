@@ -57,10 +57,10 @@ public sealed class HangarTests
     public void Aircraft_are_bought_built_painted_and_sold_but_for_the_last_that_may_fly()
     {
         using var play = new Play();
-        play.Supply(ZDefine.ITEM_COIN, 20_000 - play.Account.Coin);
+        play.Supply(ZDefine.ITEM_COIN, 10_000 - play.Account.Coin);
         play.Supply(ZDefine.ITEM_STONE, 500);
         long bought = play.Do<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)).AirplaneEntityID;
-        Assert.Equal(20_000 - 12_000, play.Account.Coin);
+        Assert.Equal(10_000 - 6_000, play.Account.Coin);
         Assert.Equal(RESULT.ERROR_SHORT_OF_RESOURCE, play.Fail<NetAirplaneBuy, NetAirplaneBuyAck>(new(play.Header, Needletail, 1)));
 
         play.Do<NetAirplaneSkinBuy, NetAirplaneSkinBuyAck>(new(play.Header, 10000102, 2));
@@ -68,7 +68,7 @@ public sealed class HangarTests
         Assert.Equal(10000102, play.Get<AirplaneEntity>(bought).Skin);
         Assert.Equal(RESULT.ERROR_NOT_MATCH, play.Fail<NetAirplaneSkinPaint, NetAirplaneSkinPaintAck>(new(play.Header, bought, 10000202))); // another model's
 
-        Assert.Equal(3600, play.Do<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [bought])).TotalSellingPrice);
+        Assert.Equal(1800, play.Do<NetAirplaneSelling, NetAirplaneSellingAck>(new(play.Header, [bought])).TotalSellingPrice);
         Assert.DoesNotContain(play.Account.AirplaneBackpack!, id => id.ID == bought);
 
         play.Supply(53000001, 30); // blueprints

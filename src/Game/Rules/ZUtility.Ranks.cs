@@ -1,4 +1,5 @@
 using Zentor.Design;
+using Zentor.Game.Client;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Rules;
@@ -19,6 +20,18 @@ public static partial class ZUtility
             if (Sheets.Unlocks.GetValueOrDefault(id)?.UnlockCondition?.MRR is { } medals)
                 wanted[medals.Rank] = medals.Num;
         return wanted;
+    }
+
+    /// <summary>The player has all that the next rank asks for, and only has to ask.</summary>
+    public static bool IsPromotionDue()
+    {
+        if (ZClient.Account is not { } account)
+            return false;
+        Commission row = Sheets.Commissions.Values.FirstOrDefault(row => row.Index == account.Commission) ?? throw new KeyNotFoundException($"missing Commission reference #{account.Commission}");
+        if (row.NextLVReputation < 0 || account.Reputation < row.NextLVReputation)
+            return false;
+        Dictionary<MedalRank, long> wanted = GetMedalsForPromotion(row);
+        return CountMedalsForPromotion(wanted, account.MedalGold, account.MedalSilver, account.MedalCopper) >= wanted.Values.Sum();
     }
 
     /// <summary>Medals of every kind that is asked for are added up and compared with the sum, as the servers do.</summary>

@@ -29,6 +29,7 @@ public sealed class Conditions(AllDataSheet design)
             UnlockType.CatOneofCase.AirplaneTier => Count(player, aircraft => aircraft.Tier == asked.AirplaneTier.Tier) >= asked.AirplaneTier.Num,
             UnlockType.CatOneofCase.AirplaneKind =>
                 Count(player, aircraft => aircraft.Series == asked.AirplaneKind.Series && aircraft.Version == asked.AirplaneKind.Version) >= asked.AirplaneKind.Num,
+            UnlockType.CatOneofCase.CompleteTier => OwnsAll(player, (Tier)asked.CompleteTier),
             _ => player.Records[Record.Deed, (long)asked.CatCase] >= Goal(unlock),
         };
     }
@@ -48,6 +49,13 @@ public sealed class Conditions(AllDataSheet design)
         MedalRank.Silver => account.MedalSilver,
         _ => account.MedalCopper,
     };
+
+    private bool OwnsAll(Player player, Tier tier)
+    {
+        HashSet<long> owned = [.. player.All<AirplaneEntity>(player.Account.AirplaneBackpack).Select(aircraft => aircraft.Template)];
+        long[] wanted = [.. design.Airplanes.Where(row => row.Value.Tier == tier).Select(row => row.Key)];
+        return wanted.Length > 0 && wanted.All(owned.Contains);
+    }
 
     private int Count(Player player, Func<Airplane, bool> isWanted) =>
         player.All<AirplaneEntity>(player.Account.AirplaneBackpack).Count(owned => design.Airplanes.GetValueOrDefault(owned.Template) is { } row && isWanted(row));

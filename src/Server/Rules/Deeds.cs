@@ -87,13 +87,19 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
             Notices.Raise(player, News.Medals);
     }
 
+    /// <summary>Looks at the medals for a deed again; some ask for more than its counter.</summary>
+    public void Review(Player player, UnlockType.CatOneofCase deed)
+    {
+        foreach (AchievementEntity medal in player.All<AchievementEntity>(player.Account.Achievements))
+            if (medal.EventType == (int)deed)
+                Update(player, medal);
+    }
+
     private void Set(Player player, UnlockType.CatOneofCase deed, long value)
     {
         if (player.Records[Record.Deed, (long)deed] == value)
             return;
         player.Records[Record.Deed, (long)deed] = value;
-        foreach (AchievementEntity medal in player.All<AchievementEntity>(player.Account.Achievements))
-            if (medal.EventType == (int)deed)
-                Update(player, medal);
+        Review(player, deed);
     }
 }

@@ -153,7 +153,11 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         player.Account.AirplaneBackpack = With(player.Account.AirplaneBackpack, aircraft);
         AddFirstSkin(player, id);
         if (isNew)
+        {
             deeds.Add(player, UnlockType.CatOneofCase.UnlockPlanes, 1);
+            deeds.Review(player, UnlockType.CatOneofCase.CompleteTier);
+        }
+
         return aircraft;
     }
 

@@ -63,9 +63,10 @@ public enum Record
     /// <summary>The stage that was entered and has no result yet.</summary>
     Entered,
 
-    /// <summary>The arena's day that is open for the player, and the points of that day.</summary>
+    /// <summary>The arena's day that is open for the player, with its points and races.</summary>
     ArenaDay,
     ArenaScore,
+    ArenaRacesToday,
 
     /// <summary>The first day of the term that the player is in, and the races flown in it.</summary>
     ArenaTerm,

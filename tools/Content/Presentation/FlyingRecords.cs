@@ -26,7 +26,7 @@ internal sealed class FlyingRecords : IRecords
     {
         AllDataSheet data = rows.Document;
         yield return ("aircrafts", data.Airplanes.Select(row => Pictured(rows.Of(row.Key), row.Value.Entity.Prefab)));
-        yield return ("aircraftSkins", data.AirplaneSkins.Select(row => Pictured(rows.Of(row.Key), row.Value.Prefab)));
+        yield return ("aircraftSkins", data.AirplaneSkins.Select(row => Flying(rows.Of(row.Key), row.Value.Prefab)));
         yield return ("wingmen", data.Wingmen.Select(row => rows.Of(row.Key)
             .With("SmallImageAddr", $"pilot-face/{row.Key}")
             .With("CardImageAddr", $"pilot-card/{row.Key}")
@@ -73,6 +73,8 @@ internal sealed class FlyingRecords : IRecords
     }
 
     private static Record Pictured(Record record, string model) => record.With("CardImageAddr", $"aircraft-card/{model}").With("FullImageAddr", $"aircraft-full/{model}");
+
+    private static Record Flying(Record record, string model) => Pictured(record, model).With("AloftImageAddr", $"aloft/{model}");
 
     /// <summary>A part grows with its level; before an upgrade one sees the level below. All aircraft share the words about it.</summary>
     private static Record Part(Rows rows, long key, Equipment part)

@@ -36,7 +36,7 @@ internal sealed class ItemRecords : IRecords
             ItemType.Components => new Record(id)
                 .Named(rows.Text(ComponentNames + (int)item.WeaponCategory * 10 + (int)item.Rarity, 1))
                 .Described(rows.Text(Component, 2), part, rows.Document.TextOfSeries(item.Series) is > 0 and var series ? series : item.Series, Built(rows, item), string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%")),
-            ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 1), Built(rows, item), part).Described(rows.Text(Refit, 2)),
+            ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 2 + (int)item.WeaponCategory), Built(rows, item)).Described(rows.Text(Refit, 2), Built(rows, item)),
             ItemType.DesignDiagram => new Record(id).Named(rows.Text(Blueprint, 1), Built(rows, item)).Described(rows.Text(Blueprint, 2)),
             _ => rows.Of(id),
         };

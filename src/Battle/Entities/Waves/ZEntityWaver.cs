@@ -21,8 +21,17 @@ public sealed class ZEntityWaver : SharedObject<ZEntityWaver>
     /// <summary>Time since the wave's length ran out; negative while it runs.</summary>
     public Fixed WaveEndElapsed => CurrentWave == null ? WaveElapsed : WaveElapsed - CurrentWave.Length;
 
-    /// <summary>What the current wave has yet to let in.</summary>
-    public int UnitsToCome => CurrentWave == null ? 0 : CurrentWave.WaveUnits.Length - NextUnitIndex;
+    /// <summary>What the current wave has yet to let in. Whoever is due after its end never comes, and only keeps the next wave waiting.</summary>
+    public int UnitsToCome
+    {
+        get
+        {
+            int end = NextUnitIndex;
+            while (end < CurrentWave?.WaveUnits.Length && CurrentWave.WaveUnits[end].FrameTime <= CurrentWave.Length)
+                end++;
+            return end - NextUnitIndex;
+        }
+    }
 
     public void PlayClip(ZWaveClip clip)
     {

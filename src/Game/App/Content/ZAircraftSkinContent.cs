@@ -7,4 +7,7 @@ public sealed class ZAircraftSkinContent : IZContent<ZAircraftSkinContent>
 {
     public AssetReferenceSprite CardImageAddr = new();
     public AssetReferenceSprite FullImageAddr = new();
+
+    /// <summary>On its way, as one flies beside it.</summary>
+    public AssetReferenceSprite AloftImageAddr = new();
 }

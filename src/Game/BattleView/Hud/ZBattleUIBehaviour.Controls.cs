@@ -24,7 +24,7 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>Score, coins and standings: enemies come in beneath them.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_Counters = [];
 
-    private readonly bool _leftHanded = UIHandSide.IsLeft;
+    private bool _leftHanded;
     private string StraightFtypeDialogue = "";
     private string HorizontalFtypeDialogue = "";
 

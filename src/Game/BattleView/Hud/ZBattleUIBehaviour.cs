@@ -151,6 +151,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
 
     protected override void Init()
     {
+        _leftHanded = UIHandSide.IsLeft;
         m_buttonGroup.Alpha = 0;
         m_buttonGroup.BlocksTouches = false;
         m_SkillBtn.m_Button.Click.Add(OnSkillClicked);

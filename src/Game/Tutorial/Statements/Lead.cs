@@ -172,7 +172,7 @@ public sealed class GuideStatementLead : GuideStatement
         try
         {
             ShowWay(target);
-            await Wait.While(() => !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy
+            await Wait.While(() => !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy && !GuideLobby.IsShut(target)
                 && (!GuideLobby.IsAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target)), token);
         }
         finally

@@ -27,11 +27,19 @@ internal static class GuideLobby
     /// <summary>Who gets a tap on the thing's middle: itself, a part of it, or what it is a part of. Null when something lies above.</summary>
     public static SceneObject? ReceiverOf(SceneObject thing)
     {
-        for (SceneObject? above = thing; above != null; above = above.Parent)
-            if (above.Get<CanvasGroup>() is { Interactable: false })
-                return null;
+        if (IsShut(thing))
+            return null;
         SceneObject? found = Pointers.ReceiverOf<IPointerClick>(Interface.Hit(CentreOf(thing))?.Object);
         return found != null && (IsWithin(found, thing) || IsWithin(thing, found)) ? found : null;
+    }
+
+    /// <summary>What it is a part of takes no taps, and may have faded out.</summary>
+    public static bool IsShut(SceneObject thing)
+    {
+        for (SceneObject? above = thing; above != null; above = above.Parent)
+            if (above.Get<CanvasGroup>() is { Interactable: false })
+                return true;
+        return false;
     }
 
     /// <summary>It is there, but a tap would do nothing, or only say what is missing first.</summary>
@@ -94,13 +102,13 @@ internal static class GuideWayBack
 {
     private const string Lost = "Guide.Lost";
 
-    private const long Cancel = 800000051;
+    private const long Cancel = 800000051, Confirm = 800000050;
 
     /// <summary>Whoever has opened something wants to use it: seconds without a touch after which they look lost.</summary>
     private const float IdleSeconds = 30;
 
     /// <summary>How a way out looks.</summary>
-    private static readonly string[] _signs = ["button-close", "icon-back"];
+    private static readonly string[] _signs = ["button-close", "button-back", "icon-back"];
 
     /// <summary>The player is back on the way.</summary>
     public static void Forget() => GuideManager.RemoveData(Lost);
@@ -146,13 +154,15 @@ internal static class GuideWayBack
 
     private static SceneObject? WayOutOf(UIGenericWindow window)
     {
-        foreach (UIImage image in window.Object.AllBelow<UIImage>())
-            if (_signs.Contains(image.Sprite?.Name) && GuideLobby.ReceiverOf(image.Object) is { } way && !GuideLobby.IsAsleep(way))
-                return way;
-        string cancel = LocalizationManager.Get(Cancel);
-        foreach (UIText words in window.Object.AllBelow<UIText>()) // a question has nothing else
-            if (words.Text == cancel && GuideLobby.ReceiverOf(words.Object) is { } way)
-                return way;
-        return null;
+        (string cancel, string confirm) = (LocalizationManager.Get(Cancel), LocalizationManager.Get(Confirm));
+        IEnumerable<SceneObject> ways =
+        [
+            .. window.Object.AllBelow<UIImage>().Where(image => _signs.Contains(image.Sprite?.Name)).Select(image => image.Object),
+            .. window.Object.AllBelow<UIButton>().Select(button => button.Object).Where(button => button.Name.Equals("CloseButton", StringComparison.OrdinalIgnoreCase)),
+            // A question has nothing else, and a notice only its "OK".
+            .. window.Object.AllBelow<UIText>().Where(words => words.Text == cancel).Select(words => words.Object),
+            .. window.Object.AllBelow<UIText>().Where(words => words.Text == confirm).Select(words => words.Object),
+        ];
+        return ways.Where(way => !GuideLobby.IsAsleep(way)).Select(GuideLobby.ReceiverOf).FirstOrDefault(way => way != null);
     }
 }

@@ -97,6 +97,12 @@ public sealed class GuideTriggerHasTutorialPilot : GuideTrigger
     public override bool TestTriggered() => ZUtility.HasTutorialPilot();
 }
 
+/// <summary>The player knows how a fleet is put together.</summary>
+public sealed class GuideTriggerHasArrangedFleet : GuideTrigger
+{
+    public override bool TestTriggered() => UIFormationWindow.WasArranged;
+}
+
 /// <summary>A part of some aircraft is done and waits to be fitted.</summary>
 public sealed class GuideTriggerHasFinishedWork : GuideTrigger
 {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 
@@ -126,8 +127,10 @@ public sealed class ScrollRectPageInfo : Component
     {
         while (true)
         {
+            Vector2 mouse = Pointers.Position;
             await Wait.Seconds(_autoScrollDuration, token);
-            ScrollToNext();
+            if (Pointers.Position == mouse) // whoever moves it may be about to click what they see
+                ScrollToNext();
         }
     }
 }

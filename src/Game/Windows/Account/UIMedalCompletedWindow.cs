@@ -14,6 +14,7 @@ public sealed class UIMedalCompletedWindow : UIShowWindow
     [FromTemplate] private readonly UIImage _imageNextMedal = null!;
     [FromTemplate] private readonly UIImage _sign = null!;
     [FromTemplate] private readonly UIText _textMedalTitle = null!;
+    [FromTemplate] private readonly UIText _deed = null!;
 
     /// <summary>What it brings; the surplus ones hide.</summary>
     [FromTemplate] private readonly UIRewardItem[] _rewards = null!;
@@ -23,7 +24,7 @@ public sealed class UIMedalCompletedWindow : UIShowWindow
     {
         ZAchievementContent content = ZContentManager.Assets.GetAchievement(medal.TemplateID);
         AssetReferenceSprite[] grades = content.LevelSpriteAddrs;
-        _textMedalTitle.Text = medal.Name;
+        (_textMedalTitle.Text, _deed.Text) = (medal.Name, medal.Deed);
         _imageCurrentMedal.Object.SetActive(before >= 0 && before != medal.Grade);
         ZUtility.SetCachedSprite(_imageCurrentMedal, grades[Math.Max(before, 0)], false).Forget();
         ZUtility.SetCachedSprite(_imageNextMedal, grades[Math.Max(medal.Grade, 0)], false).Forget();

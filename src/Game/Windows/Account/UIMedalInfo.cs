@@ -8,6 +8,9 @@ namespace Zentor.Game.Windows;
 /// <summary>The chosen medal, with what its next grade asks for.</summary>
 public sealed class UIMedalInfo : Component
 {
+    /// <summary>Two lines where a figure was catch the eye and say little.</summary>
+    private const float NothingLeft = 0.25f;
+
     [FromTemplate] private readonly UIImage _icon = null!;
     [FromTemplate] private readonly UIImage _sign = null!;
     [FromTemplate] private readonly SceneObject _noMedal = null!;
@@ -23,6 +26,7 @@ public sealed class UIMedalInfo : Component
         _noMedal.SetActive(medal.Grade < 0);
         (_name.Text, _desc.Text) = (medal.Name, medal.Desc);
         _progress.Text = medal.Done ? "- / -" : string.Create(CultureInfo.InvariantCulture, $"{medal.Step:N0} / {medal.TotalStep:N0}");
+        _progress.Alpha = medal.Done ? NothingLeft : 1;
         _done.SetActive(medal.Done);
         _bar.FillAmount = Progress(medal);
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -19,7 +20,11 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
 
     public string Name { get; private set; } = "";
 
+    /// <summary>What the next grade asks for.</summary>
     public string Desc { get; private set; } = "";
+
+    /// <summary>What the grade that it has was given for; empty without a medal.</summary>
+    public string Deed { get; private set; } = "";
 
     public long Step { get; private set; }
 
@@ -54,7 +59,15 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
             _ => (medal.Value, goal),
         };
         Name = content.Name;
-        Desc = string.Format(content.Description, medal.Template == OfTiers ? Math.Max(goal - FirstTier + 1, 1) : TotalStep);
+        Desc = Describe(goal);
+        Deed = Grade < 0 ? "" : Describe(GetAchievementMaxValue(medal.Template, Grade + 1));
         Dirty();
+
+        string Describe(long asked) => string.Format(CultureInfo.CurrentCulture, content.Description, medal.Template switch
+        {
+            OfTiers => Math.Max(asked - FirstTier + 1, 1),
+            OfMinutes when asked >= 60 => asked / 60,
+            _ => asked,
+        });
     }
 }

@@ -22,7 +22,7 @@ internal sealed class Banners<T>(ScrollRectCenterOnChild carousel, ScrollRectPag
             SceneObject copy = banner.Object.Copy(row);
             copy.SetActive(true);
             var made = copy.Get<T>()!;
-            PointerDownUpForwarder forwarder = GameTools.GetAddComponent<PointerDownUpForwarder>(made);
+            PointerDownUpForwarder forwarder = GameTools.GetAddComponent<PointerDownUpForwarder>(copy.GetBelow<UIButton>()!);
             forwarder.onPointerDown.Add(_ => pages.OnUserStartControl());
             forwarder.onPointerUp.Add(_ => pages.OnUserStopControl());
             _made.Add(made);
@@ -30,6 +30,17 @@ internal sealed class Banners<T>(ScrollRectCenterOnChild carousel, ScrollRectPag
 
         await Wait.NextFrame(carousel.Destroyed); // what is gone is out of the row then
         return _made;
+    }
+
+    /// <summary>A tap on a banner that peeks in at the side only fetches it.</summary>
+    /// <returns>False for the one in the middle.</returns>
+    public bool BringForward(T banner)
+    {
+        int index = _made.IndexOf(banner);
+        if (index == carousel.CurCenterChildIndex)
+            return false;
+        carousel.CurCenterChildIndex = index;
+        return true;
     }
 
     public void Begin()

@@ -35,6 +35,9 @@ public sealed class UIActivityADItem : Component
     private int _remainingTime;
     private bool _adMode;
 
+    /// <summary>Whether a tap only brings the flyer forward.</summary>
+    public Func<bool>? ComesForward { get; set; }
+
     /// <summary>Called after a tap that leads somewhere.</summary>
     public Action? Done { get; set; }
 
@@ -120,6 +123,8 @@ public sealed class UIActivityADItem : Component
 
     private async Task OnBannerClick()
     {
+        if (ComesForward?.Invoke() == true)
+            return;
         if (_remainingTime < 0)
         {
             ZUtility.ShowFloatingWindow(LocalizationManager.Get(ZDefine.LOCALIZATION_ACTIVITY_AD_PRE_SHOW), showIcon: true);

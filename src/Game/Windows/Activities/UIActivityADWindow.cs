@@ -53,11 +53,13 @@ public sealed class UIActivityADWindow : UIGenericWindow
         IReadOnlyList<UIActivityADItem> items = await _banners.Make(ads.Length + events.Length);
         for (int i = 0; i < items.Count; i++)
         {
-            items[i].Done = () => Close().Forget(nameof(Close));
+            UIActivityADItem item = items[i];
+            item.ComesForward = () => _banners.BringForward(item);
+            item.Done = () => Close().Forget(nameof(Close));
             if (i < ads.Length)
-                items[i].Assign(ads[i]);
+                item.Assign(ads[i]);
             else
-                items[i].Assign(events[i - ads.Length], ZContentManager.Assets.GetActivity(events[i - ads.Length].ActivityID));
+                item.Assign(events[i - ads.Length], ZContentManager.Assets.GetActivity(events[i - ads.Length].ActivityID));
         }
 
         _banners.Begin();

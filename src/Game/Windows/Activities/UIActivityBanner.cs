@@ -38,7 +38,12 @@ public sealed class UIActivityBanner : Component
         if (open.Length == 0 || open.Length != items.Count)
             return;
         for (int i = 0; i < open.Length; i++)
-            items[i].Assign(open[i].Data, open[i].Content);
+        {
+            UIActivityBannerItem item = items[i];
+            item.ComesForward = () => _banners.BringForward(item);
+            item.Assign(open[i].Data, open[i].Content);
+        }
+
         _banners.Begin();
         _strip.FadeTo(1, 0.25f).Unscaled();
     }

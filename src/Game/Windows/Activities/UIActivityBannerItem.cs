@@ -19,6 +19,9 @@ public sealed class UIActivityBannerItem : Component
     private ZActivityData _data = null!;
     private ZActivityContent _content = null!;
 
+    /// <summary>Whether a tap only brings the note forward.</summary>
+    public Func<bool>? ComesForward { get; set; }
+
     public void Assign(ZActivityData data, ZActivityContent content)
     {
         (_data, _content) = (data, content);
@@ -33,6 +36,8 @@ public sealed class UIActivityBannerItem : Component
 
     private void OnBannerClick()
     {
+        if (ComesForward?.Invoke() == true)
+            return;
         if (_content.shortcutType == ZActivityContent.ShortcutType.Unlimited)
         {
             UIShortcut.GoMissionEndless();

@@ -10,10 +10,12 @@ namespace Zentor.Game.Windows;
 public sealed class UIPVPRankingRewardWindow : UIGenericWindow
 {
     private const string Range = "{0} \n {1} ~ {2}";
+    private const long FlyOne = 810009620;
 
     [FromTemplate] private readonly SceneObject _goCountDownRoot = null!;
     [FromTemplate] private readonly Countdown _textCountDown = null!;
     [FromTemplate] private readonly SceneObject _goNoRewawrd = null!;
+    [FromTemplate] private readonly UIText _textWayToReward = null!;
     [FromTemplate] private readonly UIPVPPayLine _uiPlayerRewardItem = null!;
     [FromTemplate] private readonly Sprite _imageRewardBGLight = null!;
     [FromTemplate] private readonly Sprite _imageRewardBGNormal = null!;
@@ -36,6 +38,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
         AllDataSheet design = ZentorDocument.Instance!;
         if (!design.PVPSetting.TryGetValue(pvpSettingID, out PVPSetting? season))
             return;
+        _textWayToReward.Text = LocalizationManager.Get(FlyOne);
         long two = design.GameConfigs.PVPAdvance2LV, one = two + design.GameConfigs.PVPAdvance1LV;
         foreach (PVPRankSetting rank in season.RankID.Select(id => design.PVPRankSetting.GetValueOrDefault(id)).OfType<PVPRankSetting>().OrderByDescending(rank => rank.Rank))
         {
@@ -56,6 +59,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
         AllDataSheet design = ZentorDocument.Instance!;
         if (!design.PVPSetting.TryGetValue(pvpSettingID, out PVPSetting? season))
             return;
+        _textWayToReward.Text = UIPVPWorldRankingPage.WayIn(playerRanking, season.RankID.Count);
         Sprite? medal = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetRankingPVP(season.RankID.Count).ImageMedalAddr);
         long from = 1;
         foreach (LeaderboardReward row in season.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)).OfType<LeaderboardReward>())

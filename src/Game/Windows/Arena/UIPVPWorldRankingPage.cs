@@ -90,28 +90,31 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     private void RefreshRankingInfo()
     {
         _goHasPVPNoPlayerInfo.SetActive(HasPVP && !HasMasterInfo);
-        string reachTop = string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT), ZContentManager.Assets.GetRankingPVP(TopRank).Name);
-        _textNoPlayerInfoHint.Text = reachTop;
+        _textNoPlayerInfoHint.Text = WayInBelow(TopRank);
         _pvpAdapter.Object.SetActive(HasPVP && HasMasterInfo);
         _foot.SetActive(HasPVP && HasMasterInfo);
         if (!HasPVP || !HasMasterInfo)
             return;
         _pvpAdapter.SetNewData([.. Arena.WorldPlayerDataList.Select(Line)]);
         _pvpAdapter.ResetItems();
-        ShowOwn(reachTop);
+        ShowOwn();
     }
 
+    /// <summary>What a player of that rank has to do for a place among the world's best.</summary>
+    public static string WayIn(long rank, int topRank) => rank < topRank ? WayInBelow(topRank) : LocalizationManager.Get(FlyToday);
+
+    private static string WayInBelow(int topRank) => string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT), ZContentManager.Assets.GetRankingPVP(topRank).Name);
+
     /// <summary>The player's own line stays in sight below the list, or what is missing for one.</summary>
-    private void ShowOwn(string reachTop)
+    private void ShowOwn()
     {
         UIPVPWindow.PlayerData? own = Arena.WorldPlayerDataList.Find(IsSelf);
         _own.Object.SetActive(own != null);
         _notListed.SetActive(own == null);
         if (own != null)
             _own.Assign(Line(own));
-        bool isBelowTop = ZClient.Account!.PVPRank < TopRank;
-        _wayIn.Object.SetActive(isBelowTop || IsOpen);
-        _wayIn.Text = isBelowTop ? reachTop : LocalizationManager.Get(FlyToday);
+        _wayIn.Object.SetActive(ZClient.Account!.PVPRank < TopRank || IsOpen);
+        _wayIn.Text = WayIn(ZClient.Account.PVPRank, TopRank);
     }
 
     private static bool IsSelf(UIPVPWindow.PlayerData player) => player.AccID == ZClient.Account!.ID.ID;

@@ -15,6 +15,9 @@ namespace Zentor.Game.Windows;
 /// </summary>
 public sealed partial class UIFormationWindow : UIGenericWindow
 {
+    /// <summary>Noted when the player has put somebody somewhere by hand.</summary>
+    private const string ByHand = "Formation.ByHand";
+
     /// <summary>One team while the window works on it.</summary>
     public sealed class ZFormationInfo
     {
@@ -76,6 +79,9 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     public static bool watchingADSuccess { get; set; }
 
     private static long StageID => GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
+
+    /// <summary>Whether a fleet is somebody's own work, or Auto's, and no longer as the servers made it.</summary>
+    public static bool WasArranged => SaveManager.HasKey(ByHand) || SaveManager.HasKey(ZDefine.KEY_AUTO_FORMATION);
 
     private static EFleetType FleetType => GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain);
 
@@ -290,6 +296,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
             edited.Pilot = ZUtility.GetPilotData(result.SelectedPilot);
         }
 
+        SaveManager.SetBool(ByHand, true);
         Refresh();
     }
 }

@@ -26,7 +26,10 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         bool pressed = Input.WentDown(Key.Escape);
         if (pressed && !GameTools.IsGuideFinished())
         {
-            GuideWayBack.Take();
+            if (TooltipManager.Instance is { IsWindowShown: true } explanation)
+                explanation.HideWindowTooltip().Forget(nameof(TooltipManager));
+            else
+                GuideWayBack.Take();
             return;
         }
 

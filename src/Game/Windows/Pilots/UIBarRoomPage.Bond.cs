@@ -8,7 +8,7 @@ namespace Zentor.Game.Windows;
 // The heart, and the bar beside it.
 public sealed partial class UIBarRoomPage
 {
-    private const long DrinksToJoin = 810070007;
+    private const long DrinksToJoin = 810070007, OneJoins = 810070078, Later = 810070089;
     private const float RollSeconds = 0.9f;
 
     [FromTemplate] private readonly UIText _textPilotBondLevel = null!;
@@ -32,9 +32,11 @@ public sealed partial class UIBarRoomPage
         _uiRarityPilot.Rarity = star;
         _goPilotBondLevelNotJoinedLower.SetActive(star < 1);
         long drinks = Math.Max(need - exp + Config.WineTacit - 1, 0) / Config.WineTacit;
-        if (!_uiBarWindow.IsBarTutorialFinished && star < 1)
-            (drinks, _textPilotBondExp.Text) = (_isRecruited ? 0 : 1, ""); // the first pilot joins for a single drink
-        _textDrinksToJoin.Text = drinks > 0 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(DrinksToJoin), drinks) : "";
+        _textDrinksToJoin.Text = drinks > 0 ? Say(DrinksToJoin) : "";
+        if (!_uiBarWindow.IsBarTutorialFinished && star < 1) // the first pilot joins for a single drink, and the others cost what they always do
+            (_textDrinksToJoin.Text, _textPilotBondExp.Text) = _isRecruited ? ("", "") : (LocalizationManager.Get(OneJoins), Say(Later));
+
+        string Say(long text) => string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), drinks);
     }
 
     /// <summary>Runs through all stars between, each with its flash.</summary>

@@ -118,8 +118,7 @@ public sealed partial class UITechWindow : UIGenericWindow
         _isGreeting = true;
         try
         {
-            ZLobbyModule.Instance?.ShowBlockMask(_waitEquipmentUnlockedDruation + 0.3f);
-            await Wait.RealSeconds(_waitEquipmentUnlockedDruation + 0.2, Destroyed);
+            await HoldStill();
             UIEquipmentSkillUnlockedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIEquipmentSkillUnlockedWindow>(
                 ZDefine.WINDOW_EQUIPMENT_SKILL_UNLOCKED, opened => opened.Assign(piece.GetUpgradeDesignID(piece.Entity!.Lv)));
             window?.PlayTimelineEffect();
@@ -135,6 +134,21 @@ public sealed partial class UITechWindow : UIGenericWindow
         cell.Assign(piece);
         cell.PlayEffect();
         Refresh();
+    }
+
+    /// <summary>Until the player has seen the bar roll.</summary>
+    private async Task HoldStill()
+    {
+        UIWindowManager windows = UIWindowManager.Instance!;
+        await windows.OpenWindow(ZDefine.WINDOW_LOCKED_SCREEN);
+        try
+        {
+            await Wait.RealSeconds(_waitEquipmentUnlockedDruation + 0.2, Destroyed);
+        }
+        finally
+        {
+            await windows.CloseWindow(ZDefine.WINDOW_LOCKED_SCREEN);
+        }
     }
 
     private void ShowLevel()

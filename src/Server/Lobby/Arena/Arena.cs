@@ -109,11 +109,12 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
         player.Account.PVPStar += design.GameConfigs.ArenaStarsOf(place);
         player.Records[Record.ArenaScore] += design.GameConfigs.ArenaPointsOf(place, reputation);
         player.Records[Record.ArenaRaces]++;
+        player.Records[Record.ArenaRacesToday]++;
         player.Account.PVPGroup = OwnPlace(Group(player));
     }
 
     /// <summary>The player's group, best first. Nobody has one before the first race of a term.</summary>
-    public Place[] Group(Player player) => Group(player, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
+    public Place[] Group(Player player) => Group(player, player.Records[Record.ArenaDay] == clock.Day ? DayPassed * ShareFlown(player.Records[Record.ArenaRacesToday]) : 1);
 
     /// <summary>The best of the world. A player of the top rank who flew today stands among them, however far below.</summary>
     public Place[] Masters(Player player, Term term) => Masters(player, term.Row, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
@@ -151,6 +152,9 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
 
     private long SecondsToday => GameClock.DaySeconds - (clock.Tomorrow - clock.Now);
 
+    /// <summary>The group flies when the player does: with each race there come half of those that its pilots still put off.</summary>
+    private static double ShareFlown(long races) => 1 - Math.Pow(0.5, Math.Max(races, 1));
+
     private double DayPassed => SecondsToday / (double)GameClock.DaySeconds;
 
     private bool IsOpenTo(Player player) =>
@@ -171,7 +175,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
             records[Record.ArenaRankTo] = account.PVPRank;
         }
 
-        records[Record.ArenaScore] = 0;
+        records[Record.ArenaScore] = records[Record.ArenaRacesToday] = 0;
         (account.PVPStar, account.PVPStarReceive, account.PVPGroup) = (0, "", 0);
     }
 

@@ -164,7 +164,5 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
 
         if (stage.GameMode == GameMode.TryOut)
             deeds.Add(player, UnlockType.CatOneofCase.TryoutNumber, 1);
-        if (stage.SubType >= StageSubType.Tier1 && design.Stages.All(other => other.Value.SubType != stage.SubType || player.Records[Record.StageWins, other.Key] > 0))
-            deeds.Best(player, UnlockType.CatOneofCase.CompleteTier, (long)stage.SubType);
     }
 }

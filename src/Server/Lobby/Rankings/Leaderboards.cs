@@ -31,6 +31,9 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// <param name="Players">All, listed or not.</param>
     public sealed record Board(Entry[] Listed, Entry? Own, int Players);
 
+    /// <summary>Places that a board shows.</summary>
+    private int Listed => (int)Math.Max(design.GameConfigs?.LeaderboardNumber ?? 0, 1);
+
     public bool Exists(long board, ELeaderboardType type) => design.LeaderboardSetting.TryGetValue(board, out LeaderboardSetting? setting) && (type == ELeaderboardType.Leaderboard_Personal_Local || setting.AreaBoard);
 
     public void Report(Player player, long stage, int reputation)
@@ -170,29 +173,57 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
 
     private Board Rank(long board, ELeaderboardType type, long term, double passed, long score)
     {
-        bool isWorld = type == ELeaderboardType.Leaderboard_Personal_Global, isBest = IsBest(design.LeaderboardSetting[board]);
-        (int players, int sum, int best) = isWorld ? _world : _neighbours;
-        Random chance = Rivals.ChanceOf(Key(board, type), term);
-        Rivals.Rival[] named = Named(board, isWorld, term);
-        int listed = Math.Max(named.Length, 1);
+        bool isWorld = type == ELeaderboardType.Leaderboard_Personal_Global;
+        List<(int Score, Rivals.Rival? Rival)> others = IsBest(design.LeaderboardSetting[board]) ? BestOf(board, isWorld, term, passed) : SumsOf(board, isWorld, term, passed);
+        int listed = Math.Max(Math.Min(others.Count(other => other.Rival is not null), Listed), 1);
+        Entry? own = score > 0 ? new Entry(others.Count(other => other.Score > score) + 1, Whole(score), null) : null;
+        IEnumerable<(int Score, Rivals.Rival? Rival)> entries = others.Where(other => other is { Score: > 0, Rival: not null });
+        if (own?.Rank <= listed)
+            entries = entries.Append((own.Score, null));
+        return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is null).Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
+            own, others.Count + (own is null ? 0 : 1));
+    }
 
-        // Few fly much or well. A sum grows as the term goes by, a best flight is there once it was flown.
-        var entries = new List<(int Score, Rivals.Rival? Rival)>();
-        int above = 0;
-        for (int i = 0; i < players; i++)
+    /// <summary>Few fly much. A sum grows as the term goes by.</summary>
+    private List<(int Score, Rivals.Rival? Rival)> SumsOf(long board, bool isWorld, long term, double passed)
+    {
+        (int players, int sum, _) = isWorld ? _world : _neighbours;
+        Random chance = Rivals.ChanceOf(isWorld ? -board : board, term);
+        Rivals.Rival[] named = Named(board, isWorld, term);
+        return [.. Enumerable.Range(0, players).Select(i => ((int)(sum * Math.Pow(1 - i / (double)players, 3) * passed * (0.97 + 0.03 * chance.NextDouble())), named.ElementAtOrDefault(i)))];
+    }
+
+    /// <summary>
+    /// Few fly far, and not everybody flies every day. The boards of a day and of its week have the same people, and a week has the best of
+    /// its days: nobody is further today than this week.
+    /// </summary>
+    private List<(int Score, Rivals.Rival? Rival)> BestOf(long board, bool isWorld, long term, double passed)
+    {
+        LeaderboardSetting setting = design.LeaderboardSetting[board];
+        long family = design.LeaderboardSetting.Where(other => IsBest(other.Value) && Equals(other.Value.Value, setting.Value)).Min(other => other.Key);
+        long monday = clock.Day - ((int)clock.WeekDay + 6) % 7;
+        (long first, double days, long week) = setting.Period?.CatCase switch
         {
-            double share = Math.Pow(1 - i / (double)players, isBest ? 1.6 : 3), flown = chance.NextDouble();
-            int points = (int)(isBest ? best * share * (flown <= passed ? 1 : 0) : sum * share * passed * (0.97 + 0.03 * flown));
-            above += points > score ? 1 : 0;
-            if (i < named.Length && points > 0)
-                entries.Add((points, named[i]));
+            LeaderboardPeriod.CatOneofCase.Day => (term, passed, term - ((term - monday) % 7 + 7) % 7),
+            LeaderboardPeriod.CatOneofCase.Week => (monday + (term - monday / 7) * 7, passed * 7, monday + (term - monday / 7) * 7),
+            _ => (term, passed, term),
+        };
+
+        (int players, _, int best) = isWorld ? _world : _neighbours;
+        Rivals.Rival[] people = rivals.Pick(Rivals.ChanceOf(family, week), players, i => rivals.Strongest - i * rivals.Strongest / players);
+        int[] farthest = new int[players];
+        for (int day = 0; day < days; day++)
+        {
+            Random chance = Rivals.ChanceOf(family, first + day);
+            for (int i = 0; i < players; i++)
+            {
+                double flown = day + 1.4 * chance.NextDouble(), distance = best * Math.Pow(1 - i / (double)players, 1.6) * (0.85 + 0.15 * chance.NextDouble());
+                if (flown <= Math.Min(days, day + 1))
+                    farthest[i] = Math.Max(farthest[i], (int)distance);
+            }
         }
 
-        Entry? own = score > 0 ? new Entry(above + 1, Whole(score), null) : null;
-        if (own?.Rank <= listed)
-            entries.Add((own.Score, null));
-        return new Board([.. entries.OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Rival is null).Take(listed).Select((entry, i) => new Entry(i + 1, entry.Score, entry.Rival))],
-            own, players + (own is null ? 0 : 1));
+        return [.. farthest.Select((score, i) => (score, people.ElementAtOrDefault(i)))];
     }
 
     /// <summary>
@@ -201,8 +232,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     /// </summary>
     private Rivals.Rival[] Named(long board, bool isWorld, long term)
     {
-        int listed = (int)Math.Max(design.GameConfigs?.LeaderboardNumber ?? 0, 1);
-        Rivals.Rival[] people = rivals.Pick(Rivals.ChanceOf(board, term), 2 * listed, i => rivals.Strongest - i % listed * rivals.Strongest / listed);
+        Rivals.Rival[] people = rivals.Pick(Rivals.ChanceOf(board, term), 2 * Listed, i => rivals.Strongest - i % Listed * rivals.Strongest / Listed);
         int near = (people.Length + 1) / 2;
         return isWorld ? [.. people.Skip(near)] : [.. people.Take(near)];
     }

@@ -52,6 +52,9 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
 
     private Tween? _imageTween;
 
+    /// <summary>What a part's value is.</summary>
+    public static string UnitOf(EAirplaneEquipmentType part) => LocalizationManager.Get(Units + Math.Min((int)part, (int)EAirplaneEquipmentType.EAirplaneEquipmentType_Gun)); // all weapons have the same
+
     public void PlayEffect()
     {
         if (Data is { AircraftData: { } aircraft } data && aircraft.GetEquipmentUpgradeCD(data.EquipType) == -1 && _uiEffectPlayerList.Length > 0)
@@ -165,14 +168,17 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     /// <summary>What the level brings, by the same reckoning as the bars above.</summary>
     private void ShowGain(ZAircraftData aircraft, EAirplaneEquipmentType part, int level)
     {
-        bool isRate = part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl;
         int fireControl = part > EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? aircraft.GetEquipmentLevel(EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl) : 0;
         bool isToCome = level > aircraft.GetEquipmentLevel(part);
         _goGain.SetActive(isToCome);
         _textValueBefore.Text = isToCome ? Value(level - 1) : "";
         _textValue.Text = Value(level);
-        _textUnit.Text = LocalizationManager.Get(Units + Math.Min((int)part, (int)EAirplaneEquipmentType.EAirplaneEquipmentType_Gun)); // all weapons have the same
+        _textUnit.Text = UnitOf(part);
 
-        string Value(int at) => aircraft.GetEquipmentValueOrDPS(part, at, fireControl, false, out _).ToString(isRate ? "0.##" : "N0", CultureInfo.CurrentCulture);
+        string Value(int at)
+        {
+            double value = aircraft.GetEquipmentValueOrDPS(part, at, fireControl, false, out _);
+            return PartFigures.Write(value, PartFigures.PlacesOf(part, value));
+        }
     }
 }

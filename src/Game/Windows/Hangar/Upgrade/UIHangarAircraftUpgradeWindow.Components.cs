@@ -69,19 +69,22 @@ public sealed partial class UIHangarAircraftUpgradeWindow
 
     private void AskToInstall(int index, UIComponentsItem slot, Rarity rarity, ZItemData owned, long required)
     {
-        bool isRate = _curViewingEquipType == Kind.EAirplaneEquipmentType_FireControl;
-        int fireControl = _curViewingEquipType > Kind.EAirplaneEquipmentType_FireControl ? _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl) : 0;
-        double basic = _aircraftData.GetEquipmentValueOrDPS(_curViewingEquipType, _aircraftData.GetEquipmentLevel(_curViewingEquipType), fireControl, false, out _);
+        double basic = ValueOf(_curViewingEquipType);
         EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
-        double with = _aircraftData.GetEquipmentValueWith(_curViewingEquipType, fireControl, AircraftSlots.Of(bonus, rarity));
-        double part = isRate ? with - basic : Math.Round(with, MidpointRounding.AwayFromZero) - Math.Round(basic, MidpointRounding.AwayFromZero); // as the player will see it grow
+        double with = _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControlFor(_curViewingEquipType), AircraftSlots.Of(bonus, rarity));
+        int places = PartFigures.PlacesOf(_curViewingEquipType, basic);
         slot.setItemCoreID(owned.Entity!.SerialNumber);
         ZUtility.Open<UIHangarAircraftUpgradeComponentInstallWindow>(window =>
         {
-            window.Assign(index, owned.DesignID, basic, 0, part, owned.Count, required, isRate);
+            window.Assign(index, owned.DesignID, Math.Round(basic, places), 0, PartFigures.Growth(basic, with, places), owned.Count, required, places > 0);
             window.SetOnClickAction(InstallSlotIn);
         });
     }
+
+    /// <summary>The level that counts for a part: none but weapons fire.</summary>
+    private int FireControlFor(Kind part) => part > Kind.EAirplaneEquipmentType_FireControl ? _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl) : 0;
+
+    private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControlFor(part), false, out _);
 
     private async Task ServerInstallComponent(int index)
     {
@@ -115,6 +118,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         {
             var refused = new HashSet<AircraftSlots.Free>();
             var installed = new List<AircraftSlots.Free>();
+            Dictionary<Kind, double> before = ZAircraftData.Parts.ToDictionary(part => part, ValueOf);
             while (new AircraftSlots(_aircraftData) is var slots && find(slots).FirstOrDefault(free => !refused.Contains(free)) is { Rarity: not Rarity.NotUse } next)
             {
                 long stack = slots.Owned(slots.ComponentOf(next.Part, next.Rarity))!.Entity!.SerialNumber;
@@ -133,12 +137,18 @@ public sealed partial class UIHangarAircraftUpgradeWindow
                 return;
             EquipSlotInfoChanged();
             if (!playEffect) // most of it went where nobody looks
-                ZUtility.ShowFloatingWindow(string.Join("\n", installed.GroupBy(slot => slot.Part).Select(part =>
-                    string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FittedInto), ZUtility.GetEquipmentCategoryName((int)part.Key), part.Count()))), showIcon: true);
+                ZUtility.ShowFloatingWindow(string.Join("\n", installed.GroupBy(slot => slot.Part).Select(part => Gain(part.Key, part.Count(), before[part.Key]))), showIcon: true);
         }
         finally
         {
             ZLobbyModule.Instance?.SetBlockMask(false);
         }
+    }
+
+    private string Gain(Kind part, int count, double before)
+    {
+        int places = PartFigures.PlacesOf(part, before);
+        return string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FittedInto),
+            ZUtility.GetEquipmentCategoryName((int)part), count, UIEquipTesselItem.UnitOf(part), PartFigures.Write(PartFigures.Growth(before, ValueOf(part), places), places));
     }
 }

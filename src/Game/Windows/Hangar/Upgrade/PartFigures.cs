@@ -1,0 +1,18 @@
+using System.Globalization;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What a part does, as the player reads it: small values with their tenths, or a component would seem to add nothing.</summary>
+internal static class PartFigures
+{
+    /// <summary>Behind the point.</summary>
+    public static int PlacesOf(EAirplaneEquipmentType part, double value) =>
+        part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? 2 : value < 100 ? 1 : 0;
+
+    public static string Write(double value, int places) => value.ToString(places == 0 ? "N0" : places == 1 ? "0.#" : "0.##", CultureInfo.CurrentCulture);
+
+    /// <summary>As the player reckons, who sees both values rounded.</summary>
+    public static double Growth(double before, double after, int places) =>
+        Math.Round(after, places, MidpointRounding.AwayFromZero) - Math.Round(before, places, MidpointRounding.AwayFromZero);
+}
