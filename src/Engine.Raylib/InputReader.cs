@@ -25,7 +25,6 @@ internal sealed class InputReader
         (KeyboardKey.F11, Key.F11, false),
         (KeyboardKey.F12, Key.F12, false),
         (KeyboardKey.LeftShift, Key.LeftShift, false),
-        (KeyboardKey.LeftShift, Key.LeftShift, false),
     ];
 
     private readonly StickyPress _sticky = new();
@@ -45,10 +44,6 @@ internal sealed class InputReader
         _slipped = fit != _fit || _slipped && mouse == _mouse;
         (_fit, _mouse) = (fit, mouse);
         ReadPointers(fit.ToScreen(mouse), slips);
-        if (Rl.IsMouseButtonPressed(MouseButton.Right))
-            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.RightButton));
-        if (Rl.IsMouseButtonReleased(MouseButton.Right))
-            Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.RightButton));
         ReadKeys();
     }
 

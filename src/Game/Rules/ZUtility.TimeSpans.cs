@@ -27,6 +27,9 @@ public static partial class ZUtility
     /// <summary>Until missions, shops and free draws begin anew, by this device's clock.</summary>
     public static int GetRemainedSecondToNextDay() => GetRemainedSecondToNextDay(DateTime.UtcNow);
 
+    /// <summary>The hour at which they do, where the player lives: "04:00".</summary>
+    public static string GetDayBeginString() => DateTime.UtcNow.Date.AddHours(Sheets.GameConfigs.TimeZone).ToLocalTime().ToString("HH:mm", CultureInfo.InvariantCulture);
+
     public static int GetRemainedSecondToNextDay(DateTime now)
     {
         DateTime reset = now.Date.AddHours(Sheets.GameConfigs.TimeZone);

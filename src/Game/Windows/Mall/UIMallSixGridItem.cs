@@ -1,6 +1,9 @@
+using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -8,12 +11,14 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallSixGridItem : Component
 {
     private const int RowLength = 3;
+    private const long FreshStockAt = 810006045;
 
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
 
     /// <summary>Says that tomorrow there is as much again.</summary>
     [FromTemplate] private readonly SceneObject _goDaily = null!;
+    [FromTemplate] private readonly UIText _textDaily = null!;
 
     [FromTemplate] private readonly UIMallSixGridSubItem _uiSixGridSubItemRes = null!;
     [FromTemplate] private readonly SceneObject _goItemRootTop = null!;
@@ -25,6 +30,7 @@ public sealed class UIMallSixGridItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         _goDaily.SetActive(ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(sData.DesignID)?.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day);
+        _textDaily.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(FreshStockAt), ZUtility.GetDayBeginString());
         IList<long> items = sData.Shelf?.ShopItemID ?? [];
         _boardBottom.SetActive(items.Count > RowLength);
         foreach ((int i, long id) in items.Index())
