@@ -18,6 +18,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textEnergyLevelUpTo = null!;
     [FromTemplate] private readonly UIText _textEnergyRestoreFrom = null!;
     [FromTemplate] private readonly UIText _textEnergyRestoreTo = null!;
+    [FromTemplate] private readonly UIText _talentPoints = null!;
     [FromTemplate] private readonly TimelineController _timelineController = null!;
 
     private readonly Queue<ZLevelUpEnergyInfomation> _LevelUpEnergyInfomationList = [];
@@ -66,6 +67,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
         _textEnergyLevelUpTo.Text = $"{_levelUpTo}";
         _textEnergyRestoreFrom.Text = $"{_restoreFrom}";
         _textEnergyRestoreTo.Text = $"{_restoreTo}";
+        _talentPoints.Text = $"+{ZentorDocument.Instance!.GameConfigs.PropertyPointGet}";
     }
 
     [BoundInTemplate]
