@@ -19,7 +19,7 @@ public sealed class ArenaTests
         Fly(play, place: 1);
         int others = Others();
         Fly(play, place: 2);
-        Assert.True(Others() > others); // they fly when the player does
+        Assert.True(Others() > others); // whoever raced the player is paid for it
         Assert.Equal(11, play.Account.PVPStar);
         SPVPInfo me = Info(play).Current.Single(place => place.accID == play.Player.AccountID);
         Assert.Equal((1, Best + Best * 6 / 7, 1), (me.rank, me.score, play.Account.PVPGroup));

@@ -38,6 +38,50 @@ public sealed record Light : IParsable<Light>
     /// <summary>Cooler and calmer than sand is, so that red stays the enemy's.</summary>
     public static Light Desert { get; } = new() { Fog = Of("#2F3A58", 0.85f), FogReach = new Vector4(4, 34, -3, -8.5f), Haze = new Vector2(0.75f, 0.38f) };
 
+    /// <summary>The canyon when the sun has just come over its rim, before the day's dust.</summary>
+    public static Light Morning { get; } = new()
+    {
+        SunWay = new Vector3(0.62f, 0.74f, -0.12f),
+        Sun = Of("#FFE8C0", 1.4f),
+        Fill = Of("#5CA4D8", 0.4f),
+        Sky = Of("#94BCD8", 0.66f),
+        Earth = Of("#4C6468", 0.5f),
+        Fog = Of("#3C5C70", 0.9f),
+        FogReach = new Vector4(6, 34, -2.6f, -8.1f),
+        Haze = new Vector2(0.62f, 0.4f),
+    };
+
+    /// <summary>The only hour in which the sun reaches the narrows' floor.</summary>
+    public static Light CanyonNoon { get; } = Morning with
+    {
+        SunWay = new Vector3(-0.26f, 0.95f, -0.14f),
+        Sun = Of("#FFF0D4", 1.5f),
+        Fog = Of("#4C4A58", 0.9f),
+        Haze = new Vector2(0.6f, 0.5f),
+    };
+
+    /// <summary>Rain that is too polite to interrupt anybody.</summary>
+    public static Light Drizzle { get; } = Morning with
+    {
+        Sun = Of("#DCE0D0", 0.85f),
+        Sky = Of("#A4B8B8", 0.74f),
+        Fog = Of("#44585C", 0.95f),
+        Haze = new Vector2(0.78f, 0.42f),
+    };
+
+    /// <summary>Thunder above the rim: the last light comes from the side.</summary>
+    public static Light CanyonStorm { get; } = new()
+    {
+        SunWay = new Vector3(-0.7f, 0.62f, 0.16f),
+        Sun = Of("#FFC49C", 1.1f),
+        Fill = Of("#6C74D0", 0.5f),
+        Sky = Of("#8890C0", 0.62f),
+        Earth = Of("#3C3C60", 0.5f),
+        Fog = Of("#2C2C4C", 0.95f),
+        FogReach = new Vector4(5, 32, -2.6f, -8.1f),
+        Haze = new Vector2(0.8f, 0.52f),
+    };
+
     public static Light Night { get; } = new()
     {
         SunWay = new Vector3(0.4f, 0.85f, 0.1f),
@@ -227,6 +271,10 @@ public sealed record Light : IParsable<Light>
         {
             "battle" => Battle,
             "canyon" => Canyon,
+            "morning" => Morning,
+            "canyon-noon" => CanyonNoon,
+            "canyon-storm" => CanyonStorm,
+            "drizzle" => Drizzle,
             "desert" => Desert,
             "night" => Night,
             "twilight" => Twilight,

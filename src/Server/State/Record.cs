@@ -63,10 +63,12 @@ public enum Record
     /// <summary>The stage that was entered and has no result yet.</summary>
     Entered,
 
-    /// <summary>The arena's day that is open for the player, with its points and races.</summary>
+    /// <summary>The arena's day that is open for the player, and the points of that day.</summary>
     ArenaDay,
     ArenaScore,
-    ArenaRacesToday,
+
+    /// <summary>[rival] Races that the rival has flown against the player on that day.</summary>
+    ArenaMet,
 
     /// <summary>The first day of the term that the player is in, and the races flown in it.</summary>
     ArenaTerm,

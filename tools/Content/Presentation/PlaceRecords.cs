@@ -24,7 +24,7 @@ internal sealed class PlaceRecords : IRecords
     private static readonly Dictionary<long, string> _postcards = new() { [1] = "story/postcard", [2] = "story/postcard-noon", [3] = "story/postcard", [4] = "story/postcard-noon" };
 
     /// <summary>The pilot on each story's postcard.</summary>
-    private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004 };
+    private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004, [20100133] = 1010 };
 
     /// <summary>Chests of stars stand behind the ranks.</summary>
     private const long StarChests = 100;

@@ -78,7 +78,8 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             if (entity.Transform == null || entity.Collider == null || entity.Group?.GroupID != ZWorld.EnemyGroupID || entity.IsDeadOrWillDispose)
                 continue;
             Vector2 place = entity.Transform.worldPosition;
-            if (entity.Attributes == null) // only drops can't be hurt
+            bool unit = entity.Tags.Any(ZTags.UNIT);
+            if (entity.Attributes == null || (!unit && entity.Attributes.Damage == Fixed64.Zero)) // only drops can't be hurt, and letters on the water don't hurt
             {
                 _drops.Add(place);
                 continue;
@@ -91,7 +92,6 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             _seen[entity] = new Seen(place, before.Looks + 1);
             if (before.Looks < looksToNotice)
                 continue;
-            bool unit = entity.Tags.Any(ZTags.UNIT);
             if ((entity.Collider.AtkLayer & layer) != 0 && (!unit || entity.Attributes?.Damage > Fixed64.Zero))
                 _threats.Add(new(place, velocity, Radius(entity) + own));
             if (unit && entity.Attributes != null && (aircraft.Collider.AtkLayer & entity.Collider.Layer) != 0 && place.Y < PictureTop)

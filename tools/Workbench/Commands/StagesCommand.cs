@@ -48,7 +48,7 @@ public sealed class StagesCommand : ICommand
             return 0;
         }
 
-        Console.WriteLine("stage    parts seed result    time    hp  brought down  boss quiet  most grades reputation hash");
+        Console.WriteLine("stage    parts seed result    time    hp  brought down  boss quiet         most grades reputation hash");
         int failed = 0;
         foreach (long stage in stages)
         {
@@ -85,6 +85,7 @@ public sealed class StagesCommand : ICommand
         using var runner = new BattleRunner(stage, seed, pilot: new Autopilot());
         ZWorld world = runner.World;
         int most = 0, bossFrames = 0, quiet = 0, quietest = 0;
+        double since = 0;
         while (runner.Outcome == BattleOutcome.Playing && runner.Frame < Longest)
         {
             runner.Update();
@@ -92,12 +93,13 @@ public sealed class StagesCommand : ICommand
             if (world.Entities.Exists(entity => entity.Tags.Any(ZTags.BOSS)))
                 bossFrames++;
             quiet = world.Entities.Exists(IsInSight) ? 0 : quiet + 1;
-            quietest = Math.Max(quietest, quiet);
+            if (quiet > quietest)
+                (quietest, since) = (quiet, (double)world.GameTime - quiet / (double)FixedTime.FramesPerSecond);
         }
 
         ZCalcuateScore score = world.CalcuateScore!;
         return $"{seed,4} {runner.Outcome,-9} {(double)world.GameTime,5:0.0} {BattleReport.Left(world),5:0%} {score.KillEnemy,4}/{score.TotalEnemy,-4} {(double)score.KillEnemy / Math.Max(1, score.TotalEnemy),4:0%}"
-            + $" {bossFrames / (double)FixedTime.FramesPerSecond,5:0} {quietest / (double)FixedTime.FramesPerSecond,5:0.0} {most,5}    {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3} {score.StageTotalReputation,10} {runner.Hash:x16}";
+            + $" {bossFrames / (double)FixedTime.FramesPerSecond,5:0} {quietest / (double)FixedTime.FramesPerSecond,5:0.0} at {since,3:0} {most,5}    {(StageGrade)score.StageGrade1}{(StageGrade)score.StageGrade2}{(StageGrade)score.StageGrade3} {score.StageTotalReputation,10} {runner.Hash:x16}";
     }
 
     private static bool IsInSight(ZEntity entity) =>

@@ -16,6 +16,9 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// <summary>What a race brings, more or less.</summary>
     private const int Reputation = 1250;
 
+    /// <summary>The player's group flies less by itself: what counts there is who beats whom.</summary>
+    private const double GroupKeenness = 0.4;
+
     /// <summary>Numbers for the chests of a day.</summary>
     private const int ChestsEach = 100;
 
@@ -109,12 +112,18 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
         player.Account.PVPStar += design.GameConfigs.ArenaStarsOf(place);
         player.Records[Record.ArenaScore] += design.GameConfigs.ArenaPointsOf(place, reputation);
         player.Records[Record.ArenaRaces]++;
-        player.Records[Record.ArenaRacesToday]++;
         player.Account.PVPGroup = OwnPlace(Group(player));
     }
 
+    /// <summary>Whoever takes off beside the player flies to the end, and is paid for it, whatever becomes of the player.</summary>
+    public static void Meet(Player player, IEnumerable<SPVPGameData> field)
+    {
+        foreach (SPVPGameData rival in field)
+            player.Records[Record.ArenaMet, rival.AccID]++;
+    }
+
     /// <summary>The player's group, best first. Nobody has one before the first race of a term.</summary>
-    public Place[] Group(Player player) => Group(player, player.Records[Record.ArenaDay] == clock.Day ? DayPassed * ShareFlown(player.Records[Record.ArenaRacesToday]) : 1);
+    public Place[] Group(Player player) => Group(player, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
 
     /// <summary>The best of the world. A player of the top rank who flew today stands among them, however far below.</summary>
     public Place[] Masters(Player player, Term term) => Masters(player, term.Row, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
@@ -152,9 +161,6 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
 
     private long SecondsToday => GameClock.DaySeconds - (clock.Tomorrow - clock.Now);
 
-    /// <summary>The group flies when the player does: with each race there come half of those that its pilots still put off.</summary>
-    private static double ShareFlown(long races) => 1 - Math.Pow(0.5, Math.Max(races, 1));
-
     private double DayPassed => SecondsToday / (double)GameClock.DaySeconds;
 
     private bool IsOpenTo(Player player) =>
@@ -175,7 +181,9 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
             records[Record.ArenaRankTo] = account.PVPRank;
         }
 
-        records[Record.ArenaScore] = records[Record.ArenaRacesToday] = 0;
+        records[Record.ArenaScore] = 0;
+        foreach ((long rival, _) in records.Of(Record.ArenaMet).ToArray())
+            records[Record.ArenaMet, rival] = 0;
         (account.PVPStar, account.PVPStarReceive, account.PVPGroup) = (0, "", 0);
     }
 
@@ -199,19 +207,19 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     }
 
     private Place[] Group(Player player, double passed) =>
-        player.Records[Record.ArenaRaces] == 0 ? [] : Sort(player, RivalsOf(player), passed, isAmong: true);
+        player.Records[Record.ArenaRaces] == 0 ? [] : Sort(player, RivalsOf(player), passed, GroupKeenness, isAmong: true);
 
     private Place[] Masters(Player player, PVPSetting term, double passed)
     {
         int count = (int)term.PVPMasterRewardID.Select(id => design.LeaderboardReward.GetValueOrDefault(id)?.RangeType?.Ranking ?? 0).DefaultIfEmpty().Max();
         Rivals.Rival[] masters = rivals.Pick(Rivals.ChanceOf(player.Records[Record.ArenaTerm]), count, _ => rivals.Strongest);
-        return Sort(player, masters, passed, player.Account.PVPRank >= term.RankID.Count && player.Records[Record.ArenaScore] > 0);
+        return Sort(player, masters, passed, keenness: 1, player.Account.PVPRank >= term.RankID.Count && player.Records[Record.ArenaScore] > 0);
     }
 
-    private Place[] Sort(Player player, Rivals.Rival[] others, double passed, bool isAmong)
+    private Place[] Sort(Player player, Rivals.Rival[] others, double passed, double keenness, bool isAmong)
     {
         long day = player.Records[Record.ArenaDay];
-        IEnumerable<Place> places = others.Select((rival, i) => new Place(0, PointsOf(rival, day, passed, keenness: 1 - i / (double)others.Length), rival));
+        IEnumerable<Place> places = others.Select((rival, i) => new Place(0, PointsOf(rival, day, passed, keenness * (1 - i / (double)others.Length), player.Records[Record.ArenaMet, rival.Number]), rival));
         if (isAmong)
             places = places.Prepend(new Place(0, (int)player.Records[Record.ArenaScore], null));
         return [.. places.OrderByDescending(place => place.Score).Select((place, i) => place with { Rank = i + 1 })];
@@ -219,14 +227,15 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
 
     /// <summary>Rivals fly their races at all hours. The stronger they are, the more of them.</summary>
     /// <param name="keenness">From 0 to 1.</param>
-    private int PointsOf(Rivals.Rival rival, long day, double passed, double keenness)
+    /// <param name="met">Races against the player, which come on top.</param>
+    private int PointsOf(Rivals.Rival rival, long day, double passed, double keenness, long met)
     {
         Random chance = Rivals.ChanceOf(rival.Number, day);
         int races = (int)((rival.Strength + 2) * (0.2 + keenness) * (0.6 + 0.6 * chance.NextDouble())), points = 0;
         int players = (int)Math.Max(design.GameConfigs.PVPPlayerNum, 1);
-        for (int i = 0; i < races; i++)
+        for (int i = 0; i < races + met; i++)
         {
-            bool isFlown = chance.NextDouble() <= passed;
+            bool isFlown = chance.NextDouble() <= passed || i >= races;
             int race = design.GameConfigs.ArenaPointsOf(1 + chance.Next(players), (int)(Reputation * (0.9 + 0.1 * chance.NextDouble())));
             points += isFlown ? race : 0;
         }

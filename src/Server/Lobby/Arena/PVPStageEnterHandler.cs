@@ -26,7 +26,9 @@ public sealed class PVPStageEnterHandler(AllDataSheet design, Arena arena, Trade
 
         player.Records[Record.Entered] = request.StageID;
         long might = fleet.LPower + Errands.Numbers(fleet.PowerList).Sum(power => (long)power);
-        ack = ack with { OpponentList = races.Field(player, request.StageID, might, arena.RivalsOf(player), (int)design.GameConfigs.PVPPlayerNum - 1) };
+        SPVPGameData[] field = races.Field(player, request.StageID, might, arena.RivalsOf(player), (int)design.GameConfigs.PVPPlayerNum - 1);
+        Arena.Meet(player, field);
+        ack = ack with { OpponentList = field };
         return RESULT.SUCCEED;
     }
 }

@@ -36,8 +36,17 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
     /// <summary>It stood on the ground or swam.</summary>
     public bool Rests { get; set; }
 
+    /// <summary>A boss that will be back: burning, it flies on over whoever has beaten it.</summary>
+    public bool Escapes { get; set; }
+
     public override void OnEvent(ZWorldBehaviour world)
     {
+        if (Escapes)
+        {
+            world.Wrecks.Add(new Way(Seconds, Size, -1.5f, Roll, Pitch, Behind, 16, 0, false, true), Target);
+            return;
+        }
+
         _owner ??= Object.GetInParents<ZEntityBehaviour>();
         bool boss = _owner?.Entity?.Tags.Any(ZTags.BOSS) == true;
         world.Wrecks.Add(boss
