@@ -11,8 +11,8 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
 {
     private const int Rich = 2_400_000;
 
-    /// <summary>Titles of letters are ten apart.</summary>
-    private const long FirstLetter = 840000011;
+    /// <summary>Titles of letters are ten apart, and not all numbers are taken.</summary>
+    private const long FirstLetter = 840000011, LastLetter = 840000991;
 
     /// <param name="account">Its number.</param>
     /// <param name="id">Design id of an item, an aircraft, a skin or a pilot.</param>
@@ -69,9 +69,10 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         foreach (long skill in design.PlayerSkills.Keys)
             items.AddSkill(player, skill);
         accounts.EndTutorial(player); // systems that are open from the present level on
-        for (long title = FirstLetter; design.StringTable.ContainsKey(title); title += 10)
-            mails.Send(account, EMailType.EMT_GMTOOL, $"{title}", $"{title + 1}",
-                new Mailbox.Attachment(Items.Category, ZDefine.ITEM_STONE, 50), new Mailbox.Attachment(Items.Category, ZDefine.ITEM_COIN, 12_000));
+        for (long title = FirstLetter; title <= LastLetter; title += 10)
+            if (design.StringTable.ContainsKey(title))
+                mails.Send(account, EMailType.EMT_GMTOOL, $"{title}", $"{title + 1}",
+                    new Mailbox.Attachment(Items.Category, ZDefine.ITEM_STONE, 50), new Mailbox.Attachment(Items.Category, ZDefine.ITEM_COIN, 12_000));
         return true;
     });
 
