@@ -20,8 +20,8 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     /// <summary>The same for what was prepared and hasn't been seen yet: a battle brings its things by and by.</summary>
     private const long PatienceBefore = 600_000;
 
-    /// <summary>Levels by which a copy may be too small for a moment: much moves towards the eye and back.</summary>
-    private const float Blur = 0.5f;
+    /// <summary>Levels by which a copy may be too small, since much moves towards the eye and back. It still has a pixel for each of the window's.</summary>
+    private const float Blur = 0.75f;
 
     /// <summary>Bytes that are read within a picture's time.</summary>
     private const int Little = 1 << 20;

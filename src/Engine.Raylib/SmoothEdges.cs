@@ -58,7 +58,11 @@ internal sealed partial class SmoothEdges
     public void Judge(double seconds)
     {
         if (IsOn)
+        {
             _slow = Math.Max(0, _slow + (seconds > Limit ? 1 : -1));
+            if (!IsOn)
+                Free();
+        }
         else if ((_quick = seconds < Limit / 4 ? _quick + 1 : Math.Max(0, _quick - 10)) > Recovery)
             Reset();
     }
@@ -66,16 +70,24 @@ internal sealed partial class SmoothEdges
     /// <summary>A window of another size has its chance.</summary>
     public void Reset() => _slow = _quick = 0;
 
-    private unsafe void Make(int width, int height)
+    /// <summary>Gives the room back: that of eight pictures.</summary>
+    private unsafe void Free()
     {
+        if (_size == default)
+            return;
+        _size = default;
         fixed (uint* frame = &_frame, buffers = _buffers)
         {
-            if (_frame != 0)
-            {
-                glDeleteFramebuffers(1, frame);
-                glDeleteRenderbuffers(2, buffers);
-            }
+            glDeleteFramebuffers(1, frame);
+            glDeleteRenderbuffers(2, buffers);
+        }
+    }
 
+    private unsafe void Make(int width, int height)
+    {
+        Free();
+        fixed (uint* frame = &_frame, buffers = _buffers)
+        {
             glGenFramebuffers(1, frame);
             glGenRenderbuffers(2, buffers);
         }

@@ -14,7 +14,7 @@ internal static class StartReader
     public static void Begin()
     {
         Task.Run(() => AllDataSheetReflection.Descriptor);
-        _document = Task.Run(() => ResourceBundle.Load<TextAsset>(ZentorDocumentExtensions.Asset) is { } document ? AllDataSheet.Parser.ParseFrom(document.Bytes) : null);
+        _document = Task.Run(ReadDocument);
         Task.Run(ZContentManager.ReadAhead);
         Task.Run(() => ResourceBundle.Load<SoundClip>(ZModuleCoordinator.TitleMusic));
         Task.Run(() =>
@@ -26,4 +26,13 @@ internal static class StartReader
 
     /// <summary>Null when the design data weren't read ahead, or were taken already: whoever asks again wants them anew.</summary>
     public static Task<AllDataSheet?>? TakeDocument() => Interlocked.Exchange(ref _document, null);
+
+    private static AllDataSheet? ReadDocument()
+    {
+        if (ResourceBundle.Load<TextAsset>(ZentorDocumentExtensions.Asset) is not { } asset)
+            return null;
+        AllDataSheet document = ZentorDocument.Read(asset.Bytes);
+        asset.ForgetBytes();
+        return document;
+    }
 }

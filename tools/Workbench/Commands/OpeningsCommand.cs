@@ -12,13 +12,15 @@ public sealed class OpeningsCommand : ICommand
     public string Name => "openings";
 
     public string Usage =>
-        "[--only UIMailWindow,UIBarWindow] [--size 540x960]: opens every window twice as somebody who has much of everything, and tells how many milliseconds of our own work the longest picture took each time; "
+        "[--only UIMallWindow,UIBarWindow] [--size 540x960]: opens every window twice as somebody who has much of everything, and tells how many milliseconds of our own work the longest picture took each time; "
         + "in brackets what usually lies behind a slow one: milliseconds of compiling, collections, and pages of memory that were new to it";
 
     public int Run(Arguments arguments)
     {
         (int width, int height) = ShotCommand.Size(arguments.Text("size") ?? "540x960"); // a player's on an ordinary monitor
-        string[] names = arguments.Text("only")?.Split(',') ?? WindowsCommand.AllNames();
+        string[] all = WindowsCommand.AllNames(), names = arguments.Text("only")?.Split(',') ?? all;
+        if (names.Except(all).FirstOrDefault() is { } unknown)
+            throw new CommandException($"there is no window {unknown}");
         arguments.Done();
         Visit.Run(new SessionSettings { Width = width, Height = height }, ".", script =>
         {

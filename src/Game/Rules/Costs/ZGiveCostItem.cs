@@ -2,4 +2,4 @@ namespace Zentor.Game.Rules;
 
 /// <summary>One price of an upgrade.</summary>
 /// <param name="itemMax">How many the player has, once that was looked up.</param>
-public record struct ZGiveCostItem(long ID, long Number, int itemMax);
+public sealed record ZGiveCostItem(long ID, long Number, int itemMax);

@@ -35,11 +35,13 @@ public static class OperationTaskExtensions
     }
 }
 
-public readonly struct IAsyncOperationAwaiter(IAsyncOperation asyncOperation) : INotifyCompletion
+public readonly struct IAsyncOperationAwaiter(IAsyncOperation asyncOperation) : ICriticalNotifyCompletion
 {
     public bool IsCompleted => asyncOperation.isDone;
 
-    public void OnCompleted(Action continuation) => asyncOperation.completed += _ => continuation();
+    public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
+
+    public void UnsafeOnCompleted(Action continuation) => asyncOperation.completed += _ => continuation();
 
     public void GetResult()
     {
@@ -50,11 +52,13 @@ public readonly struct IAsyncOperationAwaiter(IAsyncOperation asyncOperation) : 
     }
 }
 
-public readonly struct IAsyncOperationAwaiter<T>(IAsyncOperation<T> asyncOperation) : INotifyCompletion
+public readonly struct IAsyncOperationAwaiter<T>(IAsyncOperation<T> asyncOperation) : ICriticalNotifyCompletion
 {
     public bool IsCompleted => asyncOperation.isDone;
 
-    public void OnCompleted(Action continuation) => asyncOperation.completed += _ => continuation();
+    public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
+
+    public void UnsafeOnCompleted(Action continuation) => asyncOperation.completed += _ => continuation();
 
     public T? GetResult()
     {

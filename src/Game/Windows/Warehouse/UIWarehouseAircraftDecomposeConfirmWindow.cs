@@ -93,12 +93,12 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     {
         _receivableItems.ForEach(old => old.Destroy());
         _receivableItems.Clear();
-        foreach ((long id, _) in GetReceivableItemData().OrderBy(item => item.Value.Type != ItemType.ComponentEnhancements)
-            .ThenBy(item => item.Value.Rarity switch { Rarity.Epic => 0, Rarity.Rare => 1, _ => 2 }).ThenBy(item => item.Key))
+        foreach (Receivable item in GetReceivableItems().OrderBy(item => item.Design.Type != ItemType.ComponentEnhancements)
+            .ThenBy(item => item.Design.Rarity switch { Rarity.Epic => 0, Rarity.Rare => 1, _ => 2 }).ThenBy(item => item.ID))
         {
             SceneObject icon = _uiRewardItemRes.Object.Copy(_tfRewardItemRoot);
             icon.SetActive(true);
-            icon.Get<UIRewardItem>()!.Assign(id, "");
+            icon.Get<UIRewardItem>()!.Assign(item.ID, "");
             _receivableItems.Add(icon);
         }
 
@@ -106,18 +106,16 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     }
 
     /// <summary>Whatever the design data lets come out; the servers draw from it.</summary>
-    private IEnumerable<KeyValuePair<long, Item>> GetReceivableItemData()
+    private IEnumerable<Receivable> GetReceivableItems()
     {
         AllDataSheet sheets = ZentorDocument.Instance!;
         if (!sheets.Give.TryGetValue(Aircraft!.Design.DecomposeID, out Give? give))
-            return [];
-        return from type in give.GiveType
-               where type.ST?.CS is { ID.Count: > 0 }
-               let scope = sheets.GiveScopePro.GetValueOrDefault(type.ST.CS.ID[0].ID)
-               where scope != null
-               from item in sheets.Items
-               where item.Value.Type is ItemType.Components or ItemType.ComponentEnhancements && (scope.CS?.CV.All(column => ValueOf(item.Value, column.C) == column.V) ?? true)
-               select item;
+            yield break;
+        foreach (GiveType type in give.GiveType)
+            if (type.ST?.CS is { ID.Count: > 0 } && sheets.GiveScopePro.TryGetValue(type.ST.CS.ID[0].ID, out GiveScopePro? scope))
+                foreach ((long id, Item item) in sheets.Items)
+                    if (item.Type is ItemType.Components or ItemType.ComponentEnhancements && (scope.CS?.CV.All(column => ValueOf(item, column.C) == column.V) ?? true))
+                        yield return new Receivable(id, item);
     }
 
     private static string ValueOf(Item item, string column) => column switch
@@ -128,4 +126,6 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
         "Version" => item.Version.ToString(CultureInfo.InvariantCulture),
         _ => "",
     };
+
+    private sealed record Receivable(long ID, Item Design);
 }

@@ -9,7 +9,7 @@ namespace Zentor.Game.Windows;
 internal sealed class AircraftSlots(ZAircraftData aircraft)
 {
     /// <summary>One slot, and the stack that fills it.</summary>
-    public readonly record struct Free(EAirplaneEquipmentType Part, int Level, int Place, Rarity Rarity);
+    public sealed record Free(EAirplaneEquipmentType Part, int Level, int Place, Rarity Rarity);
 
     private readonly Dictionary<long, ZItemData> _owned = ZUtility.GetOwnedItemByType(ItemType.Components).GroupBy(item => item.DesignID).ToDictionary(items => items.Key, items => items.First());
 
