@@ -7,6 +7,7 @@ public sealed class BossTests
     [InlineData("1-5", 20000105)]
     [InlineData("2-5", 20010105)]
     [InlineData("3-5", 20020105)]
+    [InlineData("4-5", 20030105)]
     public void Boss_of_a_stage_shows_itself(string name, int stage)
     {
         using var display = new TestDisplay();

@@ -188,6 +188,41 @@ public sealed record Light : IParsable<Light>
         Haze = new Vector2(0.85f, 0.3f),
     };
 
+    /// <summary>The north at noon in winter: a night with a blue rim.</summary>
+    public static Light PolarNight { get; } = Frost with
+    {
+        Sun = Of("#9CB4E0", 0.5f),
+        Fill = Of("#3C58B0", 0.4f),
+        Sky = Of("#6C88BC", 0.36f),
+        Earth = Of("#1E2C48", 0.5f),
+        Fog = Of("#0A1226", 0.92f),
+        Haze = new Vector2(0.8f, 0.42f),
+    };
+
+    /// <summary>Ice that the northern lights have made green.</summary>
+    public static Light GreenSky { get; } = Frost with
+    {
+        Sun = Of("#B4E8D4", 0.6f),
+        Fill = Of("#48D8A0", 0.5f),
+        Sky = Of("#70A8B8", 0.46f),
+        Earth = Of("#1C4450", 0.5f),
+        Rim = Of("#B4FFE0", 0.85f),
+        Fog = Of("#0E2C38", 0.92f),
+        Haze = new Vector2(0.8f, 0.36f),
+    };
+
+    /// <summary>The sun goes down over ice, and for once nobody minds.</summary>
+    public static Light NorthSunset { get; } = Frost with
+    {
+        SunWay = new Vector3(-0.74f, 0.56f, 0.24f),
+        Sun = Of("#FFC89C", 1.15f),
+        Fill = Of("#7070DC", 0.5f),
+        Sky = Of("#A49CCC", 0.58f),
+        Earth = Of("#48507C", 0.5f),
+        Rim = Of("#FFDCC0", 0.8f),
+        Fog = Of("#4A3C60", 0.88f),
+    };
+
     /// <summary>Rose and violet, as pale ground throws the evening back.</summary>
     public static Light Salt { get; } = new()
     {
@@ -249,6 +284,17 @@ public sealed record Light : IParsable<Light>
         Fog = Of("#A0B4C8", 0.85f),
     };
 
+    /// <summary>Ice under a green sky: cold light from above, and far land melts into the night.</summary>
+    public static Light Aurora { get; } = Dusk with
+    {
+        Sun = Of("#E4ECFF", 0.9f),
+        Fill = Of("#4FD8A4", 0.9f),
+        Sky = Of("#78A8D8", 0.75f),
+        Earth = Of("#28507C", 0.5f),
+        Rim = Of("#B4FFE0", 0.9f),
+        Fog = Of("#2A5468", 0.8f),
+    };
+
     /// <summary>Rooms with lamps under the ceiling and the evening outside.</summary>
     public static Light Lamplight { get; } = new()
     {
@@ -286,11 +332,15 @@ public sealed record Light : IParsable<Light>
             "sunset" => Sunset,
             "storm" => Storm,
             "frost" => Frost,
+            "polar-night" => PolarNight,
+            "green-sky" => GreenSky,
+            "north-sunset" => NorthSunset,
             "salt" => Salt,
             "lightning" => Lightning,
             "hangar" => Hangar,
             "dusk" => Dusk,
             "afternoon" => Afternoon,
+            "aurora" => Aurora,
             "lamplight" => Lamplight,
             _ => null,
         }) != null;

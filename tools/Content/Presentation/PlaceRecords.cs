@@ -17,14 +17,14 @@ internal sealed class PlaceRecords : IRecords
         [1] = ("amber-strait", "old-keelhaul"),
         [2] = ("saltglass-flats", "old-hornbeak"),
         [3] = ("canyon-bends", "ironwake"),
-        [4] = ("north-round", "ironwake"),
+        [4] = ("north-round", "ironwake-mended"),
     };
 
     /// <summary>What the postcards of a chapter's stories show.</summary>
     private static readonly Dictionary<long, string> _postcards = new() { [1] = "story/postcard", [2] = "story/postcard-noon", [3] = "story/postcard", [4] = "story/postcard-noon" };
 
     /// <summary>The pilot on each story's postcard.</summary>
-    private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004, [20100133] = 1010 };
+    private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004, [20100133] = 1010, [20100134] = 1009 };
 
     /// <summary>Chests of stars stand behind the ranks.</summary>
     private const long StarChests = 100;

@@ -81,7 +81,7 @@ internal static class BattleData
     }
 
     /// <summary>Whoever reaches the second chapter owns five aircraft; until then there are three.</summary>
-    private static bool FliesWithSupports(Stage stage) => stage.SubType is StageSubType.Tier2 or StageSubType.Tier3;
+    private static bool FliesWithSupports(Stage stage) => stage.SubType is StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4;
 
     private static AllDataSheet Read(string? source)
     {

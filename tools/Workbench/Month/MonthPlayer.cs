@@ -19,7 +19,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     private static readonly EAirplaneEquipmentType[] _parts = [.. Enumerable.Range(0, 6).Select(part => (EAirplaneEquipmentType)part)];
 
     private readonly HashSet<long> _won = [];
-    private readonly long[] _campaign = [.. design.Stages.Where(stage => stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 && stage.Value.GameMode == GameMode.Main && stage.Value.StageReward != 0).Select(stage => stage.Key).Order()];
+    private readonly long[] _campaign = [.. design.Stages.Where(stage => stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4 && stage.Value.GameMode == GameMode.Main && stage.Value.StageReward != 0).Select(stage => stage.Key).Order()];
 
     /// <summary>Since it was emptied last.</summary>
     public List<string> Bought { get; } = [];
@@ -154,7 +154,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     private IEnumerable<AirplaneEntity> Fleet() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => LevelOf(aircraft, part))).ThenBy(aircraft => aircraft.Template).Take(PlacesInFleet);
 
     private AirplaneEntity[] FleetFor(long stage, AirplaneEntity[] all) =>
-        [.. all.Where(aircraft => design.Stages[stage].SubType is StageSubType.Tier2 or StageSubType.Tier3 || design.Airplanes[aircraft.Template].Tier is Tier.Tier1 or Tier.NonTier)];
+        [.. all.Where(aircraft => design.Stages[stage].SubType is StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4 || design.Airplanes[aircraft.Template].Tier is Tier.Tier1 or Tier.NonTier)];
 
     /// <summary>The cheapest aircraft that it lacks, for coins and for duskstone.</summary>
     private IEnumerable<(long ID, long Price, bool ForStones)> ForSale()

@@ -11,6 +11,7 @@ public sealed class Wrecks : Visual, IUpdated
 {
     private const int Most = 24;
     private const float SmokeSeconds = 0.045f;
+    private const float Behind = -16;
 
     private static readonly Colour _wave = Colour.Parse("#FFD98A");
 
@@ -35,7 +36,7 @@ public sealed class Wrecks : Visual, IUpdated
         if (!Matrix4x4.Decompose(place, out Vector3 scale, out Quaternion facing, out Vector3 at))
             return;
         float side = _random.Next() < 0.5f ? -1 : 1;
-        _wrecks[_count++] = new Wreck(way, model, model.Skin(body.Skin).Burnt, at, facing, scale,
+        _wrecks[_count++] = new Wreck(way, model, way.Whole ? model.Skin(body.Skin).Palette : model.Skin(body.Skin).Burnt, at, facing, scale,
             new Vector3(way.Pitch * _random.Between(0.6f, 1.2f), 0, way.Roll * side * _random.Between(0.7f, 1.2f)) * (MathF.PI / 180));
     }
 
@@ -78,13 +79,15 @@ public sealed class Wrecks : Visual, IUpdated
     {
         ZEntityBehaviourFall.Way way = wreck.Way;
         float delta = Time.Delta, size = way.Size;
+        if (way.Whole && wreck.Age >= way.Seconds)
+            return Swim(ref wreck, delta);
         wreck.Age += delta;
         float age = wreck.Age / way.Seconds;
         Vector3 left = way.Rests ? _ground : Drift * way.Behind * MathF.Min(1, 0.3f + age);
         wreck.At += (left - Vector3.UnitY * 2 * way.Depth * age / way.Seconds) * delta;
 
         float smokeSeconds = way.Rests ? SmokeSeconds * 3 : SmokeSeconds;
-        for (wreck.Smoke += delta; wreck.Smoke >= smokeSeconds; wreck.Smoke -= smokeSeconds)
+        for (wreck.Smoke += way.Whole ? 0 : delta; wreck.Smoke >= smokeSeconds; wreck.Smoke -= smokeSeconds)
             _scene.Blasts.Smoke(wreck.At + Within(size * 0.3f), size * _random.Between(0.3f, 0.55f));
         if (way.Fires > 0)
         {
@@ -103,7 +106,16 @@ public sealed class Wrecks : Visual, IUpdated
         _scene.Splashes.Add(wreck.At, way.Size);
         if (way.Last)
             ShakeAll(wreck.At, way.Blast);
-        return false;
+        else if (way.Whole)
+            _scene.Sweep(wreck.At);
+        return way.Whole;
+    }
+
+    /// <returns>False once the ground has taken it out of the picture.</returns>
+    private bool Swim(ref Wreck wreck, float delta)
+    {
+        wreck.At += _ground * delta;
+        return wreck.At.Z > Behind;
     }
 
     private void ShakeAll(Vector3 at, float size)

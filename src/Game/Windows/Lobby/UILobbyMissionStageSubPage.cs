@@ -29,9 +29,6 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     /// <summary>Tells that there are more chapters below.</summary>
     [FromTemplate] private readonly SceneObject _goArrowRoot = null!;
 
-    /// <summary>Says so when the last one has been flown.</summary>
-    [FromTemplate] private readonly SceneObject _goFlown = null!;
-
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
     private readonly List<ZChapterGridItemData> _stageItemData = [];
@@ -96,9 +93,6 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
             chapter.IsUnlocked = CheckStageUnlocked(chapter.FirstStageID);
             (chapter.TotalPoint, chapter.GainedPoint) = (points?.TotalPoint ?? 0, points?.GainedPoint ?? 0);
         }
-
-        int last = _stageItemData[^1].SubType;
-        _goFlown.SetActive(_chapterStates.Where(state => ZentorDocument.Instance!.Stages.GetValueOrDefault(state.Stage_id) is { Difficulty: Difficulty.Normal } stage && (int)stage.SubType == last).All(state => state.Pass));
     }
 
     private ZChapterGridItemData MakeChapter(int number, long firstStage)

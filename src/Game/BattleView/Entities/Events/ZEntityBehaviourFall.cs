@@ -14,7 +14,8 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
     /// <param name="Blast">Size of the one at the end; 0 for none.</param>
     /// <param name="Rests">On the ground or the water, and goes with it.</param>
     /// <param name="Last">The end of a boss: everything shakes.</param>
-    public readonly record struct Way(float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast, bool Rests, bool Last);
+    /// <param name="Whole">It neither burns nor smokes, and swims where it came down.</param>
+    public readonly record struct Way(float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast, bool Rests, bool Last, bool Whole = false);
 
     private ZEntityBehaviour? _owner;
 
@@ -39,8 +40,17 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
     /// <summary>A boss that will be back: burning, it flies on over whoever has beaten it.</summary>
     public bool Escapes { get; set; }
 
+    /// <summary>A boss that has given in: it comes down by itself, and in one piece.</summary>
+    public bool Lands { get; set; }
+
     public override void OnEvent(ZWorldBehaviour world)
     {
+        if (Lands)
+        {
+            world.Wrecks.Add(new Way(Seconds, Size, Depth, Roll, Pitch, Behind, 0, 0, false, false, Whole: true), Target);
+            return;
+        }
+
         if (Escapes)
         {
             world.Wrecks.Add(new Way(Seconds, Size, -1.5f, Roll, Pitch, Behind, 16, 0, false, true), Target);
