@@ -19,6 +19,7 @@ public sealed partial class UICampaignWindow
         if (_selectedStageItem is not { } told || !ZUtility.RequestUIInteractable() || !await Storyteller.Tell(told.StageID_Normal))
             return;
         await UpdateStageStatus();
+        RefreshRewardInfo(); // a tick on what it paid
         if (told.NextStage is not { } next)
         {
             foreach (UISystemLocker locker in _difficultyLockers)
