@@ -62,9 +62,9 @@ internal static class MallCounter
         UIRewardWindow.RewardData[] lines = Lines(rewards);
         if (shop != 0)
             await Celebrate(ZContentManager.Assets.GetShopSetting(shop).RewardPrefabAddr);
-        if (lines.Length == 0)
+        if (lines.Length == 0 || UIWindowManager.Instance is not { } windows) // the player has left the lobby meanwhile
             return;
-        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_MALL_REWARD, opened =>
+        UIRewardWindow? window = await windows.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_MALL_REWARD, opened =>
         {
             opened.SetConfirmAction(null);
             opened.SetRewards(lines);
