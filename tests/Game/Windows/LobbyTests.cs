@@ -35,7 +35,8 @@ public sealed class LobbyTests
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
         game.Do(() =>
         {
-            Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
+            ZentorDocument.Instance = ZentorDocument.Instance!.Clone(); // the next test reads the same one
+            Design.GameConfig config = ZentorDocument.Instance.GameConfigs;
             (config.LoginRewardNewbieCount, config.LoginRewardRepeatCount) = (0, 0); // no calendar comes up over the tabs
             GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true); // nor do flyers
         });
