@@ -109,7 +109,7 @@ public static partial class ZUtility
             1 => (two + 1, one),
             _ => (one + 1, config.PVPGroupNum),
         };
-        return string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_MSG), ZContentManager.Assets.GetRankingPVP(previousRank).Name, first, last);
+        return LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_MSG, ZContentManager.Assets.GetRankingPVP(previousRank).Name, first, last);
     }
 
     public static string GetPVPDailyMasterRewardTitle() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_TITLE);
