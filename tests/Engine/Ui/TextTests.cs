@@ -99,6 +99,18 @@ public sealed class TextTests : IDisposable
         Assert.Equal(40, layout.Glyphs[1].Advance);
     }
 
+    [Theory]
+    [InlineData("NotoSansSC-Bold", "“升级”", 3)] // flush with the lines above and below
+    [InlineData("NotoSansSC-Bold", "点“升级”。不疼", 7.5f)] // no hole behind the quotation
+    [InlineData("NotoSansTC-Bold", "點「升級」。不痛", 7.5f)]
+    [InlineData("NotoSansTC-Bold", "不痛。」", 3.5f)] // in Taiwan a full stop stands in the middle of its room
+    public void Chinese_marks_take_no_more_room_than_they_need(string font, string text, float characters)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, tags: false, capitals: false, new FontFamily("one", [new(TestFonts.Load(font))]), 10, 1, 1000);
+        Assert.Equal(characters * 10, layout.Size.X);
+    }
+
     [Fact]
     public void Damaged_fonts_are_refused_or_measured_wrongly_and_nothing_worse()
     {
