@@ -45,6 +45,7 @@ public sealed class TextTests : IDisposable
 
     [Theory]
     [InlineData("Centre", "都给你，收下吗？签收后移出信箱。", "都给你，收下吗？/签收后移出信箱。")] // equally long lines would tear 签收
+    [InlineData("Centre", "有体力和时间。晚上会上岸，有光。", "有体力和时间。/晚上会上岸，有光。")] // no crumb of 有光
     [InlineData("Left", "仗就打完了。剩下的也交给我吧。", "仗就打完了。/剩下的也交给我吧。")] // no crumb of 吧
     [InlineData("Left", "再飞一次吧，可以拿满 S，等级", "再飞一次吧，/可以拿满 S，等级")]
     public void Lines_end_early_where_a_phrase_would_tear(string align, string words, string expected)
