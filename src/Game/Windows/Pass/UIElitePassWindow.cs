@@ -231,9 +231,9 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         if (Season.Resolve(ZClient.Account!.SeasonID) is not { } season)
             return;
         bool hasPass = Track.Pass.ObtainPass;
-        _daily.Fill(season.DG, season.DE, hasPass);
-        _weekly.Fill(season.WG, season.WE, hasPass);
-        _season.Fill(season.SG, season.SE, hasPass);
+        _daily.SetMissions(season.DG, season.DE, hasPass);
+        _weekly.SetMissions(season.WG, season.WE, hasPass);
+        _season.SetMissions(season.SG, season.SE, hasPass);
     }
 
     /// <summary>A new day comes while one looks, and now and then a new season.</summary>

@@ -33,7 +33,7 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
         (_week, _weekEnds) = (week, weekEnds);
     }
 
-    public override void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
+    protected override void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
     {
         base.Fill(free, elite, hasPass);
         Select(_selected);
