@@ -25,7 +25,7 @@ public static partial class ZUtility
     }
 
     /// <summary>What is special about a course, in one line.</summary>
-    public static string GetCourseFeatures(Design.Stage course) => string.Join("  -  ", course.PVPFeature.Select(Texts.Get));
+    public static string GetCourseFeatures(Design.Stage course) => string.Join(" · ", course.PVPFeature.Select(Texts.Get));
 
     /// <summary>The last place of each group whose world ranking has words of its own.</summary>
     private static readonly (int Last, long Text)[] _masterRewardTexts =
