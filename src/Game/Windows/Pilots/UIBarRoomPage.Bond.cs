@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Ui;
@@ -28,7 +27,7 @@ public sealed partial class UIBarRoomPage
         _rolling?.Kill();
         long need = NeedOf(_selectedPilot!.Design, star);
         _textPilotBondLevel.Text = $"{star}";
-        _textPilotBondExp.Text = need > 0 ? $"{exp} / {need}" : LocalizationManager.Get(800300059);
+        _textPilotBondExp.Text = need > 0 ? $"{exp} / {need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
         _uiRarityPilot.Object.SetActive(star > 0);
         _uiRarityPilot.Rarity = star;
@@ -38,7 +37,7 @@ public sealed partial class UIBarRoomPage
         if (!_uiBarWindow.IsBarTutorialFinished && star < 1) // the first pilot joins for a single drink, and the others cost what they always do
             (_textDrinksToJoin.Text, _textPilotBondExp.Text) = _isRecruited ? ("", "") : (LocalizationManager.Get(OneJoins), Say(Later));
 
-        string Say(long text) => string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), drinks);
+        string Say(long text) => LocalizationManager.Format(text, drinks);
     }
 
     /// <summary>Runs through all stars between, each with its flash.</summary>

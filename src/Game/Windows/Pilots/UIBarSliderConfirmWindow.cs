@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -20,7 +19,12 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
 
     private const long DrinksToJoin = 810070007;
 
-    private static readonly (long Title, long Line)[] _texts = [(800300021, 800300024), (800300021, 800300075), (800300076, 800300077)];
+    private static readonly (long Title, long Line)[] _texts =
+    [
+        (ZDefine.LOCALIZATION_BAR_SEND_DRINK_TITLE, ZDefine.LOCALIZATION_BAR_SEND_DRINK_BY_TICKET_DESC),
+        (ZDefine.LOCALIZATION_BAR_SEND_DRINK_TITLE, ZDefine.LOCALIZATION_BAR_SEND_DRINK_BY_COIN_DESC),
+        (ZDefine.LOCALIZATION_BAR_SEND_GIFT_TITLE, ZDefine.LOCALIZATION_BAR_SEND_GIFT_DESC),
+    ];
 
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
@@ -96,7 +100,7 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     {
         _toJoin = drinks;
         _btnToJoin.Object.SetActive(drinks > 0 && drinks < _Slider.Max);
-        _textToJoin.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(DrinksToJoin), drinks);
+        _textToJoin.Text = LocalizationManager.Format(DrinksToJoin, drinks);
     }
 
     public void SetConfirmAction(Action<long>? action) => _confirmOnClickAction = action;
@@ -106,7 +110,7 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     {
         int count = (int)_Slider.Value;
         _textCount.Text = $"{count}";
-        _textConfirm.Text = _cType == ConfirmType.Gift ? LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM) : string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(BuySoMany), count);
+        _textConfirm.Text = _cType == ConfirmType.Gift ? LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM) : LocalizationManager.Format(BuySoMany, count);
         _textReceivableTacit.Text = $"+{count * _tacit}";
         _textRequiredCoin.Text = $"-  {count * _requiredItemAmount}";
         _textRequiredCoin.Colour = Owned < count * _requiredItemAmount ? _short : Colour.White;
