@@ -16,7 +16,7 @@ public static partial class ZUtility
         if (!entry)
             return false;
         ZLobbyModule.Instance?.ShowBlockMask((float)LockTime);
-        DisposeLocker(entry).Forget(nameof(DisposeLocker));
+        DisposeLocker(entry).Forget();
         return true;
     }
 

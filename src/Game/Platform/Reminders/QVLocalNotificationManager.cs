@@ -24,14 +24,14 @@ public sealed class QVLocalNotificationManager : Component
             return;
         _away = new CancellationTokenSource();
         foreach (NotificationData reminder in UIOptionNoticeWindow.GetReminders())
-            RegisterNotification(reminder).Forget(nameof(RegisterNotification));
+            RegisterNotification(reminder).Forget();
     }
 
     public void CancelAllNotifications()
     {
         _away.Cancel();
         foreach (uint notice in _shown)
-            Service.Withdraw(notice).Forget(nameof(INoticeService.Withdraw));
+            Service.Withdraw(notice).Forget();
         _shown.Clear();
     }
 

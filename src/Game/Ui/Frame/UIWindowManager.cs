@@ -226,7 +226,7 @@ public sealed class UIWindowManager : Component
             }
             finally
             {
-                ZUtility.DisposeLocker(entry).Forget(nameof(ZUtility.DisposeLocker));
+                ZUtility.DisposeLocker(entry).Forget();
             }
 
             await _OpenWindow(window);

@@ -13,7 +13,7 @@ public sealed class PromotionCall : Component
     private const float Rest = 1;
     private const string Told = "Promotion.Told";
 
-    protected override void OnEnabled() => Tell().Forget(nameof(PromotionCall));
+    protected override void OnEnabled() => Tell().Forget();
 
     private async Task Tell()
     {

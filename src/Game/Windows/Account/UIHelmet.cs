@@ -26,6 +26,6 @@ public sealed class UIHelmet : Component
         _empty.SetActive(helmet == 0);
         _image.Object.SetActive(helmet != 0);
         if (helmet != 0)
-            ZUtility.SetCachedSprite(_image, ZContentManager.Assets.GetItem(helmet).ImageAddr, false).Forget(nameof(UIHelmet));
+            ZUtility.SetCachedSprite(_image, ZContentManager.Assets.GetItem(helmet).ImageAddr, false).Forget();
     }
 }

@@ -27,7 +27,7 @@ public sealed class UIOptionGameSettingSelectLanguageWindow : UIGenericWindow
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     [BoundInTemplate]
-    public void ButtonConfirmOnClick() => ZUtility.Ask(ChangeTitle, ChangeQuestion, ButtonChangeLanguageConfirmOnClick).Forget(nameof(ButtonConfirmOnClick));
+    public void ButtonConfirmOnClick() => ZUtility.Ask(ChangeTitle, ChangeQuestion, ButtonChangeLanguageConfirmOnClick).Forget();
 
     protected override void OnWindowAwake()
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -65,8 +64,8 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
 
     private static string EndOf(LeaderboardReward row, int more) => row.RangeType?.CatCase switch
     {
-        RangeType.CatOneofCase.Ranking => string.Create(CultureInfo.InvariantCulture, $"{row.RangeType.Ranking + more}"),
-        RangeType.CatOneofCase.RP => string.Create(CultureInfo.InvariantCulture, $"{row.RangeType.RP.P * 100:G15}%"),
+        RangeType.CatOneofCase.Ranking => $"{row.RangeType.Ranking + more}",
+        RangeType.CatOneofCase.RP => $"{row.RangeType.RP.P * 100:G15}%",
         _ => "",
     };
 

@@ -18,6 +18,6 @@ public sealed class UIPVPCourse : Component
             _features.Text = ZUtility.GetCourseFeatures(course);
         if (_begins != null)
             _begins.Text = begins;
-        ZUtility.Show(_ground, ZUtility.GetCachedSprite($"vista/{course.DefaultMap}", null)).Forget(nameof(_ground));
+        ZUtility.Show(_ground, ZUtility.GetCachedSprite($"vista/{course.DefaultMap}", null)).Forget();
     }
 }

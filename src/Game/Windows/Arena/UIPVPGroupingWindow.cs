@@ -104,7 +104,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         for (int i = 0; i < rivals; i++)
             shown.Add(_uiPVPGroupingItemList[i + 1].SetCompetitorInfo(_opponentInfoList[i].PlayerName, _opponentInfoList[i].ImageIndex, _opponentInfoList[i].Commission));
         await Task.WhenAll(shown);
-        PlayGroupingPerformance().Forget(nameof(PlayGroupingPerformance));
+        PlayGroupingPerformance().Forget();
     }
 
     /// <summary>One after the other, as if they had to be found.</summary>

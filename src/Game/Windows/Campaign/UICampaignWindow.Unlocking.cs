@@ -35,7 +35,7 @@ public sealed partial class UICampaignWindow
             using (await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_LOBBY_INIT, Disabled))
             using (await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled))
                 foreach (UISystemLocker locker in _difficultyLockers)
-                    locker.TryPlayUnlock().Forget(nameof(UISystemLocker.TryPlayUnlock));
+                    locker.TryPlayUnlock().Forget();
             await Wait.Frames(3, Disabled);
         }
         finally

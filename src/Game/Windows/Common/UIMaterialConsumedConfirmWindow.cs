@@ -87,7 +87,7 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
             _TextItemRequiredAmount[i].Colour = maxBooks[i] < books[i] ? _short : _enough;
         }
 
-        ShowPictures(itemID, _assigned).Forget(nameof(ShowPictures));
+        ShowPictures(itemID, _assigned).Forget();
     }
 
     /// <param name="action">Gets 0.</param>

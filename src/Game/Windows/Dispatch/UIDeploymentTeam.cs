@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Networking;
 
@@ -47,7 +46,7 @@ public sealed class UIDeploymentTeam : Component
         bool match = needed && mission.IsMatch(team);
         _uiWingmanFormation.LightFrameAircraft.SetActive(match);
         _uiWingmanFormation.LightFramePilot.SetActive(match);
-        _TextTeamChance.Text = needed && (aircraft || pilot) ? string.Create(CultureInfo.InvariantCulture, $"{mission.TeamChanceArray[team]:N2}%") : "";
+        _TextTeamChance.Text = needed && (aircraft || pilot) ? $"{mission.TeamChanceArray[team]:N2}%" : "";
     }
 
     public void SetRunning(bool running) => _TeamMissionRunning.SetActive(running);

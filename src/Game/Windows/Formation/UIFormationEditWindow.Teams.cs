@@ -49,7 +49,7 @@ public sealed partial class UIFormationEditWindow
         {
             menu.SortByPreviousMethod(false);
             grid.ResetItems();
-            ScrollTo(grid, grid.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
+            ScrollTo(grid, grid.Data.FindIndex(item => item.IsSelected)).Forget();
         }
 
         grid.RefreshItems();
@@ -65,7 +65,7 @@ public sealed partial class UIFormationEditWindow
 
     private List<ZAircraftGridItemData> AircraftItems()
     {
-        Action<ZAircraftGridItemData> choose = item => AircraftItemOnClick(item).Forget(nameof(AircraftItemOnClick));
+        Action<ZAircraftGridItemData> choose = item => AircraftItemOnClick(item).Forget();
         HashSet<long> away = Away();
         List<Tier> tiers = ZUtility.GetAvailableTierByStage(_cmd.StageID);
         List<ZAircraftGridItemData> items = [.. ZUtility.GetOwnedAircraft().Select(aircraft => new ZAircraftGridItemData
@@ -85,7 +85,7 @@ public sealed partial class UIFormationEditWindow
     private List<ZPilotGridItemData> PilotItems()
     {
         HashSet<long> away = Away();
-        Action<ZPilotGridItemData> choose = item => PilotItemOnClick(item).Forget(nameof(PilotItemOnClick));
+        Action<ZPilotGridItemData> choose = item => PilotItemOnClick(item).Forget();
         return
         [
             new ZPilotGridItemData { OnClick = choose },

@@ -27,7 +27,7 @@ public sealed class ReadyCall : Component
         Look();
     }
 
-    private void Look() => TellNext(++_looks).Forget(nameof(ReadyCall));
+    private void Look() => TellNext(++_looks).Forget();
 
     private async Task TellNext(int look)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -59,7 +58,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         {
             if (!ZentorDocument.Instance!.AirplaneSkins.TryGetValue(skin, out AirplaneSkin? design))
             {
-                Log.Error(string.Create(CultureInfo.InvariantCulture, $"Invalid skin ID {skin}"));
+                Log.Error($"Invalid skin ID {skin}");
                 continue;
             }
 
@@ -70,7 +69,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
                 Data = aircraft,
                 SkinDesign = design,
                 OnClick = item => AircraftSkinItemOnClick(item).Forget(),
-                HighlightNodeName = string.Create(CultureInfo.InvariantCulture, $"Hangar.Customize.Skin.{skin}.New"),
+                HighlightNodeName = $"Hangar.Customize.Skin.{skin}.New",
             });
         }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -61,7 +60,7 @@ public sealed partial class UIHangarPurchaseContentPage
         if (ZentorDocument.Instance!.Airplanes.ContainsKey(built))
             await PlayerNewAircraftAcquired(built);
         else
-            Log.Error(string.Create(CultureInfo.InvariantCulture, $"Invalid aircraft gained ... design ID = {built}"));
+            Log.Error($"Invalid aircraft gained ... design ID = {built}");
     }
 
     private async Task PlayerNewAircraftAcquired(long aircraft)

@@ -13,7 +13,7 @@ public sealed class UIModelLobby : Component
     [FromTemplate] private readonly int _randomTimeMin = 5;
     [FromTemplate] private readonly int _randomTimeMax = 10;
 
-    protected override void OnEnabled() => StartAircraftPerformance(Disabled).Forget(nameof(UIModelLobby));
+    protected override void OnEnabled() => StartAircraftPerformance(Disabled).Forget();
 
     protected override void OnDisabled() => _timelineCtrl.Stop(completeTimeline: false);
 

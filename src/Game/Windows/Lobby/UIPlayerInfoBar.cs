@@ -49,7 +49,7 @@ public sealed partial class UIPlayerInfoBar : Component
         Listen(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE, _ => RefreshPlayerResource(true));
         Listen(EGameEvent.PLAYER_INFO_UPDATED, OnEventPlayerInfoUpdateTriggered);
         Listen(EGameEvent.PLAYER_RENAMED, _ => RefreshPlayerName());
-        Listen(EGameEvent.HELMET_CHANGED, _ => RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet)));
+        Listen(EGameEvent.HELMET_CHANGED, _ => RefreshPlayerHelmet().Forget());
         Listen(EGameEvent.STAGE_EXPRESSED, _ => RefreshPlayerExp());
         Listen(EGameEvent.CARRIER_ELITEPASS_BUY_PASS, _ =>
         {
@@ -59,13 +59,13 @@ public sealed partial class UIPlayerInfoBar : Component
         Listen(EGameEvent.AP_PERFORM, args =>
         {
             if (args is ZentorEvenAPPerformArgs change)
-                DoAPEffect(change.StartValue, change.EndValue, change.Parent.Object, change.ToBattleEffect, Destroyed).Forget(nameof(DoAPEffect));
+                DoAPEffect(change.StartValue, change.EndValue, change.Parent.Object, change.ToBattleEffect, Destroyed).Forget();
         });
     }
 
     protected override void OnEnabled()
     {
-        RefreshPlayerNameColor().Forget(nameof(RefreshPlayerNameColor));
+        RefreshPlayerNameColor().Forget();
         OnEventPlayerInfoUpdateTriggered(null);
     }
 
@@ -83,7 +83,7 @@ public sealed partial class UIPlayerInfoBar : Component
             return;
         RefreshPlayerName();
         _textPlayerGuildName.Text = "";
-        RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet));
+        RefreshPlayerHelmet().Forget();
         RefreshPlayerExp();
         if (args != null)
             RefreshPlayerResource(true);

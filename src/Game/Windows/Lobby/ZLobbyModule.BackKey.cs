@@ -27,7 +27,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         if (pressed && !GameTools.IsGuideFinished())
         {
             if (TooltipManager.Instance is { IsWindowShown: true } explanation)
-                explanation.HideWindowTooltip().Forget(nameof(TooltipManager));
+                explanation.HideWindowTooltip().Forget();
             else
                 GuideWayBack.Take();
             return;
@@ -46,7 +46,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         bool kept = Time.RealNow < _backKeyUntil && UIWindowManager.Instance?.TopWindow is { } top && (_backKeyFor ?? top) == top;
         _backKeyUntil = 0;
         if (pressed || kept)
-            AndroidBack().Forget(nameof(AndroidBack));
+            AndroidBack().Forget();
     }
 
     private async Task AndroidBack()

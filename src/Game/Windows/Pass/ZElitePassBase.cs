@@ -114,7 +114,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     private void RewardOnClick(int index, PassRewardType side, PassReward reward)
     {
         if (reward.IsOpen)
-            Once(() => Claim(index, side)).Forget(nameof(Claim));
+            Once(() => Claim(index, side)).Forget();
         else if (reward.State == PassReward.Status.Locked)
             ShowLocked(index, side, reward);
     }
@@ -132,7 +132,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     private void BuyPass() => ZUtility.Open<UIElitePassBuyConfirmWindow>(window =>
     {
         window.Assign(ShopID, ShopItemID, _track);
-        window.SetOnClickAction(() => Once(PassBought).Forget(nameof(PassBought)));
+        window.SetOnClickAction(() => Once(PassBought).Forget());
     });
 
     private async Task PassBought()

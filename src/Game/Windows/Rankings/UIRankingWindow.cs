@@ -102,7 +102,7 @@ public sealed class UIRankingWindow : UIGenericWindow
         _uiPositionPage.Object.SetActive(false);
         _goPageReward.Object.SetActive(false);
         _goPageHall.Object.SetActive(false);
-        Load().Forget(nameof(UIRankingWindow));
+        Load().Forget();
     }
 
     private async Task Load()

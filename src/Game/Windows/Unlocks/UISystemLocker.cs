@@ -76,7 +76,7 @@ public sealed class UISystemLocker : Component
         bool played = Assign(_id);
         _init = true;
         if (!played && _checkOnAwake)
-            CheckOnAwake().Forget(nameof(CheckOnAwake));
+            CheckOnAwake().Forget();
     }
 
     protected override void OnDestroyed() => GameEventManager.UnregisterEvent(this);
@@ -122,7 +122,7 @@ public sealed class UISystemLocker : Component
     private void OnSystemUnlocked(GameEventArgs args)
     {
         if (args is ZentorSystemUnlockedEvent system && system.SystemID == _id)
-            TryPlayUnlock().Forget(nameof(TryPlayUnlock));
+            TryPlayUnlock().Forget();
     }
 
     /// <summary>The end of the tutorial opens what the player has reached without a word: such a lock is just gone.</summary>

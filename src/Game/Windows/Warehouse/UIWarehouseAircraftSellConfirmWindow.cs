@@ -27,7 +27,7 @@ public sealed class UIWarehouseAircraftSellConfirmWindow : UIWarehouseAircraftCo
     {
         NetAirplaneSellingAck ack = await ZClient.Instance!.SellingAirplane([Aircraft!.Entity!.SerialNumber]);
         if (ack.Succeed())
-            ShowCoins(ack.TotalSellingPrice).Forget(nameof(ShowCoins));
+            ShowCoins(ack.TotalSellingPrice).Forget();
         await Close();
     }
 }

@@ -161,7 +161,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         static void Load(UIImage image, AssetReferenceSprite picture)
         {
             image.OverrideSprite = null;
-            ZUtility.SetCachedSprite(image, picture, false).Forget(nameof(ShowPictures));
+            ZUtility.SetCachedSprite(image, picture, false).Forget();
         }
     }
 

@@ -76,7 +76,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
             bar.ClearPreviewValue();
         RefreshAbility(skipTween: false);
         RefreshPreviewAbility(skipTween: false);
-        ReloadEquipment().Forget(nameof(ReloadEquipment));
+        ReloadEquipment().Forget();
         RefreshEquipLevelArrow();
         RefreshEquipSelectStatus(skipTween: false);
         TellViewing();
@@ -220,7 +220,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
             _abilities[i].SetFormulaDescription(formula);
         }
 
-        ShowAbilityEffects().Forget(nameof(ShowAbilityEffects));
+        ShowAbilityEffects().Forget();
     }
 
     private void RefreshPreviewAbility(bool skipTween)
@@ -305,7 +305,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
                 part.StopSelectedEffectTween();
         }
 
-        PlayEquipSelectedArrow(skipTween).Forget(nameof(PlayEquipSelectedArrow));
+        PlayEquipSelectedArrow(skipTween).Forget();
         MarkFreeSlots();
     }
 
@@ -339,7 +339,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private void RefreshAircraftView()
     {
-        _bay.World?.GetBelow<AircraftStand>()?.Show(_aircraftData).Forget(nameof(AircraftStand));
+        _bay.World?.GetBelow<AircraftStand>()?.Show(_aircraftData).Forget();
         TurnAircraft();
     }
 
