@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Rules;
 

@@ -1,7 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
-using Zentor.Game.Services;
 using Zentor.Game.Windows;
 
 namespace Zentor.Game.Platform;

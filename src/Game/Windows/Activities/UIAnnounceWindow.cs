@@ -1,4 +1,3 @@
-using System.Text;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;

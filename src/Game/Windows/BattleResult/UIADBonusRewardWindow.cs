@@ -1,7 +1,5 @@
 using System.Numerics;
-using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Platform;
 using Zentor.Game.Ui;

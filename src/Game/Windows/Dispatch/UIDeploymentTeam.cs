@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 

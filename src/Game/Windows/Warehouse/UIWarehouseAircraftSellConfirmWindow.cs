@@ -2,7 +2,6 @@ using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
