@@ -105,6 +105,7 @@ public sealed partial class UIBarRoomPage
         {
             window.Assign((UIBarSliderConfirmWindow.ConfirmType)cost, item, amount, cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
             window.setItemMax((int)most);
+            window.OfferToJoin(cost == CostType.Gift || pilot.Entity?.Star > 0 ? 0 : DrinksFor(NeedOf(pilot.Design, 0) - (pilot.Entity?.SExp ?? 0)));
             window.SetConfirmAction(count => ServerSendMultiDrinkOrGift(pilot, used, item, amount, cost, count).Forget());
         });
     }
