@@ -26,7 +26,7 @@ public static class TemplateValues
         if (type.IsEnum)
             return ParseEnum(text, type);
         if (type == typeof(Colour))
-            return Styles.FindColour(text) ?? (Colour.TryParse(text, out Colour colour) ? colour : throw Wrong(text, "a colour: #35C8F0 or one of the styles'"));
+            return Styles.FindColour(text) ?? (Colour.TryParse(text, out Colour colour) ? colour : throw Wrong(text, "a colour like #35C8F0, nor one of content/styles"));
         if (type == typeof(Vector2))
             return Numbers(text, 1, 2) is var pair ? new Vector2(pair[0], pair[^1]) : default;
         if (type == typeof(Vector3))

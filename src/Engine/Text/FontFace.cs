@@ -70,6 +70,13 @@ public sealed class FontFace
         return UInt16(_advances + glyph * 4) / UnitsPerEm;
     }
 
+    /// <summary>How much of its room a character leaves empty on the left and on the right of its mark, as shares of the font size.</summary>
+    internal (float Left, float Right) EmptyBeside(int character)
+    {
+        int outline = OutlineOf(GlyphOf(character));
+        return outline == 0 ? (0, 0) : (Int16(outline + 2) / UnitsPerEm, Advance(character) - Int16(outline + 6) / UnitsPerEm);
+    }
+
     /// <summary>0 for a character that the font hasn't.</summary>
     internal int GlyphOf(int character)
     {

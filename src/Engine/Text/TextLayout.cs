@@ -34,6 +34,11 @@ public sealed class TextLayout
     private const string Closing = "，。、！？；：）》」』】”’…％·・‧,.!?;:)%";
     private const string Opening = "（《「『【“‘(";
 
+    // Half of the room that a Chinese mark takes is empty. Between two marks that would tear a hole into the line,
+    // beside quotation marks and brackets at its ends it would shift the line.
+    private const string Brackets = "（）《》「」『』【】“”‘’";
+    private const string Marks = Brackets + "，。、！？；：";
+
     private readonly List<TextGlyph> _glyphs = [];
     private readonly List<TextLine> _lines = [];
     private readonly List<string> _links = [];
@@ -95,7 +100,10 @@ public sealed class TextLayout
             code = '?';
         float size = format.Size * (face?.Scale ?? 1);
         float advance = format.Mono > 0 ? format.Mono : (face?.Face.Advance(code) ?? 0.5f) * size;
-        _glyphs.Add(new TextGlyph(source, code, 0, advance, code == ' ' ? null : face?.Face, size, format.Colour, format.Link));
+        var glyph = new TextGlyph(source, code, 0, advance, code == ' ' ? null : face?.Face, size, format.Colour, format.Link);
+        if (_glyphs.Count > 0 && _glyphs[^1] is var before && Is(Marks, before.Code) && Is(Marks, code) && EmptyBeside(before).Right + EmptyBeside(glyph).Left > 0.6f)
+            _glyphs[^1] = before with { Advance = before.Advance - before.Size / 2 };
+        _glyphs.Add(glyph);
     }
 
     private bool Tag(ReadOnlySpan<char> tag, int at, float baseSize, ref Format format)
@@ -193,7 +201,7 @@ public sealed class TextLayout
 
             if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
                 lastBreak = i;
-            if (x + glyph.Advance > width + 0.01f && glyph.Code != ' ' && i > first)
+            if (x + glyph.Advance - Overhang(glyph) > width + 0.01f && glyph.Code != ' ' && i > first)
             {
                 int cut = lastBreak > first ? lastBreak : i;
                 CutsWords |= lastBreak <= first;
@@ -205,6 +213,8 @@ public sealed class TextLayout
                 continue;
             }
 
+            if (i == first && Is(Brackets, glyph.Code) && EmptyBeside(glyph).Left > 0.45f)
+                x = -glyph.Size / 2;
             _glyphs[i] = glyph with { X = x };
             x += glyph.Advance;
         }
@@ -220,7 +230,7 @@ public sealed class TextLayout
             for (int i = first; i < last; i++)
             {
                 if (_glyphs[i].Code != ' ')
-                    lineWidth = _glyphs[i].X + _glyphs[i].Advance;
+                    lineWidth = _glyphs[i].X + _glyphs[i].Advance - (i == last - 1 ? Overhang(_glyphs[i]) : 0);
                 largest = MathF.Max(largest, _glyphs[i].Size);
                 capital = MathF.Max(capital, (_glyphs[i].Face?.CapHeight ?? 0) * _glyphs[i].Size);
             }
@@ -259,6 +269,11 @@ public sealed class TextLayout
         int before = _glyphs[_glyphs[i - 1].Code == ' ' && i > 1 ? i - 2 : i - 1].Code, after = _glyphs[i].Code;
         return (IsWide(before) || IsWide(after)) && !Is(Closing, before) && !Is(Opening, after);
     }
+
+    private static (float Left, float Right) EmptyBeside(TextGlyph glyph) => glyph.Face?.EmptyBeside(glyph.Code) ?? default;
+
+    /// <summary>What a line's last character may leave beyond its end.</summary>
+    private static float Overhang(TextGlyph glyph) => Is(Brackets, glyph.Code) && EmptyBeside(glyph).Right > 0.45f ? glyph.Size / 2 : 0;
 
     private static bool Is(string marks, int code) => code < 0x10000 && marks.Contains((char)code);
 

@@ -28,7 +28,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     /// <summary>How much of the content is seen beyond the window: frames and halos of what stands at its edge.</summary>
     protected const float EdgeMargin = 8;
 
-    private Vector2 _contentStart, _pointerStart, _lastPosition, _lastMove, _spring;
+    private Vector2 _contentStart, _pointerStart, _lastPosition, _lastMove;
     private bool _dragging, _handedOn;
 
     /// <summary>What is moved. Its parent, or the view itself, is the window.</summary>
@@ -71,11 +71,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         set => SetPosition(1, value);
     }
 
-    public void StopMovement()
-    {
-        Velocity = Vector2.Zero;
-        _spring = Vector2.Zero;
-    }
+    public void StopMovement() => Velocity = Vector2.Zero;
 
     /// <summary>Moves there in so many seconds.</summary>
     public Tween ScrollTo(float position, float seconds) => Vertical
@@ -92,7 +88,6 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         if (_handedOn)
             return;
         _dragging = true;
-        _spring = Vector2.Zero;
         _contentStart = _lastMove = Content.AnchoredPosition;
         _pointerStart = Viewport!.ScreenToLocal(pointer.Position);
     }

@@ -309,14 +309,18 @@ public sealed class UIText : UIGraphic, IContentSize
         LayOut(_layout, high);
     }
 
-    /// <summary>Looks for the nearest width between two that tears fewer phrases apart and needs no more lines. Where none helps, lines may end early.</summary>
+    /// <summary>
+    /// Looks for the nearest width between two that tears fewer phrases apart and needs no more lines. Where none helps, lines may end early.
+    /// Those that get wider always may, or a crumb would be left for the last one.
+    /// </summary>
     private void KeepPhrases(float from, float to, int lines)
     {
+        bool widens = to > from;
         float best = from, step = _shownSize / 2 * MathF.Sign(to - from);
         int torn = _layout.TornLines;
         for (float width = from + step; torn > 0 && (to - width) * step >= 0 && step != 0; width += step)
         {
-            LayOut(_layout, width);
+            LayOut(_layout, width, endsEarly: widens);
             if (_layout.Lines.Count <= lines && _layout.TornLines < torn)
                 (best, torn) = (width, _layout.TornLines);
         }
@@ -328,7 +332,7 @@ public sealed class UIText : UIGraphic, IContentSize
                 return;
         }
 
-        LayOut(_layout, best);
+        LayOut(_layout, best, endsEarly: widens && best > from);
     }
 
     private void LayOut(TextLayout layout, float width, bool endsEarly = false) =>

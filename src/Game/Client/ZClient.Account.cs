@@ -1,7 +1,9 @@
 using Zentor.Game.Platform;
 using Zentor.Networking;
 using CurrencyCollect = Zentor.Game.Platform.QVAnalytics.CurrencyCollectSourceType;
+using CurrencyUse = Zentor.Game.Platform.QVAnalytics.CurrencyUseSourceType;
 using ResourceCollect = Zentor.Game.Platform.QVAnalytics.ResourceCollectSourceType;
+using ResourceUse = Zentor.Game.Platform.QVAnalytics.ResourceUseSourceType;
 
 namespace Zentor.Game.Client;
 
@@ -44,18 +46,12 @@ public sealed partial class ZClient
     }
 
     /// <param name="_IsGetNewbieReward">The track for new players, or the one that repeats.</param>
-    public async Task<NetGetLoginRewardAck> GetLoginReward(bool _IsGetNewbieReward)
+    public Task<NetGetLoginRewardAck> GetLoginReward(bool _IsGetNewbieReward)
     {
-        QVAnalytics.MakeAccountSnapshot();
         Log($"GetLoginReward , AccountID: {_AccountID} ");
-        NetGetLoginRewardAck ack = await Try(() => Lobby.GetLoginReward(new NetGetLoginReward(GetHeader(), _IsGetNewbieReward)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            QVAnalytics.LogResourceFlow(CurrencyCollect.Daily_Login_Reward, rcType: ResourceCollect.Daily_Login_Reward);
-        }
-
-        return ack;
+        return Trade(
+            () => Lobby.GetLoginReward(new NetGetLoginReward(GetHeader(), _IsGetNewbieReward)),
+            CurrencyCollect.Daily_Login_Reward, rcType: ResourceCollect.Daily_Login_Reward);
     }
 
     /// <summary>Keeps a value with the account, on all its machines. <see cref="Account.Prefs"/> has it afterwards.</summary>
@@ -79,6 +75,24 @@ public sealed partial class ZClient
     {
         Log($"ClearServerNotify , type={type} , flag={flag}");
         return Try(() => Lobby.ClearServerNotify(new NetClearServerNotify(GetHeader(), type, flag)));
+    }
+
+    /// <summary>A request that spends or grants something. Once it has succeeded everybody is told, last by the events of its own, and the analytics note what came and went.</summary>
+    private async Task<T> Trade<T>(
+        Func<Task<T>> act, CurrencyCollect ccType = 0, CurrencyUse cuType = 0, ResourceCollect rcType = 0, ResourceUse ruType = 0, params GameEventArgs[] events)
+        where T : struct, IZentorNetworkResult
+    {
+        QVAnalytics.MakeAccountSnapshot();
+        T ack = await Try(act);
+        if (ack.Succeed())
+        {
+            SendResourceEvents();
+            foreach (GameEventArgs own in events)
+                own.SendEvent();
+            QVAnalytics.LogResourceFlow(ccType, cuType, rcType, ruType);
+        }
+
+        return ack;
     }
 
     /// <summary>What most requests that spend or grant something tell everybody, before any event of their own.</summary>

@@ -12,18 +12,9 @@ public sealed partial class ZClient
     public Task<NetOpenADsAck> OpenADs() => TryAndCache("OpenADs", () => Lobby.OpenADs(new NetOpenADs(GetHeader())), false);
 
     /// <summary>What a watched advert earns.</summary>
-    public async Task<NetGetAD_RewardAck> GetAD_Reward(EADRewardType _ADRewardType)
-    {
-        QVAnalytics.MakeAccountSnapshot();
-        NetGetAD_RewardAck ack = await Try(() => Lobby.GetAD_Reward(new NetGetAD_Reward(GetHeader(), _ADRewardType)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            QVAnalytics.LogResourceFlow(QVAnalytics.CurrencyCollectSourceType.Watch_AD, rcType: QVAnalytics.ResourceCollectSourceType.Watch_AD);
-        }
-
-        return ack;
-    }
+    public Task<NetGetAD_RewardAck> GetAD_Reward(EADRewardType _ADRewardType) => Trade(
+        () => Lobby.GetAD_Reward(new NetGetAD_Reward(GetHeader(), _ADRewardType)),
+        QVAnalytics.CurrencyCollectSourceType.Watch_AD, rcType: QVAnalytics.ResourceCollectSourceType.Watch_AD);
 
     /// <summary>The player's own use of each promotion comes along, whatever is said about it.</summary>
     public Task<NetOpenPromotionAck> GetOpenPromotion(long accID, int[] queryTypes, bool myCount)

@@ -13,20 +13,9 @@ public sealed partial class ZClient
 {
     /// <param name="aircraftDesignID">What is bought.</param>
     /// <param name="costItemType">1 for coins, 2 for stones.</param>
-    public async Task<NetAirplaneBuyAck> AirplaneBuy(long aircraftDesignID, int costItemType)
-    {
-        QVAnalytics.MakeAccountSnapshot();
-        NetAirplaneBuyAck ack = await Try(() => Lobby.AirplaneBuy(new NetAirplaneBuy(GetHeader(), aircraftDesignID, costItemType)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            new ZentorEventAircraftEntiyChangedArgs().SendEvent();
-            new ZentorEventAircraftPurchasedArgs().SendEvent();
-            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Purchase_Plane, rcType: ResourceCollect.Purchase);
-        }
-
-        return ack;
-    }
+    public Task<NetAirplaneBuyAck> AirplaneBuy(long aircraftDesignID, int costItemType) => Trade(
+        () => Lobby.AirplaneBuy(new NetAirplaneBuy(GetHeader(), aircraftDesignID, costItemType)),
+        cuType: CurrencyUse.Purchase_Plane, rcType: ResourceCollect.Purchase, events: [new ZentorEventAircraftEntiyChangedArgs(), new ZentorEventAircraftPurchasedArgs()]);
 
     public async Task<NetAirplaneSellingAck> SellingAirplane(long[] _AirplaneEntityIDList)
     {
@@ -77,33 +66,13 @@ public sealed partial class ZClient
     }
 
     /// <summary>Puts a component into an aircraft.</summary>
-    public async Task<NetAirplaneSlotInAck> AirplaneSlotIn(long _aircraftCoreID, long _itemCoreID, EAirplaneEquipmentType _EquipType, int _level)
-    {
-        QVAnalytics.MakeAccountSnapshot();
-        NetAirplaneSlotInAck ack = await Try(() => Lobby.AirplaneSlotIn(new NetAirplaneSlotIn(GetHeader(), _aircraftCoreID, _itemCoreID, _EquipType, _level)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            new ZentorEventAircraftSlotInArgs().SendEvent();
-            QVAnalytics.LogResourceFlow(ruType: ResourceUse.Equip);
-        }
+    public Task<NetAirplaneSlotInAck> AirplaneSlotIn(long _aircraftCoreID, long _itemCoreID, EAirplaneEquipmentType _EquipType, int _level) => Trade(
+        () => Lobby.AirplaneSlotIn(new NetAirplaneSlotIn(GetHeader(), _aircraftCoreID, _itemCoreID, _EquipType, _level)),
+        ruType: ResourceUse.Equip, events: [new ZentorEventAircraftSlotInArgs()]);
 
-        return ack;
-    }
-
-    public async Task<NetAirplaneSlotOutAck> AirplaneSlotOut(long _aircraftCoreID, EAirplaneEquipmentType _EquipType, int _level, int _rarity, int _index)
-    {
-        QVAnalytics.MakeAccountSnapshot();
-        NetAirplaneSlotOutAck ack = await Try(() => Lobby.AirplaneSlotOut(
-            new NetAirplaneSlotOut(GetHeader(), _aircraftCoreID, _EquipType, _level, _rarity, _index)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Dismantle_Plane, rcType: ResourceCollect.Unequip);
-        }
-
-        return ack;
-    }
+    public Task<NetAirplaneSlotOutAck> AirplaneSlotOut(long _aircraftCoreID, EAirplaneEquipmentType _EquipType, int _level, int _rarity, int _index) => Trade(
+        () => Lobby.AirplaneSlotOut(new NetAirplaneSlotOut(GetHeader(), _aircraftCoreID, _EquipType, _level, _rarity, _index)),
+        cuType: CurrencyUse.Dismantle_Plane, rcType: ResourceCollect.Unequip);
 
     /// <param name="aircraftEntityID">The aircraft.</param>
     /// <param name="equipType">Which of its parts.</param>

@@ -31,16 +31,6 @@ public sealed partial class ZClient
     }
 
     /// <summary>Replaces a mission by a new offer.</summary>
-    public async Task<NetDispatchRefreshAck> DispatchRefresh(long DispatchEntityID)
-    {
-        QVAnalytics.MakeAccountSnapshot();
-        NetDispatchRefreshAck ack = await Try(() => Lobby.DispatchRefresh(new NetDispatchRefresh(GetHeader(), DispatchEntityID)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            QVAnalytics.LogResourceFlow(cuType: QVAnalytics.CurrencyUseSourceType.Deployment_Reset);
-        }
-
-        return ack;
-    }
+    public Task<NetDispatchRefreshAck> DispatchRefresh(long DispatchEntityID) => Trade(
+        () => Lobby.DispatchRefresh(new NetDispatchRefresh(GetHeader(), DispatchEntityID)), cuType: QVAnalytics.CurrencyUseSourceType.Deployment_Reset);
 }

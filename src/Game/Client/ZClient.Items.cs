@@ -26,19 +26,12 @@ public sealed partial class ZClient
         return ack;
     }
 
-    public async Task<NetBattleItemUpgradeAck> BattleItemUpgrade(long _BattleItemID)
+    public Task<NetBattleItemUpgradeAck> BattleItemUpgrade(long _BattleItemID)
     {
-        QVAnalytics.MakeAccountSnapshot();
         Log($"BattleItemUpgrade , AccountID: {_AccountID}, _BattleItemID: {_BattleItemID}");
-        NetBattleItemUpgradeAck ack = await Try(() => Lobby.BattleItemUpgrade(new NetBattleItemUpgrade(GetHeader(), _BattleItemID)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            new ZentorEventBattleItemUpgradeArgs().SendEvent();
-            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Upgrade_Tech, ruType: ResourceUse.Upgrade_Tech);
-        }
-
-        return ack;
+        return Trade(
+            () => Lobby.BattleItemUpgrade(new NetBattleItemUpgrade(GetHeader(), _BattleItemID)),
+            cuType: CurrencyUse.Upgrade_Tech, ruType: ResourceUse.Upgrade_Tech, events: [new ZentorEventBattleItemUpgradeArgs()]);
     }
 
     /// <summary>Opens a canister, builds an aircraft from its diagrams, or buys energy: <see cref="ZDefine.ITEM_ENERGY_CHARGING_BY_STONE"/> in place of an object that the player has.</summary>

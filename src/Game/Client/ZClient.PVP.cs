@@ -80,37 +80,37 @@ public sealed partial class ZClient
     }
 
     /// <summary>A star chest of the group ranking.</summary>
-    public Task<NetPVPStarRewardAck> PVPStarReward(int rewardIDX) => ClaimPVP(
-        $"PVP star reward, AccountID: {_AccountID}", () => Lobby.PVPStarReward(new NetPVPStarReward(GetHeader(), rewardIDX)),
-        new ZentorEventPVPStarRewardReceivedArgs(), CurrencyCollect.PvP_StarChest, ResourceCollect.PvP_StarChest);
+    public Task<NetPVPStarRewardAck> PVPStarReward(int rewardIDX)
+    {
+        Log($"PVP star reward, AccountID: {_AccountID}");
+        return Trade(
+            () => Lobby.PVPStarReward(new NetPVPStarReward(GetHeader(), rewardIDX)),
+            CurrencyCollect.PvP_StarChest, rcType: ResourceCollect.PvP_StarChest, events: [new ZentorEventPVPStarRewardReceivedArgs()]);
+    }
 
     /// <summary>A rank chest of the world ranking.</summary>
-    public Task<NetPVPRankRewardAck> PVPRankReward(int _RewardIDX) => ClaimPVP(
-        $"PVP rank reward, AccountID: {_AccountID} Index: {_RewardIDX}", () => Lobby.PVPRankReward(new NetPVPRankReward(GetHeader(), _RewardIDX)),
-        new ZentorEventPVPRankRewardReceivedArgs(), CurrencyCollect.PvP_RankReward, ResourceCollect.PvP_RankReward);
+    public Task<NetPVPRankRewardAck> PVPRankReward(int _RewardIDX)
+    {
+        Log($"PVP rank reward, AccountID: {_AccountID} Index: {_RewardIDX}");
+        return Trade(
+            () => Lobby.PVPRankReward(new NetPVPRankReward(GetHeader(), _RewardIDX)),
+            CurrencyCollect.PvP_RankReward, rcType: ResourceCollect.PvP_RankReward, events: [new ZentorEventPVPRankRewardReceivedArgs()]);
+    }
 
-    public Task<NetPVPDailyRewardAck> PVPDailyReward() => ClaimPVP(
-        $"PVP daily reward, AccountID: {_AccountID}", () => Lobby.PVPDailyReward(new NetPVPDailyReward(GetHeader())),
-        new ZentorEventPVPDailyRewardReceivedArgs(), CurrencyCollect.PvP_DailyReward, ResourceCollect.PvP_DailyReward);
+    public Task<NetPVPDailyRewardAck> PVPDailyReward()
+    {
+        Log($"PVP daily reward, AccountID: {_AccountID}");
+        return Trade(
+            () => Lobby.PVPDailyReward(new NetPVPDailyReward(GetHeader())),
+            CurrencyCollect.PvP_DailyReward, rcType: ResourceCollect.PvP_DailyReward, events: [new ZentorEventPVPDailyRewardReceivedArgs()]);
+    }
 
     /// <summary>What is left of a term that is over.</summary>
-    public Task<NetPVPExpiredRewardAck> PVPExpiredReward() => ClaimPVP(
-        $"PVP expired reward, AccountID: {_AccountID}", () => Lobby.PVPExpiredReward(new NetPVPExpiredReward(GetHeader())),
-        new ZentorEventPVPExpiredRewardReceivedArgs(), CurrencyCollect.PvP_PreviousSeasons, ResourceCollect.PvP_PreviousSeasons);
-
-    private async Task<T> ClaimPVP<T>(string line, Func<Task<T>> act, GameEventArgs received, CurrencyCollect currency, ResourceCollect resource)
-        where T : struct, IZentorNetworkResult
+    public Task<NetPVPExpiredRewardAck> PVPExpiredReward()
     {
-        QVAnalytics.MakeAccountSnapshot();
-        Log(line);
-        T ack = await Try(act);
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            received.SendEvent();
-            QVAnalytics.LogResourceFlow(currency, rcType: resource);
-        }
-
-        return ack;
+        Log($"PVP expired reward, AccountID: {_AccountID}");
+        return Trade(
+            () => Lobby.PVPExpiredReward(new NetPVPExpiredReward(GetHeader())),
+            CurrencyCollect.PvP_PreviousSeasons, rcType: ResourceCollect.PvP_PreviousSeasons, events: [new ZentorEventPVPExpiredRewardReceivedArgs()]);
     }
 }

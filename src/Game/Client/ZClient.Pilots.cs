@@ -23,20 +23,13 @@ public sealed partial class ZClient
     }
 
     /// <summary>Gives a drink or a present to a pilot.</summary>
-    public async Task<NetBarGiveSTUAck> BarGiveSTU(CoreID wingman, CoreID item)
+    public Task<NetBarGiveSTUAck> BarGiveSTU(CoreID wingman, CoreID item)
     {
         Log($"BarGiveSTU , AccountID: {_AccountID} ");
-        QVAnalytics.MakeAccountSnapshot();
-        NetBarGiveSTUAck ack = await Try(() => Lobby.BarGiveSTU(new NetBarGiveSTU(GetHeader(), wingman, item)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            new ZentorEventBarSTUGaveArgs().SendEvent();
-            // A present is one of the player's objects, and those have numbers below 1; a drink goes by its design id.
-            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Buy_Drinks, ruType: item.ID < 1 ? ResourceUse.Use_On_Wingman : ResourceUse.Buy_Drinks);
-        }
-
-        return ack;
+        // A present is one of the player's objects, and those have numbers below 1; a drink goes by its design id.
+        return Trade(
+            () => Lobby.BarGiveSTU(new NetBarGiveSTU(GetHeader(), wingman, item)),
+            cuType: CurrencyUse.Buy_Drinks, ruType: item.ID < 1 ? ResourceUse.Use_On_Wingman : ResourceUse.Buy_Drinks, events: [new ZentorEventBarSTUGaveArgs()]);
     }
 
     public Task<NetBarFreeShotCoolDownAck> BarFreeShotCoolDown()
@@ -45,19 +38,12 @@ public sealed partial class ZClient
         return Try(() => Lobby.BarFreeShotCoolDown(new NetBarFreeShotCoolDown(GetHeader())));
     }
 
-    public async Task<NetBarFreeShotGetAck> BarFreeShotGet()
+    public Task<NetBarFreeShotGetAck> BarFreeShotGet()
     {
-        QVAnalytics.MakeAccountSnapshot();
         Log($"BarFreeShotGet , AccountID: {_AccountID} ");
-        NetBarFreeShotGetAck ack = await Try(() => Lobby.BarFreeShotGet(new NetBarFreeShotGet(GetHeader())));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            new ZentorEventBarFreeTicketReceivedArgs().SendEvent();
-            QVAnalytics.LogResourceFlow(rcType: ResourceCollect.Free_Drink_Vouchers);
-        }
-
-        return ack;
+        return Trade(
+            () => Lobby.BarFreeShotGet(new NetBarFreeShotGet(GetHeader())),
+            rcType: ResourceCollect.Free_Drink_Vouchers, events: [new ZentorEventBarFreeTicketReceivedArgs()]);
     }
 
     /// <summary>Puts training points on the leader's three properties.</summary>
@@ -71,46 +57,19 @@ public sealed partial class ZClient
         return ack;
     }
 
-    public async Task<NetWingmanGiveExpAck> WingmanGiveExp(long PilotID, IReadOnlyList<RewardItem> UseBooks)
-    {
-        QVAnalytics.MakeAccountSnapshot();
-        NetWingmanGiveExpAck ack = await Try(() => Lobby.WingmanGiveExp(new NetWingmanGiveExp(GetHeader(), PilotID, [.. UseBooks])));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Upgrade_Wingman_Skill, ruType: ResourceUse.Use_On_Wingman);
-        }
+    public Task<NetWingmanGiveExpAck> WingmanGiveExp(long PilotID, IReadOnlyList<RewardItem> UseBooks) => Trade(
+        () => Lobby.WingmanGiveExp(new NetWingmanGiveExp(GetHeader(), PilotID, [.. UseBooks])),
+        cuType: CurrencyUse.Upgrade_Wingman_Skill, ruType: ResourceUse.Use_On_Wingman);
 
-        return ack;
-    }
-
-    public async Task<NetWingmanSkillUpgradeAck> WingmanSkillUpgrade(long PilotID, int skillIndex)
-    {
-        QVAnalytics.MakeAccountSnapshot();
-        NetWingmanSkillUpgradeAck ack = await Try(() => Lobby.WingmanSkillUpgrade(new NetWingmanSkillUpgrade(GetHeader(), PilotID, skillIndex)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            new ZentorEventPilotSkillUpgradedArgs().SendEvent();
-            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Upgrade_Wingman_Skill, ruType: ResourceUse.Use_On_Wingman);
-        }
-
-        return ack;
-    }
+    public Task<NetWingmanSkillUpgradeAck> WingmanSkillUpgrade(long PilotID, int skillIndex) => Trade(
+        () => Lobby.WingmanSkillUpgrade(new NetWingmanSkillUpgrade(GetHeader(), PilotID, skillIndex)),
+        cuType: CurrencyUse.Upgrade_Wingman_Skill, ruType: ResourceUse.Use_On_Wingman, events: [new ZentorEventPilotSkillUpgradedArgs()]);
 
     /// <summary>One of the leader's skills.</summary>
-    public async Task<NetSkillUpgradeAck> SkillUpgrade(long _skillID)
+    public Task<NetSkillUpgradeAck> SkillUpgrade(long _skillID)
     {
-        QVAnalytics.MakeAccountSnapshot();
         Log($"SkillUpgrade , _skillID: {_skillID}");
-        NetSkillUpgradeAck ack = await Try(() => Lobby.SkillUpgrade(new NetSkillUpgrade(GetHeader(), _skillID)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Upgrade_Player_Skill);
-        }
-
-        return ack;
+        return Trade(() => Lobby.SkillUpgrade(new NetSkillUpgrade(GetHeader(), _skillID)), cuType: CurrencyUse.Upgrade_Player_Skill);
     }
 
     public async Task<NetWingmanStarUpgradeAck> WingmanStarUpgrade(long _weID)

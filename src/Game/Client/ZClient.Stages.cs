@@ -24,18 +24,8 @@ public sealed partial class ZClient
     }
 
     /// <summary>Pays for another try in a lost battle.</summary>
-    public async Task<NetStageContinueAck> StageContinue(long stageID)
-    {
-        QVAnalytics.MakeAccountSnapshot();
-        NetStageContinueAck ack = await Try(() => Lobby.StageContinue(new NetStageContinue(GetHeader(), stageID)));
-        if (ack.Succeed())
-        {
-            SendResourceEvents();
-            QVAnalytics.LogResourceFlow(cuType: QVAnalytics.CurrencyUseSourceType.Restore_HP);
-        }
-
-        return ack;
-    }
+    public Task<NetStageContinueAck> StageContinue(long stageID) => Trade(
+        () => Lobby.StageContinue(new NetStageContinue(GetHeader(), stageID)), cuType: QVAnalytics.CurrencyUseSourceType.Restore_HP);
 
     /// <param name="stageID">The stage that was entered.</param>
     /// <param name="fleetType">As at the entry.</param>

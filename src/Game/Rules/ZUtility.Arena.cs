@@ -25,7 +25,7 @@ public static partial class ZUtility
     }
 
     /// <summary>What is special about a course, in one line.</summary>
-    public static string GetCourseFeatures(Design.Stage course) => string.Join("  -  ", course.PVPFeature.Select(Texts.Get));
+    public static string GetCourseFeatures(Design.Stage course) => string.Join(" · ", course.PVPFeature.Select(Texts.Get));
 
     /// <summary>The last place of each group whose world ranking has words of its own.</summary>
     private static readonly (int Last, long Text)[] _masterRewardTexts =
@@ -109,7 +109,7 @@ public static partial class ZUtility
             1 => (two + 1, one),
             _ => (one + 1, config.PVPGroupNum),
         };
-        return string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_MSG), ZContentManager.Assets.GetRankingPVP(previousRank).Name, first, last);
+        return LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_MSG, ZContentManager.Assets.GetRankingPVP(previousRank).Name, first, last);
     }
 
     public static string GetPVPDailyMasterRewardTitle() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_TITLE);

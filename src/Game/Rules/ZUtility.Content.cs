@@ -17,7 +17,7 @@ public static partial class ZUtility
         if (info.totalSize > 0)
         {
             string size = (info.totalSize / BytesOfMegabyte).ToString("F2", CultureInfo.InvariantCulture);
-            string question = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_CONTENT), size);
+            string question = LocalizationManager.Format(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_CONTENT, size);
             if (await MessageBox.Instance!.Show(
                 LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOAD_FOUND_TITLE), question, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) == MessageBox.UserSelection.Yes)
                 ModuleManager.Instance!.LoadModule(ZDefine.MODULE_PULLCONTENT);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
@@ -125,5 +124,5 @@ public static partial class ZUtility
             Log.Error($"Invalid cat case {kind} in unlock ID {unlockID}");
     }
 
-    private static string Format(long text, object value) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(text), value);
+    private static string Format(long text, object value) => LocalizationManager.Format(text, value);
 }

@@ -45,6 +45,7 @@ public sealed class TextTests : IDisposable
 
     [Theory]
     [InlineData("Centre", "都给你，收下吗？签收后移出信箱。", "都给你，收下吗？/签收后移出信箱。")] // equally long lines would tear 签收
+    [InlineData("Centre", "有体力和时间。晚上会上岸，有光。", "有体力和时间。/晚上会上岸，有光。")] // no crumb of 有光
     [InlineData("Left", "仗就打完了。剩下的也交给我吧。", "仗就打完了。/剩下的也交给我吧。")] // no crumb of 吧
     [InlineData("Left", "再飞一次吧，可以拿满 S，等级", "再飞一次吧，/可以拿满 S，等级")]
     public void Lines_end_early_where_a_phrase_would_tear(string align, string words, string expected)
@@ -97,6 +98,18 @@ public sealed class TextTests : IDisposable
         var layout = new TextLayout();
         layout.Set("A机", tags: false, capitals: false, family, 50, 1, 1000);
         Assert.Equal(40, layout.Glyphs[1].Advance);
+    }
+
+    [Theory]
+    [InlineData("NotoSansSC-Bold", "“升级”", 3)] // flush with the lines above and below
+    [InlineData("NotoSansSC-Bold", "点“升级”。不疼", 7.5f)] // no hole behind the quotation
+    [InlineData("NotoSansTC-Bold", "點「升級」。不痛", 7.5f)]
+    [InlineData("NotoSansTC-Bold", "不痛。」", 3.5f)] // in Taiwan a full stop stands in the middle of its room
+    public void Chinese_marks_take_no_more_room_than_they_need(string font, string text, float characters)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, tags: false, capitals: false, new FontFamily("one", [new(TestFonts.Load(font))]), 10, 1, 1000);
+        Assert.Equal(characters * 10, layout.Size.X);
     }
 
     [Fact]

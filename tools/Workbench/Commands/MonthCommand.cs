@@ -9,17 +9,21 @@ public sealed class MonthCommand : ICommand
     public string Name => "month";
 
     public string Usage =>
-        "[--days 28] [--visits 1] [--minutes 60] [--luck 0] [--diary]: a player made of rules plays so many visits a day of so many minutes each, on real servers whose clock is set forward, "
-        + "and tells after each day of the first week and then after each week how far that led: flights of the campaign won on each difficulty, all flights, those lost; --luck 1000: with other battles; --diary: and how each new flight of the campaign went";
+        "[--days 28] [--visits 1] [--minutes 60] [--luck 0] [--diary] [--keep DIR, which ./play --data DIR then goes on with]: a player made of rules plays so many visits a day of so many minutes each, "
+        + "on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: flights of the campaign won on each difficulty, all flights, those lost; "
+        + "--luck 1000: with other battles; --diary: and how each new flight of the campaign went";
 
     public int Run(Arguments arguments)
     {
         int days = arguments.Number("days", 28), visits = arguments.Number("visits", 1), minutes = arguments.Number("minutes", 60), luck = arguments.Number("luck", 0);
         bool diary = arguments.Has("diary");
+        string? keep = arguments.Text("keep");
         arguments.Done();
-        string folder = Directory.CreateTempSubdirectory("zentor-month-").FullName;
-        var clock = new ForwardClock();
-        LocalServers servers = LocalServers.Start(new ServerSettings { Folder = folder, Design = DocumentBuilder.Build(DocumentBuilder.FindSources()), Clock = clock });
+        if (keep != null && Directory.Exists(keep) && Directory.EnumerateFileSystemEntries(keep).Any())
+            throw new CommandException($"{keep} isn't empty");
+        string folder = keep == null ? Directory.CreateTempSubdirectory("zentor-month-").FullName : Directory.CreateDirectory(keep).FullName;
+        var clock = new ForwardClock(keep == null ? new(2026, 7, 6, 12, 0, 0, TimeSpan.Zero) : DateTimeOffset.UtcNow.AddDays(-days));
+        LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(folder, "servers"), Design = DocumentBuilder.Build(DocumentBuilder.FindSources()), Clock = clock });
         try
         {
             AllDataSheet design = DocumentBuilder.Build(DocumentBuilder.FindSources()); // the flights change theirs
@@ -46,19 +50,22 @@ public sealed class MonthCommand : ICommand
                 player.Bought.Clear();
             }
 
+            if (keep != null)
+                line.HandOver(folder);
             return 0;
         }
         finally
         {
             servers.DisposeAsync().AsTask().GetAwaiter().GetResult();
-            Directory.Delete(folder, recursive: true);
+            if (keep == null)
+                Directory.Delete(folder, recursive: true);
         }
     }
 
-    /// <summary>Begins on a Monday at noon and passes when told to.</summary>
-    private sealed class ForwardClock : TimeProvider
+    /// <summary>Passes when told to.</summary>
+    private sealed class ForwardClock(DateTimeOffset begin) : TimeProvider
     {
-        private DateTimeOffset _now = new(2026, 7, 6, 12, 0, 0, TimeSpan.Zero);
+        private DateTimeOffset _now = begin;
 
         public override DateTimeOffset GetUtcNow() => _now;
 

@@ -17,7 +17,7 @@ public sealed class ShotCommand : ICommand
 
     public string Usage =>
         "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS]: "
-        + "window/NAME and lobby/BasePage are opened by a player on real servers, [--player rich] by one who has much of everything, [--with \"210100 0\"] what the window's Assign wants, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
+        + "window/NAME and lobby/BasePage are opened by a player on real servers, [--player rich] by one who has much of everything, [--player nobody] leaves them alone, with sample values, [--with \"210100 0\"] what the window's Assign wants, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
         + "any other template is drawn with sample values, [--show NAME] with an object that waits for its cue";
 
     public int Run(Arguments arguments)
@@ -31,10 +31,10 @@ public sealed class ShotCommand : ICommand
         if (language is not ("en_us" or "zh_cn" or "zh_tw"))
             throw new CommandException($"there is no language '{language}': en_us, zh_cn and zh_tw are all");
 
-        if (player is not (null or "rich"))
-            throw new CommandException($"there is no player '{player}': a new one without --player, or rich");
+        if (player is not (null or "rich" or "nobody"))
+            throw new CommandException($"there is no player '{player}': a new one without --player, rich or nobody");
 
-        if (WayTo(path, with) is { } way)
+        if (player != "nobody" && WayTo(path, with) is { } way)
         {
             Visit.Run(new SessionSettings { Width = width, Height = height, Language = language }, Path.GetDirectoryName(Path.GetFullPath(file))!, script =>
             {

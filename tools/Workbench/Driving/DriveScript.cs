@@ -139,7 +139,7 @@ public sealed partial class DriveScript
             catch (CommandException error)
             {
                 Keep("failed.png");
-                throw new CommandException($"{file}({number + 1}): {step}: {error.Message}; see {Path.Combine(_shots, "failed.png")}");
+                throw new CommandException($"{file}({number + 1}): {error.Message}; see {Path.Combine(_shots, "failed.png")}");
             }
         }
 
@@ -147,7 +147,20 @@ public sealed partial class DriveScript
     }
 
     /// <summary>One line of a script.</summary>
+    /// <exception cref="CommandException">It names the step.</exception>
     public void Do(string step)
+    {
+        try
+        {
+            Take(step);
+        }
+        catch (CommandException error)
+        {
+            throw new CommandException($"{step}: {error.Message}");
+        }
+    }
+
+    private void Take(string step)
     {
         (string verb, string rest) = step.IndexOf(' ') is > 0 and var gap ? (step[..gap], step[(gap + 1)..].Trim()) : (step, "");
         switch (verb)

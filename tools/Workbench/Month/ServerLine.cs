@@ -2,6 +2,8 @@ using System.Buffers;
 using System.Buffers.Binary;
 using System.Net.Sockets;
 using System.Text.Json;
+using Zentor.Design;
+using Zentor.Engine;
 using Zentor.Networking;
 
 namespace Zentor.Workbench.Month;
@@ -9,24 +11,27 @@ namespace Zentor.Workbench.Month;
 /// <summary>A player without a game: logs in as a new guest, asks one thing after the other, and keeps what the answers tell of the account.</summary>
 internal sealed class ServerLine : IDisposable
 {
+    private const string Device = "month";
+
     private static readonly Dictionary<Type, ServiceCall> _calls = ServiceCall.All.ToDictionary(call => call.Request);
 
     private readonly TcpClient _lobby;
     private readonly long _account;
+    private readonly string _code;
 
     public ServerLine(string address)
     {
         Store.MigrateFactory<MigrateCoreObject>();
         Store.loadBinary(CoreObjectFile.Build());
-        string code, lobby;
+        string lobby;
         using (TcpClient login = Connect(address))
         {
-            code = Value(Ask<NetGetRCode, NetGetRCodeAck>(login, new(103, 0, """{"uid":"month","ip":"","platform":"desktop"}""")).Result, "rcode");
-            lobby = Value(Ask<NetMemberLogin, NetMemberLoginAck>(login, new(103, 0, $$"""{"rcode":"{{code}}","uid":"month","ip":"","platform":"desktop"}""")).Result, "lobbyurl");
+            _code = Value(Ask<NetGetRCode, NetGetRCodeAck>(login, new(103, 0, $$"""{"uid":"{{Device}}","ip":"","platform":"desktop"}""")).Result, "rcode");
+            lobby = Value(Ask<NetMemberLogin, NetMemberLoginAck>(login, new(103, 0, $$"""{"rcode":"{{_code}}","uid":"month","ip":"","platform":"desktop"}""")).Result, "lobbyurl");
         }
 
         _lobby = Connect(lobby);
-        _account = Ask<NetLogin, NetLoginAck>(new(Header, code, "month", "", false)).AccId;
+        _account = Ask<NetLogin, NetLoginAck>(new(Header, _code, Device, "", false)).AccId;
         RESULT state = Ask<NetGetPlayerInfo, NetGetPlayerInfoAck>(new(Header, _account, 0, "")).Result.ResponseCode;
         while (state == RESULT.ERROR_WAIT_FOR_MORE)
             state = Read<NetGetPlayerInfoAck>(_lobby, _calls[typeof(NetGetPlayerInfo)].AckID).Result.ResponseCode;
@@ -44,6 +49,18 @@ internal sealed class ServerLine : IDisposable
 
     /// <returns>Whether the servers agreed.</returns>
     public bool Try<TRequest, TAck>(TRequest request) where TAck : IZentorNetworkResult => Ask<TRequest, TAck>(request).Result.ResponseCode == RESULT.SUCCEED;
+
+    /// <summary>The game finds there what it would have noted itself, and signs in as this player.</summary>
+    public void HandOver(string folder)
+    {
+        File.WriteAllText(Path.Combine(folder, "device"), Device);
+        var preferences = new Preferences(Path.Combine(folder, "preferences.json"));
+        preferences.Set(ZDefine.KEY_NETWORK_RCODE, _code);
+        preferences.Set(ZDefine.KEY_GAME_ACCOUNT_SHOW_ID, Account.ShowID);
+        preferences.Set(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID, $"{_account}");
+        if (!preferences.Save())
+            throw new CommandException($"{folder} cannot be written");
+    }
 
     public void Dispose() => _lobby.Dispose();
 

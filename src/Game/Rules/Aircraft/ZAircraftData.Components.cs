@@ -60,7 +60,7 @@ public sealed partial class ZAircraftData
         if (below.UpgradePrecondition.Any(reached.Contains))
             return true;
         if (below.UpgradePrecondition.FirstOrDefault(id => id != 0) is not 0 and var first && ZentorDocument.Instance!.Equipments.TryGetValue(first, out Equipment? needed))
-            hint = string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT), ZUtility.GetEquipmentCategoryName((int)needed.Category - 1), needed.LV);
+            hint = LocalizationManager.Format(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT, ZUtility.GetEquipmentCategoryName((int)needed.Category - 1), needed.LV);
         return false;
     }
 

@@ -38,7 +38,7 @@ public sealed partial class ZAircraftData
         if (WeaponOf(kind) == null || GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
             return "";
         (double damage, int mounts, long shots, double cycle) = FireOf(kind, first, now, fireControlLv, GetEnhancementSlotCurrentBoostValue(kind));
-        return string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FireText), mounts * shots, damage, cycle);
+        return LocalizationManager.Format(FireText, mounts * shots, damage, cycle);
     }
 
     /// <summary>By what a value is multiplied for the six-sided graph.</summary>

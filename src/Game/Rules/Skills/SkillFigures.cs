@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Game.Ui;
 
@@ -57,7 +56,7 @@ public sealed class SkillFigures
             return "";
         SortedDictionary<long, double> now = Of(upgradeID), first = Of(track[0]), last = Of(track[^1]);
         return string.Join('\n', now.Where(figure => first.GetValueOrDefault(figure.Key) != last.GetValueOrDefault(figure.Key))
-            .Select(figure => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(figure.Key), figure.Value)));
+            .Select(figure => LocalizationManager.Format(figure.Key, figure.Value)));
 
         SortedDictionary<long, double> Of(long id) => new SkillFigures(sheets.Upgrades[id], star)._found;
     }

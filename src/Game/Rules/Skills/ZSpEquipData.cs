@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -27,7 +26,7 @@ public sealed class ZSpEquipData(SpecialEquipmentEntity? entity, SpecialEquipmen
     /// <summary>Combat power at its level.</summary>
     public int Might => Entity == null ? 0 : (int)Tracks.Sum(track => UpgradeAt(track, Entity.Lv) is { } upgrade ? ZUtility.GetUpgradePowerValueType(upgrade.PowerValue, 1)?.V ?? 0 : 0);
 
-    public override string GetLockHint() => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(WorkshopLevel), UnlockLevel);
+    public override string GetLockHint() => LocalizationManager.Format(WorkshopLevel, UnlockLevel);
 
     /// <summary>What raising it from that level gives the technology centre.</summary>
     public long GetTechExp(int level) => Tracks.Count > 0 ? UpgradeAt(Tracks[0], level)?.TechnologyExp ?? 0 : 0;

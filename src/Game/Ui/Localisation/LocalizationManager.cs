@@ -39,6 +39,9 @@ public static class LocalizationManager
         return field == null ? "" : GameStringParser.ParseGlobalTags((string)field.GetValue(row));
     }
 
+    /// <summary>A text with its {0}, {1} ... filled in.</summary>
+    public static string Format(long key, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, Get(key), values);
+
     /// <summary>A text as it is written, by language.</summary>
     public static Dictionary<string, string> GetStrings(long key) =>
         ZentorDocument.Instance?.StringTable.GetValueOrDefault(key) is { } row

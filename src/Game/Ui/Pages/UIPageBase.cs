@@ -23,7 +23,7 @@ public abstract class UIPageBase : Component
     {
         int turn = ++_turn;
         Object.SetActive(true);
-        SetSeen(false);
+        Vanish();
         try
         {
             await OnLoad();
@@ -58,7 +58,7 @@ public abstract class UIPageBase : Component
     {
         _turn++;
         Object.SetActive(false);
-        SetSeen(false);
+        Vanish();
     }
 
     public void SetTabButtonOnClickAction(Action action) => _uiTabBtn?.SetOnClickAction(action);
@@ -72,7 +72,7 @@ public abstract class UIPageBase : Component
 
     protected virtual void OnLeft() { }
 
-    private void SetSeen(bool seen) => (_cg.Alpha, _cg.Interactable) = (seen ? 1 : 0, seen);
+    private void Vanish() => (_cg.Alpha, _cg.Interactable) = (0, false);
 
     private Task SlideAndFade()
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -24,7 +23,7 @@ internal static class Moving
         {
             ButtonMode = UIMessageWindow.ButtonMode.YesNo,
             Title = LocalizationManager.Get(Title),
-            Msg = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Folder), Device.DataFolder),
+            Msg = LocalizationManager.Format(Folder, Device.DataFolder),
             ConfirmBtnText = LocalizationManager.Get(CopyPath),
             CancelBtnText = LocalizationManager.Get(Close),
             ActionConfirm = static () => UIOptionAccountWindow.Copy(Device.DataFolder),

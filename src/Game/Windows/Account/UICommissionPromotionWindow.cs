@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -22,7 +21,7 @@ public sealed class UICommissionPromotionWindow : UIShowWindow
         _textPlayerName.Text = promoted.PlayerName;
         _textPositionName.Text = ZUtility.GetCurrentRankName(promoted.Commission);
         _textDescription.Text = ZUtility.GetAllSkillData().Find(skill => skill.UnlockCommissionLevel == promoted.Commission) is { } taught
-            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(NewSkill), taught.GetName(1)) : LocalizationManager.Get(Salute);
+            ? LocalizationManager.Format(NewSkill, taught.GetName(1)) : LocalizationManager.Get(Salute);
         ZUtility.SetCachedSprite(_imageRank, ZContentManager.Assets.GetCommission(promoted.Commission).ImageAddr, false).Forget();
         Prepare();
     }

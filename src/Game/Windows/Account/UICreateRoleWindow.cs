@@ -84,7 +84,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
         _back.SetActive(step > 0);
         _title.Text = LocalizationManager.Get(Titles + (2 * step));
         // The first flight was flown under a name that nobody chose.
-        _line.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(Titles + (2 * step) + 1), ZClient.Account?.PlayerName);
+        _line.Text = LocalizationManager.Format(Titles + (2 * step) + 1, ZClient.Account?.PlayerName);
     }
 
     private void Select(long helmet)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -18,7 +17,7 @@ public sealed class UIOptionAccountDataTransmissionDisplayWindow : UIGenericWind
     {
         _TextGenerateCode.Text = code;
         _TextCountDownSecond.Begin(seconds < 1 ? _CountDownSecond : seconds, ZUtility.RestartGame,
-            left => string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_OPTION_ACCOUNT_EXPIRES_IN_SECONDS), left));
+            left => LocalizationManager.Format(ZDefine.LOCALIZATION_OPTION_ACCOUNT_EXPIRES_IN_SECONDS, left));
     }
 
     public override Task GoBack() => Task.CompletedTask;

@@ -17,7 +17,13 @@ public sealed partial class UIOptionNoticeWindow
 
     private const int Week = 7 * 24 * 60 * 60;
 
-    private static readonly (int Days, int Text)[] _comeBack = [(3, 800002007), (7, 800002008), (14, 800002009), (30, 800002010)];
+    private static readonly (int Days, int Text)[] _comeBack =
+    [
+        (3, ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_3_DAYS_OFFLINE),
+        (7, ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_7_DAYS_OFFLINE),
+        (14, ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_14_DAYS_OFFLINE),
+        (30, ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_30_DAYS_OFFLINE),
+    ];
 
     /// <summary>Where each reminder is kept, and the switch that lets it out.</summary>
     private static readonly (string Key, Func<Status> Switch)[] _kept =

@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 /// <summary>Who the player is, and the one thing to aim for: the next rank.</summary>
 public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 {
-    private const long LevelRows = 21040000, PromotionUnlock = 41001100;
+    private const long LevelRows = 21040000;
     private const int NotMet = 800600076, TopRank = 800300059, GoldMedals = 800600016, SilverMedals = 800600017, CopperMedals = 800600018, SeasonPlace = 810710001, NoSeasonPlace = 810710002;
     private const float FillSeconds = 0.3f;
 
@@ -179,7 +179,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             SetRanKAndReputation(own.rank, own.score);
         }
 
-        _seasonRanking.Text = _Rank > 0 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(SeasonPlace), _Rank) : LocalizationManager.Get(NoSeasonPlace);
+        _seasonRanking.Text = _Rank > 0 ? LocalizationManager.Format(SeasonPlace, _Rank) : LocalizationManager.Get(NoSeasonPlace);
         _seasonReputation.Text = Math.Max(_Reputation, 0).ToString("N0", CultureInfo.InvariantCulture);
     }
 

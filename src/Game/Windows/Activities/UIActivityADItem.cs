@@ -100,7 +100,7 @@ public sealed class UIActivityADItem : Component
     {
         bool isAhead = _remainingTime < 0;
         _remaining.Text = isAhead || _remainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME
-            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(isAhead ? ZDefine.LOCALIZATION_LIMITED_TIME_STARTS : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS), ZUtility.GetTimeSpanString(Math.Abs(_remainingTime)))
+            ? LocalizationManager.Format(isAhead ? ZDefine.LOCALIZATION_LIMITED_TIME_STARTS : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS, ZUtility.GetTimeSpanString(Math.Abs(_remainingTime)))
             : "";
         _remaining.Object.Parent!.SetActive(_remaining.Text.Length > 0);
     }
@@ -150,7 +150,7 @@ public sealed class UIActivityADItem : Component
     {
         if (id == 0 || ZUtility.IsSystemUnlocked(id))
             return true;
-        ZUtility.ShowFloatingWindow(string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_ACTIVITY_AD_SYSTEM_LOCKED), ZUtility.GetSystemUnlockString(id)), showIcon: true);
+        ZUtility.ShowFloatingWindow(LocalizationManager.Format(ZDefine.LOCALIZATION_ACTIVITY_AD_SYSTEM_LOCKED, ZUtility.GetSystemUnlockString(id)), showIcon: true);
         return false;
     }
 

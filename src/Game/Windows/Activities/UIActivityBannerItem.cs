@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -29,7 +28,7 @@ public sealed class UIActivityBannerItem : Component
         _name.Text = content.Name;
         _message.Text = content.AdMessage;
         _remaining.Text = data.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME
-            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_LIMITED_TIME_ENDS), ZUtility.GetTimeSpanString(data.DesignRemainingTime)) : "";
+            ? LocalizationManager.Format(ZDefine.LOCALIZATION_LIMITED_TIME_ENDS, ZUtility.GetTimeSpanString(data.DesignRemainingTime)) : "";
     }
 
     protected override void OnCreated() => _button.Click.Add(OnBannerClick);

@@ -65,7 +65,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         (_isNewbie, _isDisplay) = (isNewbieLoginReward, bJustDisplay);
         _GameObjectLoginRewardPage.SetActive(!_isNewbie);
         _GameObjectLoginRewardNewbiePage.SetActive(_isNewbie);
-        _textButton.Text = LocalizationManager.Get(bJustDisplay ? 800000050 : 810001007);
+        _textButton.Text = LocalizationManager.Get(bJustDisplay ? ZDefine.LOCALIZATION_CONFIRM : 810001007);
         _heading.Text = LocalizationManager.Get(_isNewbie ? FirstWeek : EveryDay);
         Track track = TrackOf(_isNewbie);
         _postmark.SetActive(track.IsReceived);

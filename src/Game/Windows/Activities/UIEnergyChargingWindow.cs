@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -85,7 +84,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         GameConfig config = ZentorDocument.Instance!.GameConfigs;
         long films = Math.Max(0, config.PowerADRestrict - account.ADRewardCount_AP);
         OptionItemChargeByAD.RBText.Text = $"+{config.PowerADNumber}";
-        OptionItemChargeByAD.LBText.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FilmsLeft), films, config.PowerADRestrict);
+        OptionItemChargeByAD.LBText.Text = LocalizationManager.Format(FilmsLeft, films, config.PowerADRestrict);
         OptionItemChargeByAD.LBText.Colour = films < 1 ? _short : _countInk;
         OptionItemChargeByAD.RBButton.Interactable = films > 0 && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         OptionItemChargeByItem.RBButton.Interactable = Canisters > 0;

@@ -58,7 +58,7 @@ public sealed class UIPVPEventDescriptionWindow : UIGenericWindow
         {
             _next[i].Object.SetActive(i < known.Length);
             if (i < known.Length)
-                _next[i].Show(known[i].Row, string.Format(LocalizationManager.Get(Begins), ZUtility.GetTimeSpanString(known[i].Seconds)));
+                _next[i].Show(known[i].Row, LocalizationManager.Format(Begins, ZUtility.GetTimeSpanString(known[i].Seconds)));
         }
     }
 

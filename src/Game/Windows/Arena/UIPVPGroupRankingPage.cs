@@ -197,7 +197,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
             _pvpAdapter.SmoothScrollTo(own - 1, 1);
     }
 
-    private void ShowGroupRank(int place) => _textPlayerGroupRank.Text = string.Format(LocalizationManager.Get(GroupPlace), place);
+    private void ShowGroupRank(int place) => _textPlayerGroupRank.Text = LocalizationManager.Format(GroupPlace, place);
 
     /// <returns>The player's own line, null when he isn't in the list.</returns>
     private ZPVPRankingGridItemData? ShowList(List<UIPVPWindow.PlayerData> players, bool hidesPlayer)

@@ -39,7 +39,7 @@ public sealed class UIPVPRankingUpWindow : UIShowWindow
     {
         Begin(isWorld: true);
         _textWorldMaxRanking.Text = ZContentManager.Assets.GetRankingPVP(maxRankLevel).Name;
-        _textWorldResultRanking.Text = string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_UP_PERFORMANCE), worldRanking);
+        _textWorldResultRanking.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_UP_PERFORMANCE, worldRanking);
     }
 
     protected override void OnOpened() => PlayTimelineEffect();

@@ -103,7 +103,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     /// <summary>What a player of that rank has to do for a place among the world's best.</summary>
     public static string WayIn(long rank, int topRank) => rank < topRank ? WayInBelow(topRank) : LocalizationManager.Get(FlyToday);
 
-    private static string WayInBelow(int topRank) => string.Format(LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT), ZContentManager.Assets.GetRankingPVP(topRank).Name);
+    private static string WayInBelow(int topRank) => LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT, ZContentManager.Assets.GetRankingPVP(topRank).Name);
 
     /// <summary>The player's own line stays in sight below the list, or what is missing for one.</summary>
     private void ShowOwn()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
@@ -79,7 +78,7 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
         int left = (int)AutoCloseSeconds;
         for (Vector2 mouse = Pointers.Position; left > 0; mouse = Pointers.Position)
         {
-            CountdownText.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(HomeIn), left);
+            CountdownText.Text = LocalizationManager.Format(HomeIn, left);
             AudioManager.PlaySound(CoundownSound);
             await Wait.Seconds(1, token);
             left = Pointers.Position == mouse ? left - 1 : (int)AutoCloseSeconds; // whoever moves it is still making up their mind

@@ -93,7 +93,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         PercentageGrade? better = ZentorDocument.Instance!.BattleConfigs.StageTimeGrade.LastOrDefault(row => (int)row.Grade < context.Score.StageGrade1);
         if (better == null)
             return "";
-        int seconds = (int)(better.Percentag * context.Stage.StageTime);
+        int seconds = (int)(better.Percentag * context.Stage.StageTime) - 1; // the player's own time is shown without its fraction, which may be what was too much
         return string.Format(CultureInfo.CurrentCulture, Texts.Get(Within), better.Grade.ToString()[^1..], $"{seconds / 60:00}:{seconds % 60:00}");
     }
 

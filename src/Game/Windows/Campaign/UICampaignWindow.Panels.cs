@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -51,7 +50,7 @@ public sealed partial class UICampaignWindow
 
     private void RefreshTitle()
     {
-        _title.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_CHAPTER_TITLE), Chapter);
+        _title.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_CHAPTER_TITLE, Chapter);
         _name.Text = ZContentManager.Assets.GetChapter(Chapter).Name;
     }
 

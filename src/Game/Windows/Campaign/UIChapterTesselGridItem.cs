@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
@@ -87,7 +86,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     {
         int refreshed = ++_refreshed;
         ZChapterContent content = ZContentManager.Assets.GetChapter(data.ChapterID);
-        _textIndex.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_CHAPTER_TITLE), data.ChapterID);
+        _textIndex.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_CHAPTER_TITLE, data.ChapterID);
         _textName.Text = content.Name;
         _textMainDesc.Text = content.Description;
         _textFormationDesc.Text = content.Limit;

@@ -49,7 +49,7 @@ public sealed class UIPageGuideBrowserWindow : UIGenericWindow
     {
         foreach (SceneObject page in _pageRoot.Children)
         {
-            page.SetActive(false);
+            page.SetActive(page.SiblingIndex == 0); // the first one's pictures are made ready before the window is seen
             page.GetOrAdd<CanvasGroup>().Alpha = 0;
         }
 

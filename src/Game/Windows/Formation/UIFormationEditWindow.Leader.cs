@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -98,5 +97,5 @@ public sealed partial class UIFormationEditWindow
     }
 
     private static void Explain(int text, object value) =>
-        ZUtility.ShowFloatingWindow(string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), value), true);
+        ZUtility.ShowFloatingWindow(LocalizationManager.Format(text, value), true);
 }

@@ -183,8 +183,10 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     }
 
     /// <summary>What came with a sweep may have opened something: it is told once the last reward has been seen.</summary>
-    private static void OnEventWindowClosed(ZentorEventWindowClosedArgs closed)
+    private void OnEventWindowClosed(ZentorEventWindowClosedArgs closed)
     {
+        if (closed.WindowName == ZDefine.WINDOW_HANGAR_AIRCRAFT_UPGRADE)
+            Refresh(); // a part of the leader's was fitted
         if (closed.WindowName != (watchingADSuccess ? ZDefine.WINDOW_REWARD : ZDefine.WINDOW_AD_BONUS_REWARD))
             return;
         watchingADSuccess = false;

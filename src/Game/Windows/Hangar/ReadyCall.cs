@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -46,7 +45,7 @@ public sealed class ReadyCall : Component
             _told = next.End;
             if (!GameTools.IsGuideFinished() || UIWindowManager.Instance?.IsWindowOpened(nameof(UIHangarAircraftUpgradeWindow)) == true)
                 continue; // the tutorial leads there itself, and there it shows
-            ZUtility.ShowFloatingWindow(string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Ready), ZContentManager.Assets.GetAircraft(next.Aircraft).Name, ZUtility.GetEquipmentCategoryName((int)next.Part)), true);
+            ZUtility.ShowFloatingWindow(LocalizationManager.Format(Ready, ZContentManager.Assets.GetAircraft(next.Aircraft).Name, ZUtility.GetEquipmentCategoryName((int)next.Part)), true);
             await Wait.RealSeconds(Reading, Disabled);
         }
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -53,7 +52,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         _TextTierName.Text = ZUtility.GetTierShortName(design.Tier);
         ZUtility.SetUnitTypeSprite(_ImageType, (int)design.Label);
         int chapter = ZUtility.GetFirstChapter(design.Tier);
-        string line = chapter > 1 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FliesFrom), chapter) : LocalizationManager.Get(design.NameID + 2);
+        string line = chapter > 1 ? LocalizationManager.Format(FliesFrom, chapter) : LocalizationManager.Get(design.NameID + 2);
         return Fill(content.Name, line, content.FullImageAddr, (int)aircraftRarity, IsNewAircraftAcquired);
     }
 

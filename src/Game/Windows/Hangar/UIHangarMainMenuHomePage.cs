@@ -125,7 +125,7 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     {
         _aircraftAdapter.RefreshItems();
         _aircraftAdapter.SmoothScroll(_selected!.Index, ScrollSeconds);
-        _textUpgrade.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(UpgradeOne), ZContentManager.Assets.GetAircraft(Aircraft!.DesignID).Name);
+        _textUpgrade.Text = LocalizationManager.Format(UpgradeOne, ZContentManager.Assets.GetAircraft(Aircraft!.DesignID).Name);
         _ready.Assign(Aircraft, ZAircraftData.Parts);
         bool favorite = Aircraft.IsFavorite;
         _lockBtn.SetActive(!favorite);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -137,8 +136,8 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
         _selectedCategoryItem = item;
         item.ActivateSelectFrame(true);
         Hangar.FilterSeries = item.SeriesName;
-        _textSelectedCategoryName.Text = string.Format(CultureInfo.CurrentCulture,
-            LocalizationManager.Get(isTierCategory ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES), ZUtility.GetSeriesTitle(item.SeriesName));
+        _textSelectedCategoryName.Text = LocalizationManager.Format(
+            isTierCategory ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, ZUtility.GetSeriesTitle(item.SeriesName));
         _performAircraftIndex = 0;
         await RefreshAircraftModel();
         StartAutoNext();

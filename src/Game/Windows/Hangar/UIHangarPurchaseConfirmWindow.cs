@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -22,6 +21,6 @@ public sealed class UIHangarPurchaseConfirmWindow : UIHangarQuestionWindow
         Ask(content.FullImageAddr, isBought ? BuyQuestion : BuildQuestion, [content.Name], costItemID, costAmount, ownedAmount);
         int chapter = ZUtility.GetFirstChapter(aircraft.Design.Tier);
         _wait.Object.SetActive(!ZUtility.IsChapterOpen(chapter));
-        _wait.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Waits), chapter);
+        _wait.Text = LocalizationManager.Format(Waits, chapter);
     }
 }

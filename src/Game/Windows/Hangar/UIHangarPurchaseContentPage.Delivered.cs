@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -20,9 +19,9 @@ public sealed partial class UIHangarPurchaseContentPage
     private void ShowAsDelivered(ZAircraftData aircraft)
     {
         ZAircraftData? own = Hangar.SelectedAircraft;
-        _textDelivered.Text = own == null ? "" : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(AsDelivered), LocalizationManager.Get(own.Design.NameID));
+        _textDelivered.Text = own == null ? "" : LocalizationManager.Format(AsDelivered, LocalizationManager.Get(own.Design.NameID));
         int chapter = ZUtility.GetFirstChapter(aircraft.Design.Tier), bar = 0;
-        _textChapter.Text = chapter > 1 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FliesFrom), chapter) : "";
+        _textChapter.Text = chapter > 1 ? LocalizationManager.Format(FliesFrom, chapter) : "";
         foreach (Kind kind in ZAircraftData.Parts)
         {
             if (kind == Kind.EAirplaneEquipmentType_FireControl)

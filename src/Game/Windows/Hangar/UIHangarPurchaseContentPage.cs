@@ -101,8 +101,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         await Wait.Until(() => _aircraftAdapter.IsInitialized, Disabled);
         await Wait.NextFrame(Disabled);
         Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? category);
-        _title.Text = category == null ? "" : string.Format(CultureInfo.CurrentCulture,
-            LocalizationManager.Get(category.IsTier ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES), ZUtility.GetSeriesTitle(Hangar.FilterSeries));
+        _title.Text = category == null ? "" : LocalizationManager.Format(
+            category.IsTier ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, ZUtility.GetSeriesTitle(Hangar.FilterSeries));
         List<ZAircraftGridItemData> items = [.. (category?.AircraftList ?? []).Select((aircraft, index) => new ZAircraftGridItemData
         {
             Index = index,

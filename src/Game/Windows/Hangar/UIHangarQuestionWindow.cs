@@ -35,7 +35,7 @@ public abstract class UIHangarQuestionWindow : UIGenericWindow
     protected void Ask(AssetReferenceSprite picture, long text, object[] names, long costItemID, long costAmount, long ownedAmount)
     {
         ZUtility.SetCachedSprite(_picture, picture, false).Forget();
-        _question.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), names);
+        _question.Text = LocalizationManager.Format(text, names);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
         bool isMoney = costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
         _imageRequiredItem.Colour = isMoney ? Colour.White : _textRequiredItem.Colour; // signs of things are white, and so is the slip

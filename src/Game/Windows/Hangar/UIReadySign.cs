@@ -10,9 +10,10 @@ public sealed class UIReadySign : Component
 {
     [FromTemplate] private readonly SceneObject _sign = null!;
 
-    /// <summary>Where the sign lies on no button: a tap says what it means.</summary>
+    /// <summary>Where the sign lies on no button that leads there: to the part.</summary>
     [FromTemplate(Optional = true)] private readonly UIButton? _button = null;
-    [FromTemplate] private readonly long _explains = 0;
+
+    private ZAircraftData? _aircraft;
 
     /// <summary>Server seconds; null while nothing is worked on.</summary>
     private long? _due;
@@ -21,12 +22,13 @@ public sealed class UIReadySign : Component
 
     public void Assign(ZAircraftData? aircraft, IEnumerable<EAirplaneEquipmentType> parts)
     {
+        _aircraft = aircraft;
         _due = parts.Select(part => (long?)aircraft?.GetEquipmentUpgradeCD(part)).Where(end => end > 0).Min();
         _assigned++;
         Show();
     }
 
-    protected override void OnCreated() => _button?.Click.Add(() => ZUtility.ShowFloatingWindow(LocalizationManager.Get(_explains), true));
+    protected override void OnCreated() => _button?.Click.Add(() => ZUtility.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(_aircraft!)));
 
     protected override void OnEnabled() => Show();
 

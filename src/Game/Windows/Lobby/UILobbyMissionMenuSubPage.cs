@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -149,5 +148,5 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         ZUtility.SetImageAsync(_imageTryout, lent).Forget(nameof(ShowLentAircraft));
     }
 
-    private static string Format(long text, int seconds) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(text), ZUtility.GetTimeSpanString(seconds));
+    private static string Format(long text, int seconds) => LocalizationManager.Format(text, ZUtility.GetTimeSpanString(seconds));
 }

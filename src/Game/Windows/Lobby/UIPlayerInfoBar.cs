@@ -24,6 +24,10 @@ public sealed partial class UIPlayerInfoBar : Component
     [FromTemplate] private readonly UIImage _imageExpBar = null!;
     [FromTemplate] private readonly TooltipShower _expTip = null!;
     [FromTemplate] private readonly UIButton _btnInfo = null!;
+
+    /// <summary>The sign that letters wait.</summary>
+    [FromTemplate] private readonly UIButton _btnLetters = null!;
+
     [FromTemplate] private readonly UIButton _btnSetting = null!;
     [FromTemplate] private readonly UIButton _btnAnnounce = null!;
     [FromTemplate] private readonly UIButton _btnCoin = null!;
@@ -37,6 +41,7 @@ public sealed partial class UIPlayerInfoBar : Component
     {
         _plainName = _textPlayerName.Colour;
         Bind(_btnInfo, ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR);
+        _btnLetters.Click.Add(() => ZUtility.Open<UIPlayerInfoWithoutTitleBar>(profile => profile.BeginWithLetters()));
         Bind(_btnSetting, ZDefine.WINDOW_OPTION_WINDOW);
         Bind(_btnAnnounce, ZDefine.WINDOW_ANNOUNCE);
         Bind(_btnEnergy, ZDefine.WINDOW_ENERGY_CHARGING);

@@ -105,7 +105,7 @@ public sealed class UIEmailItem : Component
             { Minutes: > 0 } => (ZDefine.LOCALIZATION_MAIL_REMAINING_MINUTES, span.Minutes),
             _ => (ZDefine.LOCALIZATION_MAIL_REMAINING_SECONDS, span.Seconds),
         };
-        return count > 0 ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), count) : "";
+        return count > 0 ? LocalizationManager.Format(text, count) : "";
     }
 
     private Task ButtonConfirmOnClick()

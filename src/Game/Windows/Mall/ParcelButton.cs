@@ -36,7 +36,7 @@ public sealed class ParcelButton : Component
         _free.Object.SetActive(free.IsNow || give == 0);
         _free.Interactable = free.IsNow;
         _paid.Object.SetActive(!free.IsNow && give != 0);
-        _freeCount.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(free is { Left: > 1, HoursApart: > 0 } ? FreeApartID : FreeParcels.TodayID), free.Left, free.HoursApart);
+        _freeCount.Text = LocalizationManager.Format(free is { Left: > 1, HoursApart: > 0 } ? FreeApartID : FreeParcels.TodayID, free.Left, free.HoursApart);
         _freeIn.Object.SetActive(free is { AreThere: true, IsNow: false });
         if (_freeIn.Object.ActiveSelf)
             _freeIn.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), again);

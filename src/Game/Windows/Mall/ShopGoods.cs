@@ -39,7 +39,7 @@ internal static class ShopGoods
         ZUtility.DesignType.AirplaneSkin => ZContentManager.Assets.GetAircraftSkin(designID).Description,
         ZUtility.DesignType.Wingman => ZContentManager.Assets.GetWingman(designID).Description,
         _ when ZentorDocument.Instance!.Items.GetValueOrDefault(designID) is { Type: Design.ItemType.DesignDiagram } =>
-            $"{ZContentManager.Assets.GetItem(designID).Description}\n{string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(OwnedOf), ZItemManager.Instance!.GetOwnedItemCount(designID), UIHangarPurchaseContentPage.GetRequiredDesignDiagramPieces(designID))}",
+            $"{ZContentManager.Assets.GetItem(designID).Description}\n{LocalizationManager.Format(OwnedOf, ZItemManager.Instance!.GetOwnedItemCount(designID), UIHangarPurchaseContentPage.GetRequiredDesignDiagramPieces(designID))}",
         _ => ZContentManager.Assets.GetItem(designID).Description,
     };
 
@@ -62,11 +62,11 @@ internal static class ShopGoods
     public static string StockOf(int left, int total) =>
         total == -1 ? LocalizationManager.Get(ZDefine.LOCALIZATION_MALL_UNLIMITED)
         : left == 0 ? LocalizationManager.Get(SoldOut)
-        : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Left), left, total);
+        : LocalizationManager.Format(Left, left, total);
 
     /// <param name="discount">The share that is taken off. The texts choose: {0} is the percentage that is left to pay, {1} what is saved.</param>
     public static string DiscountText(double discount, bool isLargest = false) =>
-        string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(isLargest ? FromShare : Share), Math.Round((1 - discount) * 100), Math.Round(discount * 100));
+        LocalizationManager.Format(isLargest ? FromShare : Share, Math.Round((1 - discount) * 100), Math.Round(discount * 100));
 
     private const int OwnedOf = 810006046, Share = 800800100, Left = 800800120, SoldOut = 800800125, FromShare = 800800180;
 

@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 /// <summary>A bundle from outside: what it is called, how long it stays, how much it saves.</summary>
 public sealed class UIMallActivityItem : Component
 {
-    private const int Contents = 3, FreeID = 800800105;
+    private const int Contents = 3;
 
     [FromTemplate] private readonly UIButton _btn = null!;
 

@@ -87,7 +87,7 @@ public sealed class UIMallGachaItem : Component
 
     /// <summary>"Open 9, get 1 free", or "80% of price". Empty for neither.</summary>
     private static string OfferOf(double discount, Design.NTimeM? more) =>
-        more is { N: > 0 } ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(BargainID), more.N, more.M)
+        more is { N: > 0 } ? LocalizationManager.Format(BargainID, more.N, more.M)
         : discount > 0 ? ShopGoods.DiscountText(discount) : "";
 
     private void Refresh()
@@ -108,7 +108,7 @@ public sealed class UIMallGachaItem : Component
         _btnAD.Interactable = free.IsNow && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         _textADFree.Stop();
         if (free.IsNow)
-            _textADFree.Get<UIText>()!.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FreeParcels.TodayID), free.Left);
+            _textADFree.Get<UIText>()!.Text = LocalizationManager.Format(FreeParcels.TodayID, free.Left);
         else if (free.AreThere)
             _textADFree.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), Refresh);
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Core;
 using Zentor.Game.Highlights;
@@ -122,7 +121,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
         bool isElsewhere = _freeIndex >= 0 && !FreeOf(_viewedGachaIDList[_curGachaItemIndex]).IsNow;
         _btnFree.Object.SetActive(isElsewhere);
         if (isElsewhere)
-            _textFree.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FreeID), _viewedGachaIDList.Count(gacha => FreeOf(gacha).IsNow));
+            _textFree.Text = LocalizationManager.Format(FreeID, _viewedGachaIDList.Count(gacha => FreeOf(gacha).IsNow));
     }
 
     private FreeParcels FreeOf(long gacha) =>

@@ -56,7 +56,7 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
         ZUtility.SetImageAsync(_imageItem, displayItemID).Forget();
         bool isOne = group.Members.Length < 2;
         string name = !isOne && ZentorDocument.Instance!.Items.GetValueOrDefault(displayItemID) is { } row && _groups.TryGetValue(row.Type, out int text)
-            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(text), LocalizationManager.Get(CommonID + (int)row.Rarity - (int)Rarity.Common))
+            ? LocalizationManager.Format(text, LocalizationManager.Get(CommonID + (int)row.Rarity - (int)Rarity.Common))
             : ShopGoods.NameOf(displayItemID);
         _textItemName.Text = $"{name} {ShopGoods.AmountOf(displayItemID, group.Amount)}".TrimEnd();
         _tooltipShower.SetWindow(isOne ? displayItemID : 0, 0);
@@ -87,8 +87,8 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     private static string Names(IGrouping<string, long> things)
     {
         string names = string.Join(" · ", things.Select(ShopGoods.NameOf));
-        return things.Key.Length == 0 ? names : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(SeriesID), ZUtility.GetSeriesTitle(things.Key), names);
+        return things.Key.Length == 0 ? names : LocalizationManager.Format(SeriesID, ZUtility.GetSeriesTitle(things.Key), names);
     }
 
-    private string Kinds() => string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(KindsID), _members.Length);
+    private string Kinds() => LocalizationManager.Format(KindsID, _members.Length);
 }

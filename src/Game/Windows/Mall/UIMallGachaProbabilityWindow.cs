@@ -31,7 +31,7 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
 
     public void Assign(long gachaDesignID, string title)
     {
-        _textGachaTitle.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(TitleID), title);
+        _textGachaTitle.Text = LocalizationManager.Format(TitleID, title);
         foreach (SceneObject row in _rows)
         {
             row.SetActive(false); // it takes room until the frame ends
@@ -78,7 +78,7 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
         if (raised.Length == 0)
             return;
         _goProbUpInfoRoot.SetActive(true);
-        _textProbUpTitle.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(RaisedID), "");
+        _textProbUpTitle.Text = LocalizationManager.Format(RaisedID, "");
         _textProbUpValue.Text = string.Create(CultureInfo.InvariantCulture, $"x{raised[0].NewWeight / raised[0].OldWeight:N0}");
         foreach (ZGiveProbabilityUpData one in raised)
             Copy(_uiProbUpItemRes).ShowAircraft((int)one.AircraftData.Design.Star, ZContentManager.Assets.GetAircraft(one.DesignID).Name);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -55,7 +54,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
         };
         _sData = null;
         _textTitle.Text = ZContentManager.Assets.GetShopSetting(_shopSettingID).Name;
-        _textDesc.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(oReason == OpenReason.Normal ? JustLooking : need), ShopGoods.NameOf(picture));
+        _textDesc.Text = LocalizationManager.Format(oReason == OpenReason.Normal ? JustLooking : need, ShopGoods.NameOf(picture));
         ZUtility.Show(_imageIcon, ShopGoods.PictureOf(picture, 1)).Forget();
         ClearShelves();
         await ZUtility.UpdatePromotion();

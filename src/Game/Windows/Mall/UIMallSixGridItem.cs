@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -30,7 +29,7 @@ public sealed class UIMallSixGridItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         _goDaily.SetActive(ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(sData.DesignID)?.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day);
-        _textDaily.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(FreshStockAt), ZUtility.GetDayBeginString());
+        _textDaily.Text = LocalizationManager.Format(FreshStockAt, ZUtility.GetDayBeginString());
         IList<long> items = sData.Shelf?.ShopItemID ?? [];
         _boardBottom.SetActive(items.Count > RowLength);
         foreach ((int i, long id) in items.Index())

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -27,7 +26,7 @@ public static class MissionPlaces
         long system = SystemOf(condition);
         if (system > 0 && !ZUtility.IsSystemUnlocked(system))
         {
-            Tell(string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(StillLocked), ZUtility.GetSystemUnlockString(system)));
+            Tell(LocalizationManager.Format(StillLocked, ZUtility.GetSystemUnlockString(system)));
             return;
         }
 

@@ -185,7 +185,7 @@ public sealed class PassTrack : Component
         _focus = next;
         ZUtility.SetImageAsync(_ImageFocusReward, next.Pay.ItemID).Forget(nameof(ShowFocusReward));
         _TextFocusRewardLevel.Text = string.Create(CultureInfo.CurrentCulture, $"{LocalizationManager.Get(Level)} {next.UnlockLevel}");
-        _TextFocusRewardName.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_ELITE_PASS_FOCUS_REWARD_ITEM), "", ShopGoods.NameOf(next.Pay.ItemID));
+        _TextFocusRewardName.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_ELITE_PASS_FOCUS_REWARD_ITEM, "", ShopGoods.NameOf(next.Pay.ItemID));
     }
 
     private bool IsInView(UIElitePassItem row)

@@ -80,7 +80,7 @@ public sealed class UIEliteMissionItem : Component
         IsFinished = done >= needed;
         State = !IsFinished || IsLocked ? Status.OnTheWay : mission.EventType == 0 ? Status.Collected : Status.Claimable;
 
-        _TextMissionName.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(row.DescriptionID), needed.ToString("N0", CultureInfo.InvariantCulture));
+        _TextMissionName.Text = LocalizationManager.Format(row.DescriptionID, needed.ToString("N0", CultureInfo.InvariantCulture));
         _TextMissionProgress.Text = string.Create(CultureInfo.InvariantCulture, $"{done:N0} / {needed:N0}");
         _ImageMissionProgressBar.FillAmount = (float)done / needed;
         _TextMissionPoint.Text = $"{Score}";

@@ -18,14 +18,23 @@ public class UIEliteMissionPage : UIPageBase
 
     private readonly List<UIEliteMissionItem> _missions = [];
     private Func<UIEliteMissionItem[], Task>? _claim;
+    private Action? _fill; // missions that nobody has looked at yet
 
     protected IReadOnlyList<UIEliteMissionItem> Missions => _missions;
 
     /// <param name="claim">Gets one mission, or all that wait.</param>
     public void SetOnClickAction(Func<UIEliteMissionItem[], Task> claim) => _claim = claim;
 
+    /// <summary>A page that isn't seen gets its cells when it is turned to.</summary>
+    public void SetMissions(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
+    {
+        _fill = () => Fill(free, elite, hasPass);
+        if (Object.ActiveSelf)
+            FillNow();
+    }
+
     /// <summary>Cells keep their missions' objects; new objects get new cells.</summary>
-    public virtual void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
+    protected virtual void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
     {
         (CoreID ID, bool IsElite)[] all = [.. (free ?? []).Select(id => (id, false)), .. (elite ?? []).Select(id => (id, true))];
         int used = 0;
@@ -53,11 +62,18 @@ public class UIEliteMissionPage : UIPageBase
 
     protected override Task OnLoad()
     {
+        FillNow();
         _scroll.VerticalPosition = 1;
         return Task.CompletedTask;
     }
 
     protected override void OnEntered() => new ZentorEventArgs(_entered).SendEvent();
+
+    private void FillNow()
+    {
+        _fill?.Invoke();
+        _fill = null;
+    }
 
     /// <summary>Also of weeks that aren't shown.</summary>
     private static bool IsWaiting(UIEliteMissionItem mission) => mission.State == UIEliteMissionItem.Status.Claimable;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -43,7 +42,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         (_title.Text, _description.Text) = (content.Name, content.Description);
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
-            _great.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Great), great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
+            _great.Text = LocalizationManager.Format(Great, great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
             ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget(nameof(Assign));
         }
 
@@ -56,16 +55,16 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         UIElitePassItem[] paid = [.. track.Rows.Where(row => row.Pay.ItemID > 0)], ready = [.. paid.TakeWhile(row => row.Index <= track.Pass.TopIndex)], shown = ready.Length > 0 ? ready : [.. paid.Take(1)];
         (long ID, int Count)[] things = [.. shown.GroupBy(row => row.Pay.ItemID).Select(same => (same.Key, same.Sum(row => row.Pay.Count)))];
         _atOnce.Text = ready.Length > 0
-            ? string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(AtOnce), track.Rows.ElementAtOrDefault(track.Pass.TopIndex)?.UnlockLevel ?? 0)
-            : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(First), shown.FirstOrDefault()?.UnlockLevel ?? 0);
+            ? LocalizationManager.Format(AtOnce, track.Rows.ElementAtOrDefault(track.Pass.TopIndex)?.UnlockLevel ?? 0)
+            : LocalizationManager.Format(First, shown.FirstOrDefault()?.UnlockLevel ?? 0);
         for (int i = 0; i < _rewards.Length; i++)
             _rewards[i].Assign(i < Math.Min(things.Length, Shown) ? things[i].ID : 0, i < things.Length ? $"{things[i].Count}" : "");
         int ahead = paid.Length - shown.Length;
-        _more.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(More), ahead);
+        _more.Text = LocalizationManager.Format(More, ahead);
         _more.Object.SetActive(ahead > 0);
         int reach = season is { } running ? ZUtility.GetReachableSeasonLevel(running.Ends) : track.Rows.Count;
         _tooLate.Object.SetActive(reach < track.Rows.Count);
-        _tooLate.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(TooLate), reach, track.Rows.Count);
+        _tooLate.Text = LocalizationManager.Format(TooLate, reach, track.Rows.Count);
         _buy.Text = LocalizationManager.Get(season != null ? BuyPass : BuyPackage);
         ShowPrice();
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -58,7 +57,7 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
         _Slider.SetWithoutEvent(1);
         _filled = 0;
         _TextCurrentLevel.Text = $"{currentLevel}";
-        _TextLevelMax.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Of), track.Rows.Count - currentLevel);
+        _TextLevelMax.Text = LocalizationManager.Format(Of, track.Rows.Count - currentLevel);
         Refresh();
         _scrollRect.VerticalPosition = 1;
     }

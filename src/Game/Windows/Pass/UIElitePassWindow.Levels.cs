@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -36,7 +35,7 @@ public sealed partial class UIElitePassWindow
     private void AskForLevels(int levels)
     {
         long cost = UIElitePassBuyLevelConfirmWindow.CostOf(Track, ZClient.Account!.SeasonLV, levels);
-        string question = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(levels == 1 ? LevelQuestion : LevelsQuestion), levels);
+        string question = LocalizationManager.Format(levels == 1 ? LevelQuestion : LevelsQuestion, levels);
         ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
         {
             window.SetWindowTitle(LocalizationManager.Get(LevelTitle), question);

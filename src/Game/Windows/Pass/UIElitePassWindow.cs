@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -131,7 +130,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         ShowPass(side == PassRewardType.Pass ? Track.Pass with { PassRStep = target } : Track.Pass with { FreeRStep = target });
         TellClaimed();
         (long one, long several) = side == PassRewardType.Pass ? (PassLevel, PassLevels) : (FreeLevel, FreeLevels);
-        string message = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(first == target ? one : several), first + 1, target + 1);
+        string message = LocalizationManager.Format(first == target ? one : several, first + 1, target + 1);
         await ShowRewards(ack.Rewards, side == PassRewardType.Pass ? ZDefine.WINDOW_MALL_REWARD : ZDefine.WINDOW_REWARD, message);
     }
 
@@ -222,7 +221,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         (_seasonTemplate, _dayRefresh, _term) = (season.Template, season.DayRefresh, ZUtility.GetPassTerm(ShopID)?.Number ?? 0);
         _weekly.SetWeek(season.WeekIndex, ack.WeekRefresh);
         ShowMissions();
-        _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()), LocalizationManager.Get(801020005), () => BeginDay().Forget(nameof(BeginDay)));
+        _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()), LocalizationManager.Get(ZDefine.LOCALIZATION_SEASON_MISSION_NEXT_DAY_RESET), () => BeginDay().Forget(nameof(BeginDay)));
         return true;
     }
 
@@ -231,9 +230,9 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         if (Season.Resolve(ZClient.Account!.SeasonID) is not { } season)
             return;
         bool hasPass = Track.Pass.ObtainPass;
-        _daily.Fill(season.DG, season.DE, hasPass);
-        _weekly.Fill(season.WG, season.WE, hasPass);
-        _season.Fill(season.SG, season.SE, hasPass);
+        _daily.SetMissions(season.DG, season.DE, hasPass);
+        _weekly.SetMissions(season.WG, season.WE, hasPass);
+        _season.SetMissions(season.SG, season.SE, hasPass);
     }
 
     /// <summary>A new day comes while one looks, and now and then a new season.</summary>

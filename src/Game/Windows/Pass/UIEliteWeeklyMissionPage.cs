@@ -13,7 +13,12 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
     private const int WeekSeconds = 7 * 24 * 60 * 60;
 
     /// <summary>For the second to the fourth week.</summary>
-    private static readonly long[] _opens = [801030006, 801030007, 801030008];
+    private static readonly long[] _opens =
+    [
+        ZDefine.LOCALIZATION_SEASON_MISSION_COUNT_DOWN_WEEK_2,
+        ZDefine.LOCALIZATION_SEASON_MISSION_COUNT_DOWN_WEEK_3,
+        ZDefine.LOCALIZATION_SEASON_MISSION_COUNT_DOWN_WEEK_4,
+    ];
 
     [FromTemplate] private readonly UIEliteWeeklyMissionButton[] _ButtonWeekArray = null!;
     [FromTemplate] private readonly SceneObject _GameObjectUnlockMessage = null!;
@@ -33,7 +38,7 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
         (_week, _weekEnds) = (week, weekEnds);
     }
 
-    public override void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
+    protected override void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
     {
         base.Fill(free, elite, hasPass);
         Select(_selected);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -26,7 +25,7 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
         Track.MoveFocusReward(pass.TopIndex + 1, atOnce: true);
     }
 
-    protected override string LockedText(UIElitePassItem row) => string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ReachLevel), row.UnlockLevel);
+    protected override string LockedText(UIElitePassItem row) => LocalizationManager.Format(ReachLevel, row.UnlockLevel);
 
     protected override Task Claim(int index, PassRewardType side) => ClaimRows(1, side);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -16,7 +15,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     /// <summary>The events page of the mission room.</summary>
     private const long EventsUnlock = 41000800;
 
-    private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034;
+    private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034, NotEnoughBadges = 810004023;
     private const int DaysAWeek = 7;
     private const float RollSeconds = 0.5f;
 
@@ -132,7 +131,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _TextCurrentBadge.Text = $"{have}";
         _TextCurrentBadge.Colour = have < need ? _short : _enough;
         _TextRequiredBadge.Text = need > 0 && star < most ? $"/{need}" : "";
-        _TextButtonUnlock.TextID = star < 1 ? 800302007 : star < most ? 800302008 : 800302009;
+        _TextButtonUnlock.TextID = star < 1 ? ZDefine.LOCALIZATION_BAR_LEGENDARY_UNLOCK : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
         _ButtonUnlock.LooksDisabled = have < need || star >= most;
     }
 
@@ -143,7 +142,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         if (pilot.Entity is not { } entity || entity.SExp < need || entity.Star >= pilot.Design.StarInfo[^1].SLV)
         {
             if (pilot.Entity is not { } known || known.Star < pilot.Design.StarInfo[^1].SLV)
-                ZUtility.ShowFloatingWindow(LocalizationManager.Get(810004023), true);
+                ZUtility.ShowFloatingWindow(LocalizationManager.Get(NotEnoughBadges), true);
             return;
         }
 
@@ -159,7 +158,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(ZDefine.WINDOW_PILOT_JOINED, window => window.Assign(pilot.DesignID)) is { } joined)
             joined.PlayTimelineEffect();
         else
-            ZUtility.ShowFloatingWindow(string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(800302003), need), true);
+            ZUtility.ShowFloatingWindow(LocalizationManager.Format(ZDefine.LOCALIZATION_BAR_LEGENDARY_BOND_GAINED, need), true);
     }
 
     private async Task LookForBadges(ZPilotGridItemData item, long mission)
@@ -187,7 +186,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             return LocalizationManager.Get(HowToGetBadges);
         int toMidnight = ZUtility.GetRemainedSecondToNextDay(), today = (int)System.DateTime.UtcNow.AddSeconds(toMidnight).AddHours(-12).DayOfWeek; // a day is called as its noon
         int days = Enumerable.Range(1, DaysAWeek).First(later => design.DaySetting.Any(open => open % DaysAWeek == (today + later) % DaysAWeek));
-        return string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(BadgesComeAgain), ZContentManager.Assets.GetActivity(mission).Name,
+        return LocalizationManager.Format(BadgesComeAgain, ZContentManager.Assets.GetActivity(mission).Name,
             ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(toMidnight) + TimeSpan.FromDays(days - 1)));
     }
 

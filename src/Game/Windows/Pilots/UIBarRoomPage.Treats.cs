@@ -82,7 +82,8 @@ public sealed partial class UIBarRoomPage
         }
         else
         {
-            ZUtility.ShowFloatingWindow(LocalizationManager.Get(_uiBarWindow.IsBarTutorialFinished ? 800300084 : 800300085), true);
+            ZUtility.ShowFloatingWindow(
+                LocalizationManager.Get(_uiBarWindow.IsBarTutorialFinished ? ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT : ZDefine.LOCALIZATION_BAR_CAN_NOT_SEND_GIFT_HINT_T), true);
         }
     }
 
@@ -104,6 +105,7 @@ public sealed partial class UIBarRoomPage
         {
             window.Assign((UIBarSliderConfirmWindow.ConfirmType)cost, item, amount, cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
             window.setItemMax((int)most);
+            window.OfferToJoin(cost == CostType.Gift || pilot.Entity?.Star > 0 ? 0 : DrinksFor(NeedOf(pilot.Design, 0) - (pilot.Entity?.SExp ?? 0)));
             window.SetConfirmAction(count => ServerSendMultiDrinkOrGift(pilot, used, item, amount, cost, count).Forget());
         });
     }
@@ -120,7 +122,7 @@ public sealed partial class UIBarRoomPage
         {
             if (ZItemManager.Instance.GetOwnedItemCount(item) < amount)
             {
-                await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, 800000064, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
+                await MessageBox.Instance!.Show(ZDefine.LOCALIZATION_MESSAGE_WINDOW_DEFAULT_TITLE, ZDefine.LOCALIZATION_COIN_NOT_ENOUGH, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.None);
                 break;
             }
 
@@ -182,7 +184,7 @@ public sealed partial class UIBarRoomPage
         }
 
         if (rewards.Length > 0)
-            await ZUtility.ShowRewardWindow(null, rewards, 800000416, 800000418);
+            await ZUtility.ShowRewardWindow(null, rewards, ZDefine.LOCALIZATION_BAR_TRAINIG_REWARD_TITLE, ZDefine.LOCALIZATION_BAR_TRAINIG_REWARD_CONTENT);
         if (_isRecruited || !Object.Exists() || !Object.ActiveInHierarchy || _cgSelectMenu.Interactable)
             return;
         if (gift != 0 && _canEnterGiftMenu)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -127,9 +126,9 @@ public sealed partial class UIBarRoomPage : Component
         _textPilotGiftCount.Text = LeftOf(gifts, Config.GiftNumber);
         _btnSelectConfirm.Interactable = wantsMore;
         string tickets = $"{ZClient.Account!.BarFreeShot} / {Config.MaxWineTicket}";
-        _textOwnedTicket.Text = ZClient.Account.BarFreeShot > 0 || !normal ? tickets : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(OrForCoins), tickets, Config.WineCoin);
+        _textOwnedTicket.Text = ZClient.Account.BarFreeShot > 0 || !normal ? tickets : LocalizationManager.Format(OrForCoins, tickets, Config.WineCoin);
 
-        static string LeftOf(long left, long most) => $"{LocalizationManager.Get(800300023)} : {Math.Max(left, 0)} / {most}";
+        static string LeftOf(long left, long most) => $"{LocalizationManager.Get(ZDefine.LOCALIZATION_BAR_PILOT_DRINK_COUNT)} : {Math.Max(left, 0)} / {most}";
     }
 
     protected override void OnCreated()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -34,7 +33,7 @@ public sealed class UILeaderTrainSkillItem : Component
         _textSkillName.Text = isLocked ? "" : skill.GetName(level);
         _textCurrentLevel.Text = isLocked ? "" : $"{level} / {max}";
         _skillLocked.SetActive(isLocked);
-        _textSkillLocked.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FromRank), ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel));
+        _textSkillLocked.Text = LocalizationManager.Format(FromRank, ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel));
         _skillUpgraded.SetActive(!isLocked && level < max && ZUtility.IsUpgradeConsumedItemEnough(skill.GetUpgradeDesignID(level)));
         ZUtility.SetImageAsync(_skillImage, skill.GetUpgradeDesignID(level)).Forget();
     }

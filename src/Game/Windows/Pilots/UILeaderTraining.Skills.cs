@@ -48,13 +48,13 @@ public sealed partial class UILeaderTraining
         await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
         {
             window.Show(0, level, id, level + 1, next);
-            window.setTitle(LocalizationManager.Get(800300046));
+            window.setTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_TITLE));
             window.showOfferItemArray(card.IsSkillLocked ? null : ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
-            window.showMessage(!card.IsSkillLocked, LocalizationManager.Get(800300041), LocalizationManager.Get(800300042));
+            window.showMessage(!card.IsSkillLocked, LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
             if (card.IsSkillLocked)
-                window.showMaxLevel(true, string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.Get(800300047), ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel)));
+                window.showMaxLevel(true, LocalizationManager.Format(ZDefine.LOCALIZATION_LEADER_TRAINING_SKILL_REQUIRED_RANK, ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel)));
             else
-                window.showMaxLevel(level >= max, LocalizationManager.Get(800300059));
+                window.showMaxLevel(level >= max, LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK));
             if (!card.IsSkillLocked)
                 window.SetOnClickAction(_ => updateSkillToServer(card, skill.Entity!.SerialNumber).Forget());
         });

@@ -107,8 +107,8 @@ public sealed partial class UIPilotTrainItem
         double experience = ChosenExperience;
         await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(ZDefine.WINDOW_MATERIAL_CONSUMED_CONFIRM_WINDOW, window =>
         {
-            window.SetWindowTitle(LocalizationManager.Get(800300039), LocalizationManager.Get(800300079));
-            window.SetMessage(true, string.Format(System.Globalization.CultureInfo.InvariantCulture, LocalizationManager.Get(800300082), experience));
+            window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP), LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_CONFIRM_MESSING));
+            window.SetMessage(true, LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, experience));
             window.SetCoin(false, 0);
             window.SetStone(false, 0);
             window.AssignItem(true, [.. chosen.Select(row => row.ItemDesignID)], [.. chosen.Select(row => row.Count)], [.. chosen.Select(row => row.ItemAmount)]);
@@ -145,7 +145,7 @@ public sealed partial class UIPilotTrainItem
             _uiEffectPlayer.Play();
         Refresh();
         if (pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
-            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { ButtonMode = UIMessageWindow.ButtonMode.Confirm, Title = LocalizationManager.Get(800300072), Msg = LocalizationManager.Get(800300073) });
+            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { ButtonMode = UIMessageWindow.ButtonMode.Confirm, Title = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_TITLE), Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING) });
         new ZentorEventTrainingPilotTrainedLevelArgs().SendEvent();
     }
 }

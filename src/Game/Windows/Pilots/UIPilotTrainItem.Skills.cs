@@ -37,9 +37,9 @@ public sealed partial class UIPilotTrainItem
         {
             window.Show(index, level, id, level + 1, next, Entity!.Star);
             window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
-            window.setTitle(LocalizationManager.Get(800300046));
-            window.showMessage(true, LocalizationManager.Get(800300041), LocalizationManager.Get(800300042));
-            window.showMaxLevel(isMax, LocalizationManager.Get(800300059));
+            window.setTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_TITLE));
+            window.showMessage(true, LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
+            window.showMaxLevel(isMax, LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK));
             window.SetOnClickAction(skill => traingingSkill((int)skill).Forget());
         });
     }

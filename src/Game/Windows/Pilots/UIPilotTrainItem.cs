@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -133,7 +132,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_PilotName.Text, _PilotDescription.Text) = (content.Name, content.Description);
         if (_textWords != null)
-            _textWords.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Quoted), LocalizationManager.Get(content.JoinID));
+            _textWords.Text = LocalizationManager.Format(Quoted, LocalizationManager.Get(content.JoinID));
         ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
         _PilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
         _PilotPhoto.OverrideSprite = null; // never one's face above another's name
@@ -141,7 +140,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _PilotMaxLevel.Text = cap > 0 ? $"/{cap}" : "";
         long need = star < pilot.Design.StarInfo.Count ? pilot.Design.StarInfo[star].STU : 0;
         _PilotBondLevel.Text = $"{star}";
-        _PilotBondExperience.Text = need > 0 ? $"{exp}/{need}" : LocalizationManager.Get(800300059);
+        _PilotBondExperience.Text = need > 0 ? $"{exp}/{need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _BondCurrentExperienceBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
 

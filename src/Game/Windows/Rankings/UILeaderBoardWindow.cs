@@ -64,10 +64,10 @@ public abstract class UILeaderBoardWindow : UIGenericWindow
 
     private static string NameOf(long board) => ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(board)?.Period?.CatCase switch
     {
-        Period.Day => LocalizationManager.Get(801640025),
-        Period.Week => LocalizationManager.Get(801640030),
-        Period.Month => LocalizationManager.Get(801640035),
-        Period.Specify => LocalizationManager.Get(801640040),
+        Period.Day => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_DAILY),
+        Period.Week => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_WEEKLY),
+        Period.Month => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_MONTHLY),
+        Period.Specify => LocalizationManager.Get(ZDefine.LOCALIZATION_ENDLESS_REWARD_RANKING_SPECIFY),
         _ => "",
     };
 

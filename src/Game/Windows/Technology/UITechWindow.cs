@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
@@ -183,12 +182,12 @@ public sealed partial class UITechWindow : UIGenericWindow
     {
         long need = GetTechExpNeeded(level);
         _textTechLevel.Text = $"{level}";
-        _textTechExpValue.Text = need >= 0 ? $"{exp} / {need}" : LocalizationManager.Get(800300059);
+        _textTechExpValue.Text = need >= 0 ? $"{exp} / {need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageTechExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
 
     private Task ButtonBoosterItemOnClick(UITechBoosterItem cell) =>
-        Ask(cell.Data!, cell.Data!.GetCurLevel(), cell.Data.GetTechExp(cell.Data.GetCurLevel()), 800300052, async () =>
+        Ask(cell.Data!, cell.Data!.GetCurLevel(), cell.Data.GetTechExp(cell.Data.GetCurLevel()), ZDefine.LOCALIZATION_UPGRADE_BOOST_ITEM_TITLE, async () =>
         {
             if ((await ZClient.Instance!.BattleItemUpgrade(cell.Data.DesignID)).Succeed())
                 Celebrate(cell.PlayEffect);
@@ -199,7 +198,7 @@ public sealed partial class UITechWindow : UIGenericWindow
         ZSpEquipData piece = cell.Data!;
         if (piece.Entity is not { } entity)
             return AskForNothing(piece);
-        return Ask(piece, entity.Lv, piece.GetTechExp(entity.Lv), 800300053, async () =>
+        return Ask(piece, entity.Lv, piece.GetTechExp(entity.Lv), ZDefine.LOCALIZATION_UPGRADE_SP_EQUIP_TITLE, async () =>
         {
             if ((await ZClient.Instance!.SpecialEquipmentUpgrade(entity.SerialNumber)).Succeed())
                 Celebrate(cell.PlayEffect);
@@ -223,8 +222,8 @@ public sealed partial class UITechWindow : UIGenericWindow
         {
             window.Show(0, 1, piece.GetUpgradeDesignID(1), 2, piece.GetUpgradeDesignID(2));
             window.showOfferItemArray(null);
-            window.setTitle(LocalizationManager.Get(800300053));
-            window.showMaxLevel(true, Format(800000091, piece.UnlockLevel));
+            window.setTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_SP_EQUIP_TITLE));
+            window.showMaxLevel(true, LocalizationManager.Format(ZDefine.LOCALIZATION_UNLOCK_HINT_TECH_LEVEL, piece.UnlockLevel));
         });
 
     private static async Task Ask(ZUpgradeData data, int level, long experience, long title, Func<Task> upgrade)
@@ -238,14 +237,12 @@ public sealed partial class UITechWindow : UIGenericWindow
             window.Show(0, level, id, level + 1, next);
             window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
             window.setTitle(LocalizationManager.Get(title));
-            window.showMessage(true, LocalizationManager.Get(800300039), LocalizationManager.Get(800300042));
-            window.showTechPoint(!isMax && passed, Format(800300058, experience));
+            window.showMessage(true, LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP), LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_MESSAGE_CONTENT));
+            window.showTechPoint(!isMax && passed, LocalizationManager.Format(ZDefine.LOCALIZATION_TECH_GAINED_TECH_EXP, experience));
             window.showUnlock(!isMax && !passed, locks.Count > 0 ? ZUtility.GetUnlockHint(locks[0]) : "");
             window.setButtonEnable(!isMax && passed);
-            window.showMaxLevel(isMax, LocalizationManager.Get(800300059));
+            window.showMaxLevel(isMax, LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK));
             window.SetOnClickAction(_ => upgrade().Forget());
         });
     }
-
-    private static string Format(long text, long value) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Get(text), value);
 }

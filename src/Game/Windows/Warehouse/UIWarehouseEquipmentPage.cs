@@ -19,7 +19,7 @@ public sealed class UIWarehouseEquipmentPage : UIWarehouseSeriesPage
 
     protected override ZentorEventItemViewedArgs.UIType ViewedType => ZentorEventItemViewedArgs.UIType.Equipment;
 
-    protected override long DetailTitle => 800201500;
+    protected override long DetailTitle => ZDefine.LOCALIZATION_EQUIP_TYPE_TITLE;
 
     protected override void ShowDetail(SeriesContent series)
     {

@@ -14,7 +14,7 @@ public sealed class UIWarehousePartPage : UIWarehouseSeriesPage
 
     protected override ZentorEventItemViewedArgs.UIType ViewedType => ZentorEventItemViewedArgs.UIType.Part;
 
-    protected override long DetailTitle => 800200500;
+    protected override long DetailTitle => ZDefine.LOCALIZATION_PART_TYPE_TITLE;
 
     protected override void ShowDetail(SeriesContent series)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -126,7 +125,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         Warehouse.ShowClose(!isDetail);
         if (isDetail)
         {
-            _textDetailTitle.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(DetailTitle), ZUtility.GetSeriesTitle(_selectedCategory!.SeriesName));
+            _textDetailTitle.Text = LocalizationManager.Format(DetailTitle, ZUtility.GetSeriesTitle(_selectedCategory!.SeriesName));
             EquipmentItemOnClick(0);
             ShowDetail(_selectedCategory);
             _viewedItemIDList = [.. _selectedCategory.Items.Select(item => item.Key)];

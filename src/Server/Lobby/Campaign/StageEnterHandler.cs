@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Asks for the price of a flight, which is taken with its result. Only what was entered can be won.</summary>
+/// <summary>Asks for the price of a flight, which is taken with its result. Only what was entered can be won, and nobody tells of a lost flight.</summary>
 public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Fleets fleets, Trades trades) : IPlayerHandler<NetStageEnter, NetStageEnterAck>
 {
     public RESULT Handle(Player player, NetStageEnter request, ref NetStageEnterAck ack)

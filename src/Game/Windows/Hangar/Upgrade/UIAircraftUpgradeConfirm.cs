@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -38,7 +37,7 @@ public sealed class UIAircraftUpgradeConfirm : Component
         ZUtility.SetCachedSprite(_imageItem, item.ImageAddr, false).Forget(nameof(Assign));
         _textAmount.Text = $"{owned}";
         _textAmount.Colour = owned < 1 ? _red : Colour.White;
-        _textMessage.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(Question), item.Name);
+        _textMessage.Text = LocalizationManager.Format(Question, item.Name);
         _btnConfirm.Interactable = owned > 0;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -51,10 +50,10 @@ public sealed partial class UIEquipTesselItem
             slot.SetComponentsEnough(slots.CanFill(data.EquipType, rarity));
         }
 
-        _textSlotCount.Text = isReached ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}" : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(OpenFrom), data.Level);
+        _textSlotCount.Text = isReached ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}" : LocalizationManager.Format(OpenFrom, data.Level);
         int elsewhere = levels.Where((_, i) => i != data.Level - 1).Sum(slot => slot.Common.Count + slot.Rare.Count + slot.Epic.Count);
         _textOnOtherLevels.Object.SetActive(elsewhere > 0);
-        _textOnOtherLevels.Text = string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(OnOtherLevels), elsewhere);
+        _textOnOtherLevels.Text = LocalizationManager.Format(OnOtherLevels, elsewhere);
     }
 
     /// <summary>Offered where they would fill something.</summary>

@@ -125,7 +125,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         _goEquipLocked.SetActive(!isUpgraded && !isUpgradable);
         if (!isUpgraded && !isUpgradable)
             _textEquipUnlockHint.Text = hint.Length > 0 ? hint
-                : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT), ZUtility.GetEquipmentCategoryName((int)part), level - 1);
+                : LocalizationManager.Format(ZDefine.LOCALIZATION_EQUIPMENT_UNLOCK_HINT, ZUtility.GetEquipmentCategoryName((int)part), level - 1);
 
         _upgradeCD = aircraft.GetEquipmentUpgradeCD(part);
         _goEquipUpgradeOptions.SetActive(_upgradeCD == -1 && isUpgradable);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -45,7 +44,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         _rewardItem.Assign(ItemID, $"{ItemCount}");
         string flights = string.Join(LocalizationManager.Get(Comma), ZUtility.GetStagesWithReward(ItemID).Select(ZUtility.GetStageTitle));
-        _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(NotEnoughButFlown), flights);
+        _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : LocalizationManager.Format(NotEnoughButFlown, flights);
     }
 
     /// <param name="action">Gets 0.</param>

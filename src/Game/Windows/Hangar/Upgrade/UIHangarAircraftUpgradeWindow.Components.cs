@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -148,7 +147,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     private string Gain(Kind part, int count, double before)
     {
         int places = PartFigures.PlacesOf(part, before);
-        return string.Format(CultureInfo.CurrentCulture, LocalizationManager.Get(FittedInto),
+        return LocalizationManager.Format(FittedInto,
             ZUtility.GetEquipmentCategoryName((int)part), count, UIEquipTesselItem.UnitOf(part), PartFigures.Write(PartFigures.Growth(before, ValueOf(part), places), places));
     }
 }
