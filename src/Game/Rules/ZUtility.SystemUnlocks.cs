@@ -54,7 +54,7 @@ public static partial class ZUtility
     {
         if (!UISystemLocker.HasWindowInfo(id))
         {
-            TryPlaySystemUnlockGuide(id).Forget(nameof(TryPlaySystemUnlockGuide));
+            TryPlaySystemUnlockGuide(id).Forget();
             return;
         }
 

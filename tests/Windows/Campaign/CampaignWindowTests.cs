@@ -1,7 +1,4 @@
-using Zentor.Core;
-using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Networking;
 

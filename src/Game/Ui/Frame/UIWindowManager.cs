@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Windows;
 
@@ -226,7 +225,7 @@ public sealed class UIWindowManager : Component
             }
             finally
             {
-                ZUtility.DisposeLocker(entry).Forget(nameof(ZUtility.DisposeLocker));
+                ZUtility.DisposeLocker(entry).Forget();
             }
 
             await _OpenWindow(window);

@@ -100,7 +100,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         _playerName.Text = ZUtility.GetRivalName(view.ID.ID, view.PlayerName);
         _playerID.Text = string.IsNullOrEmpty(view.ShowID) ? "" : "#" + view.ShowID;
-        _playerLevel.Text = string.Create(CultureInfo.InvariantCulture, $"Lv {view.Level}");
+        _playerLevel.Text = $"Lv {view.Level}";
         ShowHelmet(view.ImageIndex);
         foreach (SceneObject own in _ownOnly)
             own.SetActive(IsOwn);
@@ -122,7 +122,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         ShowPass().Forget();
     }
 
-    private static string Share(long part, long whole) => string.Create(CultureInfo.InvariantCulture, $"{part:N0} / {whole:N0}");
+    private static string Share(long part, long whole) => $"{part:N0} / {whole:N0}";
 
     private static void Fill(UIImage bar, long value, long goal)
     {
@@ -221,7 +221,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         {
             if (!sheets.PlayerSkills.TryGetValue(id, out PlayerSkill? skill) || skill.UpgradeSkill.FirstOrDefault()?.UpgradeID.FirstOrDefault() is not { } upgrade)
                 continue;
-            SaveManager.SetInt(string.Create(CultureInfo.InvariantCulture, $"Save.LeaderSkill.Unlocked.{id}"), (int)upgrade);
+            SaveManager.SetInt($"Save.LeaderSkill.Unlocked.{id}", (int)upgrade);
             noted++;
         }
 

@@ -45,8 +45,8 @@ public sealed class UIActivityADItem : Component
     {
         (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
         (_name.Text, _line.Text) = (content.Name, content.AdMessage.Length > 0 ? content.AdMessage : content.Description);
-        ZUtility.SetImageAsync(_picture, content.adImageAddr).Forget(nameof(Assign));
-        ZUtility.SetImageAsync(_cargo, content.cargoImageAddr).Forget(nameof(Assign));
+        ZUtility.SetImageAsync(_picture, content.adImageAddr).Forget();
+        ZUtility.SetImageAsync(_cargo, content.cargoImageAddr).Forget();
         string address = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.ActivityAdUrl ?? "";
         LoadImage(address.Replace("{0}", $"{info.ActivityID}", StringComparison.Ordinal));
         ShowRemaining();

@@ -55,7 +55,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
         {
             UIActivityADItem item = items[i];
             item.ComesForward = () => _banners.BringForward(item);
-            item.Done = () => Close().Forget(nameof(Close));
+            item.Done = () => Close().Forget();
             if (i < ads.Length)
                 item.Assign(ads[i]);
             else

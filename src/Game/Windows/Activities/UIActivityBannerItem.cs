@@ -24,7 +24,7 @@ public sealed class UIActivityBannerItem : Component
     public void Assign(ZActivityData data, ZActivityContent content)
     {
         (_data, _content) = (data, content);
-        ZUtility.SetImageAsync(_banner, content.adImageAddr).Forget(nameof(Assign));
+        ZUtility.SetImageAsync(_banner, content.adImageAddr).Forget();
         _name.Text = content.Name;
         _message.Text = content.AdMessage;
         _remaining.Text = data.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME

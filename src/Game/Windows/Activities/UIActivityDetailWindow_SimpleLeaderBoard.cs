@@ -1,9 +1,7 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
-using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -65,8 +63,8 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
 
     private static string EndOf(LeaderboardReward row, int more) => row.RangeType?.CatCase switch
     {
-        RangeType.CatOneofCase.Ranking => string.Create(CultureInfo.InvariantCulture, $"{row.RangeType.Ranking + more}"),
-        RangeType.CatOneofCase.RP => string.Create(CultureInfo.InvariantCulture, $"{row.RangeType.RP.P * 100:G15}%"),
+        RangeType.CatOneofCase.Ranking => $"{row.RangeType.Ranking + more}",
+        RangeType.CatOneofCase.RP => $"{row.RangeType.RP.P * 100:G15}%",
         _ => "",
     };
 

@@ -5,7 +5,6 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -98,7 +97,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         Refresh();
     }
 
-    protected override void OnEntered() => Welcome().Forget(nameof(Welcome));
+    protected override void OnEntered() => Welcome().Forget();
 
     /// <summary>What has happened since the last visit, one after the other. Nobody can tap meanwhile.</summary>
     private async Task Welcome()
@@ -157,7 +156,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     private void RefreshSeason()
     {
         _goSeasonTitle.SetActive(Season != null);
-        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget(nameof(_imageSeasonIcon));
+        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget();
         _imageSeasonIcon.Object.SetActive(!Arena.IsPVPTeaTime); // nothing stands beside it then
         for (int i = 0; i < _paint.Length; i++)
             _paint[i].Colour = IsOpen ? _wet[i] : _dry;
@@ -185,7 +184,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         _rectUpgradePerformPlayerTesselItemRoot.Object.SetActive(false);
 
         ZRankingPVPContent rank = ZContentManager.Assets.GetRankingPVP(Math.Max(ZClient.Account!.PVPRank, 1));
-        ZUtility.Show(_imagePlayerRankIcon, ZUtility.GetCachedSprite(rank.ImageMedalAddr)).Forget(nameof(_imagePlayerRankIcon));
+        ZUtility.Show(_imagePlayerRankIcon, ZUtility.GetCachedSprite(rank.ImageMedalAddr)).Forget();
         _textPlayerCurrentRank.Text = rank.Name;
         _textPlayerGroupRank.Object.SetActive(IsOpen && HasGroupRanking);
         if (!IsOpen || !HasGroupRanking)
@@ -212,7 +211,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
             HideRoot = hidesPlayer && player.AccID == self,
             IsPromotionLevel2 = player.Rank <= two,
             IsPromotionLevel1 = player.Rank > two && player.Rank <= one,
-            OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: false).Forget(nameof(UIPVPPlayerDetailWindow)),
+            OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: false).Forget(),
         })];
         _pvpAdapter.SetNewData(lines);
         _pvpAdapter.ResetItems();

@@ -59,7 +59,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         Refresh();
     }
 
-    protected override void OnEntered() => Welcome().Forget(nameof(Welcome));
+    protected override void OnEntered() => Welcome().Forget();
 
     private async Task Welcome()
     {
@@ -74,7 +74,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     private void RefreshSeason()
     {
         _goSeasonTitle.SetActive(Season != null);
-        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget(nameof(_imageSeasonIcon));
+        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget();
         bool pauses = !HasPVP || Arena.IsPVPRestDay;
         _textNextPVPCountDown.Object.SetActive(pauses);
         _textCurrentPVPCountDown.Object.SetActive(IsOpen);
@@ -123,7 +123,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     {
         PlayerData = player,
         IsPlayer = IsSelf(player),
-        OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(nameof(UIPVPPlayerDetailWindow)),
+        OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(),
     };
 
     /// <summary>Chest, arrow, chest …: the first one that isn't open yet is in sight.</summary>

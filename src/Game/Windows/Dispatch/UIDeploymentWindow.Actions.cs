@@ -108,7 +108,7 @@ public sealed partial class UIDeploymentWindow
                 window.SetCoin(false, 0);
                 window.SetStone(true, mission.Cost);
                 window.AssignItem(false, [], [], []);
-                window.SetOnClickAction(_ => Act(() => RefreshMissionConfirm(mission)).Forget(nameof(RefreshMissionConfirm)));
+                window.SetOnClickAction(_ => Act(() => RefreshMissionConfirm(mission)).Forget());
             });
     });
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
@@ -44,7 +43,7 @@ public sealed class UIPolygon : Component
         {
             int count = Math.Clamp(value, _DEFAULT_MIN_SIDE_COUNT, _DEFAULT_MAX_SIDE_COUNT);
             if (count != value)
-                Log.Error(string.Create(CultureInfo.InvariantCulture, $"Unexpected count({value}) of sides, set 'sides' as default value '{count}'"));
+                Log.Error($"Unexpected count({value}) of sides, set 'sides' as default value '{count}'");
             _sideCount = count;
         }
     }

@@ -1,10 +1,8 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -54,7 +52,7 @@ public sealed partial class UIPlayerInfoBar : Component
         Listen(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE, _ => RefreshPlayerResource(true));
         Listen(EGameEvent.PLAYER_INFO_UPDATED, OnEventPlayerInfoUpdateTriggered);
         Listen(EGameEvent.PLAYER_RENAMED, _ => RefreshPlayerName());
-        Listen(EGameEvent.HELMET_CHANGED, _ => RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet)));
+        Listen(EGameEvent.HELMET_CHANGED, _ => RefreshPlayerHelmet().Forget());
         Listen(EGameEvent.STAGE_EXPRESSED, _ => RefreshPlayerExp());
         Listen(EGameEvent.CARRIER_ELITEPASS_BUY_PASS, _ =>
         {
@@ -64,13 +62,13 @@ public sealed partial class UIPlayerInfoBar : Component
         Listen(EGameEvent.AP_PERFORM, args =>
         {
             if (args is ZentorEvenAPPerformArgs change)
-                DoAPEffect(change.StartValue, change.EndValue, change.Parent.Object, change.ToBattleEffect, Destroyed).Forget(nameof(DoAPEffect));
+                DoAPEffect(change.StartValue, change.EndValue, change.Parent.Object, change.ToBattleEffect, Destroyed).Forget();
         });
     }
 
     protected override void OnEnabled()
     {
-        RefreshPlayerNameColor().Forget(nameof(RefreshPlayerNameColor));
+        RefreshPlayerNameColor().Forget();
         OnEventPlayerInfoUpdateTriggered(null);
     }
 
@@ -88,7 +86,7 @@ public sealed partial class UIPlayerInfoBar : Component
             return;
         RefreshPlayerName();
         _textPlayerGuildName.Text = "";
-        RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet));
+        RefreshPlayerHelmet().Forget();
         RefreshPlayerExp();
         if (args != null)
             RefreshPlayerResource(true);

@@ -5,7 +5,6 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 

@@ -3,7 +3,6 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 using Time = Zentor.Engine.Time;

@@ -71,7 +71,7 @@ public sealed partial class UITechWindow : UIGenericWindow
     {
         Refresh();
         _speech.Alpha = 0;
-        Speak(Greeting, Greetings).Forget(nameof(Speak));
+        Speak(Greeting, Greetings).Forget();
     }
 
     /// <summary>An upgrade brings several events at once: one of them is enough.</summary>
@@ -211,7 +211,7 @@ public sealed partial class UITechWindow : UIGenericWindow
             return;
         AudioManager.PlaySound("strike");
         effect();
-        Speak(Comment, Comments).Forget(nameof(Speak));
+        Speak(Comment, Comments).Forget();
         Refresh();
         new ZentorEventPlayerInfoArgs().SendEvent();
     }

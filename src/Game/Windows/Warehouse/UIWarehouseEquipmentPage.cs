@@ -1,7 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 
 namespace Zentor.Game.Windows;
 

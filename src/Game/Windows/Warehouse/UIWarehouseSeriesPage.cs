@@ -1,9 +1,7 @@
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
