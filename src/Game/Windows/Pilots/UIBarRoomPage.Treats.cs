@@ -18,7 +18,7 @@ public sealed partial class UIBarRoomPage
         Gift,
     }
 
-    private const long OnTheHouse = 810070077;
+    private const long OnTheHouse = 810070077, JoinsForIt = 810070090;
 
     [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;
     [FromTemplate] private readonly UIItemInfo _itemInfo = null!;
@@ -141,7 +141,7 @@ public sealed partial class UIBarRoomPage
     private async Task SendGetTutorialPilot()
     {
         ZPilotData pilot = _selectedPilot!;
-        if (await MessageBox.Instance!.Show(OnTheHouse, ZDefine.LOCALIZATION_BAR_SEND_DRINK_BY_TICKET_DESC, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
+        if (await MessageBox.Instance!.Show(LocalizationManager.Get(OnTheHouse), LocalizationManager.Format(JoinsForIt, ZContentManager.Assets.GetWingman(pilot.DesignID).Name), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
             return;
         (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         if (!(await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())
