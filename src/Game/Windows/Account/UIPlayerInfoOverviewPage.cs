@@ -203,7 +203,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         if (!(await ZClient.Instance!.CommissionUpgrade()).Succeed())
             return;
         UnlockedCommissionUpgradeSkill();
-        UICommissionPromotionWindow? window = await UIWindowManager.Instance!.OpenWindow<UICommissionPromotionWindow>(ZDefine.WINDOW_COMMISSION_PROMOTION, opened => opened.Assign(ZClient.Account!));
+        UICommissionPromotionWindow? window = await UIWindowManager.Instance!.OpenWindow<UICommissionPromotionWindow>(opened => opened.Assign(ZClient.Account!));
         if (window == null)
             return;
         window.PlayTimelineEffect();

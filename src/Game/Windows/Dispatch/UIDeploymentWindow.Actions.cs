@@ -101,7 +101,7 @@ public sealed partial class UIDeploymentWindow
         else if (ZClient.Account!.Stone < mission.Cost)
             ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, isRequiredItemEnough: false, needed: mission.Cost);
         else
-            await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(ZDefine.WINDOW_MATERIAL_CONSUMED_CONFIRM_WINDOW, window =>
+            await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(window =>
             {
                 window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_MESSING));
                 window.SetMessage(false, "");

@@ -52,7 +52,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     private bool IsTrackShown => _turns.Index == (int)PAGE_TYPE.PAGE_ELITE_PASS && !_turns.IsChanging;
 
-    public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, window => window.RefreshWindowInfo());
+    public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(window => window.RefreshWindowInfo());
 
     /// <summary>Asks the servers for pass and missions. To be awaited before the window is seen.</summary>
     public async Task RefreshWindowInfo()

@@ -154,7 +154,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             return;
         _UIEffectPlayer.Play();
         ShowBond();
-        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(ZDefine.WINDOW_PILOT_JOINED, window => window.Assign(pilot.DesignID)) is { } joined)
+        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(window => window.Assign(pilot.DesignID)) is { } joined)
             joined.PlayTimelineEffect();
         else
             ZUtility.ShowFloatingWindow(LocalizationManager.Format(ZDefine.LOCALIZATION_BAR_LEGENDARY_BOND_GAINED, need), true);

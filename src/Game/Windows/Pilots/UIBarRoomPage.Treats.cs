@@ -101,7 +101,7 @@ public sealed partial class UIBarRoomPage
         long most = Config.WineNumber - (pilot.Entity?.ShotCount ?? 0);
         if (cost == CostType.Ticket)
             most = Math.Min(most, ZClient.Account!.BarFreeShot);
-        await UIWindowManager.Instance!.OpenWindow<UIBarSliderConfirmWindow>(ZDefine.WINDOW_BAR_SLIDER_CONFIRM, window =>
+        await UIWindowManager.Instance!.OpenWindow<UIBarSliderConfirmWindow>(window =>
         {
             window.Assign((UIBarSliderConfirmWindow.ConfirmType)cost, item, amount, cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
             window.setItemMax((int)most);
@@ -195,7 +195,7 @@ public sealed partial class UIBarRoomPage
 
     private static async Task showPilotJoinedWindow(long designID)
     {
-        UIPilotJoinedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(ZDefine.WINDOW_PILOT_JOINED, opened => opened.Assign(designID));
+        UIPilotJoinedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(opened => opened.Assign(designID));
         if (window == null)
             return;
         window.PlayTimelineEffect();
