@@ -59,7 +59,7 @@ public static partial class ZUtility
         }
 
         Task? shown = null;
-        await UIWindowManager.Instance!.OpenWindow<UISystemUnlockedWindow>(ZDefine.WINDOW_SYSYEM_UNLOCKED, window =>
+        await UIWindowManager.Instance!.OpenWindow<UISystemUnlockedWindow>(window =>
         {
             shown = window.WaitFinish();
             return window.Assign(id);

@@ -38,6 +38,12 @@ public sealed class UIWindowManager : Component
 
     public Task<UIGenericWindow?> OpenWindow(string windowName) => OpenWindow(windowName, (Action<UIGenericWindow>?)null);
 
+    /// <summary>The window that is named like its class.</summary>
+    public Task<T?> OpenWindow<T>(Action<T> fill) where T : UIGenericWindow => OpenWindow(typeof(T).Name, fill);
+
+    /// <inheritdoc cref="OpenWindow{T}(Action{T})"/>
+    public Task<T?> OpenWindow<T>(Func<T, Task> fill) where T : UIGenericWindow => OpenWindow(typeof(T).Name, fill);
+
     /// <summary>
     /// The action fills the window before it is seen. Null when there is no such window, for a second call while it is loaded
     /// for the first time, and for one within half a second, unless the window was closed in between: a double tap opens once.

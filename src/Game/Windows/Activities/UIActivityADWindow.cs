@@ -36,7 +36,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
         if (checkCondition && UIWindowManager.Instance!.HasTopWindow)
             return null; // the player was quicker and has something else before them; the flyers come with the next entry
         GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true);
-        return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(ZDefine.WINDOW_ACTIVITY_AD_WINDOW, window =>
+        return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(window =>
         {
             window._todayRow.SetActive(checkCondition); // who asked for them wasn't greeted with them
             return window.Assign(ack);

@@ -21,7 +21,12 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
 
     /// <summary>The block shows the shortest period; each has words of its own for place and best score.</summary>
     private static readonly (Period Period, long Rank, long Best)[] _periods =
-        [(Period.Day, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_DAY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_DAY), (Period.Week, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_WEEK, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_WEEK), (Period.Month, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_MONTH, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_MONTH), (Period.Specify, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_SPECIFY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_SPECIFY)];
+    [
+        (Period.Day, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_DAY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_DAY),
+        (Period.Week, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_WEEK, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_WEEK),
+        (Period.Month, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_MONTH, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_MONTH),
+        (Period.Specify, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_SPECIFY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_SPECIFY),
+    ];
 
     [FromTemplate] private readonly UIText _currentRanking = null!;
     [FromTemplate] private readonly UIText _currentRankingPosition = null!;

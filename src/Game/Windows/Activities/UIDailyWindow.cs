@@ -52,7 +52,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         bool isNewbie = DisplayOnly < 1 ? IsCurrentlyHasNewbieLoginReward() : DisplayOnly == 1;
         if (DisplayOnly > 2 || DisplayOnly < 1 && !isNewbie && !IsCurrentlyHasRepeatLoginReward())
             return null;
-        return await UIWindowManager.Instance!.OpenWindow<UIDailyWindow>(nameof(UIDailyWindow), window => window.Show(isNewbie, DisplayOnly >= 1));
+        return await UIWindowManager.Instance!.OpenWindow<UIDailyWindow>(window => window.Show(isNewbie, DisplayOnly >= 1));
     }
 
     /// <summary>Ends when the player has closed it.</summary>

@@ -108,7 +108,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         bool hasRisen = ZUtility.HasPVPGroupPerformance();
         (int from, int to) = (SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM), SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO));
         ZUtility.ClearPVPGroupPerformanceData();
-        if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(nameof(UIPVPRankingUpWindow), window => window.PlayPVPGroupRankingUp(from, to)) is { } show)
+        if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window => window.PlayPVPGroupRankingUp(from, to)) is { } show)
             await show.WaitFinish();
 
         ZLobbyModule.Instance?.SetBlockMask(true);
@@ -150,7 +150,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 
         _stageID = ZUtility.GetCourse(Arena.PlayerPVPInfo.PVP_Day);
         if (design.Stages.GetValueOrDefault(_stageID) is { StageCost: not 0 } stage)
-            _requiredAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+            _requiredAP = ZUtility.GetEnergyCost(stage);
     }
 
     private void RefreshSeason()
@@ -218,14 +218,14 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         return lines.Find(line => line.IsPlayer);
     }
 
-    private Task ButtonRankingRewardOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(nameof(UIPVPRankingRewardWindow), window =>
+    private Task ButtonRankingRewardOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
         window.SetRemainedTime(RemainedSecondToday);
         return window.InitGroupRanking(ZClient.Account!.PVPRank, Arena.PlayerGroupRanking, ZClient.Account.PVPJoin);
     });
 
     private Task ButtonEventDescriptionOnClick() => Arena.IsPVPTeaTime ? Task.CompletedTask
-        : UIWindowManager.Instance!.OpenWindow<UIPVPEventDescriptionWindow>(nameof(UIPVPEventDescriptionWindow), window =>
+        : UIWindowManager.Instance!.OpenWindow<UIPVPEventDescriptionWindow>(window =>
         {
             window.Assign(_stageID, RemainedSecondStage);
             window.ShowNext(NextCourses());

@@ -53,7 +53,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
-            await UIWindowManager.Instance!.OpenWindow<UIPVPGroupingWindow>(nameof(UIPVPGroupingWindow), window => window.Assign(ack));
+            await UIWindowManager.Instance!.OpenWindow<UIPVPGroupingWindow>(window => window.Assign(ack));
             UIPVPGroupRankingPage.SaveUpgradePerformDataList(group);
             return true;
         }

@@ -55,7 +55,7 @@ public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
 
         NetGetPVPPlayerViewAck ack = await ZClient.Instance!.GetPVPPlayerView(player.AccID, isMaster);
         if (ack.Succeed())
-            await UIWindowManager.Instance!.OpenWindow<UIPVPPlayerDetailWindow>(nameof(UIPVPPlayerDetailWindow), window => window.Show(player, ack.FleetPData));
+            await UIWindowManager.Instance!.OpenWindow<UIPVPPlayerDetailWindow>(window => window.Show(player, ack.FleetPData));
     }
 
     /// <param name="fleetData">A <see cref="PVPPlayerView"/> in base 64. What can't be read becomes the default fleet.</param>

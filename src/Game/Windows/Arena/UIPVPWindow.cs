@@ -70,7 +70,7 @@ public sealed class UIPVPWindow : UIGenericWindow
         await lobby.FadeIn();
         try
         {
-            return await UIWindowManager.Instance!.OpenWindow<UIPVPWindow>(nameof(UIPVPWindow), async window =>
+            return await UIWindowManager.Instance!.OpenWindow<UIPVPWindow>(async window =>
             {
                 await window.UpdatePVPInfo();
                 await UpdatePVPFleet();

@@ -67,7 +67,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         int place = SaveManager.GetInt(ZDefine.KEY_PVP_MASTER_RANK);
         bool isNew = ZUtility.HasPVPWorldPerformance();
         ZUtility.ClearPVPWorldPerformanceData();
-        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(nameof(UIPVPRankingUpWindow), window => window.PlayWorldRankingUp(TopRank, place)) is { } show)
+        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window => window.PlayWorldRankingUp(TopRank, place)) is { } show)
             await show.WaitFinish();
     }
 
@@ -179,7 +179,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         await ShowOpened(rank.Rank, ack.Reward, ZUtility.GetPVPRankRewardTitle(rank.Rank), ZUtility.GetPVPRankRewardMsg());
     }
 
-    private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(nameof(UIPVPRankingRewardWindow), window =>
+    private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
         window.SetRemainedTime(RemainedSecondToday);
         return window.InitWorldRanking(ZClient.Account!.PVPRank, Arena.PlayerWorldRanking, ZClient.Account.PVPJoin);

@@ -38,7 +38,7 @@ public sealed partial class UICampaignWindow
     }
 
     public async Task OnCinemaClicked() =>
-        await UIWindowManager.Instance!.OpenWindow<UICinemaWindow>(ZDefine.WINDOW_CINEMA, window => window.Refresh());
+        await UIWindowManager.Instance!.OpenWindow<UICinemaWindow>(window => window.Refresh());
 
     private void ShowCinemaButton()
     {

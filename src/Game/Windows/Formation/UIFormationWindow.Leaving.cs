@@ -93,7 +93,7 @@ public sealed partial class UIFormationWindow
         if (!MayGo() || !await ServerFleetChange())
             return;
         UIBattleResult_Utility.SetupPreResultData(_isPVP);
-        await UIWindowManager.Instance!.OpenWindow<UIStageExpressWindow>(ZDefine.WINDOW_STAGE_EXPRESS, window =>
+        await UIWindowManager.Instance!.OpenWindow<UIStageExpressWindow>(window =>
         {
             window.Assign(StageID, FleetType, FleetIndex);
             window.SetResultPerformanceAction((ack, energy, reputation) => ShowSkipResult(ack, energy, reputation).Forget());

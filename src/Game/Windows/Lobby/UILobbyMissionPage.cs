@@ -134,7 +134,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
             EnterMenu(menu);
     }
 
-    private Task OpenActivities() => OpenInstead(() => UIWindowManager.Instance!.OpenWindow<UIActivityWindow>(ZDefine.WINDOW_ACTIVITY, window => window.Refresh()));
+    private Task OpenActivities() => OpenInstead(() => UIWindowManager.Instance!.OpenWindow<UIActivityWindow>(window => window.Refresh()));
 
     /// <summary>As a race it has a window with its board; else this page tells all there is to tell.</summary>
     private async Task OpenEndless()
@@ -199,7 +199,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         {
             await GameTools.TryLoadScene(HangarScene);
             GameTools.TrySetSceneActive(HangarScene);
-            await UIWindowManager.Instance!.OpenWindow<UITryoutWindow>(ZDefine.WINDOW_TRYOUT, window => window.Assign(stageTryoutID, isTestMode));
+            await UIWindowManager.Instance!.OpenWindow<UITryoutWindow>(window => window.Assign(stageTryoutID, isTestMode));
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

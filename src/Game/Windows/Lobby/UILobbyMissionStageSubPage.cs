@@ -172,7 +172,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 
     private async Task _OpenCampaignWindow()
     {
-        Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(ZDefine.WINDOW_CAMPAIGN, window =>
+        Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(window =>
         {
             window.SetData("missionMenu", _uiLobbyMission);
             return window.InitStageInfo();

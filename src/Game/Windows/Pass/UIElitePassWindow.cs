@@ -52,7 +52,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     private bool IsTrackShown => _turns.Index == (int)PAGE_TYPE.PAGE_ELITE_PASS && !_turns.IsChanging;
 
-    public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, window => window.RefreshWindowInfo());
+    public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(window => window.RefreshWindowInfo());
 
     /// <summary>Asks the servers for pass and missions. To be awaited before the window is seen.</summary>
     public async Task RefreshWindowInfo()
@@ -159,7 +159,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(windowName, opened =>
         {
             opened.SetConfirmAction(null);
-            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
+            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
             opened.SetTitle(LocalizationManager.Get(Delivered));
             opened.SetMessage(message);
         });

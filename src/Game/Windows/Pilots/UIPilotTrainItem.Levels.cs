@@ -104,7 +104,7 @@ public sealed partial class UIPilotTrainItem
     {
         UIPilotTrainLevelItem[] chosen = [.. _trainingLevelItemList.Where(row => row.Count > 0)];
         double experience = ChosenExperience;
-        await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(ZDefine.WINDOW_MATERIAL_CONSUMED_CONFIRM_WINDOW, window =>
+        await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(window =>
         {
             window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP), LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_CONFIRM_MESSING));
             window.SetMessage(true, LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, experience));
@@ -144,7 +144,12 @@ public sealed partial class UIPilotTrainItem
             _uiEffectPlayer.Play();
         Refresh();
         if (pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
-            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { ButtonMode = UIMessageWindow.ButtonMode.Confirm, Title = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_TITLE), Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING) });
+            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
+            {
+                ButtonMode = UIMessageWindow.ButtonMode.Confirm,
+                Title = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_TITLE),
+                Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING),
+            });
         new ZentorEventTrainingPilotTrainedLevelArgs().SendEvent();
     }
 }

@@ -218,7 +218,7 @@ public sealed partial class UITechWindow : UIGenericWindow
 
     /// <summary>What the workshop will make one day.</summary>
     private static async Task AskForNothing(ZSpEquipData piece) =>
-        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {
             window.Show(0, 1, piece.GetUpgradeDesignID(1), 2, piece.GetUpgradeDesignID(2));
             window.showOfferItemArray(null);
@@ -232,7 +232,7 @@ public sealed partial class UITechWindow : UIGenericWindow
         long id = data.GetUpgradeDesignID(level), next = isMax ? 0 : data.GetUpgradeDesignID(level + 1);
         IList<long> locks = data.GetUpgradeDesign(level)?.UnlockID ?? [];
         bool passed = ZUtility.IsUnlockIDPassed([.. locks]);
-        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {
             window.Show(0, level, id, level + 1, next);
             window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));
