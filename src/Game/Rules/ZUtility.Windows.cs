@@ -51,7 +51,7 @@ public static partial class ZUtility
     /// <summary>Shows what the player got and ends when they have seen enough of it.</summary>
     /// <param name="titleID">Below 1 for the usual words, as the next one.</param>
     public static Task ShowRewardWindow(Action? confirmAction, RewardItem[] rewards, long titleID, long messageID) =>
-        ShowRewardWindow([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))], titleID, messageID, confirmAction);
+        ShowRewardWindow([.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))], titleID, messageID, confirmAction);
 
     /// <summary>The same for rewards from elsewhere. Several that come at once are shown one after the other.</summary>
     public static async Task ShowRewardWindow(IReadOnlyList<UIRewardWindow.RewardData> rewards, long titleID = 0, long messageID = 0, Action? confirmAction = null)

@@ -12,7 +12,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Who the player is, and the one thing to aim for: the next rank.</summary>
 public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 {
-    private const long LevelRows = 21040000;
     private const int NotMet = 800600076, TopRank = 800300059, GoldMedals = 800600016, SilverMedals = 800600017, CopperMedals = 800600018, SeasonPlace = 810710001, NoSeasonPlace = 810710002;
     private const float FillSeconds = 0.3f;
 
@@ -135,14 +134,14 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     private void ShowExperience(int level)
     {
         int owned = ZClient.Account?.Exp ?? 0;
-        long need = ZentorDocument.Instance!.Upgrades.GetValueOrDefault(LevelRows + level)?.UpgradeValue?.PlayerExp ?? 0;
+        long need = ZUtility.GetPlayerExpNeeded(level) ?? 0;
         _playerExp.Text = need > 0 ? Share(owned, need) : "";
         Fill(_expBar, owned, need);
     }
 
     private void ShowNextRank(PlayerView view)
     {
-        Commission row = ZentorDocument.Instance!.Commissions.Values.FirstOrDefault(row => row.Index == view.Commission) ?? throw new ArgumentException($"missing Commission reference #{view.Commission}");
+        Commission row = ZUtility.GetRank(view.Commission);
         Dictionary<MedalRank, long> wanted = ZUtility.GetMedalsForPromotion(row);
         long required = wanted.Values.Sum(), counted = ZUtility.CountMedalsForPromotion(wanted, view.MedalGold, view.MedalSilver, view.MedalCopper);
         bool isTop = row.NextLVReputation < 0;
@@ -217,7 +216,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         AllDataSheet sheets = ZentorDocument.Instance!;
         int noted = 0;
-        foreach (long id in sheets.Commissions.Values.FirstOrDefault(row => row.Index == ZClient.Account!.Commission)?.SkillID ?? [])
+        foreach (long id in ZUtility.GetRank(ZClient.Account!.Commission).SkillID)
         {
             if (!sheets.PlayerSkills.TryGetValue(id, out PlayerSkill? skill) || skill.UpgradeSkill.FirstOrDefault()?.UpgradeID.FirstOrDefault() is not { } upgrade)
                 continue;

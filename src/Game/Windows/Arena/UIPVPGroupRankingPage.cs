@@ -150,7 +150,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 
         _stageID = ZUtility.GetCourse(Arena.PlayerPVPInfo.PVP_Day);
         if (design.Stages.GetValueOrDefault(_stageID) is { StageCost: not 0 } stage)
-            _requiredAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+            _requiredAP = ZUtility.GetEnergyCost(stage);
     }
 
     private void RefreshSeason()

@@ -34,7 +34,7 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
             SceneObject copy = AdItem.Object.Copy();
             copy.SetActive(true);
             RewardItems.Add(copy.Get<UIRewardItem>()!);
-            RewardItems[^1].SetReward(new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num));
+            RewardItems[^1].SetReward(new UIRewardWindow.RewardData(reward.cid, reward.num));
         }
 
         _isAnswered = false;

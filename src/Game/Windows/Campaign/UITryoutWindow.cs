@@ -146,7 +146,7 @@ public sealed class UITryoutWindow : UIGenericWindow
         _recommendMight.Assign((float)stage.DefaultPower, 0, 0);
         _textStageDesc.Text = LocalizationManager.Get(tryout.DescriptionID);
         if (stage.StageCost != 0)
-            _costAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+            _costAP = ZUtility.GetEnergyCost(stage);
         RefreshConfirmButton();
         RefreshAircraftModel(aircraft).Forget();
         await _uiStageReward.Assign(tryout.RewardID, clear: false);

@@ -83,7 +83,7 @@ public sealed partial class UIDeploymentWindow
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ack.HasExtraReward ? ZDefine.WINDOW_CAMPAIGN_REWARD : ZDefine.WINDOW_REWARD, opened =>
         {
             opened.SetConfirmAction(null);
-            opened.SetRewards([.. ack.Rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
+            opened.SetRewards([.. ack.Rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
             opened.SetTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE));
             string message = LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE);
             opened.SetMessage(ack.HasExtraReward ? message : $"{message}\n{LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_NO_EXTRA)}");

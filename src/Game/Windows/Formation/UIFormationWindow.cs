@@ -202,7 +202,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         }
         else
         {
-            _costAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+            _costAP = ZUtility.GetEnergyCost(stage);
             if (!_isPVP && stage.GameMode == GameMode.Main)
                 (_recommendMight, _recommendSpeed) = ((float)stage.DefaultPower, (float)stage.DefaultThrust);
         }

@@ -9,9 +9,6 @@ namespace Zentor.Game.Windows;
 /// <summary>The bar above every page: who plays, at which level, and with how much energy, coins and stones.</summary>
 public sealed partial class UIPlayerInfoBar : Component
 {
-    /// <summary>Rows of a player's levels follow this one.</summary>
-    private const long LevelRows = 21040000;
-
     /// <summary>Of those who have the season's pass.</summary>
     private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
 
@@ -121,7 +118,7 @@ public sealed partial class UIPlayerInfoBar : Component
         if (ZClient.Account is not { } account)
             return;
         _textPlayerLevel.Text = $"{account.Level}";
-        if (ZentorDocument.Instance?.Upgrades.GetValueOrDefault(LevelRows + account.Level)?.UpgradeValue.PlayerExp is not (> 0 and var need))
+        if (ZUtility.GetPlayerExpNeeded(account.Level) is not (> 0 and var need))
             return;
         _imageExpBar.FillAmount = (float)account.Exp / need;
         _expTip.SetString($"{account.Exp} / {need}");

@@ -53,7 +53,7 @@ internal static class MallCounter
     }
 
     public static UIRewardWindow.RewardData[] Lines(IEnumerable<RewardItem> rewards) =>
-        [.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))];
+        [.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))];
 
     /// <param name="shop">It may have a show of its own before the list; 0 for none.</param>
     public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards, long shop = 0)
