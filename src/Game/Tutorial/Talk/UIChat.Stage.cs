@@ -86,7 +86,7 @@ public sealed partial class UIChat
         if (_skip)
             return null;
         RemoveImage(index);
-        UIImage made = imageSample.Object.Copy().Get<UIImage>()!;
+        UIImage made = imageSample.Copy();
         made.Object.Name = $"Img {index}";
         made.Sprite = sprite;
         made.Object.SetActive(true);

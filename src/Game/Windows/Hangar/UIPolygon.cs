@@ -76,7 +76,7 @@ public sealed class UIPolygon : Component
         float half = Angle / 2 * MathF.PI / 180;
         for (int i = 0; i < SideCount; i++)
         {
-            UIPolygonItem item = _resItem.Object.Copy(_itemRoot).Get<UIPolygonItem>()!;
+            UIPolygonItem item = _resItem.Copy(_itemRoot);
             item.Object.SetActive(true);
             // A square on its corner, pressed until its sides lie on the two neighbouring values.
             item.Root.LocalAngles = new Vector3(0, 0, Angle * (1 - i));

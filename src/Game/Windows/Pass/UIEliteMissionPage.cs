@@ -79,7 +79,7 @@ public class UIEliteMissionPage : UIPageBase
 
     private UIEliteMissionItem Make()
     {
-        UIEliteMissionItem mission = _GameObjectMissionPrefab.Object.Copy().Get<UIEliteMissionItem>()!;
+        UIEliteMissionItem mission = _GameObjectMissionPrefab.Copy();
         mission.SetOnClickAction(
             claimed => _claim?.Invoke([claimed]).Forget(),
             unfinished => MissionPlaces.Go(unfinished.Condition).Forget(),

@@ -20,7 +20,7 @@ public sealed partial class UILeaderTraining
     {
         foreach (long id in ZentorDocument.Instance!.PlayerSkills.Keys)
         {
-            UILeaderTrainSkillItem card = _scrollViewPrefab.Object.Copy(_scrollViewPrefab.Object.Parent!).Get<UILeaderTrainSkillItem>()!;
+            UILeaderTrainSkillItem card = _scrollViewPrefab.Copy();
             card.Object.Name = $"Skill_{id}";
             card.Object.SetActive(true);
             card.SetOnClickAction(traingingSkill);

@@ -60,7 +60,7 @@ public sealed partial class UIPilotTrainItem
         {
             if (item.Type != ItemType.TrainingManual)
                 continue;
-            UIPilotTrainLevelItem row = _levelRow.Object.Copy(_levelRow.Object.Parent!).Get<UIPilotTrainLevelItem>()!;
+            UIPilotTrainLevelItem row = _levelRow.Copy();
             row.Object.Name = $"Manual_{id}";
             row.Object.SetActive(true);
             row.SetManual(id, item.Value);

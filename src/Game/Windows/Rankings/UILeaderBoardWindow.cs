@@ -47,7 +47,7 @@ public abstract class UILeaderBoardWindow : UIGenericWindow
         _goCategoryBtnRoot.SetActive(boards.Count > 1);
         foreach (long board in boards.Count > 1 ? boards : [])
         {
-            UITabButton tab = _btnCategoryRes.Object.Copy().Get<UITabButton>()!;
+            UITabButton tab = _btnCategoryRes.Copy();
             tab.Object.SetActive(true);
             tab.SetTabName(NameOf(board));
             tab.SetOnClickAction(() => Choose(board));

@@ -103,7 +103,7 @@ public sealed partial class UITechWindow : UIGenericWindow
 
     private static T MakeCell<T>(T template, int index, Action<T> bind) where T : Component
     {
-        T cell = template.Object.Copy(template.Object.Parent!).Get<T>()!;
+        T cell = template.Copy();
         cell.Object.Name = $"{typeof(T).Name}_{index}";
         cell.Object.SetActive(true);
         bind(cell);

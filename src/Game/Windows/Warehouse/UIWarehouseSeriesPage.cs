@@ -142,7 +142,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         for (int i = 0; i < sorted.Length; i++)
         {
             if (i == _uiCategoryItemList.Count)
-                _uiCategoryItemList.Add(_uiCategoryItemRes.Object.Copy(_goCategoryItemRoot).Get<UIAircraftCategoryItem>()!);
+                _uiCategoryItemList.Add(_uiCategoryItemRes.Copy(_goCategoryItemRoot));
             SeriesContent series = sorted[i];
             UIAircraftCategoryItem cell = _uiCategoryItemList[i];
             int total = series.GetTotalItemCount();
