@@ -42,6 +42,7 @@ public sealed partial class ZClient
     /// <summary>For another day: lists are new then.</summary>
     public void ForgetAnswers()
     {
+        PVPDay = 0; // the arena has another course
         _cachedAck.Clear();
         _underWay.Clear();
     }

@@ -69,6 +69,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         _btnEvent.Click.Add(() => _uiLobbyMission.EnterMenu(UISubPageType.Activity));
         _btnPVP.Click.Add(ButtonPVPOnClick);
         this.Listen(EGameEvent.PVP_INFO_RECEIVED, ShowCourse);
+        this.Listen(EGameEvent.DAY_CHANGED, ShowCourse);
     }
 
     protected override void OnEnabled() => CountTryouts().Forget();
