@@ -1,5 +1,3 @@
-using Google.Protobuf.Reflection;
-
 namespace Zentor.Design;
 
 public partial class LocalizedString

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Core;
 using Zentor.Design;

@@ -1,5 +1,3 @@
-using Xunit;
-
 namespace Zentor.Battle.Tests;
 
 public class EffectTests

@@ -128,7 +128,7 @@ public class ListBenchmarks
     private void ShowSeason(string tab)
     {
         _game.SignIn();
-        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, opened => opened.RefreshWindowInfo()))!;
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
         _game.Step(300); // the first level has opened
         _game.Tap(tab);
         _game.Step(60);

@@ -1,5 +1,3 @@
-using Zentor.Core;
-
 namespace Zentor.Core.Tests;
 
 public sealed class PoolTests

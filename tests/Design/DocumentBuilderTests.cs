@@ -1,6 +1,3 @@
-using Google.Protobuf;
-using Xunit;
-
 namespace Zentor.Design.Tests;
 
 public sealed class DocumentBuilderTests : IDisposable

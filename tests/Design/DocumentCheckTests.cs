@@ -1,5 +1,4 @@
 using Google.Protobuf.Reflection;
-using Xunit;
 using Zentor.Design.Checks;
 
 namespace Zentor.Design.Tests;

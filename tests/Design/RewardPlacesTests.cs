@@ -1,5 +1,3 @@
-using Xunit;
-
 namespace Zentor.Design.Tests;
 
 public sealed class RewardPlacesTests

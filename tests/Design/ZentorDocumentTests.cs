@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using Xunit;
 
 namespace Zentor.Design.Tests;
 

@@ -3,14 +3,19 @@ using Zentor.Game.Platform;
 
 namespace Zentor.Game.Tests;
 
-/// <summary>What a test does to a program that it kills. Each job runs until then.</summary>
+/// <summary>What a test does to a program that it kills. Each job runs until then, or until the tests themselves are gone.</summary>
 internal static class ChildProcess
 {
     public static Process Start(string job, string argument) =>
-        Process.Start(new ProcessStartInfo("dotnet", [typeof(ChildProcess).Assembly.Location, job, argument]) { RedirectStandardOutput = true })!;
+        Process.Start(new ProcessStartInfo("dotnet", [typeof(ChildProcess).Assembly.Location, job, argument]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
 
     private static void Main(string[] arguments)
     {
+        _ = Task.Run(() =>
+        {
+            Console.In.ReadToEnd(); // open for as long as the tests run
+            Environment.Exit(1);
+        });
         if (arguments is [nameof(SavePreferences), var file])
             SavePreferences(file);
         if (arguments is [nameof(NoteEvents), var folder])

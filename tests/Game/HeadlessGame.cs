@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
-using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Tests;

@@ -1,7 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Server;
-using Zentor.Server.State;
 
 namespace Zentor.Journeys.Tests;
 

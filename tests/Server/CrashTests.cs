@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-using Zentor.Design;
 using Zentor.Networking;
 
 namespace Zentor.Server.Tests;

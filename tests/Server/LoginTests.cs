@@ -1,9 +1,7 @@
-using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
 using Zentor.Core;
 using Zentor.Networking;
-using Zentor.Server.Lobby;
 
 namespace Zentor.Server.Tests;
 

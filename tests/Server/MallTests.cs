@@ -1,6 +1,5 @@
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Lobby;
 using Zentor.Server.Rules;
 
 namespace Zentor.Server.Tests;

@@ -1,5 +1,3 @@
-using Zentor.Core;
-
 namespace Zentor.Battle;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Zentor.Core;
-
 namespace Zentor.Battle;
 
 /// <summary>What an aircraft shares with its weapon mounts and the units that it carries.</summary>

@@ -1,5 +1,3 @@
-using Zentor.Core;
-
 namespace Zentor.Battle;
 
 /// <summary>What the battle asks the player in the middle of the fight: a tap at the right time.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Zentor.Core;
 
 namespace Zentor.Engine;
 

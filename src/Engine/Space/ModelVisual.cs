@@ -51,10 +51,6 @@ public sealed class ModelVisual : Visual
     /// <summary>Draws it upside down once more below this height of the world, for a floor that mirrors.</summary>
     public float? MirrorHeight { get; set; }
 
-    /// <summary>Where a named point of the model lies in the world; the object's own place when there is none.</summary>
-    public Vector3 PointOf(string mount) =>
-        _model != null && _model.Mounts.TryGetValue(mount, out ModelMount found) ? Vector3.Transform(found.Position, Place) : Transform.Position;
-
     protected internal override void Draw(View view)
     {
         if (_model == null || _paint == null || Opacity <= 0)

@@ -16,9 +16,6 @@ public static class TweenExtensions
     public static Tween MoveTo(this RectTransform rect, Vector2 position, float seconds) =>
         Tween.To(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, position, Vector2.Lerp, seconds, rect.Object);
 
-    public static Tween SizeTo(this RectTransform rect, Vector2 size, float seconds) =>
-        Tween.To(() => rect.Size, value => rect.Size = value, size, Vector2.Lerp, seconds, rect.Object);
-
     public static Tween LocalMoveTo(this Transform transform, Vector3 position, float seconds) =>
         Tween.To(() => transform.LocalPosition, value => transform.LocalPosition = value, position, Vector3.Lerp, seconds, transform.Object);
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zentor.Engine;
 
 /// <summary>A value between two bounds, set by dragging its handle or touching its track.</summary>

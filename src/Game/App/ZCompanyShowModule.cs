@@ -20,8 +20,8 @@ public sealed class ZCompanyShowModule : Component
 
     protected override void OnCreated()
     {
-        _director.Stopped.Add(() => Finish().Forget(nameof(ZCompanyShowModule)));
-        Begin().Forget(nameof(ZCompanyShowModule));
+        _director.Stopped.Add(() => Finish().Forget());
+        Begin().Forget();
     }
 
     /// <summary>The mark's pictures come first: without a graphics card they take a while, which the timeline would miss.</summary>
@@ -40,7 +40,7 @@ public sealed class ZCompanyShowModule : Component
         await Wait.RealSeconds(delay, Destroyed);
         await Wait.Until(() => ModuleManager.Module != null, Destroyed);
         if (ModuleManager.Module is ZLoginModule login)
-            login.DoInit().Forget(nameof(ZLoginModule));
+            login.DoInit().Forget();
         _group.BlocksTouches = false; // what comes to light below may be used at once
         await _group.FadeTo(0, FadeSeconds).Unscaled().ToAsync();
         _isShowFinished = true;

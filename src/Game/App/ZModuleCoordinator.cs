@@ -66,7 +66,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
             : Scenes.Create($"{name} Module");
     }
 
-    public override void OnSplashScreen() => ShowSplash().Forget(nameof(OnSplashScreen));
+    public override void OnSplashScreen() => ShowSplash().Forget();
 
     public override async Task ShowProgress(string descStr, IAsyncOperation op)
     {
@@ -179,7 +179,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
     {
         _desireValue = nextValue;
         if (!_panelIsUpdating)
-            UpdatePanel().Forget(nameof(LoadingObserver));
+            UpdatePanel().Forget();
     }
 
     private async Task UpdatePanel()

@@ -57,7 +57,7 @@ public sealed partial class ZClient
         }
         catch (OperationCanceledException) when (!box.IsDestroyed)
         {
-            box.Hide().Forget(nameof(MessageBox));
+            box.Hide().Forget();
             throw;
         }
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Net.Sockets;
 using Zentor.Core;
 using Zentor.Engine;
@@ -147,7 +146,7 @@ public sealed partial class ZClient
     {
         string outcome = ack.Succeed() ? "SUCCEED" : ack.WaitForMore() ? "WAIT FOR MORE" : $"Error: {ack.Result.ResponseCode}";
         Log(ack.Result.ResponseCode > RESULT.SUCCEED ? LogLevel.Error : LogLevel.Warning, // below are states, like an arena that is closed
-            string.Create(CultureInfo.InvariantCulture, $"{typeof(T).FullName} :: used:{used:0.00000}, {outcome}"));
+            $"{typeof(T).FullName} :: used:{used:0.00000}, {outcome}");
     }
 
     private Task Judge<T>(T ack, CancellationToken restarted) where T : struct, IZentorNetworkResult =>

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Zentor.Core;
 using Zentor.Game.Platform;
 using Zentor.Networking;
 

@@ -28,7 +28,7 @@ public sealed class QVAppsFlyer : Component
         if (!Enabled)
             return;
         Service.Start();
-        ReportNotificationToken().Forget(nameof(QVAppsFlyer));
+        ReportNotificationToken().Forget();
         Log("App Open");
     }
 

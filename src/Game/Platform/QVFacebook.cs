@@ -23,7 +23,7 @@ public sealed class QVFacebook : Component
     protected override void OnStart()
     {
         Instance = this;
-        Initialize().Forget(nameof(QVFacebook));
+        Initialize().Forget();
     }
 
     private async Task Initialize()

@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Windows;
 
 namespace Zentor.Game.Rules;
@@ -16,7 +15,7 @@ public static partial class ZUtility
         if (!entry)
             return false;
         ZLobbyModule.Instance?.ShowBlockMask((float)LockTime);
-        DisposeLocker(entry).Forget(nameof(DisposeLocker));
+        DisposeLocker(entry).Forget();
         return true;
     }
 

@@ -54,12 +54,12 @@ public static partial class ZUtility
     {
         if (!UISystemLocker.HasWindowInfo(id))
         {
-            TryPlaySystemUnlockGuide(id).Forget(nameof(TryPlaySystemUnlockGuide));
+            TryPlaySystemUnlockGuide(id).Forget();
             return;
         }
 
         Task? shown = null;
-        await UIWindowManager.Instance!.OpenWindow<UISystemUnlockedWindow>(ZDefine.WINDOW_SYSYEM_UNLOCKED, window =>
+        await UIWindowManager.Instance!.OpenWindow<UISystemUnlockedWindow>(window =>
         {
             shown = window.WaitFinish();
             return window.Assign(id);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Rules;
 
@@ -22,7 +21,7 @@ public static partial class ZUtility
     public static string GetTimeSpanString(DateTime after, DateTime before) => GetTimeSpanString(after - before);
 
     /// <summary>As a clock shows it, to the second: "05:12:40".</summary>
-    public static string GetClockString(int seconds) => string.Create(CultureInfo.InvariantCulture, $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}");
+    public static string GetClockString(int seconds) => $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}";
 
     /// <summary>Until missions, shops and free draws begin anew, by this device's clock.</summary>
     public static int GetRemainedSecondToNextDay() => GetRemainedSecondToNextDay(DateTime.UtcNow);

@@ -17,7 +17,7 @@ public static partial class ZUtility
     public static async Task<bool> Ask(string title, string message, Action? onYes = null, bool danger = false)
     {
         Task<bool> answer = Task.FromResult(false);
-        await UIWindowManager.Instance!.OpenWindow<UIMessageWindow>(ZDefine.WINDOW_MESSAGE, window =>
+        await UIWindowManager.Instance!.OpenWindow<UIMessageWindow>(window =>
         {
             window.SetMessageCommand(new UIMessageWindow.MessageCmd
             {
@@ -51,13 +51,13 @@ public static partial class ZUtility
     /// <summary>Shows what the player got and ends when they have seen enough of it.</summary>
     /// <param name="titleID">Below 1 for the usual words, as the next one.</param>
     public static Task ShowRewardWindow(Action? confirmAction, RewardItem[] rewards, long titleID, long messageID) =>
-        ShowRewardWindow([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))], titleID, messageID, confirmAction);
+        ShowRewardWindow([.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))], titleID, messageID, confirmAction);
 
     /// <summary>The same for rewards from elsewhere. Several that come at once are shown one after the other.</summary>
     public static async Task ShowRewardWindow(IReadOnlyList<UIRewardWindow.RewardData> rewards, long titleID = 0, long messageID = 0, Action? confirmAction = null)
     {
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(nameof(ShowRewardWindow));
-        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_REWARD, opened =>
+        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(opened =>
         {
             opened.SetConfirmAction(confirmAction);
             opened.SetRewards(rewards);
@@ -86,7 +86,7 @@ public static partial class ZUtility
             _ => UIMallGeneralContentWindow.CurrencyType.Ticket,
         };
         UIMallGeneralContentWindow.OpenReason reason = isRequiredItemEnough ? UIMallGeneralContentWindow.OpenReason.Normal : UIMallGeneralContentWindow.OpenReason.CurrencyNotEnough;
-        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(nameof(UIMallGeneralContentWindow), window => window.Assign(currency, reason, requiredItemID, needed)).Forget();
+        UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(window => window.Assign(currency, reason, requiredItemID, needed)).Forget();
     }
 
     /// <summary>The same for a class with several templates.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Zentor.Design;
-using Zentor.Networking;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;

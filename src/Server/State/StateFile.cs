@@ -1,5 +1,4 @@
 using Microsoft.Data.Sqlite;
-using Zentor.Server.Lobby;
 
 namespace Zentor.Server.State;
 

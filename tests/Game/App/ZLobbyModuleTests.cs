@@ -1,4 +1,3 @@
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Windows;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zentor.Battle;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;

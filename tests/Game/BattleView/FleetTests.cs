@@ -1,6 +1,5 @@
 using Zentor.Battle;
 using Zentor.Game.BattleView;
-using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 

@@ -1,5 +1,4 @@
 using Zentor.Battle;
-using Zentor.Game.BattleView;
 
 namespace Zentor.Game.Tests.BattleView;
 

@@ -51,7 +51,7 @@ public sealed class AnalyticsTests : IDisposable
         Assert.Equal("still here", (string?)Events()[^1]["parameters"]!["message"]);
         Assert.True(Length() < 4 << 20);
 
-        long Length() => File.Exists(file) ? new FileInfo(file).Length : 0;
+        long Length() => new FileInfo(file) is { Exists: true } found ? found.Length : 0; // one look: a full file is replaced meanwhile
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using Zentor.Game.Ui;
-
 namespace Zentor.Game.Tests.Ui;
 
 public sealed class OutlookTests

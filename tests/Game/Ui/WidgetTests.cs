@@ -1,7 +1,6 @@
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
-using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Ui;
 

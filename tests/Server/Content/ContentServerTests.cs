@@ -3,7 +3,6 @@ using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Sockets;
 using System.Text;
-using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Design;
 using Zentor.Server.Content;

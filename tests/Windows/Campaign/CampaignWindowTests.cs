@@ -1,7 +1,4 @@
-using Zentor.Core;
-using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Networking;
 
@@ -128,7 +125,7 @@ public sealed class CampaignWindowTests : IDisposable
 
     private UICampaignWindow Open()
     {
-        UICampaignWindow window = _game.Run(() => _game.Windows.OpenWindow<UICampaignWindow>(nameof(UICampaignWindow), window => window.InitStageInfo()))!;
+        UICampaignWindow window = _game.Run(() => _game.Windows.OpenWindow<UICampaignWindow>(window => window.InitStageInfo()))!;
         _game.Step(10);
         return window;
     }

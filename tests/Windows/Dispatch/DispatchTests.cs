@@ -18,7 +18,7 @@ public sealed class DispatchTests : IDisposable
         _game.SignIn();
         _game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
         _game.Run(ZClient.Instance!.GetPlayerInfo);
-        UIDeploymentWindow window = _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(nameof(UIDeploymentWindow), opened => opened.InitDeploymentInfo()))!;
+        UIDeploymentWindow window = _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(opened => opened.InitDeploymentInfo()))!;
         _errands = window.Object.GetBelow<UIDeploymentTesselGridAdapter>()!.Data;
     }
 

@@ -1,4 +1,3 @@
-using Zentor.Game.App;
 using Zentor.Game.Platform;
 
 namespace Zentor.Windows.Tests.Films;

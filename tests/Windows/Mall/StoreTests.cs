@@ -25,7 +25,7 @@ public sealed class StoreTests
             GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, Gifts);
         });
         UIMallWindow store = game.Open<UIMallWindow>();
-        Until(() => game.Shows(LocalizationManager.Get(360000031)) && game.Shows("1 free today"));
+        Until(() => game.Shows(LocalizationManager.Get(360000031)) && game.Shows("1 free now"));
         int coins = ZClient.Account!.Coin;
         game.Tap("btnSingleFree");
         game.Tap("btnSingleFree");
@@ -51,7 +51,7 @@ public sealed class StoreTests
         ZentorDocument.Instance!.Gacha[Gifts].NFreeCycle = new Design.FreeGacha { GiveID = TenGifts, Number = 1 };
         game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, Gifts));
         UIMallWindow store = game.Open<UIMallWindow>();
-        game.Run(() => Wait.Until(() => game.Shows("1 free today")));
+        game.Run(() => Wait.Until(() => game.Shows("1 free now")));
         game.Wait(0.5); // what opens takes taps once it stands
         int coins = ZClient.Account!.Coin;
         game.Tap("btnMultiFree");

@@ -17,7 +17,7 @@ public sealed class PassWindowTests : IDisposable
     {
         Give(ZDefine.ITEM_STONE, 1000);
         Give(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 37); // of 100: the next level costs only the rest
-        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, opened => opened.RefreshWindowInfo()));
+        _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()));
         Until(() => !_game.IsBlocked && _game.Find("Level1").Get<UIElitePassItem>()!.Free.IsOpen); // a new season opens its first level
         (int coins, int stones) = (ZClient.Account!.Coin, ZClient.Account.Stone);
         _game.Tap("Level1/free/button");
@@ -72,7 +72,7 @@ public sealed class PassWindowTests : IDisposable
         Give(ZDefine.ITEM_STONE, 1000);
         _game.Servers.Patron.Endow(ZClient.Account!.ID.ID); // level 22
         Update();
-        UIGrowthPackageWindow window = _game.Run(() => _game.Windows.OpenWindow<UIGrowthPackageWindow>(nameof(UIGrowthPackageWindow), opened => opened.Assign(Package, Package, Offer)))!;
+        UIGrowthPackageWindow window = _game.Run(() => _game.Windows.OpenWindow<UIGrowthPackageWindow>(opened => opened.Assign(Package, Package, Offer)))!;
         int stones = ZClient.Account.Stone;
         SceneObject buy = _game.Find("ButtonBuyPass");
         _game.Tap(buy.Rect);

@@ -44,6 +44,24 @@ public sealed class BarTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    /// <summary>The slider stands at the most: players paid for seven where three were enough.</summary>
+    [Fact]
+    public void Whoever_needs_fewer_drinks_to_join_can_be_given_just_these()
+    {
+        long bought = 0;
+        ZUtility.Open<UIBarSliderConfirmWindow>(window =>
+        {
+            window.Assign(UIBarSliderConfirmWindow.ConfirmType.Coin, ZDefine.ITEM_COIN, 200, 10);
+            window.setItemMax(7);
+            window.OfferToJoin(3);
+            window.SetConfirmAction(count => bought = count);
+        });
+        _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
+        _game.Tap("btnToJoin");
+        _game.Tap("btnConfirm");
+        _evening.Await(() => bought == 3);
+    }
+
     [Fact]
     public void Whoever_flew_speaks_of_it_once()
     {

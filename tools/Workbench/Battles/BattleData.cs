@@ -118,20 +118,41 @@ internal static class BattleData
         }
     }
 
+    /// <summary>What the fleet's window counts for the team's parts. Pilots and skills add to it there.</summary>
+    public static int Might(AllDataSheet document)
+    {
+        return Team(document).Sum(Of);
+
+        int Of(AircraftInfo info)
+        {
+            Airplane aircraft = document.Airplanes[info.AircraftID];
+            return Part(aircraft.Armor, info.ArmorLV) + Part(aircraft.FireControl, info.FireControlLV)
+                + Part(aircraft.Gun?.LV, info.MachineGunLV) + Part(aircraft.Rocket?.LV, info.RocketLV) + Part(aircraft.Missile?.LV, info.MissleLV);
+        }
+
+        int Part(IList<EquipmentLV>? levels, long level) => levels == null || level < 1 ? 0 : (int)Math.Round((double)document.Equipments[levels[(int)level - 1].Equipment].PowerValue);
+    }
+
     private static IEnumerable<AircraftInfo> Team(AllDataSheet document) =>
         document.BattleConfigs.Wingmans.Concat(document.BattleConfigs.Supports).Append(document.BattleConfigs.Leader);
 
-    public static void GiveParts(AllDataSheet document, int level)
+    /// <param name="document">Whose team gets them.</param>
+    /// <param name="level">2.5 are engine, armour and fire control of level 3 and the weapons of level 2.</param>
+    public static void GiveParts(AllDataSheet document, double level)
     {
+        const int Parts = 6;
+        int better = (int)Math.Round((level - Math.Floor(level)) * Parts);
         foreach (AircraftInfo info in Team(document))
         {
             Airplane aircraft = document.Airplanes[info.AircraftID];
-            info.EngineLV = Math.Min(level, aircraft.Engine.Count);
-            info.ArmorLV = Math.Min(level, aircraft.Armor.Count);
-            info.FireControlLV = Math.Min(level, aircraft.FireControl.Count);
-            info.MachineGunLV = Math.Min(level, aircraft.Gun?.LV.Count ?? 0);
-            info.RocketLV = Math.Min(level, aircraft.Rocket?.LV.Count ?? 0);
-            info.MissleLV = Math.Min(level, aircraft.Missile?.LV.Count ?? 0);
+            info.EngineLV = Level(0, aircraft.Engine.Count);
+            info.ArmorLV = Level(1, aircraft.Armor.Count);
+            info.FireControlLV = Level(2, aircraft.FireControl.Count);
+            info.MachineGunLV = Level(3, aircraft.Gun?.LV.Count ?? 0);
+            info.RocketLV = Level(4, aircraft.Rocket?.LV.Count ?? 0);
+            info.MissleLV = Level(5, aircraft.Missile?.LV.Count ?? 0);
         }
+
+        int Level(int part, int last) => (int)Math.Min(Math.Floor(level) + (part < better ? 1 : 0), last);
     }
 }

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Zentor.Design;
 
 namespace Zentor.Workbench.Checks;
 

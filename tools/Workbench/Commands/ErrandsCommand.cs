@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 using Zentor.Networking;

@@ -1,6 +1,5 @@
 using System.Text;
 using Zentor.Battle;
-using Zentor.Core;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;

@@ -9,12 +9,14 @@ public sealed class MonthCommand : ICommand
     public string Name => "month";
 
     public string Usage =>
-        "[--days 28] [--visits 1] [--minutes 60] [--keep DIR, which ./play --data DIR then goes on with]: a player made of rules plays so many visits a day of so many minutes each, on real servers whose clock is set forward, "
-        + "and tells after the first evening, the third day and each week how far that led";
+        "[--days 28] [--visits 1] [--minutes 60] [--luck 0] [--diary] [--keep DIR, which ./play --data DIR then goes on with]: a player made of rules plays so many visits a day of so many minutes each, "
+        + "on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: flights of the campaign won on each difficulty, all flights, those lost; "
+        + "--luck 1000: with other battles; --diary: and how each new flight of the campaign went";
 
     public int Run(Arguments arguments)
     {
-        int days = arguments.Number("days", 28), visits = arguments.Number("visits", 1), minutes = arguments.Number("minutes", 60);
+        int days = arguments.Number("days", 28), visits = arguments.Number("visits", 1), minutes = arguments.Number("minutes", 60), luck = arguments.Number("luck", 0);
+        bool diary = arguments.Has("diary");
         string? keep = arguments.Text("keep");
         arguments.Done();
         if (keep != null && Directory.Exists(keep) && Directory.EnumerateFileSystemEntries(keep).Any())
@@ -27,8 +29,8 @@ public sealed class MonthCommand : ICommand
             AllDataSheet design = DocumentBuilder.Build(DocumentBuilder.FindSources()); // the flights change theirs
             var flights = new FlownFlights(design);
             using var line = new ServerLine(servers.LoginAddress);
-            var player = new MonthPlayer(line, design, flights, clock.Pass);
-            Console.WriteLine("day level rank parts aircraft campaign flights   coins duskstone  bought, wanted");
+            var player = new MonthPlayer(line, design, flights, clock.Pass, luck);
+            Console.WriteLine("day level rank parts aircraft normal hard expert flights lost   coins duskstone  bought, wanted");
             for (int day = 1; day <= days; day++)
             {
                 for (int visit = 0; visit < visits; visit++)
@@ -38,10 +40,13 @@ public sealed class MonthCommand : ICommand
                     clock.Pass(begun + TimeSpan.FromDays(1) / visits - clock.GetUtcNow());
                 }
 
-                if (day is not (1 or 3) && day % 7 != 0 && day != days)
+                if (diary)
+                    player.Diary.ForEach(Console.WriteLine);
+                player.Diary.Clear();
+                if (day > 7 && day % 7 != 0 && day != days)
                     continue;
                 string bought = string.Join(", ", player.Bought.GroupBy(what => what).Select(what => what.Count() > 1 ? $"{what.Key} x {what.Count()}" : what.Key));
-                Console.WriteLine($"{day,3} {line.Account.Level,5} {design.Commissions.GetValueOrDefault(line.Account.Commission)?.Index,4} {player.Parts,5:0.0} {player.Aircraft.Count,8} {player.Won,5}/{player.Campaign,-2} {player.Flights,7} {line.Account.Coin,7} {line.Account.Stone,9}  {bought}; {player.Wish()}");
+                Console.WriteLine($"{day,3} {line.Account.Level,5} {design.Commissions.GetValueOrDefault(line.Account.Commission)?.Index,4} {player.Parts,5:0.0} {player.Aircraft.Count,8} {player.Won(1),6} {player.Won(2),4} {player.Won(3),6} {player.Flights,7} {player.Lost,4} {line.Account.Coin,7} {line.Account.Stone,9}  {bought}; {player.Wish()}");
                 player.Bought.Clear();
             }
 

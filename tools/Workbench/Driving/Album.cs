@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
 using Zentor.Game.Ui;
 
 namespace Zentor.Workbench.Driving;

@@ -1,5 +1,4 @@
 using Zentor.Battle;
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;

@@ -1,6 +1,3 @@
-using Zentor.Game.App;
-using Zentor.Game.BattleView;
-
 namespace Zentor.Workbench.Driving;
 
 // Battles.

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Zentor.Core;
-using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Services;
 using Zentor.Game.Ui;

@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Engine.Raylib;
 
 namespace Zentor.Workbench.Driving;
 

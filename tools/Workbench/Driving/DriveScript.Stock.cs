@@ -1,9 +1,6 @@
 using System.Globalization;
-using Zentor.Core;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Networking;
 using Quorvane.Event;
 

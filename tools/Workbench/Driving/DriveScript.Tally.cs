@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Server.Lobby;

@@ -1,5 +1,3 @@
-using Zentor.Engine;
-
 namespace Zentor.Workbench.Driving;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using Zentor.Engine;
 using Zentor.Engine.Raylib;
 using Zentor.Game.Services;
 using Zentor.Play;

@@ -4,7 +4,6 @@ using Zentor.Battle;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 

@@ -2,7 +2,6 @@ using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Battle;
 using Zentor.Engine;
-using Zentor.Server;
 using Zentor.Server.State;
 
 namespace Zentor.Workbench.Fuzz;

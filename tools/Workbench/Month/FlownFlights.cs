@@ -15,7 +15,7 @@ internal sealed class FlownFlights(AllDataSheet document)
     private readonly Dictionary<string, Flown> _known = [];
     private readonly BattleConfig _places = document.BattleConfigs.Clone();
 
-    public sealed record Flown(bool Won, int Reputation, int Grade1, int Grade2, int Grade3, int Kills, int Mileage, string Header, string Trace, int Frames);
+    public sealed record Flown(bool Won, int Reputation, int Grade1, int Grade2, int Grade3, int Kills, int Mileage, string Header, string Trace, int Frames, double Left);
 
     /// <summary>Whether a rival's trace was at the goal before.</summary>
     public static bool IsFaster(string? trace, Flown flown)
@@ -26,20 +26,39 @@ internal sealed class FlownFlights(AllDataSheet document)
             return !flown.Won || replay.DataList!.Exists(sample => sample.Key == ZReplay.ValueKeys.Complete && sample.Value > 0 && sample.Value < flown.Frames);
     }
 
-
     public int Count => _known.Count;
 
+    /// <param name="stage">Where.</param>
     /// <param name="fleet">The leader, two wingmen, two supports; as many as there are.</param>
-    public Flown Fly(long stage, IReadOnlyList<AirplaneEntity> fleet)
+    /// <param name="seed">No two flights are the same.</param>
+    public Flown Fly(long stage, IReadOnlyList<AirplaneEntity> fleet, int seed = 1)
     {
-        string key = $"{stage} {string.Join(' ', fleet.Select(aircraft => $"{aircraft.Template}:{string.Concat(Levels(aircraft))}"))}";
-        return _known.TryGetValue(key, out Flown? known) ? known : _known[key] = FlyAnew(stage, fleet);
+        string key = $"{stage} {seed} {string.Join(' ', fleet.Select(aircraft => $"{aircraft.Template}:{string.Concat(Levels(aircraft))}"))}";
+        return _known.TryGetValue(key, out Flown? known) ? known : _known[key] = FlyAnew(stage, fleet, seed);
     }
 
     private static int[] Levels(AirplaneEntity aircraft) =>
         [aircraft.EngineLv, aircraft.ArmorLv, aircraft.FireControlLv, aircraft.GunLv, aircraft.RocketLv, aircraft.MissileLv];
 
-    private Flown FlyAnew(long stage, IReadOnlyList<AirplaneEntity> fleet)
+    /// <summary>What the fleet's window says of these parts.</summary>
+    public int Might(IReadOnlyList<AirplaneEntity> fleet)
+    {
+        Choose(fleet);
+        return BattleData.Might(document);
+    }
+
+    private Flown FlyAnew(long stage, IReadOnlyList<AirplaneEntity> fleet, int seed)
+    {
+        Choose(fleet);
+        ZentorDocument.Instance = document;
+        using var runner = new BattleRunner(stage, seed, pilot: new Autopilot(OrdinaryEyes));
+        runner.Run(10 * 60 * FixedTime.FramesPerSecond);
+        ZCalcuateScore score = runner.World.CalcuateScore!;
+        return new Flown(runner.Outcome == BattleOutcome.Completed, score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,
+            score.KillEnemy, (int)(double)score.Mileage, JsonSerializer.Serialize(score.ToJsonHeader()), runner.World.Recorder?.Replay.ToBase64String() ?? "", runner.Frame, BattleReport.Left(runner.World));
+    }
+
+    private void Choose(IReadOnlyList<AirplaneEntity> fleet)
     {
         BattleConfig battle = _places.Clone();
         AircraftInfo[] places = [battle.Leader, .. battle.Wingmans, .. battle.Supports];
@@ -57,11 +76,5 @@ internal sealed class FlownFlights(AllDataSheet document)
         }
 
         document.BattleConfigs = battle;
-        ZentorDocument.Instance = document;
-        using var runner = new BattleRunner(stage, seed: 1, pilot: new Autopilot(OrdinaryEyes));
-        runner.Run(10 * 60 * FixedTime.FramesPerSecond);
-        ZCalcuateScore score = runner.World.CalcuateScore!;
-        return new Flown(runner.Outcome == BattleOutcome.Completed, score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,
-            score.KillEnemy, (int)(double)score.Mileage, JsonSerializer.Serialize(score.ToJsonHeader()), runner.World.Recorder?.Replay.ToBase64String() ?? "", runner.Frame);
     }
 }

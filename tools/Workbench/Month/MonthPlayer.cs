@@ -1,3 +1,4 @@
+using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Networking;
 
@@ -5,30 +6,39 @@ namespace Zentor.Workbench.Month;
 
 /// <summary>
 /// Plays by rules, against the real servers: takes what is there for the taking, sends idle aircraft on errands, buys the next aircraft,
-/// raises the cheapest part, and flies the first stage that it can win, or else the one that pays best.
+/// raises the cheapest part, and flies the easiest stage that is new, or else the one that pays best. Where it lost it comes back with better parts.
 /// </summary>
 /// <param name="pass">Lets the servers' time pass while it flies.</param>
-internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, FlownFlights flights, Action<TimeSpan> pass)
+/// <param name="luck">Another number, other battles.</param>
+internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, FlownFlights flights, Action<TimeSpan> pass, int luck)
 {
     /// <summary>Formation, the flight itself, result and loading.</summary>
     public const int SecondsPerFlight = 110;
 
     private const int PlacesInFleet = 5;
-    private const double GoodParts = 3.5; // good enough to put coins aside
+    private const double GoodParts = 3.5; // good enough to put coins aside, unless a flight was lost
+    private const double Enough = 0.85; // of the might that a stage asks for: below it the fleet's window shows red
+    private const int BetterBy = 4; // levels of parts, all aircraft together, before it tries a lost flight again
 
     private static readonly EAirplaneEquipmentType[] _parts = [.. Enumerable.Range(0, 6).Select(part => (EAirplaneEquipmentType)part)];
 
     private readonly HashSet<long> _won = [];
-    private readonly long[] _campaign = [.. design.Stages.Where(stage => stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4 && stage.Value.GameMode == GameMode.Main && stage.Value.StageReward != 0).Select(stage => stage.Key).Order()];
+    private readonly long[] _campaign = [.. design.Stages.Where(stage => stage.Value.SubType is StageSubType.Tier1 or StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4 && stage.Value.GameMode == GameMode.Main && stage.Value.StageReward != 0).OrderBy(stage => stage.Value.DefaultPower).Select(stage => stage.Key)];
+    private readonly Dictionary<long, int> _lostWith = []; // the levels of its parts then
+    private bool _wantsParts;
 
     /// <summary>Since it was emptied last.</summary>
     public List<string> Bought { get; } = [];
 
     public int Flights { get; private set; }
 
-    public int Won => _won.Count;
+    public int Lost { get; private set; }
 
-    public int Campaign => _campaign.Length;
+    /// <summary>A line for each flight of the campaign that was new or tried again. Since it was emptied last.</summary>
+    public List<string> Diary { get; } = [];
+
+    /// <param name="difficulty">1 to 3.</param>
+    public int Won(int difficulty) => _won.Count(stage => stage / 100 % 100 == difficulty);
 
     public double Parts => Fleet().Take(3).SelectMany(aircraft => _parts.Select(part => LevelOf(aircraft, part))).Average();
 
@@ -101,7 +111,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
                 && line.Try<NetAirplaneBuy, NetAirplaneBuyAck>(new(Header, id, forStones ? 2 : 1)))
                 Bought.Add(NameOf(id));
 
-        if (Parts >= GoodParts && ForSale().Any(offer => !offer.ForStones))
+        if (Parts >= GoodParts && !_wantsParts && ForSale().Any(offer => !offer.ForStones))
             return; // saves up for the next aircraft
         foreach (AirplaneEntity aircraft in Fleet().ToArray())
             foreach (EAirplaneEquipmentType part in _parts.OrderBy(part => LevelOf(aircraft, part)))
@@ -114,11 +124,19 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         long best = 0;
         if (Race(all))
             return true;
-        foreach (long stage in _campaign.Where(stage => !_won.Contains(stage)).Concat(Events()).Concat(_campaign.Reverse().Where(_won.Contains)))
+        int levels = all.Sum(aircraft => _parts.Sum(part => LevelOf(aircraft, part)));
+        _wantsParts = _lostWith.Count > 0;
+        foreach (long stage in _campaign.Where(IsNew).Concat(Events()).Concat(_campaign.Reverse().Where(_won.Contains)))
         {
             if (line.Ask<NetStageStatus, NetStageStatusAck>(new(Header, [stage], 0)).StageStatusList is not [{ Unlock: 1 }])
                 continue;
-            if (!flights.Fly(stage, FleetFor(stage, all)).Won)
+            if (IsNew(stage) && flights.Might(FleetFor(stage, all)) < Enough * design.Stages[stage].DefaultPower)
+            {
+                _wantsParts = true;
+                continue;
+            }
+
+            if (!IsNew(stage) && !flights.Fly(stage, FleetFor(stage, all)).Won)
                 continue;
             best = stage;
             break;
@@ -133,13 +151,25 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         if (!line.Try<NetStageEnter, NetStageEnterAck>(new(Header, best, EFleetType.EFleetType_FleetMain, 0)))
             return false; // no energy left
 
-        FlownFlights.Flown flown = flights.Fly(best, fleet);
         Flights++;
+        FlownFlights.Flown flown = flights.Fly(best, fleet, IsNew(best) ? luck + Flights : 1);
+        if (_campaign.Contains(best) && !_won.Contains(best))
+            Diary.Add(FormattableString.Invariant($"{best} {(flown.Won ? "won" : "lost"),-4} flight {Flights}, parts {Parts:0.0}, might {flights.Might(fleet)}/{design.Stages[best].DefaultPower}, {flown.Left:0%} left after {flown.Frames / FixedTime.FramesPerSecond} s"));
+        if (!flown.Won)
+        {
+            Lost++;
+            _lostWith[best] = levels;
+            return true;
+        }
+
+        _lostWith.Remove(best);
         if (line.Try<NetStageResult, NetStageResultAck>(new(Header with { JsonData = flown.Header }, best, EFleetType.EFleetType_FleetMain, 0,
             flown.Reputation, flown.Grade1, flown.Grade2, flown.Grade3, flown.Kills, flown.Mileage)))
             if (_campaign.Contains(best))
                 _won.Add(best);
         return true;
+
+        bool IsNew(long stage) => _campaign.Contains(stage) && !_won.Contains(stage) && levels >= _lostWith.GetValueOrDefault(stage) + (_lostWith.ContainsKey(stage) ? BetterBy : 0);
     }
 
     /// <summary>Who flies beside the leader, who sits in there, and what the leader takes along.</summary>

@@ -2,7 +2,6 @@ using System.Buffers;
 using System.Buffers.Binary;
 using System.Net.Sockets;
 using System.Text.Json;
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Networking;
 

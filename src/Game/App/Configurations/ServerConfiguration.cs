@@ -1,5 +1,3 @@
-using Zentor.Game.Services;
-
 namespace Zentor.Game.App;
 
 /// <summary>Where the servers are. Without hosts of their own the program fills in those that it starts itself.</summary>

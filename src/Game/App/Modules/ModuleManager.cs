@@ -50,7 +50,7 @@ public sealed class ModuleManager : Component
     public void LoadModule(string name)
     {
         if (_farewells == 0) // otherwise a step of the old game, like a tap on its title, would lead out of the new one
-            ProcLoader(() => LoadModuleAsync(name, true)).Forget(nameof(LoadModule));
+            ProcLoader(() => LoadModuleAsync(name, true)).Forget();
     }
 
     /// <summary>Back to the title screen, with everything loaded anew.</summary>
@@ -58,7 +58,7 @@ public sealed class ModuleManager : Component
     {
         _restartInvoking = true;
         _farewells++;
-        ProcLoader(RestartAsync).Forget(nameof(Restart));
+        ProcLoader(RestartAsync).Forget();
     }
 
     public Task ShowProgress(string descStr, IAsyncOperation op) => m_Coordinator.ShowProgress(descStr, op);
@@ -72,7 +72,7 @@ public sealed class ModuleManager : Component
 
     protected override void OnDestroyed() => Instance = null;
 
-    protected override void OnStart() => Begin().Forget(nameof(ModuleManager));
+    protected override void OnStart() => Begin().Forget();
 
     private async Task Begin()
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zentor.Battle;
 using Zentor.Engine;
 

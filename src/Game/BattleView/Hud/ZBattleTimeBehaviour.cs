@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Battle;
 using Zentor.Engine;
 
@@ -17,7 +16,7 @@ public sealed class ZBattleTimeBehaviour : Component
     public float m_WarningCounter { get; set; } = 10;
 
     public static string ToString(int totalSeconds) =>
-        string.Create(CultureInfo.InvariantCulture, $"{totalSeconds / 60:00}:{totalSeconds % 60:00}");
+        $"{totalSeconds / 60:00}:{totalSeconds % 60:00}";
 
     public void Assign(Fixed totalSeconds)
     {

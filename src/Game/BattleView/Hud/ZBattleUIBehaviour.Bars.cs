@@ -2,7 +2,6 @@ using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 

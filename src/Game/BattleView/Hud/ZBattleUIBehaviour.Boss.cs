@@ -55,7 +55,7 @@ public sealed partial class ZBattleUIBehaviour
         if (m_AreaClearedTimelineController.Object.ActiveSelf)
             return;
         m_AreaClearedTimelineController.Object.SetActive(true);
-        m_AreaClearedTimelineController.Play(m_showUIKey).Forget(nameof(ShowAreaCleared));
+        m_AreaClearedTimelineController.Play(m_showUIKey).Forget();
     }
 
     /// <summary>The next boss may fall, too.</summary>

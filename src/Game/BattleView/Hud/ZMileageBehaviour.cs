@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 

@@ -49,7 +49,7 @@ public sealed class ZReplayManager : Component
 
     private ZReplayBehaviour Add(IReplayAccessor source)
     {
-        ZReplayBehaviour row = _row.Object.Copy(Object).Get<ZReplayBehaviour>()!;
+        ZReplayBehaviour row = _row.Copy(Object);
         row.Object.SetActive(true);
         row.Assign(source);
         _ReplayList.Add(row);

@@ -84,7 +84,7 @@ public sealed partial class ZBattleUIBehaviour
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
         // The last explosions are worth it.
-        Tween.After(4, () => ShowVictoryBanner().Forget(nameof(ShowVictoryBanner)), this).Unscaled();
+        Tween.After(4, () => ShowVictoryBanner().Forget(), this).Unscaled();
     }
 
     private async Task ShowVictoryBanner()
@@ -131,7 +131,7 @@ public sealed partial class ZBattleUIBehaviour
         }
 
         ShowUI(false);
-        ShowBattleResult().Forget(nameof(ShowBattleResult));
+        ShowBattleResult().Forget();
     }
 
     /// <summary>To the page of the lobby where one gets stronger.</summary>
@@ -212,7 +212,7 @@ public sealed partial class ZBattleUIBehaviour
         if (IsLeaving)
             return;
         IsLeaving = true;
-        Leave().Forget(nameof(Leave));
+        Leave().Forget();
     }
 
     private async Task Leave()

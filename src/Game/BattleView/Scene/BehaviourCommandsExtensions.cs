@@ -1,5 +1,4 @@
 using Zentor.Battle;
-using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 

@@ -32,11 +32,11 @@ public sealed class ZGameEnvironmentDeployer : Component
     {
         if (environment.Cloud is { } cloud)
         {
-            world.CloudBehaviour = cloud.Object.Copy(CloudNode).Get<ZCloudBehaviour>();
+            world.CloudBehaviour = cloud.Copy(CloudNode);
             ZWorldAssetManagement.Prepare(cloud.Object);
         }
 
-        Engine.Camera camera = environment.Camera.Object.Copy(CameraNode).Get<Engine.Camera>()!;
+        Engine.Camera camera = environment.Camera.Copy(CameraNode);
         CameraBehaviour.FieldCamera = camera;
         CameraBehaviour.BlurEffect = camera.Get<RadialBlur>();
         if (VibrateBehaviour != null)

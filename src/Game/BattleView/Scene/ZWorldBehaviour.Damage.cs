@@ -132,7 +132,7 @@ public sealed partial class ZWorldBehaviour
     private FlyweightPool<ZGotDamageBehaviour>? NewPool(ZGotDamageBehaviour? template, RectTransform parent, int capacity, int share) =>
         template == null ? null : new(capacity, share, () =>
         {
-            ZGotDamageBehaviour made = template.Object.Copy(parent.Object).Get<ZGotDamageBehaviour>()!;
+            ZGotDamageBehaviour made = template.Copy(parent.Object);
             made.Object.SetActive(true); // the steps of its first life run now, not at the first hit
             made.Object.SetActive(false);
             _numbers.Add(made);

@@ -146,7 +146,7 @@ public sealed partial class ZWorldBehaviour
     {
         if ((unit ? UnitHUDPrefab : EntityHUDPrefab) is not { } template)
             return null;
-        ZEntityHUDBehaviour bar = template.Object.Copy(GeneralRect.Object).Get<ZEntityHUDBehaviour>()!;
+        ZEntityHUDBehaviour bar = template.Copy(GeneralRect.Object);
         bar.OfUnit = unit;
         bar.Object.SetActive(true);
         return bar;

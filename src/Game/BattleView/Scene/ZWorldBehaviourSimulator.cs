@@ -1,6 +1,5 @@
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.Services;
 
 namespace Zentor.Game.BattleView;
 

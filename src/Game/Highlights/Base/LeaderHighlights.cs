@@ -1,5 +1,3 @@
-using System.Globalization;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Networking;
 
@@ -39,5 +37,5 @@ public sealed class ZHighlight_Base_PlayerTraining_Skill_New : ZHighlight
         return Task.CompletedTask;
     }
 
-    private static bool IsPending(long skill) => SaveManager.GetInt(string.Create(CultureInfo.InvariantCulture, $"Save.LeaderSkill.Unlocked.{skill}")) != 0;
+    private static bool IsPending(long skill) => SaveManager.GetInt($"Save.LeaderSkill.Unlocked.{skill}") != 0;
 }

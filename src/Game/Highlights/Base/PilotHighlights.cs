@@ -1,7 +1,5 @@
 using Zentor.Design;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
-using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 

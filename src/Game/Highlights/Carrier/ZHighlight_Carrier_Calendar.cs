@@ -1,4 +1,3 @@
-using Zentor.Game.Rules;
 using Zentor.Game.Windows;
 using Zentor.Networking;
 

@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Design;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;

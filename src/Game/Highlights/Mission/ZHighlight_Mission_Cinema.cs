@@ -1,4 +1,3 @@
-using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Networking;

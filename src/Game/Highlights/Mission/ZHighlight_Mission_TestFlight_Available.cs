@@ -1,6 +1,4 @@
-using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;

@@ -1,5 +1,4 @@
 using Zentor.Game.Client;
-using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 

@@ -1,5 +1,4 @@
 using Zentor.Game.Client;
-using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;

@@ -1,4 +1,3 @@
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Account = Zentor.Networking.Account;
 

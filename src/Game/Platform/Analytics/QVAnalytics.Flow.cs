@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Zentor.Core;
-using Zentor.Game.Client;
 
 namespace Zentor.Game.Platform;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Game.Client;
 using Zentor.Networking;
 
@@ -47,7 +46,7 @@ public sealed partial class QVAnalytics
                 LogTutorial(name, TutorialStatusType.Complete);
             if (step <= reached)
                 continue;
-            string begun = string.Create(CultureInfo.InvariantCulture, $"Analytics.tutorial_started_{step}");
+            string begun = $"Analytics.tutorial_started_{step}";
             if (SaveManager.HasKey(begun))
                 return;
             LogTutorial(name, TutorialStatusType.Start);

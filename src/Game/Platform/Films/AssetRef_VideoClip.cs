@@ -1,5 +1,3 @@
-using Zentor.Game.Services;
-
 namespace Zentor.Game.Platform;
 
 public sealed class AssetRef_VideoClip : AssetReferenceCOM<VideoClip>;

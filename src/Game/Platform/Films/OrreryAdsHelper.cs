@@ -40,7 +40,7 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
         }
 
         (_handleFinished, _handleSkipped, _handleFailed, _onContinue) = (finished, skipped, failed, onContinue);
-        Instance!.Play().Forget(nameof(OrreryAdsHelper));
+        Instance!.Play().Forget();
     }
 
     /// <summary>The same to be awaited. True when it was watched to its end.</summary>

@@ -114,7 +114,7 @@ public sealed class VideoManager : IMonoSingleton<VideoManager>
             film.Director.Pause();
     }
 
-    private void End() => FadeOut().Forget(nameof(VideoManager));
+    private void End() => FadeOut().Forget();
 
     private async Task FadeOut()
     {

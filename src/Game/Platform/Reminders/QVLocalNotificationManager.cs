@@ -1,7 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
-using Zentor.Game.Services;
 using Zentor.Game.Windows;
 
 namespace Zentor.Game.Platform;
@@ -24,14 +23,14 @@ public sealed class QVLocalNotificationManager : Component
             return;
         _away = new CancellationTokenSource();
         foreach (NotificationData reminder in UIOptionNoticeWindow.GetReminders())
-            RegisterNotification(reminder).Forget(nameof(RegisterNotification));
+            RegisterNotification(reminder).Forget();
     }
 
     public void CancelAllNotifications()
     {
         _away.Cancel();
         foreach (uint notice in _shown)
-            Service.Withdraw(notice).Forget(nameof(INoticeService.Withdraw));
+            Service.Withdraw(notice).Forget();
         _shown.Clear();
     }
 

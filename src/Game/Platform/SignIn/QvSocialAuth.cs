@@ -33,14 +33,14 @@ public sealed class QvSocialAuth : Component
         if (authType == AuthType.None)
             return null;
         var request = new WaitSocialAuth(authType, logoutActive);
-        End(request, CoAuthenticate(request)).Forget(nameof(QvSocialAuth));
+        End(request, CoAuthenticate(request)).Forget();
         return request;
     }
 
     public static WaitSocialAuth LogoutWaitable()
     {
         var request = new WaitSocialAuth(ActiveAuth?.GetAuthType() ?? AuthType.None, logoutActive: true);
-        End(request, CoLogout()).Forget(nameof(QvSocialAuth));
+        End(request, CoLogout()).Forget();
         return request;
     }
 
@@ -87,7 +87,7 @@ public sealed class QvSocialAuth : Component
         ActiveAuth = null;
         _AuthImplementations =
             [new OrreryEditorTestAuth(), new GooglePlayGamesAuth(), new GameCenterAuth(), new FacebookAuth(), new AppleIDAuth(), new HuaweiIDAuth()];
-        InitializeAll().Forget(nameof(QvSocialAuth));
+        InitializeAll().Forget();
     }
 
     protected override void OnDestroyed()

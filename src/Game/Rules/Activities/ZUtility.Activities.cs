@@ -82,6 +82,22 @@ public static partial class ZUtility
         Sheets.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shopID) == true)
             .Select(row => Sheets.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())).FirstOrDefault(term => term != null);
 
+    /// <param name="told">Seconds until something ends, negative until it begins. 0, and a time without an end, stay as they are.</param>
+    /// <param name="passed">Seconds since.</param>
+    public static int GetTimeLeft(int told, double passed) => told switch
+    {
+        0 or >= (int)ZDefine.UNLIMIT_REMAIN_TIME => told,
+        > 0 => Math.Max(1, told - (int)passed),
+        _ => Math.Min(-1, told + (int)passed),
+    };
+
+    /// <summary>An answer may have been kept for a while: its times are those of now.</summary>
+    public static ActivityInfo[] WithTimeLeft(ActivityInfo[]? events, NetResult answer)
+    {
+        long age = Math.Max(0, ZDayChangedNotifier.GetCurrentServerTimeStamp() - answer.ServerTS);
+        return [.. (events ?? []).Select(one => one with { RemainingTime = GetTimeLeft(one.RemainingTime, age) })];
+    }
+
     /// <summary>Names and pictures for seasons that come round for ever: after the last they begin again.</summary>
     /// <param name="first">The record of the first season.</param>
     /// <param name="turn">0 for that one.</param>
@@ -113,8 +129,13 @@ public static partial class ZUtility
     }
 
     /// <summary>In the servers' order. Nothing is open for somebody who isn't connected.</summary>
-    private static async Task<ActivityInfo[]> OpenActivities() =>
-        ZClient.HasInstance() ? (await ZClient.Instance!.OpenActivities()).ActivityInfoList ?? [] : [];
+    private static async Task<ActivityInfo[]> OpenActivities()
+    {
+        if (!ZClient.HasInstance())
+            return [];
+        NetOpenActivitiesAck ack = await ZClient.Instance!.OpenActivities();
+        return WithTimeLeft(ack.ActivityInfoList, ack.Result);
+    }
 
     private static Activity? ActivityOf(long id, string what = "id")
     {

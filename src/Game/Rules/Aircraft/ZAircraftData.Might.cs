@@ -1,4 +1,3 @@
-using Zentor.Design;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Rules;

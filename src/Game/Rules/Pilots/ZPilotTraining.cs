@@ -6,15 +6,12 @@ namespace Zentor.Game.Rules;
 /// <param name="cap">The highest level that the pilot's stars allow.</param>
 public readonly struct ZPilotTraining(int level, long exp, int cap)
 {
-    /// <summary>The row of upgrades that says what the step from level 0 to 1 needs.</summary>
-    private const long LevelRows = 21040100;
-
     /// <summary>What is missing from here to the cap.</summary>
     public long ExpToCap { get; } = Math.Max(Enumerable.Range(level, Math.Max(cap - level, 0)).Sum(step => NeedOf(step) ?? 0) - exp, 0);
 
     /// <summary>Null when there is no such level.</summary>
     public static long? NeedOf(long level) =>
-        ZentorDocument.Instance!.Upgrades.TryGetValue(LevelRows + level, out Upgrade? row) ? row.UpgradeValue?.WingmanExp ?? 0 : null;
+        ZentorDocument.Instance!.Upgrades.TryGetValue(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + level, out Upgrade? row) ? row.UpgradeValue?.WingmanExp ?? 0 : null;
 
     /// <summary>The highest level with so many stars; 0 for none yet.</summary>
     public static int CapOf(int stars) => (int)(ZentorDocument.Instance!.GameConfigs.Star2LevelMax.FirstOrDefault(entry => entry.Star == stars)?.LevelMax ?? 0);

@@ -66,6 +66,9 @@ public static partial class ZUtility
     /// <summary>The row of a stage that must be there.</summary>
     public static Stage GetStage(long stageID) => Row(Sheets.Stages, stageID, "Stage");
 
+    /// <summary>The energy that a flight takes.</summary>
+    public static long GetEnergyCost(Stage stage) => stage.StageCost == 0 ? 0 : GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+
     /// <summary>Those of the campaign after which a thing always comes along.</summary>
     public static IEnumerable<long> GetStagesWithReward(long itemID) => Sheets.Stages
         .Where(row => row.Value.GameMode == GameMode.Main && GetGiveReceivableItemList(row.Value.StageReward).Exists(item => item.DesignID == itemID))

@@ -25,7 +25,7 @@ public static partial class AssetBundleLoader
         if (SimulateLoader != null || info.manifest == null)
             return Async.Completed;
         var operation = new AsyncOperationSource();
-        Run().Forget(nameof(Pull));
+        Run().Forget();
         return operation;
 
         async Task Run()

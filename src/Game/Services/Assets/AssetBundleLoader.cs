@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Core;
 using Zentor.Engine;

@@ -1,5 +1,3 @@
-using Zentor.Engine;
-
 namespace Zentor.Game.Services;
 
 /// <summary>Makes and combines operations.</summary>

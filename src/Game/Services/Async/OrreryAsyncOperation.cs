@@ -5,7 +5,7 @@ namespace Zentor.Game.Services;
 /// <summary>A task of the engine, seen as an operation.</summary>
 public sealed class OrreryAsyncOperation : AsyncOperationSource
 {
-    internal OrreryAsyncOperation(Task task) => Watch(task).Forget(nameof(OrreryAsyncOperation));
+    internal OrreryAsyncOperation(Task task) => Watch(task).Forget();
 
     private async Task Watch(Task task)
     {

@@ -25,7 +25,7 @@ public sealed class Invoker : ICallHelper
     protected override void OnStart()
     {
         if (_time > 0)
-            RunLater().Forget(nameof(Invoker));
+            RunLater().Forget();
         else
             Run();
     }

@@ -1,5 +1,4 @@
 using Zentor.Core;
-using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 

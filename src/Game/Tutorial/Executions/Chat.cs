@@ -90,7 +90,7 @@ public sealed class GuideExecutionChatTalk : GuideAsyncExecution
         UIChat chat = UIChat.Instance!;
         chat.SetTalkingCharacter(CharacterIndex, AnimateTime, Mood);
         chat.ShowNextHintWhenFinished = !LastTalk;
-        chat.Show(GameStringParser.Parse(LocalizationManager.Get(ChatStringID)), Mood == UIChatCharacter.Mood.Low ? Speed / 2 : Speed).Forget(nameof(UIChat));
+        chat.Show(GameStringParser.Parse(LocalizationManager.Get(ChatStringID)), Mood == UIChatCharacter.Mood.Low ? Speed / 2 : Speed).Forget();
         await Wait.Until(() => chat.IsChatFinished, token);
         if (LastTalk)
             await chat.Hide();
@@ -141,7 +141,7 @@ public sealed class GuideExecutionChatScreenMessage : GuideAsyncExecution
         if (waitFinish)
             await shown;
         else
-            shown.Forget(nameof(UIChat.ShowFullScreenText));
+            shown.Forget();
         if (hideWhenFinish)
             await UIChat.Instance!.Hide();
     }
@@ -176,7 +176,7 @@ public sealed class GuideExecutionChatSetCharacterPosition : GuideExecutionChatM
 
     protected override Task Move(UIChat chat)
     {
-        chat.SetCharacterAlpha(CharacterIndex, Alpha, AnimateTime).Forget(nameof(UIChat.SetCharacterAlpha));
+        chat.SetCharacterAlpha(CharacterIndex, Alpha, AnimateTime).Forget();
         return chat.SetCharacterPosition(CharacterIndex, Position, AnimateTime);
     }
 }
@@ -189,7 +189,7 @@ public sealed class GuideExecutionChatAddCharacterPosition : GuideExecutionChatM
 
     protected override Task Move(UIChat chat)
     {
-        chat.SetCharacterAlpha(CharacterIndex, Alpha, AnimateTime).Forget(nameof(UIChat.SetCharacterAlpha));
+        chat.SetCharacterAlpha(CharacterIndex, Alpha, AnimateTime).Forget();
         return chat.AddCharacterPosition(CharacterIndex, Position, AnimateTime);
     }
 }
@@ -210,7 +210,7 @@ public sealed class GuideExecutionChatChangeBackgroud : GuideAsyncExecution
         Task change = UIChat.Instance!.SetBackground(BagroundImage, AnimateTime);
         if (waitFinish)
             return change;
-        change.Forget(nameof(UIChat.SetBackground));
+        change.Forget();
         return Task.CompletedTask;
     }
 }

@@ -33,7 +33,7 @@ public sealed class GuideExecutionClaimTutorialChest : GuideAsyncExecution
             ButtonMode = UIMessageWindow.ButtonMode.Confirm,
             Title = LocalizationManager.Get(FailedTitle),
             Msg = LocalizationManager.Get(FailedMessage),
-            ActionConfirm = () => Claim().Forget(nameof(Claim)),
+            ActionConfirm = () => Claim().Forget(),
         });
     }
 }

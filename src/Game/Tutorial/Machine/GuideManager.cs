@@ -96,6 +96,6 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
         if (UIScreenTextManager.HasInstance())
             UIScreenTextManager.Instance!.CleatText();
         if (UIChat.HasInstance())
-            UIChat.Instance!.Hide().Forget(nameof(UIChat));
+            UIChat.Instance!.Hide().Forget();
     }
 }

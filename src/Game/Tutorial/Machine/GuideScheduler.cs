@@ -1,5 +1,3 @@
-using Zentor.Engine;
-
 namespace Zentor.Game.Tutorial;
 
 /// <summary>Decides when a posted task runs, and when it never will.</summary>

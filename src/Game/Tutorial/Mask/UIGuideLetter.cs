@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tutorial;
 

@@ -1,8 +1,5 @@
 using System.Numerics;
-using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.Ui;
-using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 

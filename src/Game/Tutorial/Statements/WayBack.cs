@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;

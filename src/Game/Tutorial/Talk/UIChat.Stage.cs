@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
@@ -57,7 +56,7 @@ public sealed partial class UIChat
         if (_skip || conversation != _conversation)
             return null;
         UIChatCharacter made = template.Instantiate<UIChatCharacter>(characterRoot.Object);
-        made.Object.Name = string.Create(CultureInfo.InvariantCulture, $"Char {index}");
+        made.Object.Name = $"Char {index}";
         return _characters[index] = made;
     }
 
@@ -87,8 +86,8 @@ public sealed partial class UIChat
         if (_skip)
             return null;
         RemoveImage(index);
-        UIImage made = imageSample.Object.Copy().Get<UIImage>()!;
-        made.Object.Name = string.Create(CultureInfo.InvariantCulture, $"Img {index}");
+        UIImage made = imageSample.Copy();
+        made.Object.Name = $"Img {index}";
         made.Sprite = sprite;
         made.Object.SetActive(true);
         return _images[index] = made;
@@ -163,7 +162,7 @@ public sealed partial class UIChat
             chatRect.SetActive(false);
             _auto.Object.SetActive(false); // these texts go on by themselves in any case
             await EnterPlace();
-            FadeIn().Forget(nameof(FadeIn));
+            FadeIn().Forget();
         }
 
         await Fade(fullScreenText, 1, fadeTime);
@@ -304,7 +303,7 @@ public sealed partial class UIChat
     {
         if (all.GetValueOrDefault(index) is { } found)
             return found;
-        Log.Error(string.Create(CultureInfo.InvariantCulture, $"[Chat] No {kind} {index}"));
+        Log.Error($"[Chat] No {kind} {index}");
         return null;
     }
 

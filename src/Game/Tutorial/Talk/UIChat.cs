@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tutorial;
@@ -102,7 +101,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
             return;
         foreach (UIChatCharacter character in _characters.Values)
         {
-            (character == speaker ? character.SetAsForground(animateTime) : character.SetAsBackground(animateTime)).Forget(nameof(SetTalkingCharacter));
+            (character == speaker ? character.SetAsForground(animateTime) : character.SetAsBackground(animateTime)).Forget();
             character.Feel(character == speaker ? mood : UIChatCharacter.Mood.Calm);
         }
 

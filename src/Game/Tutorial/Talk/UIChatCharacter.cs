@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zentor.Engine;
-using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 
@@ -95,12 +94,12 @@ public sealed class UIChatCharacter : Component
         if (_isAhead == true)
             return;
         _isAhead = true;
-        Run(CharacterAnimate.ScaleTo(1, animateTime), animateTime).Forget(nameof(SetAsForground));
+        Run(CharacterAnimate.ScaleTo(1, animateTime), animateTime).Forget();
         await Run(CharacterAnimate.MoveTo(new Vector2(StepAside, 0), animateTime / 2), animateTime);
         if (!this.Exists())
             return;
         Object.SiblingIndex = int.MaxValue;
-        SetCanvasRendererColor(Colour.White, animateTime / 2).Forget(nameof(SetCanvasRendererColor));
+        SetCanvasRendererColor(Colour.White, animateTime / 2).Forget();
         await Run(CharacterAnimate.MoveTo(Vector2.Zero, animateTime / 2), animateTime);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 
@@ -91,7 +90,7 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
             return _ContentString[..Math.Clamp(last + 1, 0, _ContentString.Length)];
         if (last < 0 || last >= _ContentTextInfo.Length || _ContentTextInfo[last] >= _ContentString.Length)
         {
-            Log.Error(string.Create(CultureInfo.InvariantCulture, $"[TypeWriterEffect] index out of bound: Str={_ContentString} Length={_length}StartIndex={_rawStartIndex} Index={index}"));
+            Log.Error($"[TypeWriterEffect] index out of bound: Str={_ContentString} Length={_length}StartIndex={_rawStartIndex} Index={index}");
             return _ContentString;
         }
 

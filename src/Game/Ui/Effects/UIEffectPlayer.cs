@@ -11,7 +11,7 @@ public sealed class UIEffectPlayer : Component
     private int _plays; // an older play must not hide the newer one
 
     [BoundInTemplate]
-    public void Play() => Run().Forget(nameof(Play));
+    public void Play() => Run().Forget();
 
     protected override void OnCreated()
     {

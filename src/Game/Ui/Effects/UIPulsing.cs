@@ -18,7 +18,7 @@ public sealed class UIPulsing : Component
     [FromTemplate] private readonly float _delay = 0;
 
     /// <summary>Until the object is gone.</summary>
-    public void Play() => Nod().Forget(nameof(Play));
+    public void Play() => Nod().Forget();
 
     protected override void OnCreated()
     {

@@ -12,7 +12,7 @@ public sealed class FPSDisplayer : Component, IUpdateHandler
     public void OnUpdateManaged()
     {
         deltaTime += (Time.RealDelta - deltaTime) * 0.1f;
-        _label.Text = string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{deltaTime * 1000:0.0} ms ({1 / deltaTime:0.} fps)");
+        _label.Text = $"{deltaTime * 1000:0.0} ms ({1 / deltaTime:0.} fps)";
     }
 
     protected override void OnEnabled() => UpdateManager.Add(this);

@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Windows;
 
@@ -38,6 +37,12 @@ public sealed class UIWindowManager : Component
     public int GetOpenedCount() => _openedList.Count;
 
     public Task<UIGenericWindow?> OpenWindow(string windowName) => OpenWindow(windowName, (Action<UIGenericWindow>?)null);
+
+    /// <summary>The window that is named like its class.</summary>
+    public Task<T?> OpenWindow<T>(Action<T> fill) where T : UIGenericWindow => OpenWindow(typeof(T).Name, fill);
+
+    /// <inheritdoc cref="OpenWindow{T}(Action{T})"/>
+    public Task<T?> OpenWindow<T>(Func<T, Task> fill) where T : UIGenericWindow => OpenWindow(typeof(T).Name, fill);
 
     /// <summary>
     /// The action fills the window before it is seen. Null when there is no such window, for a second call while it is loaded
@@ -226,7 +231,7 @@ public sealed class UIWindowManager : Component
             }
             finally
             {
-                ZUtility.DisposeLocker(entry).Forget(nameof(ZUtility.DisposeLocker));
+                ZUtility.DisposeLocker(entry).Forget();
             }
 
             await _OpenWindow(window);

@@ -121,7 +121,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         if (!Input.WentDown(Key.Escape) || _askedIn >= Time.Frame || !_buttonRoot.ActiveSelf || _answered)
             return;
         AudioManager.PlaySound("panel-close"); // as the button does
-        Answer(_cancelBtn.Object.ActiveSelf ? UserSelection.No : UserSelection.Yes).Forget(nameof(MessageBox));
+        Answer(_cancelBtn.Object.ActiveSelf ? UserSelection.No : UserSelection.Yes).Forget();
     }
 
     private async Task Answer(UserSelection selection)

@@ -63,7 +63,7 @@ public class UIRewardItem : Component
             return;
         _amount = 0;
         Tween.KillAll(this);
-        ZUtility.SetImageAsync(_imageIcon, designID).Forget(nameof(ZUtility.SetImageAsync));
+        ZUtility.SetImageAsync(_imageIcon, designID).Forget();
         ShowAmount(amount);
         if (_frame != null && (int)ZUtility.GetRarity(designID) - 1 is var rarity && rarity < _frames.Length)
             _frame.Sprite = _frames[rarity];

@@ -52,7 +52,7 @@ public sealed class ScrollRectAnimator : Component, IDrag
     {
         Stop();
         m_AnimationRoutine = new CancellationTokenSource();
-        CoAnimateVerticalTo(goal, smoothTime, m_AnimationRoutine.Token).Forget(nameof(CoAnimateVerticalTo));
+        CoAnimateVerticalTo(goal, smoothTime, m_AnimationRoutine.Token).Forget();
     }
 
     private async Task CoAnimateVerticalTo(float normalizedPosition, float smoothTime, CancellationToken token)

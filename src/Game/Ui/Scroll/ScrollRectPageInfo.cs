@@ -51,7 +51,7 @@ public sealed class ScrollRectPageInfo : Component
     }
 
     /// <summary>Brings the dots in line with the carousel's children.</summary>
-    public void CollectPageInfo() => Collect().Forget(nameof(CollectPageInfo));
+    public void CollectPageInfo() => Collect().Forget();
 
     public void UpdatePage(int index)
     {
@@ -66,7 +66,7 @@ public sealed class ScrollRectPageInfo : Component
             return;
         StopAutoScroll();
         _autoScroll = CancellationTokenSource.CreateLinkedTokenSource(Destroyed);
-        Advance(_autoScroll.Token).Forget(nameof(Advance));
+        Advance(_autoScroll.Token).Forget();
     }
 
     public void ScrollToNext() =>

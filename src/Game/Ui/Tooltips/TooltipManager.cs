@@ -195,7 +195,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
         _windowRect.Object.SetActive(true);
         _effectController.Play("show").Forget("show");
         _frame.Sprite = _frames[Math.Clamp((int)ZUtility.GetRarity(designID) - 1, 0, _frames.Length - 1)];
-        ZUtility.SetImageAsync(_icon, designID).Forget(nameof(ZUtility.SetImageAsync));
+        ZUtility.SetImageAsync(_icon, designID).Forget();
     }
 
     private void Say(string name, string description)

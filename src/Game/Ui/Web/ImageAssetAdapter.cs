@@ -11,7 +11,7 @@ public sealed class ImageAssetAdapter : Component
 
     protected override void OnCreated() => _target ??= Get<UIImage>();
 
-    protected override void OnStart() => Load().Forget(nameof(ImageAssetAdapter));
+    protected override void OnStart() => Load().Forget();
 
     private async Task Load()
     {

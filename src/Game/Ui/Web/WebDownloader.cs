@@ -25,7 +25,7 @@ public abstract class WebDownloader<T> : Component where T : class
         }
 
         (_path, _cb) = (path, cb);
-        Get().Forget(nameof(WebDownloader<>));
+        Get().Forget();
     }
 
     public async Task Get()

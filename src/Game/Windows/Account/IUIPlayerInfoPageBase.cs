@@ -36,7 +36,7 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
         arena.Object.SetActive(view.RankingPVP < 1);
         medal.Object.SetActive(view.RankingPVP > 0);
         if (view.RankingPVP > 0)
-            ZUtility.SetCachedSprite(medal, ZContentManager.Assets.GetRankingPVP(view.PVPRank).ImageMedalAddr, false).Forget(nameof(ShowRankings));
+            ZUtility.SetCachedSprite(medal, ZContentManager.Assets.GetRankingPVP(view.PVPRank).ImageMedalAddr, false).Forget();
         endless.Text = view.RankingUnlimited > 0 ? view.RankingUnlimited.ToString("N0", CultureInfo.InvariantCulture) : none;
     }
 }

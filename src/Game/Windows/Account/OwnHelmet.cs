@@ -11,6 +11,6 @@ public sealed class OwnHelmet : Component
     protected override void OnEnabled()
     {
         if (ZClient.Account is { } account)
-            ZUtility.SetCachedSprite(Get<UIImage>(), ZContentManager.Assets.GetHelmet(account.ImageIndex).HeadImageAddr, false).Forget(nameof(OwnHelmet));
+            ZUtility.SetCachedSprite(Get<UIImage>(), ZContentManager.Assets.GetHelmet(account.ImageIndex).HeadImageAddr, false).Forget();
     }
 }

@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -13,7 +12,7 @@ public sealed class PromotionCall : Component
     private const float Rest = 1;
     private const string Told = "Promotion.Told";
 
-    protected override void OnEnabled() => Tell().Forget(nameof(PromotionCall));
+    protected override void OnEnabled() => Tell().Forget();
 
     private async Task Tell()
     {

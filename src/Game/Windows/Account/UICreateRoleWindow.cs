@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -93,7 +92,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
         foreach (UIHelmet choice in _uihelmets)
             choice.Selected = helmet != 0 && choice.ID == helmet;
         if (helmet != 0)
-            ZUtility.SetCachedSprite(_imagePlayerHead, ZContentManager.Assets.GetHelmet(helmet).HeadImageAddr, false).Forget(nameof(UICreateRoleWindow));
+            ZUtility.SetCachedSprite(_imagePlayerHead, ZContentManager.Assets.GetHelmet(helmet).HeadImageAddr, false).Forget();
     }
 
     /// <summary>A refused name stays for correction.</summary>

@@ -1,7 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -26,6 +25,6 @@ public sealed class UIHelmet : Component
         _empty.SetActive(helmet == 0);
         _image.Object.SetActive(helmet != 0);
         if (helmet != 0)
-            ZUtility.SetCachedSprite(_image, ZContentManager.Assets.GetItem(helmet).ImageAddr, false).Forget(nameof(UIHelmet));
+            ZUtility.SetCachedSprite(_image, ZContentManager.Assets.GetItem(helmet).ImageAddr, false).Forget();
     }
 }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -35,7 +34,7 @@ public sealed class UIHelmetChangingWindow : UIGenericWindow
             IsSelectedHelmetVer = row.Key == worn,
             IsEquipped = row.Key == worn,
             NotOwned = !owned.Contains(row.Key),
-            HighlightNodeName = string.Create(CultureInfo.InvariantCulture, $"PlayerInfo.Helmet.{row.Key}.New"),
+            HighlightNodeName = $"PlayerInfo.Helmet.{row.Key}.New",
         })];
         _selectedHelmetData = items.Find(item => item.IsEquipped);
         _itemAdapter.SetNewData(items);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -25,7 +24,7 @@ public sealed class UIMedalInfo : Component
         ShowMedal(_icon, _sign, medal);
         _noMedal.SetActive(medal.Grade < 0);
         (_name.Text, _desc.Text) = (medal.Name, medal.Desc);
-        _progress.Text = medal.Done ? "- / -" : string.Create(CultureInfo.InvariantCulture, $"{medal.Step:N0} / {medal.TotalStep:N0}");
+        _progress.Text = medal.Done ? "- / -" : $"{medal.Step:N0} / {medal.TotalStep:N0}";
         _progress.Alpha = medal.Done ? NothingLeft : 1;
         _done.SetActive(medal.Done);
         _bar.FillAmount = Progress(medal);

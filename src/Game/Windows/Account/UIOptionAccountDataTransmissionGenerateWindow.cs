@@ -20,8 +20,7 @@ public sealed class UIOptionAccountDataTransmissionGenerateWindow : UIGenericWin
         if (!ack.Succeed())
             return;
         string code = ZUtility.DecodingTransferCode(ack.TransferCode);
-        await UIWindowManager.Instance!.OpenWindow<UIOptionAccountDataTransmissionDisplayWindow>(ZDefine.WINDOW_OPTION_ACCOUNT_DATA_TRANSMISSION_DISPLAY_WINDOW,
-            window => window.Assign(code, ack.RemainingSec));
+        await UIWindowManager.Instance!.OpenWindow<UIOptionAccountDataTransmissionDisplayWindow>(window => window.Assign(code, ack.RemainingSec));
         Clipboard.Copy(code);
         ZClient.Instance.Restart();
     }

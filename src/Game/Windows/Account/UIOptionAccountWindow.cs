@@ -4,7 +4,6 @@ using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 

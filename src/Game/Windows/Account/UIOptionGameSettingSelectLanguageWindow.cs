@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -27,7 +26,7 @@ public sealed class UIOptionGameSettingSelectLanguageWindow : UIGenericWindow
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     [BoundInTemplate]
-    public void ButtonConfirmOnClick() => ZUtility.Ask(ChangeTitle, ChangeQuestion, ButtonChangeLanguageConfirmOnClick).Forget(nameof(ButtonConfirmOnClick));
+    public void ButtonConfirmOnClick() => ZUtility.Ask(ChangeTitle, ChangeQuestion, ButtonChangeLanguageConfirmOnClick).Forget();
 
     protected override void OnWindowAwake()
     {

@@ -2,7 +2,6 @@ using System.Globalization;
 using Zentor.Design;
 using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Rules;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;

@@ -2,7 +2,6 @@ using Zentor.Core;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 using Status = Zentor.Game.Rules.ZOptionSetting.ButtonStatus;

@@ -26,6 +26,6 @@ public sealed class UIOptionWindow : UIGenericWindow
     protected override void OnOpening()
     {
         QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Option);
-        UIWindowManager.Instance!.CloseAllWindows(false, WindowName).Forget(nameof(UIWindowManager.CloseAllWindows));
+        UIWindowManager.Instance!.CloseAllWindows(false, WindowName).Forget();
     }
 }

@@ -68,7 +68,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
                     int before = medal.Grade;
                     medal.Assign(AchievementEntity.Resolve(medal.CoreID)!, medal.CoreID);
                     MedalItemOnClick(medal);
-                    if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(ZDefine.WINDOW_MEDAL_COMPLETED, window => window.Assign(medal, before, ack.Reward ?? [])) is { } shown)
+                    if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(window => window.Assign(medal, before, ack.Reward ?? [])) is { } shown)
                     {
                         shown.PlayTimelineEffect();
                         await shown.WaitFinish();

@@ -12,7 +12,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Who the player is, and the one thing to aim for: the next rank.</summary>
 public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 {
-    private const long LevelRows = 21040000;
     private const int NotMet = 800600076, TopRank = 800300059, GoldMedals = 800600016, SilverMedals = 800600017, CopperMedals = 800600018, SeasonPlace = 810710001, NoSeasonPlace = 810710002;
     private const float FillSeconds = 0.3f;
 
@@ -100,7 +99,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         _playerName.Text = ZUtility.GetRivalName(view.ID.ID, view.PlayerName);
         _playerID.Text = string.IsNullOrEmpty(view.ShowID) ? "" : "#" + view.ShowID;
-        _playerLevel.Text = string.Create(CultureInfo.InvariantCulture, $"Lv {view.Level}");
+        _playerLevel.Text = $"Lv {view.Level}";
         ShowHelmet(view.ImageIndex);
         foreach (SceneObject own in _ownOnly)
             own.SetActive(IsOwn);
@@ -122,7 +121,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         ShowPass().Forget();
     }
 
-    private static string Share(long part, long whole) => string.Create(CultureInfo.InvariantCulture, $"{part:N0} / {whole:N0}");
+    private static string Share(long part, long whole) => $"{part:N0} / {whole:N0}";
 
     private static void Fill(UIImage bar, long value, long goal)
     {
@@ -135,14 +134,14 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     private void ShowExperience(int level)
     {
         int owned = ZClient.Account?.Exp ?? 0;
-        long need = ZentorDocument.Instance!.Upgrades.GetValueOrDefault(LevelRows + level)?.UpgradeValue?.PlayerExp ?? 0;
+        long need = ZUtility.GetPlayerExpNeeded(level) ?? 0;
         _playerExp.Text = need > 0 ? Share(owned, need) : "";
         Fill(_expBar, owned, need);
     }
 
     private void ShowNextRank(PlayerView view)
     {
-        Commission row = ZentorDocument.Instance!.Commissions.Values.FirstOrDefault(row => row.Index == view.Commission) ?? throw new ArgumentException($"missing Commission reference #{view.Commission}");
+        Commission row = ZUtility.GetRank(view.Commission);
         Dictionary<MedalRank, long> wanted = ZUtility.GetMedalsForPromotion(row);
         long required = wanted.Values.Sum(), counted = ZUtility.CountMedalsForPromotion(wanted, view.MedalGold, view.MedalSilver, view.MedalCopper);
         bool isTop = row.NextLVReputation < 0;
@@ -203,7 +202,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         if (!(await ZClient.Instance!.CommissionUpgrade()).Succeed())
             return;
         UnlockedCommissionUpgradeSkill();
-        UICommissionPromotionWindow? window = await UIWindowManager.Instance!.OpenWindow<UICommissionPromotionWindow>(ZDefine.WINDOW_COMMISSION_PROMOTION, opened => opened.Assign(ZClient.Account!));
+        UICommissionPromotionWindow? window = await UIWindowManager.Instance!.OpenWindow<UICommissionPromotionWindow>(opened => opened.Assign(ZClient.Account!));
         if (window == null)
             return;
         window.PlayTimelineEffect();
@@ -217,11 +216,11 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         AllDataSheet sheets = ZentorDocument.Instance!;
         int noted = 0;
-        foreach (long id in sheets.Commissions.Values.FirstOrDefault(row => row.Index == ZClient.Account!.Commission)?.SkillID ?? [])
+        foreach (long id in ZUtility.GetRank(ZClient.Account!.Commission).SkillID)
         {
             if (!sheets.PlayerSkills.TryGetValue(id, out PlayerSkill? skill) || skill.UpgradeSkill.FirstOrDefault()?.UpgradeID.FirstOrDefault() is not { } upgrade)
                 continue;
-            SaveManager.SetInt(string.Create(CultureInfo.InvariantCulture, $"Save.LeaderSkill.Unlocked.{id}"), (int)upgrade);
+            SaveManager.SetInt($"Save.LeaderSkill.Unlocked.{id}", (int)upgrade);
             noted++;
         }
 

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The player's own profile. It always opens on the overview.</summary>
+/// <summary>The player's own profile. It opens on the overview, or on the letters for whoever was told that some wait.</summary>
 public sealed class UIPlayerInfoWithoutTitleBar : UIGenericWindow
 {
     private const int Mail = 3;
@@ -16,6 +16,10 @@ public sealed class UIPlayerInfoWithoutTitleBar : UIGenericWindow
     [FromTemplate] private readonly SceneObject _HelpButton = null!;
 
     private PageTurns _turns = null!;
+    private int _first;
+
+    /// <summary>The next time it opens.</summary>
+    public void BeginWithLetters() => _first = Mail;
 
     protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true) { Turned = index => _HelpButton.SetActive(index != Mail) };
 
@@ -24,6 +28,7 @@ public sealed class UIPlayerInfoWithoutTitleBar : UIGenericWindow
         QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Profile);
         UIWindowManager.Instance?.CloseAllWindows(includeSceneWindow: false, WindowName).Forget();
         _turns.Reset();
-        _turns.MoveTo(0).Forget();
+        _turns.MoveTo(_first).Forget();
+        _first = 0;
     }
 }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Zentor.Engine;
-using Zentor.Game.App;
 
 namespace Zentor.Game.Windows;
 

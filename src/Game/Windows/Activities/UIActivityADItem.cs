@@ -18,7 +18,7 @@ public sealed class UIActivityADItem : Component
     [FromTemplate] private readonly UIRawImage _banner = null!;
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _line = null!;
-    [FromTemplate] private readonly UIText _remaining = null!;
+    [FromTemplate] private readonly Countdown _remaining = null!;
     [FromTemplate] private readonly SceneObject _loadingEffect = null!;
     [FromTemplate] private readonly SceneObject _notFoundEffect = null!;
     [FromTemplate] private readonly UIButton _button = null!;
@@ -45,8 +45,8 @@ public sealed class UIActivityADItem : Component
     {
         (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
         (_name.Text, _line.Text) = (content.Name, content.AdMessage.Length > 0 ? content.AdMessage : content.Description);
-        ZUtility.SetImageAsync(_picture, content.adImageAddr).Forget(nameof(Assign));
-        ZUtility.SetImageAsync(_cargo, content.cargoImageAddr).Forget(nameof(Assign));
+        ZUtility.SetImageAsync(_picture, content.adImageAddr).Forget();
+        ZUtility.SetImageAsync(_cargo, content.cargoImageAddr).Forget();
         string address = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.ActivityAdUrl ?? "";
         LoadImage(address.Replace("{0}", $"{info.ActivityID}", StringComparison.Ordinal));
         ShowRemaining();
@@ -98,11 +98,10 @@ public sealed class UIActivityADItem : Component
 
     private void ShowRemaining()
     {
-        bool isAhead = _remainingTime < 0;
-        _remaining.Text = isAhead || _remainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME
-            ? LocalizationManager.Format(isAhead ? ZDefine.LOCALIZATION_LIMITED_TIME_STARTS : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS, ZUtility.GetTimeSpanString(Math.Abs(_remainingTime)))
-            : "";
-        _remaining.Object.Parent!.SetActive(_remaining.Text.Length > 0);
+        bool isAhead = _remainingTime < 0, isShown = isAhead || _remainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
+        _remaining.Object.Parent!.SetActive(isShown);
+        if (isShown)
+            _remaining.Begin(Math.Abs(_remainingTime), LocalizationManager.Get(isAhead ? ZDefine.LOCALIZATION_LIMITED_TIME_STARTS : ZDefine.LOCALIZATION_LIMITED_TIME_ENDS));
     }
 
     private void ShowLock()

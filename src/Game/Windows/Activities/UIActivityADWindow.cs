@@ -3,6 +3,7 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -36,7 +37,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
         if (checkCondition && UIWindowManager.Instance!.HasTopWindow)
             return null; // the player was quicker and has something else before them; the flyers come with the next entry
         GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true);
-        return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(ZDefine.WINDOW_ACTIVITY_AD_WINDOW, window =>
+        return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(window =>
         {
             window._todayRow.SetActive(checkCondition); // who asked for them wasn't greeted with them
             return window.Assign(ack);
@@ -47,7 +48,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
     {
         _showTodayToggle.SetWithoutEvent(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
         ADInfo[] ads = [.. (ack.ADInfoList ?? []).OrderBy(ad => ad.RemainingTime)];
-        ActivityInfo[] events = [.. (ack.ActivityInfoList ?? [])
+        ActivityInfo[] events = [.. ZUtility.WithTimeLeft(ack.ActivityInfoList, ack.Result)
             .OrderByDescending(activity => RowOf(activity)?.ADOrder ?? 0).ThenBy(activity => RowOf(activity)?.StartDateTime?.ToUnixSeconds() ?? 0)];
         _banners ??= new Banners<UIActivityADItem>(_centerOnChild, _pageInfo, _bannerRoot, _bannerObj);
         IReadOnlyList<UIActivityADItem> items = await _banners.Make(ads.Length + events.Length);
@@ -55,7 +56,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
         {
             UIActivityADItem item = items[i];
             item.ComesForward = () => _banners.BringForward(item);
-            item.Done = () => Close().Forget(nameof(Close));
+            item.Done = () => Close().Forget();
             if (i < ads.Length)
                 item.Assign(ads[i]);
             else

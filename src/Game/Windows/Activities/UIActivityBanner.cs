@@ -17,9 +17,9 @@ public sealed class UIActivityBanner : Component
 
     private Banners<UIActivityBannerItem>? _banners;
 
-    protected override void OnCreated() => this.Listen(EGameEvent.DAY_CHANGED, () => Refresh().Forget(nameof(Refresh)));
+    protected override void OnCreated() => this.Listen(EGameEvent.DAY_CHANGED, () => Refresh().Forget());
 
-    protected override void OnEnabled() => Refresh().Forget(nameof(Refresh));
+    protected override void OnEnabled() => Refresh().Forget();
 
     private async Task Refresh()
     {

@@ -12,7 +12,7 @@ public sealed class UIActivityBannerItem : Component
     [FromTemplate] private readonly UIImage _banner = null!;
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _message = null!;
-    [FromTemplate] private readonly UIText _remaining = null!;
+    [FromTemplate] private readonly Countdown _remaining = null!;
     [FromTemplate] private readonly UIButton _button = null!;
 
     private ZActivityData _data = null!;
@@ -24,11 +24,13 @@ public sealed class UIActivityBannerItem : Component
     public void Assign(ZActivityData data, ZActivityContent content)
     {
         (_data, _content) = (data, content);
-        ZUtility.SetImageAsync(_banner, content.adImageAddr).Forget(nameof(Assign));
+        ZUtility.SetImageAsync(_banner, content.adImageAddr).Forget();
         _name.Text = content.Name;
         _message.Text = content.AdMessage;
-        _remaining.Text = data.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME
-            ? LocalizationManager.Format(ZDefine.LOCALIZATION_LIMITED_TIME_ENDS, ZUtility.GetTimeSpanString(data.DesignRemainingTime)) : "";
+        bool ends = data.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
+        _remaining.Object.SetActive(ends);
+        if (ends)
+            _remaining.Begin(data.DesignRemainingTime, LocalizationManager.Get(ZDefine.LOCALIZATION_LIMITED_TIME_ENDS));
     }
 
     protected override void OnCreated() => _button.Click.Add(OnBannerClick);

@@ -79,7 +79,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
         GameData.SetData(ZDefine.KEY_FLEET_TYPE, isEndless ? EFleetType.EFleetType_FleetInfinity : EFleetType.EFleetType_FleetActivity);
         GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, (int)(isEndless ? UILobbyMissionPage.UISubPageType.Endless : UILobbyMissionPage.UISubPageType.Activity));
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, _activityData.DesignID);
-        UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION).Forget(nameof(ShowFormation));
+        UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION).Forget();
     }
 
     /// <summary>What a kind of event shows besides.</summary>
@@ -94,19 +94,19 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
             _difficultyItems[i].AddOnValueChange(on =>
             {
                 if (on)
-                    SetSelectedStage(index, isShown: true).Forget(nameof(SetSelectedStage));
+                    SetSelectedStage(index, isShown: true).Forget();
             });
         }
 
         GameEventManager.RegisterEvent(EGameEvent.WINDOW_CLOSED, args =>
         {
             if (args is ZentorEventWindowClosedArgs { WindowName: ZDefine.WINDOW_FORMATION } && IsRunning)
-                RefreshAfterSweep().Forget(nameof(RefreshAfterSweep));
+                RefreshAfterSweep().Forget();
         }, this);
         this.Listen(EGameEvent.DAY_CHANGED, () =>
         {
             if (IsRunning)
-                RefreshDay().Forget(nameof(RefreshDay));
+                RefreshDay().Forget();
         });
     }
 
@@ -131,7 +131,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
 
         int chosen = saved < Stages.Count && ZUtility.Unlocked(ZUtility.GetStageStatus(Stages[saved])) ? saved : 0;
         if (Stages.Count < 2 || _difficultyItems[chosen].Selected)
-            SetSelectedStage(chosen, isShown: true).Forget(nameof(SetSelectedStage));
+            SetSelectedStage(chosen, isShown: true).Forget();
         else
             _difficultyItems[chosen].Select();
     }

@@ -1,9 +1,7 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
-using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -23,7 +21,12 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
 
     /// <summary>The block shows the shortest period; each has words of its own for place and best score.</summary>
     private static readonly (Period Period, long Rank, long Best)[] _periods =
-        [(Period.Day, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_DAY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_DAY), (Period.Week, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_WEEK, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_WEEK), (Period.Month, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_MONTH, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_MONTH), (Period.Specify, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_SPECIFY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_SPECIFY)];
+    [
+        (Period.Day, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_DAY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_DAY),
+        (Period.Week, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_WEEK, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_WEEK),
+        (Period.Month, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_MONTH, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_MONTH),
+        (Period.Specify, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_SPECIFY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_SPECIFY),
+    ];
 
     [FromTemplate] private readonly UIText _currentRanking = null!;
     [FromTemplate] private readonly UIText _currentRankingPosition = null!;
@@ -65,8 +68,8 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
 
     private static string EndOf(LeaderboardReward row, int more) => row.RangeType?.CatCase switch
     {
-        RangeType.CatOneofCase.Ranking => string.Create(CultureInfo.InvariantCulture, $"{row.RangeType.Ranking + more}"),
-        RangeType.CatOneofCase.RP => string.Create(CultureInfo.InvariantCulture, $"{row.RangeType.RP.P * 100:G15}%"),
+        RangeType.CatOneofCase.Ranking => $"{row.RangeType.Ranking + more}",
+        RangeType.CatOneofCase.RP => $"{row.RangeType.RP.P * 100:G15}%",
         _ => "",
     };
 

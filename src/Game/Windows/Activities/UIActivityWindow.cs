@@ -40,12 +40,12 @@ public sealed class UIActivityWindow : UIGenericWindow
                 ButtonMode = UIMessageWindow.ButtonMode.Confirm,
                 Title = LocalizationManager.Get(NothingTitle),
                 Msg = LocalizationManager.Get(NothingMessage),
-                ActionConfirm = () => GoBack().Forget(nameof(GoBack)),
+                ActionConfirm = () => GoBack().Forget(),
             });
             return;
         }
 
-        _gridAdapter.SetNewData([.. open.Select(activity => new ZActivityGridItemData { ActivityData = activity, OnClick = item => OpenDetails(item.ActivityData).Forget(nameof(OpenDetails)) })]);
+        _gridAdapter.SetNewData([.. open.Select(activity => new ZActivityGridItemData { ActivityData = activity, OnClick = item => OpenDetails(item.ActivityData).Forget() })]);
         _gridAdapter.ResetItems();
     }
 
@@ -72,12 +72,12 @@ public sealed class UIActivityWindow : UIGenericWindow
     protected override void OnOpened()
     {
         if (GameData.GetAndRemoveData<ZActivityData>(ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID, null) is { } wanted)
-            OpenDetails(wanted).Forget(nameof(OpenDetails));
+            OpenDetails(wanted).Forget();
     }
 
     private void RefreshIfSeen()
     {
         if (IsRunning)
-            Refresh().Forget(nameof(Refresh));
+            Refresh().Forget();
     }
 }

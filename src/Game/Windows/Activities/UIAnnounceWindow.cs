@@ -1,4 +1,3 @@
-using System.Text;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -46,7 +45,7 @@ public sealed class UIAnnounceWindow : UIGenericWindow
         GameEventManager.RegisterEvent(EGameEvent.WINDOW_OPENED, args =>
         {
             if (IsRunning && args is ZentorEventWindowOpenedArgs { WindowName: nameof(UIMallGeneralContentWindow) or ZDefine.WINDOW_ENERGY_CHARGING })
-                Close().Forget(nameof(Close));
+                Close().Forget();
         }, this);
     }
 
@@ -55,11 +54,11 @@ public sealed class UIAnnounceWindow : UIGenericWindow
     protected override void OnOpening()
     {
         QVAnalytics.LogScreenChange(QVAnalytics.ScreenType.Announcement);
-        UIWindowManager.Instance?.CloseAllWindows(includeSceneWindow: false, WindowName).Forget(nameof(UIWindowManager.CloseAllWindows));
+        UIWindowManager.Instance?.CloseAllWindows(includeSceneWindow: false, WindowName).Forget();
         Clear();
     }
 
-    protected override void OnOpened() => Visit(FirstPage).Forget(nameof(Visit));
+    protected override void OnOpened() => Visit(FirstPage).Forget();
 
     protected override void OnClosed() => _visited.Clear();
 

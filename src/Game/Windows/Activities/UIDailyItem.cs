@@ -23,7 +23,7 @@ public sealed class UIDailyItem : Component
         _TextDay.Text = $"{day}";
         _TextAmount.Text = $"x{reward.ItemCount}";
         _ToolTipShower.SetWindow(reward.Item, 0);
-        ZUtility.SetImageAsync(_ImageIcon, reward.Item).Forget(nameof(InitItem));
+        ZUtility.SetImageAsync(_ImageIcon, reward.Item).Forget();
         AssignStatus(0);
     }
 

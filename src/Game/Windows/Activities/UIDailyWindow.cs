@@ -3,7 +3,6 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -53,7 +52,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         bool isNewbie = DisplayOnly < 1 ? IsCurrentlyHasNewbieLoginReward() : DisplayOnly == 1;
         if (DisplayOnly > 2 || DisplayOnly < 1 && !isNewbie && !IsCurrentlyHasRepeatLoginReward())
             return null;
-        return await UIWindowManager.Instance!.OpenWindow<UIDailyWindow>(nameof(UIDailyWindow), window => window.Show(isNewbie, DisplayOnly >= 1));
+        return await UIWindowManager.Instance!.OpenWindow<UIDailyWindow>(window => window.Show(isNewbie, DisplayOnly >= 1));
     }
 
     /// <summary>Ends when the player has closed it.</summary>
@@ -77,7 +76,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         _TextTitle.Text = TextOf(today.TitleID);
         _TextDescription.Text = track.IsReceived ? LocalizationManager.Get(Taken) : TextOf(today.SubTitleID);
         _amount.Text = ShopGoods.AmountOf(today.Item, today.ItemCount);
-        ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget(nameof(Show));
+        ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget();
     }
 
     protected override void OnWindowAwake() => _CloseButton.Click.AddOnce(ButtonCloseOnClick);

@@ -1,7 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -18,6 +17,6 @@ public sealed class UIPVPCourse : Component
             _features.Text = ZUtility.GetCourseFeatures(course);
         if (_begins != null)
             _begins.Text = begins;
-        ZUtility.Show(_ground, ZUtility.GetCachedSprite($"vista/{course.DefaultMap}", null)).Forget(nameof(_ground));
+        ZUtility.Show(_ground, ZUtility.GetCachedSprite($"vista/{course.DefaultMap}", null)).Forget();
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text.Json;
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;

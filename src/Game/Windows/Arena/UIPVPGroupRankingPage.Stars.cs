@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;

@@ -1,7 +1,5 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
-using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;

@@ -5,7 +5,6 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -98,7 +97,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         Refresh();
     }
 
-    protected override void OnEntered() => Welcome().Forget(nameof(Welcome));
+    protected override void OnEntered() => Welcome().Forget();
 
     /// <summary>What has happened since the last visit, one after the other. Nobody can tap meanwhile.</summary>
     private async Task Welcome()
@@ -109,7 +108,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         bool hasRisen = ZUtility.HasPVPGroupPerformance();
         (int from, int to) = (SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM), SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO));
         ZUtility.ClearPVPGroupPerformanceData();
-        if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(nameof(UIPVPRankingUpWindow), window => window.PlayPVPGroupRankingUp(from, to)) is { } show)
+        if (hasRisen && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window => window.PlayPVPGroupRankingUp(from, to)) is { } show)
             await show.WaitFinish();
 
         ZLobbyModule.Instance?.SetBlockMask(true);
@@ -151,13 +150,13 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 
         _stageID = ZUtility.GetCourse(Arena.PlayerPVPInfo.PVP_Day);
         if (design.Stages.GetValueOrDefault(_stageID) is { StageCost: not 0 } stage)
-            _requiredAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+            _requiredAP = ZUtility.GetEnergyCost(stage);
     }
 
     private void RefreshSeason()
     {
         _goSeasonTitle.SetActive(Season != null);
-        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget(nameof(_imageSeasonIcon));
+        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget();
         _imageSeasonIcon.Object.SetActive(!Arena.IsPVPTeaTime); // nothing stands beside it then
         for (int i = 0; i < _paint.Length; i++)
             _paint[i].Colour = IsOpen ? _wet[i] : _dry;
@@ -185,7 +184,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         _rectUpgradePerformPlayerTesselItemRoot.Object.SetActive(false);
 
         ZRankingPVPContent rank = ZContentManager.Assets.GetRankingPVP(Math.Max(ZClient.Account!.PVPRank, 1));
-        ZUtility.Show(_imagePlayerRankIcon, ZUtility.GetCachedSprite(rank.ImageMedalAddr)).Forget(nameof(_imagePlayerRankIcon));
+        ZUtility.Show(_imagePlayerRankIcon, ZUtility.GetCachedSprite(rank.ImageMedalAddr)).Forget();
         _textPlayerCurrentRank.Text = rank.Name;
         _textPlayerGroupRank.Object.SetActive(IsOpen && HasGroupRanking);
         if (!IsOpen || !HasGroupRanking)
@@ -212,21 +211,21 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
             HideRoot = hidesPlayer && player.AccID == self,
             IsPromotionLevel2 = player.Rank <= two,
             IsPromotionLevel1 = player.Rank > two && player.Rank <= one,
-            OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: false).Forget(nameof(UIPVPPlayerDetailWindow)),
+            OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: false).Forget(),
         })];
         _pvpAdapter.SetNewData(lines);
         _pvpAdapter.ResetItems();
         return lines.Find(line => line.IsPlayer);
     }
 
-    private Task ButtonRankingRewardOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(nameof(UIPVPRankingRewardWindow), window =>
+    private Task ButtonRankingRewardOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
         window.SetRemainedTime(RemainedSecondToday);
         return window.InitGroupRanking(ZClient.Account!.PVPRank, Arena.PlayerGroupRanking, ZClient.Account.PVPJoin);
     });
 
     private Task ButtonEventDescriptionOnClick() => Arena.IsPVPTeaTime ? Task.CompletedTask
-        : UIWindowManager.Instance!.OpenWindow<UIPVPEventDescriptionWindow>(nameof(UIPVPEventDescriptionWindow), window =>
+        : UIWindowManager.Instance!.OpenWindow<UIPVPEventDescriptionWindow>(window =>
         {
             window.Assign(_stageID, RemainedSecondStage);
             window.ShowNext(NextCourses());

@@ -3,7 +3,6 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -54,7 +53,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         ZLobbyModule.Instance?.SetBlockMask(true);
         try
         {
-            await UIWindowManager.Instance!.OpenWindow<UIPVPGroupingWindow>(nameof(UIPVPGroupingWindow), window => window.Assign(ack));
+            await UIWindowManager.Instance!.OpenWindow<UIPVPGroupingWindow>(window => window.Assign(ack));
             UIPVPGroupRankingPage.SaveUpgradePerformDataList(group);
             return true;
         }
@@ -104,7 +103,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         for (int i = 0; i < rivals; i++)
             shown.Add(_uiPVPGroupingItemList[i + 1].SetCompetitorInfo(_opponentInfoList[i].PlayerName, _opponentInfoList[i].ImageIndex, _opponentInfoList[i].Commission));
         await Task.WhenAll(shown);
-        PlayGroupingPerformance().Forget(nameof(PlayGroupingPerformance));
+        PlayGroupingPerformance().Forget();
     }
 
     /// <summary>One after the other, as if they had to be found.</summary>

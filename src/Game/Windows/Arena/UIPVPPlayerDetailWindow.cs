@@ -55,15 +55,15 @@ public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
 
         NetGetPVPPlayerViewAck ack = await ZClient.Instance!.GetPVPPlayerView(player.AccID, isMaster);
         if (ack.Succeed())
-            await UIWindowManager.Instance!.OpenWindow<UIPVPPlayerDetailWindow>(nameof(UIPVPPlayerDetailWindow), window => window.Show(player, ack.FleetPData));
+            await UIWindowManager.Instance!.OpenWindow<UIPVPPlayerDetailWindow>(window => window.Show(player, ack.FleetPData));
     }
 
     /// <param name="fleetData">A <see cref="PVPPlayerView"/> in base 64. What can't be read becomes the default fleet.</param>
     public void Show(UIPVPWindow.PlayerData playerData, string? fleetData)
     {
         _textName.Text = playerData.Name;
-        ZUtility.Show(_imagePortrait, ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(playerData.Helmet).SmallImageAddr)).Forget(nameof(_imagePortrait));
-        ZUtility.Show(_imageCommission, ZUtility.GetCachedSprite(ZContentManager.Assets.GetCommission(playerData.Commission).ImageAddr)).Forget(nameof(_imageCommission));
+        ZUtility.Show(_imagePortrait, ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(playerData.Helmet).SmallImageAddr)).Forget();
+        ZUtility.Show(_imageCommission, ZUtility.GetCachedSprite(ZContentManager.Assets.GetCommission(playerData.Commission).ImageAddr)).Forget();
 
         PVPPlayerView fleet = Read(fleetData);
         _uiLeaderAircraft.Assign(AircraftOf(fleet.Leader), useFullImage: true, fleet.LSkin);

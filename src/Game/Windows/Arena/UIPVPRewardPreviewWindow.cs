@@ -37,8 +37,8 @@ public sealed class UIPVPRewardPreviewWindow : UIGenericWindow
         _textTitle.Text = content.RewardReceivedTitle;
         _textReceivableItemTitleStar.SetActive(rType == RewardType.Star);
         _textReceivableItemTitleRanking.SetActive(rType == RewardType.Ranking);
-        ZUtility.Show(_imageChest, ZUtility.GetCachedSprite(content.ImageChestReceivableAddr)).Forget(nameof(_imageChest));
-        ZUtility.Show(_imageMedal, ZUtility.GetCachedSprite(content.ImageMedalAddr)).Forget(nameof(_imageMedal));
+        ZUtility.Show(_imageChest, ZUtility.GetCachedSprite(content.ImageChestReceivableAddr)).Forget();
+        ZUtility.Show(_imageMedal, ZUtility.GetCachedSprite(content.ImageMedalAddr)).Forget();
 
         foreach (SceneObject item in _receivableItems)
             item.Destroy();

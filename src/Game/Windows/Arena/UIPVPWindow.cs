@@ -1,7 +1,5 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -72,7 +70,7 @@ public sealed class UIPVPWindow : UIGenericWindow
         await lobby.FadeIn();
         try
         {
-            return await UIWindowManager.Instance!.OpenWindow<UIPVPWindow>(nameof(UIPVPWindow), async window =>
+            return await UIWindowManager.Instance!.OpenWindow<UIPVPWindow>(async window =>
             {
                 await window.UpdatePVPInfo();
                 await UpdatePVPFleet();
@@ -122,7 +120,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     }
 
     /// <summary>A day has begun, or a pause is over.</summary>
-    public void Reload() => ReloadPage().Forget(nameof(Reload));
+    public void Reload() => ReloadPage().Forget();
 
     /// <summary>The servers keep the might of each aircraft: it may have grown since the fleet was put together.</summary>
     public static async Task UpdatePVPFleet()
@@ -148,12 +146,12 @@ public sealed class UIPVPWindow : UIGenericWindow
 
     public override Task GoBack() => _turns.Index == (int)UIPageType.WorldRanking ? MoveToPage(UIPageType.GroupRanking) : CloseWindow();
 
-    public void ButtonGroupRankingOnClick() => MoveToPage(UIPageType.GroupRanking).Forget(nameof(MoveToPage));
+    public void ButtonGroupRankingOnClick() => MoveToPage(UIPageType.GroupRanking).Forget();
 
     public void ButtonWorldRankingOnClick()
     {
         if (!IsPVPNotFound && !IsPVPTeaTime)
-            MoveToPage(UIPageType.WorldRanking).Forget(nameof(MoveToPage));
+            MoveToPage(UIPageType.WorldRanking).Forget();
     }
 
     protected override void OnWindowAwake()

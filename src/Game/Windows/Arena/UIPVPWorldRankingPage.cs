@@ -59,7 +59,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         Refresh();
     }
 
-    protected override void OnEntered() => Welcome().Forget(nameof(Welcome));
+    protected override void OnEntered() => Welcome().Forget();
 
     private async Task Welcome()
     {
@@ -67,14 +67,14 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         int place = SaveManager.GetInt(ZDefine.KEY_PVP_MASTER_RANK);
         bool isNew = ZUtility.HasPVPWorldPerformance();
         ZUtility.ClearPVPWorldPerformanceData();
-        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(nameof(UIPVPRankingUpWindow), window => window.PlayWorldRankingUp(TopRank, place)) is { } show)
+        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPVPRankingUpWindow>(window => window.PlayWorldRankingUp(TopRank, place)) is { } show)
             await show.WaitFinish();
     }
 
     private void RefreshSeason()
     {
         _goSeasonTitle.SetActive(Season != null);
-        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget(nameof(_imageSeasonIcon));
+        ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget();
         bool pauses = !HasPVP || Arena.IsPVPRestDay;
         _textNextPVPCountDown.Object.SetActive(pauses);
         _textCurrentPVPCountDown.Object.SetActive(IsOpen);
@@ -123,7 +123,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     {
         PlayerData = player,
         IsPlayer = IsSelf(player),
-        OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(nameof(UIPVPPlayerDetailWindow)),
+        OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(),
     };
 
     /// <summary>Chest, arrow, chest …: the first one that isn't open yet is in sight.</summary>
@@ -179,7 +179,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         await ShowOpened(rank.Rank, ack.Reward, ZUtility.GetPVPRankRewardTitle(rank.Rank), ZUtility.GetPVPRankRewardMsg());
     }
 
-    private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(nameof(UIPVPRankingRewardWindow), window =>
+    private Task ButtonMasterRewardReviewOnClick() => UIWindowManager.Instance!.OpenWindow<UIPVPRankingRewardWindow>(window =>
     {
         window.SetRemainedTime(RemainedSecondToday);
         return window.InitWorldRanking(ZClient.Account!.PVPRank, Arena.PlayerWorldRanking, ZClient.Account.PVPJoin);

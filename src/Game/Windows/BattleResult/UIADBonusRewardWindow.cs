@@ -1,7 +1,5 @@
 using System.Numerics;
-using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Platform;
 using Zentor.Game.Ui;
@@ -36,13 +34,13 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
             SceneObject copy = AdItem.Object.Copy();
             copy.SetActive(true);
             RewardItems.Add(copy.Get<UIRewardItem>()!);
-            RewardItems[^1].SetReward(new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num));
+            RewardItems[^1].SetReward(new UIRewardWindow.RewardData(reward.cid, reward.num));
         }
 
         _isAnswered = false;
         _countdown?.Cancel();
         _countdown = new CancellationTokenSource();
-        CountDown(_countdown.Token).Forget(nameof(CountDown));
+        CountDown(_countdown.Token).Forget();
     }
 
     /// <summary>Escape is an answer, too.</summary>
@@ -55,7 +53,7 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
     protected override void OnWindowAwake()
     {
         PassBtn.Click.Add(() => Answer(OnComplete));
-        WatchBtn.Click.Add(() => Answer(() => Watch().Forget(nameof(Watch))));
+        WatchBtn.Click.Add(() => Answer(() => Watch().Forget()));
     }
 
     protected override void OnClosed() => DeleteRewardItems();
@@ -107,9 +105,9 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
             return;
         }
 
-        Close().Forget(nameof(Close));
+        Close().Forget();
         if (SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS) && ZLobbyModule.Instance is { } lobby)
-            lobby.ShowADRewardReceived().Forget(nameof(lobby.ShowADRewardReceived));
+            lobby.ShowADRewardReceived().Forget();
     }
 
     private void DeleteRewardItems()

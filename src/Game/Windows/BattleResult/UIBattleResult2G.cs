@@ -70,7 +70,7 @@ public sealed class UIBattleResult2G : Component, IUpdated
         if (ZBattleUIBehaviour.HasInstance())
         {
             if (isOffered)
-                OfferBonus().Forget(nameof(OfferBonus)); // it leaves the battle when it has its answer
+                OfferBonus().Forget(); // it leaves the battle when it has its answer
             else
                 ZBattleUIBehaviour.Instance!.OnDirectExit();
             return;

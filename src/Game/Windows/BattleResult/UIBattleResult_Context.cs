@@ -1,5 +1,4 @@
 using Zentor.Battle;
-using Zentor.Core;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 

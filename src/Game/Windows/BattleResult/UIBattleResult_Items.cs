@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Networking;
 
@@ -84,7 +83,7 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
     {
         foreach (RewardItem reward in rewards ?? [])
         {
-            UIBattleRewardItem item = _item.Object.Copy(_item.Object.Parent!).Get<UIBattleRewardItem>()!;
+            UIBattleRewardItem item = _item.Copy();
             item.SetReward(reward.cid, reward.num);
             item.SetType(type);
             _animateItems.Add(item);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -61,7 +60,7 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
 
     private void Add(ZPilotData pilot)
     {
-        UIPilotExpItem item = _pilotItem.Object.Copy(_pilotItem.Object.Parent!).Get<UIPilotExpItem>()!;
+        UIPilotExpItem item = _pilotItem.Copy();
         item.Setup(pilot);
         item.Object.SetActive(true);
         _pilots.Add(item);

@@ -31,7 +31,7 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
         _timeBonusText.Text = context.Score.TimeBonusReputation > 0 ? string.Format(CultureInfo.CurrentCulture, Texts.Get(TimeText), context.Score.TimeBonusReputation) : "";
         _reputationExtraText.Text = $"+{result_TotalPrestige - result_Prestige}";
         long reason = GameTools.GetConfiguration<GameConfiguration>()?.battleResultExtraReputationStringKey ?? 0;
-        _reputationBonusText.Text = string.Create(CultureInfo.InvariantCulture, $"{Texts.Get(reason)}: {Math.Round(gained.PrestigeBonus * 100, 2)}%");
+        _reputationBonusText.Text = $"{Texts.Get(reason)}: {Math.Round(gained.PrestigeBonus * 100, 2)}%";
     }
 
     public override async Task Animate(UIBattleResult_Context context)

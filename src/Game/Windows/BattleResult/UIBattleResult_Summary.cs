@@ -124,5 +124,5 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
 
     private static int Whole(Battle.ZCalcuateScore score) => (int)Math.Round((double)score.Mileage, MidpointRounding.AwayFromZero);
 
-    private static string Share(double share) => string.Create(CultureInfo.InvariantCulture, $"{share * 100:0.00}%");
+    private static string Share(double share) => $"{share * 100:0.00}%";
 }

@@ -14,9 +14,6 @@ namespace Zentor.Game.Windows;
 /// </summary>
 public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
 {
-    /// <summary>The row of upgrades that says what level 0 needs.</summary>
-    private const long LevelRows = 21040000;
-
     private const float LevelSeconds = 0.15f;
 
     /// <summary>What is still to be added.</summary>
@@ -47,14 +44,14 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         Account account = ZClient.Account!;
         _curLv = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_LV, 0);
         _currentLvExp = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_EXP, 0);
-        long price = context.Stage.StageCost == 0 ? 0 : ZUtility.GetGiveCostData(context.Stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+        long price = ZUtility.GetEnergyCost(context.Stage);
         int runs = context.Result is NetStageExpressAck sweep ? sweep.StageReward?.Length ?? 1 : 1;
         _curLvEnergy = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY, 0) - (int)price * runs;
         _curLvEnergyCap = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY_CAP, 0);
-        _currentLvExpTotal = NeedOf(_curLv) ?? 0;
+        _currentLvExpTotal = ZUtility.GetPlayerExpNeeded(_curLv) ?? 0;
         _totalExpGain = account.Exp - _currentLvExp;
         for (int level = _curLv; level < account.Level; level++)
-            _totalExpGain += NeedOf(level) ?? 0;
+            _totalExpGain += ZUtility.GetPlayerExpNeeded(level) ?? 0;
         _expLVText.Text = $"{_curLv}";
         ShowBars();
     }
@@ -74,9 +71,6 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         _levelUpCongratulation.ButtonCloseOnClick();
         return true;
     }
-
-    private static long? NeedOf(int level) =>
-        ZentorDocument.Instance!.Upgrades.TryGetValue(LevelRows + level, out Design.Upgrade? row) ? row.UpgradeValue?.PlayerExp ?? 0 : null;
 
     private async Task ShowExpEffect()
     {
@@ -102,7 +96,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
             if (passes)
             {
                 _currentLvExp = 0;
-                _currentLvExpTotal = NeedOf(++_curLv) ?? _currentLvExpTotal;
+                _currentLvExpTotal = ZUtility.GetPlayerExpNeeded(++_curLv) ?? _currentLvExpTotal;
                 DoLvEffect(_curLv).Forget();
             }
 

@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -28,7 +27,7 @@ public sealed class UIBattleRewardItem : UIRewardItem
         Bonus = 3,
     }
 
-    public void SetReward(CoreID id, int amount) => SetReward(new UIRewardWindow.RewardData(GameTools.ParseRewardType(id), id.ID, amount));
+    public void SetReward(CoreID id, int amount) => SetReward(new UIRewardWindow.RewardData(id, amount));
 
     public void SetType(Type type)
     {

@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 

@@ -29,6 +29,6 @@ public sealed class OwnAircraft : Component
         if (Leader() is not { } aircraft)
             return;
         ZAircraftSkinContent content = ZContentManager.Assets.GetAircraftSkin(aircraft.Entity is { Skin: not 0 } painted ? painted.Skin : aircraft.GetSkinDesignID(0));
-        ZUtility.SetCachedSprite(Get<UIImage>(), _stands ? content.FullImageAddr : content.AloftImageAddr, setNativeSize: false).Forget(nameof(OwnAircraft));
+        ZUtility.SetCachedSprite(Get<UIImage>(), _stands ? content.FullImageAddr : content.AloftImageAddr, setNativeSize: false).Forget();
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class UICampaignWindow
         Show(StageRewardDefine.FIRST_REWARD, stage.FirstReward, status.Pass);
         Show(StageRewardDefine.SRANK_REWARD, stage.SReward, status.RankS == 0);
 
-        void Show(StageRewardDefine strip, long give, bool earned) => _stageReward[(int)strip].Assign(give, earned).Forget(nameof(UIStageReward));
+        void Show(StageRewardDefine strip, long give, bool earned) => _stageReward[(int)strip].Assign(give, earned).Forget();
     }
 
     private void RefreshRecommendInfo()

@@ -23,7 +23,7 @@ public sealed partial class UICampaignWindow
         if (told.NextStage is not { } next)
         {
             foreach (UISystemLocker locker in _difficultyLockers)
-                locker.TryPlayUnlock().Forget(nameof(UISystemLocker.TryPlayUnlock));
+                locker.TryPlayUnlock().Forget();
             return;
         }
 
@@ -38,13 +38,13 @@ public sealed partial class UICampaignWindow
     }
 
     public async Task OnCinemaClicked() =>
-        await UIWindowManager.Instance!.OpenWindow<UICinemaWindow>(ZDefine.WINDOW_CINEMA, window => window.Refresh());
+        await UIWindowManager.Instance!.OpenWindow<UICinemaWindow>(window => window.Refresh());
 
     private void ShowCinemaButton()
     {
         ZChapterContent chapter = ZContentManager.Assets.GetChapter(Chapter);
         _cinemaBtn.Object.SetActive(chapter.CinemaIds.Length > 0);
         if (chapter.CinemaIds.Length > 0)
-            ZUtility.SetCachedSprite(_cinemaImage, chapter.CinemaImageAddr, setNativeSize: false).Forget(nameof(_cinemaImage));
+            ZUtility.SetCachedSprite(_cinemaImage, chapter.CinemaImageAddr, setNativeSize: false).Forget();
     }
 }

@@ -1,4 +1,3 @@
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -35,7 +34,7 @@ public sealed partial class UICampaignWindow
             using (await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_LOBBY_INIT, Disabled))
             using (await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled))
                 foreach (UISystemLocker locker in _difficultyLockers)
-                    locker.TryPlayUnlock().Forget(nameof(UISystemLocker.TryPlayUnlock));
+                    locker.TryPlayUnlock().Forget();
             await Wait.Frames(3, Disabled);
         }
         finally

@@ -73,7 +73,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         foreach (UIStageItem item in _stageItems)
             item.OnInit(_selectedDifficulty, OnStageTapped);
         RefreshDifficulty();
-        PlayUnlockEffect(_stageItems.FindLast(item => item.GetCurrentStgaeID() == _selectedStageID) ?? _selectedStageItem!, _setUp).Forget(nameof(PlayUnlockEffect));
+        PlayUnlockEffect(_stageItems.FindLast(item => item.GetCurrentStgaeID() == _selectedStageID) ?? _selectedStageItem!, _setUp).Forget();
     }
 
     /// <summary>Back to the chapters.</summary>
@@ -85,7 +85,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         return Close();
     }
 
-    public void OnCloseClicked() => GoBack().Forget(nameof(OnCloseClicked));
+    public void OnCloseClicked() => GoBack().Forget();
 
     public void StageItemOnClick(UIStageItem? item)
     {

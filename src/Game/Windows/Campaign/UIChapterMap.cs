@@ -102,7 +102,7 @@ public sealed class UIChapterMap : Component
         int run = ++_focusRun;
         _tweenHorizontal = Tween.To(() => _scrollRect.HorizontalPosition, value => _scrollRect.HorizontalPosition = value, Math.Clamp(horizontal, 0, 1), _interpolation, this).Unscaled();
         _tweenVertical = Tween.To(() => _scrollRect.VerticalPosition, value => _scrollRect.VerticalPosition = value, Math.Clamp(vertical, 0, 1), _interpolation, this).Unscaled()
-            .OnComplete(() => HearMovesAgain(run).Forget(nameof(HearMovesAgain)));
+            .OnComplete(() => HearMovesAgain(run).Forget());
     }
 
     private async Task HearMovesAgain(int run)

@@ -67,7 +67,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _rtMainDesc.AnchoredPosition = new Vector2(_wandered < text ? -_wandered : frame + text - _wandered, 0);
     }
 
-    protected override void Show(ZChapterGridItemData item) => Fill(item).Forget(nameof(UIChapterTesselGridItem));
+    protected override void Show(ZChapterGridItemData item) => Fill(item).Forget();
 
     protected override void OnEnabled()
     {
@@ -90,7 +90,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
         _textName.Text = content.Name;
         _textMainDesc.Text = content.Description;
         _textFormationDesc.Text = content.Limit;
-        SetImage(content).Forget(nameof(SetImage));
+        SetImage(content).Forget();
         ShowProgress(data);
         _highlight.Assign(data.IsUnlocked ? StoryNodes[data.ChapterID] : "");
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -65,9 +64,9 @@ public sealed class UICinemaItem : Component
         ZCinemaContent content = ZContentManager.Assets.GetCinema(id);
         _titleTxt.Text = content.Name;
         if (ZentorDocument.Instance!.Stages.TryGetValue(id, out Design.Stage? stage))
-            _reward.Assign(stage.FirstReward, status == State.Clear).Forget(nameof(UIStageReward));
-        ZUtility.SetCachedSprite(_char, content.CharacterImageAddr, setNativeSize: false).Forget(nameof(_char));
-        ZUtility.SetCachedSprite(_bg, content.BackgroundImageAddr, setNativeSize: false).Forget(nameof(_bg));
+            _reward.Assign(stage.FirstReward, status == State.Clear).Forget();
+        ZUtility.SetCachedSprite(_char, content.CharacterImageAddr, setNativeSize: false).Forget();
+        ZUtility.SetCachedSprite(_bg, content.BackgroundImageAddr, setNativeSize: false).Forget();
         ShowProgress(content.ProgressStages);
         UpdateEffects();
     }
@@ -93,7 +92,7 @@ public sealed class UICinemaItem : Component
         Status = State.Clear;
         _reward.SetClear(true);
         UpdateEffects();
-        _effect.Play("Stamp").Forget(nameof(SetClear));
+        _effect.Play("Stamp").Forget();
     }
 
     protected override void OnCreated()
@@ -116,7 +115,7 @@ public sealed class UICinemaItem : Component
 
         int done = Status == State.Locked ? stages.Count(stage => ZUtility.GetStageStatus(stage).Pass) : stages.Length;
         UnlockString = LocalizationManager.Format(ZDefine.LOCALIZATION_CINEMA_UNLOCK_STRING, DifficultyOf(stages[0]), ZContentManager.Assets.GetStage(stages[0]).Name);
-        _progressTxt.Text = string.Create(CultureInfo.InvariantCulture, $"{done}/{stages.Length}");
+        _progressTxt.Text = $"{done}/{stages.Length}";
         _progress.FillAmount = (float)done / stages.Length;
     }
 

@@ -72,6 +72,6 @@ public sealed class UICinemaWindow : UIGenericWindow
         item.SetClear();
         // The one before it on the list is the next episode.
         if (_createdItems.IndexOf(item) is > 0 and var index)
-            _createdItems[index - 1].Show().Forget(nameof(UICinemaItem.Show));
+            _createdItems[index - 1].Show().Forget();
     }
 }

@@ -32,7 +32,7 @@ public sealed class UIDifficultyItem : Component
     public void SetLocked(bool isLocked, bool animate)
     {
         if (animate && !isLocked)
-            Unlock().Forget(nameof(Unlock));
+            Unlock().Forget();
         else
             SetLockedDisplay(isLocked);
     }

@@ -94,7 +94,7 @@ public sealed class UIStageExpressWindow : UIGenericWindow
         _initDone = false;
         _ticketCount = ZItemManager.Instance.GetOwnedItemCount(ZentorDocument.Instance!.GameConfigs.DirectWinToken);
         if (ZentorDocument.Instance.Stages.TryGetValue(_stageID, out _stageDesign))
-            _stageCostAP = _stageDesign.StageCost == 0 ? 0 : (int)(ZUtility.GetGiveCostData(_stageDesign.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0);
+            _stageCostAP = (int)ZUtility.GetEnergyCost(_stageDesign);
         else
             Log.Error($"Invalid stage ID {_stageID}");
         _textStageName.Text = ZContentManager.Assets.GetStage(_stageID).Name;

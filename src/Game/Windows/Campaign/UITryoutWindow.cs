@@ -42,7 +42,7 @@ public sealed class UITryoutWindow : UIGenericWindow
     public void Assign(long stageTryoutID, bool isTestMode)
     {
         (_stageTryoutID, _isTestMode) = (stageTryoutID, isTestMode);
-        Refresh().Forget(nameof(Refresh));
+        Refresh().Forget();
     }
 
     public override Task GoBack() => ButtonCancelOnClick();
@@ -146,9 +146,9 @@ public sealed class UITryoutWindow : UIGenericWindow
         _recommendMight.Assign((float)stage.DefaultPower, 0, 0);
         _textStageDesc.Text = LocalizationManager.Get(tryout.DescriptionID);
         if (stage.StageCost != 0)
-            _costAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+            _costAP = ZUtility.GetEnergyCost(stage);
         RefreshConfirmButton();
-        RefreshAircraftModel(aircraft).Forget(nameof(RefreshAircraftModel));
+        RefreshAircraftModel(aircraft).Forget();
         await _uiStageReward.Assign(tryout.RewardID, clear: false);
     }
 

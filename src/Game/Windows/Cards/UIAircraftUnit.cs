@@ -60,7 +60,7 @@ public sealed partial class UIAircraftUnit() : UIUnit<UIAircraftUnit.GoFlag>(FLA
         if (_frame != null && design != null)
             _frame.Sprite = _frames[(int)ZUtility.GetRarity(_data!.DesignID) - 1];
         if (Has(GoFlag.Icon))
-            ZUtility.SetImageAsync(_imageIcon, PictureID()).Forget(nameof(ZUtility.SetImageAsync));
+            ZUtility.SetImageAsync(_imageIcon, PictureID()).Forget();
         Say(GoFlag.Name, _textName, content?.Name ?? "");
         Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
         if (Has(GoFlag.Star) && _uiRarity != null)

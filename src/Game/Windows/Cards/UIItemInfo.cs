@@ -31,7 +31,7 @@ public sealed class UIItemInfo : Component
         _noInfo?.SetActive(!HasDesign);
         _info?.SetActive(HasDesign);
         if (_icon != null)
-            ZUtility.SetImageAsync(_icon, _itemID).Forget(nameof(ZUtility.SetImageAsync));
+            ZUtility.SetImageAsync(_icon, _itemID).Forget();
         SetName(HasDesign ? ZContentManager.Assets.GetItem(_itemID).Name : "");
         SetDesc(HasDesign ? ZContentManager.Assets.GetItem(_itemID).Description : "");
         Say(_count, HasDesign ? GetItemCount(_itemID).ToString(CultureInfo.InvariantCulture) : "");

@@ -72,7 +72,7 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
     {
         long id = HasDesign ? _data!.DesignID : 0;
         if (Has(GoFlag.Icon))
-            ZUtility.SetImageAsync(_imageIcon, id).Forget(nameof(ZUtility.SetImageAsync));
+            ZUtility.SetImageAsync(_imageIcon, id).Forget();
         if (_frame != null && HasDesign)
             _frame.Sprite = _frames[(int)ZUtility.GetRarity(id) - 1];
         Say(GoFlag.Name, _textName, HasDesign ? ZContentManager.Assets.GetItem(id).Name : "");

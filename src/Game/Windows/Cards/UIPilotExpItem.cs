@@ -1,7 +1,5 @@
 using Zentor.Core;
-using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Networking;
@@ -14,9 +12,6 @@ namespace Zentor.Game.Windows;
 /// </summary>
 public sealed class UIPilotExpItem : Component
 {
-    /// <summary>The row of upgrades that says what the step from level 0 to 1 needs.</summary>
-    private const long LevelRows = 21040100;
-
     [FromTemplate] private readonly UIPilotUnit _pilotUnit = null!;
     [FromTemplate] private readonly UIText _expGainText = null!;
     [FromTemplate] private readonly UIImage _expProgressImage = null!;
@@ -36,7 +31,7 @@ public sealed class UIPilotExpItem : Component
     public static long CalculateWingmanExpGain(long fromLv, long fromExp, long toLv, long toExp)
     {
         long sum = toExp - fromExp;
-        for (; fromLv < toLv && NeedOf(fromLv) is { } need; fromLv++)
+        for (; fromLv < toLv && ZPilotTraining.NeedOf(fromLv) is { } need; fromLv++)
             sum += need;
         return sum;
     }
@@ -56,7 +51,7 @@ public sealed class UIPilotExpItem : Component
         _pilotUnit.AssignLevel(old.Lv);
         (_currentLv, _currentLvExp, _totalGained) = (old.Lv, old.Exp, 0);
         _totalExpGain = CalculateWingmanExpGain(old.Lv, old.Exp, _new.Lv, _new.Exp);
-        _currentLvExpTotal = NeedOf(old.Lv) ?? 0;
+        _currentLvExpTotal = ZPilotTraining.NeedOf(old.Lv) ?? 0;
         _expGainText.Text = _totalExpGain > 0 ? "+0" : "";
         ShowBars();
     }
@@ -83,16 +78,13 @@ public sealed class UIPilotExpItem : Component
         _expGainText.Text = $"+{_totalGained}";
     }
 
-    private static long? NeedOf(long level) =>
-        ZentorDocument.Instance!.Upgrades.TryGetValue(LevelRows + level, out Upgrade? row) ? row.UpgradeValue?.WingmanExp ?? 0 : null;
-
     private void PassLevel()
     {
         _currentLvExp -= _currentLvExpTotal;
         _currentLv++;
         _pilotUnit.PlayLvEffect(_currentLv);
         QVAnalytics.LogWingmanLevelUp(_new!.SerialNumber, QVAnalytics.LevelUpSourceType.Missions);
-        _currentLvExpTotal = NeedOf(_currentLv) ?? 0;
+        _currentLvExpTotal = ZPilotTraining.NeedOf(_currentLv) ?? 0;
     }
 
     private void ShowBars()

@@ -63,7 +63,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
     {
         ZWingmanContent? content = HasDesign ? ZContentManager.Assets.GetWingman(_data!.DesignID) : null;
         if (Has(GoFlag.Icon))
-            ZUtility.SetImageAsync(_imageIcon, HasDesign ? _data!.DesignID : 0).Forget(nameof(ZUtility.SetImageAsync));
+            ZUtility.SetImageAsync(_imageIcon, HasDesign ? _data!.DesignID : 0).Forget();
         if (_frame != null && HasDesign)
             _frame.Sprite = _frames[(int)ZUtility.GetRarity(_data!.DesignID) - 1];
         Say(GoFlag.Name, _textName, _uiType == UIType.Bar ? content?.Name.Split(' ', '・', '‧')[0] ?? "" : content?.Name ?? ""); // first names do in a bar, where cards are small
@@ -82,7 +82,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
     }
 
     /// <summary>The level swells, changes and shrinks again.</summary>
-    public void PlayLvEffect(int lv) => SwellLevel(lv).Forget(nameof(PlayLvEffect));
+    public void PlayLvEffect(int lv) => SwellLevel(lv).Forget();
 
     protected override void OnCreated()
     {

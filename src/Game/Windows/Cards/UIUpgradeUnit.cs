@@ -51,7 +51,7 @@ public abstract class UIUpgradeUnit() : UIUnit<UIUpgradeUnit.GoFlag>(FLAG_NORMAL
         ZUpgradeData? data = HasDesign ? _data : null;
         int level = _data?.Level ?? 1;
         if (Has(GoFlag.Icon))
-            ZUtility.SetImageAsync(_imageIcon, data?.GetUpgradeDesignID(level) ?? 0).Forget(nameof(ZUtility.SetImageAsync));
+            ZUtility.SetImageAsync(_imageIcon, data?.GetUpgradeDesignID(level) ?? 0).Forget();
         Say(GoFlag.Name, _textName, data?.GetName(level) ?? "");
         Say(GoFlag.Desc, _textDesc, data?.GetDesc(level) ?? "");
         Say(GoFlag.Level, _textLevel, _data?.Level?.ToString(CultureInfo.InvariantCulture) ?? "");

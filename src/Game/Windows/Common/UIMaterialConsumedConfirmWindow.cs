@@ -4,7 +4,6 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -87,7 +86,7 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
             _TextItemRequiredAmount[i].Colour = maxBooks[i] < books[i] ? _short : _enough;
         }
 
-        ShowPictures(itemID, _assigned).Forget(nameof(ShowPictures));
+        ShowPictures(itemID, _assigned).Forget();
     }
 
     /// <param name="action">Gets 0.</param>

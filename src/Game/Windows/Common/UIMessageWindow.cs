@@ -72,7 +72,7 @@ public sealed class UIMessageWindow : UIGenericWindow
         _textCancel.Text = TextOr(cmd.CancelBtnText, ZDefine.LOCALIZATION_CANCEL);
         ShowButtons(cmd.ShowBtnDelay <= 0);
         if (cmd.ShowBtnDelay > 0)
-            ShowButtonsLater(_commands).Forget(nameof(ShowButtonsLater));
+            ShowButtonsLater(_commands).Forget();
     }
 
     /// <summary>Refuses; where there is nothing to refuse it takes note. Not before the buttons are there.</summary>

@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -7,7 +8,10 @@ namespace Zentor.Game.Windows;
 public sealed class UIRewardWindow : UIGenericWindow
 {
     /// <param name="Type">For callers; the window looks at the id.</param>
-    public readonly record struct RewardData(RType Type, long ID, int amount);
+    public readonly record struct RewardData(RType Type, long ID, int amount)
+    {
+        public RewardData(CoreID thing, int amount) : this(GameTools.ParseRewardType(thing), thing.ID, amount) { }
+    }
 
     /// <summary>Seconds between two icons that jump in, and before the first.</summary>
     private const float PopGap = 0.06f, PopStart = 0.15f;

@@ -147,7 +147,7 @@ public sealed class UIDeploymentPrefab : Component
     private void ShowTime(long seconds)
     {
         seconds = Math.Max(seconds, 0);
-        _TextCountDown.Text = string.Create(CultureInfo.InvariantCulture, $"{seconds / 3600 % 24:00}:{seconds / 60 % 60:00}:{seconds % 60:00}");
+        _TextCountDown.Text = $"{seconds / 3600 % 24:00}:{seconds / 60 % 60:00}:{seconds % 60:00}";
         _ImageProgressBar.FillAmount = _Data!.Design.Time > 0 ? 1 - (float)seconds / _Data.Design.Time : 1;
     }
 

@@ -1,6 +1,4 @@
-using System.Globalization;
 using Zentor.Engine;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -47,7 +45,7 @@ public sealed class UIDeploymentTeam : Component
         bool match = needed && mission.IsMatch(team);
         _uiWingmanFormation.LightFrameAircraft.SetActive(match);
         _uiWingmanFormation.LightFramePilot.SetActive(match);
-        _TextTeamChance.Text = needed && (aircraft || pilot) ? string.Create(CultureInfo.InvariantCulture, $"{mission.TeamChanceArray[team]:N2}%") : "";
+        _TextTeamChance.Text = needed && (aircraft || pilot) ? $"{mission.TeamChanceArray[team]:N2}%" : "";
     }
 
     public void SetRunning(bool running) => _TeamMissionRunning.SetActive(running);

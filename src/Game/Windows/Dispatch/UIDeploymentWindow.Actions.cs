@@ -83,7 +83,7 @@ public sealed partial class UIDeploymentWindow
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ack.HasExtraReward ? ZDefine.WINDOW_CAMPAIGN_REWARD : ZDefine.WINDOW_REWARD, opened =>
         {
             opened.SetConfirmAction(null);
-            opened.SetRewards([.. ack.Rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
+            opened.SetRewards([.. ack.Rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
             opened.SetTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE));
             string message = LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE);
             opened.SetMessage(ack.HasExtraReward ? message : $"{message}\n{LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_NO_EXTRA)}");
@@ -101,14 +101,14 @@ public sealed partial class UIDeploymentWindow
         else if (ZClient.Account!.Stone < mission.Cost)
             ZUtility.ShowMallGeneralContentWindow(ZDefine.ITEM_STONE, isRequiredItemEnough: false, needed: mission.Cost);
         else
-            await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(ZDefine.WINDOW_MATERIAL_CONSUMED_CONFIRM_WINDOW, window =>
+            await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(window =>
             {
                 window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_REFRESH_CONFIRM_MESSING));
                 window.SetMessage(false, "");
                 window.SetCoin(false, 0);
                 window.SetStone(true, mission.Cost);
                 window.AssignItem(false, [], [], []);
-                window.SetOnClickAction(_ => Act(() => RefreshMissionConfirm(mission)).Forget(nameof(RefreshMissionConfirm)));
+                window.SetOnClickAction(_ => Act(() => RefreshMissionConfirm(mission)).Forget());
             });
     });
 

@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -91,7 +90,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
             int known = _DeploymentDataList.FindIndex(mission => mission.Index == i + MIN_DEPLOYMENT);
             ZDeploymentGridItemData item = known >= 0 && _DeploymentDataList[known] is { IsMissionFinish: false } same && same.DispatchID == entity.Template
                 ? same
-                : new ZDeploymentGridItemData(design, entity.Template, i + MIN_DEPLOYMENT) { _ButtonRefreshMissionOnClick = mission => OnClickActionRefreshMission(mission).Forget(nameof(OnClickActionRefreshMission)), _ActionMissionFinishOnClick = _ => Refresh() };
+                : new ZDeploymentGridItemData(design, entity.Template, i + MIN_DEPLOYMENT) { _ButtonRefreshMissionOnClick = mission => OnClickActionRefreshMission(mission).Forget(), _ActionMissionFinishOnClick = _ => Refresh() };
             Update(item, info, entity);
             if (known >= 0)
                 _DeploymentDataList[known] = item;

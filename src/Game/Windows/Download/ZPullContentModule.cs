@@ -56,7 +56,7 @@ public sealed class ZPullContentModule : Module
         }
     }
 
-    public override void OnLoaded() => RunProcedural().Forget(nameof(ZPullContentModule));
+    public override void OnLoaded() => RunProcedural().Forget();
 
     /// <summary>What is to be fetched may be just what the battle lacks: then there is only the bar to watch.</summary>
     private async Task Load()
@@ -83,9 +83,9 @@ public sealed class ZPullContentModule : Module
         {
             battle.EnvironmentDeployer.Locate2D(Root2D);
             battle.CreateAsMiniGame(m_Config);
-            MiniGameUpdate(battle.World!.CalcuateScore!).Forget(nameof(MiniGameUpdate));
+            MiniGameUpdate(battle.World!.CalcuateScore!).Forget();
             _hint.SetActive(true);
-            HideHint(battle).Forget(nameof(HideHint));
+            HideHint(battle).Forget();
         }
 
         Progress.SetDescription(LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOADING));

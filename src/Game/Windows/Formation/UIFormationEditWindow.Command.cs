@@ -96,7 +96,7 @@ public sealed partial class UIFormationEditWindow
 
     /// <summary>Opens the window for one place. The callback hears of the choice only when the player confirms it.</summary>
     public static async Task Open(FormationEditCmd cmd, Action<FormationEditResult> callback) =>
-        await UIWindowManager.Instance!.OpenWindow<UIFormationEditWindow>(ZDefine.WINDOW_FORMATION_EDIT, async window =>
+        await UIWindowManager.Instance!.OpenWindow<UIFormationEditWindow>(async window =>
         {
             await window.Assign(cmd);
             window.SetConfirmCallback(callback);

@@ -43,7 +43,7 @@ public sealed partial class UIFormationEditWindow
     {
         if (load)
         {
-            Action<ZSkillGridItemData> choose = item => SkillItemOnClick(item).Forget(nameof(SkillItemOnClick));
+            Action<ZSkillGridItemData> choose = item => SkillItemOnClick(item).Forget();
             _skillAdapter.SetNewData(
             [
                 new ZSkillGridItemData { OnClick = choose },

@@ -1,7 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -49,7 +48,7 @@ public sealed partial class UIFormationEditWindow
         {
             menu.SortByPreviousMethod(false);
             grid.ResetItems();
-            ScrollTo(grid, grid.Data.FindIndex(item => item.IsSelected)).Forget(nameof(ScrollTo));
+            ScrollTo(grid, grid.Data.FindIndex(item => item.IsSelected)).Forget();
         }
 
         grid.RefreshItems();
@@ -65,7 +64,7 @@ public sealed partial class UIFormationEditWindow
 
     private List<ZAircraftGridItemData> AircraftItems()
     {
-        Action<ZAircraftGridItemData> choose = item => AircraftItemOnClick(item).Forget(nameof(AircraftItemOnClick));
+        Action<ZAircraftGridItemData> choose = item => AircraftItemOnClick(item).Forget();
         HashSet<long> away = Away();
         List<Tier> tiers = ZUtility.GetAvailableTierByStage(_cmd.StageID);
         List<ZAircraftGridItemData> items = [.. ZUtility.GetOwnedAircraft().Select(aircraft => new ZAircraftGridItemData
@@ -85,7 +84,7 @@ public sealed partial class UIFormationEditWindow
     private List<ZPilotGridItemData> PilotItems()
     {
         HashSet<long> away = Away();
-        Action<ZPilotGridItemData> choose = item => PilotItemOnClick(item).Forget(nameof(PilotItemOnClick));
+        Action<ZPilotGridItemData> choose = item => PilotItemOnClick(item).Forget();
         return
         [
             new ZPilotGridItemData { OnClick = choose },

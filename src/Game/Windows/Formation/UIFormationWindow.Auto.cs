@@ -44,7 +44,7 @@ public sealed partial class UIFormationWindow
     }
 
     private async Task ButtonAutoOnClicked() =>
-        await UIWindowManager.Instance!.OpenWindow<UIFormationAutoWindow>(ZDefine.WINDOW_FORMATION_AUTO, window => window.SetConfirmAction(FormationAutoTypeSelected));
+        await UIWindowManager.Instance!.OpenWindow<UIFormationAutoWindow>(window => window.SetConfirmAction(FormationAutoTypeSelected));
 
     private static AutoFormationCmd[] CommandsOf(AutoType type) => type switch
     {

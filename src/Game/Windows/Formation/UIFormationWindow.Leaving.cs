@@ -40,7 +40,7 @@ public sealed partial class UIFormationWindow
     protected override void OnClosing()
     {
         if (!_isSaved)
-            ServerFleetChange().Forget(nameof(ServerFleetChange));
+            ServerFleetChange().Forget();
     }
 
     private ZFleetData Fleet()
@@ -93,10 +93,10 @@ public sealed partial class UIFormationWindow
         if (!MayGo() || !await ServerFleetChange())
             return;
         UIBattleResult_Utility.SetupPreResultData(_isPVP);
-        await UIWindowManager.Instance!.OpenWindow<UIStageExpressWindow>(ZDefine.WINDOW_STAGE_EXPRESS, window =>
+        await UIWindowManager.Instance!.OpenWindow<UIStageExpressWindow>(window =>
         {
             window.Assign(StageID, FleetType, FleetIndex);
-            window.SetResultPerformanceAction((ack, energy, reputation) => ShowSkipResult(ack, energy, reputation).Forget(nameof(ShowSkipResult)));
+            window.SetResultPerformanceAction((ack, energy, reputation) => ShowSkipResult(ack, energy, reputation).Forget());
         });
     });
 

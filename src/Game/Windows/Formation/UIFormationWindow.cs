@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -190,7 +189,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         if (closed.WindowName != (watchingADSuccess ? ZDefine.WINDOW_REWARD : ZDefine.WINDOW_AD_BONUS_REWARD))
             return;
         watchingADSuccess = false;
-        ZLobbyModule.CheckSystemUnlocked().Forget(nameof(ZLobbyModule.CheckSystemUnlocked));
+        ZLobbyModule.CheckSystemUnlocked().Forget();
     }
 
     /// <summary>What the stage costs and asks for.</summary>
@@ -203,7 +202,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         }
         else
         {
-            _costAP = ZUtility.GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
+            _costAP = ZUtility.GetEnergyCost(stage);
             if (!_isPVP && stage.GameMode == GameMode.Main)
                 (_recommendMight, _recommendSpeed) = ((float)stage.DefaultPower, (float)stage.DefaultThrust);
         }
@@ -215,7 +214,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private static void Needed(UIText text, float value)
     {
         text.Object.SetActive(value > 0);
-        text.Text = string.Create(CultureInfo.InvariantCulture, $"/ {value:0}"); // as the fleet's own, which counts up
+        text.Text = $"/ {value:0}"; // as the fleet's own, which counts up
     }
 
     private void InitFormationInfo()

@@ -1,7 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -27,7 +26,7 @@ public sealed class ReadyCall : Component
         Look();
     }
 
-    private void Look() => TellNext(++_looks).Forget(nameof(ReadyCall));
+    private void Look() => TellNext(++_looks).Forget();
 
     private async Task TellNext(int look)
     {

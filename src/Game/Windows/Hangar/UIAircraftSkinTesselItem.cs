@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -39,7 +38,7 @@ public sealed class UIAircraftSkinTesselItem : ZTesselItem<ZAircraftSkinGridItem
     }
 
     /// <summary>What a skin adds to the reputation that flights bring.</summary>
-    internal static string Bonus(double share) => string.Create(CultureInfo.InvariantCulture, $"+ {share * 100:N0}%");
+    internal static string Bonus(double share) => $"+ {share * 100:N0}%";
 
     /// <param name="prefab">"corvid", or "corvid-aurora" for another livery of the same model.</param>
     private static Colour PaintOf(string prefab)

@@ -15,7 +15,7 @@ public sealed class UIAppStoreConfirmWindow : UIGenericWindow
         _btnClose.Click.Add(Close);
         _btnConfirm.Click.AddOnce(() =>
         {
-            ZUtility.DoOpenAppStore().Forget(nameof(ZUtility.DoOpenAppStore));
+            ZUtility.DoOpenAppStore().Forget();
             return Close();
         });
     }

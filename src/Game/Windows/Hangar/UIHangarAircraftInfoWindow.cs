@@ -53,7 +53,7 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         _textLevelTitleNormal.SetActive(owned);
         _textLevelTitleDummy.SetActive(!owned);
         _textUpgradedCount.Text = (owned ? _aData.UpgradedCount : _aData.UpgradableCount).ToString(CultureInfo.InvariantCulture);
-        _textUpgradableCount.Text = string.Create(CultureInfo.InvariantCulture, $"/ {_aData.UpgradableCount}");
+        _textUpgradableCount.Text = $"/ {_aData.UpgradableCount}";
     }
 
     /// <summary>With everything upgraded and every slot filled.</summary>

@@ -98,7 +98,7 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
             OnClick = item => AircraftItemOnClick(item).Forget(),
             OnLongPress = ShowInfo,
             HighlightNodeName = ZHighlight.Key(ZHighlight_Hangar_Work.NODE_KEY_HANGAR_AIRCRAFT_WORK, aircraft.Entity!.SerialNumber),
-            HighlightNodeNameNew = string.Create(CultureInfo.InvariantCulture, $"Hangar.Aircraft.New.{aircraft.Entity.SerialNumber}"),
+            HighlightNodeNameNew = $"Hangar.Aircraft.New.{aircraft.Entity.SerialNumber}",
         })];
         items.ForEach(Mark);
         _selected = null;

@@ -1,8 +1,6 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -59,7 +57,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         {
             if (!ZentorDocument.Instance!.AirplaneSkins.TryGetValue(skin, out AirplaneSkin? design))
             {
-                Log.Error(string.Create(CultureInfo.InvariantCulture, $"Invalid skin ID {skin}"));
+                Log.Error($"Invalid skin ID {skin}");
                 continue;
             }
 
@@ -70,7 +68,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
                 Data = aircraft,
                 SkinDesign = design,
                 OnClick = item => AircraftSkinItemOnClick(item).Forget(),
-                HighlightNodeName = string.Create(CultureInfo.InvariantCulture, $"Hangar.Customize.Skin.{skin}.New"),
+                HighlightNodeName = $"Hangar.Customize.Skin.{skin}.New",
             });
         }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -95,7 +94,7 @@ public sealed partial class UIHangarMainMenuWindow
         if (!ZentorDocument.Instance!.AirplaneSkins.TryGetValue(PerformingSkin, out AirplaneSkin? skin))
         {
             RemoveAircraftModel();
-            Log.Error(string.Create(CultureInfo.InvariantCulture, $"Invalid aircraft skin ID {PerformingSkin}"));
+            Log.Error($"Invalid aircraft skin ID {PerformingSkin}");
             return;
         }
 
@@ -118,7 +117,7 @@ public sealed partial class UIHangarMainMenuWindow
 
     private void ShowShadow(long skin)
     {
-        ZUtility.SetCachedSprite(_shadow, ZContentManager.Assets.GetAircraftSkin(skin).FullImageAddr, setNativeSize: false).Forget(nameof(ShowShadow));
+        ZUtility.SetCachedSprite(_shadow, ZContentManager.Assets.GetAircraftSkin(skin).FullImageAddr, setNativeSize: false).Forget();
         FadeShadow(ShadowDepth, ShadowComes);
     }
 

@@ -107,7 +107,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     {
         if (_performingAircraft is not { } aircraft)
             return;
-        await UIWindowManager.Instance!.OpenWindow<UIHangarAircraftInfoWindow>(ZDefine.WINDOW_HANGAR_AIRCRAFT_INFO, window => window.Assign(aircraft, PerformingSkin));
+        await UIWindowManager.Instance!.OpenWindow<UIHangarAircraftInfoWindow>(window => window.Assign(aircraft, PerformingSkin));
         Page?.OnAircraftInfoOpened();
     }
 }

@@ -1,11 +1,7 @@
-using System.Globalization;
 using Zentor.Core;
-using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -61,7 +57,7 @@ public sealed partial class UIHangarPurchaseContentPage
         if (ZentorDocument.Instance!.Airplanes.ContainsKey(built))
             await PlayerNewAircraftAcquired(built);
         else
-            Log.Error(string.Create(CultureInfo.InvariantCulture, $"Invalid aircraft gained ... design ID = {built}"));
+            Log.Error($"Invalid aircraft gained ... design ID = {built}");
     }
 
     private async Task PlayerNewAircraftAcquired(long aircraft)

@@ -1,6 +1,4 @@
-using System.Globalization;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -109,8 +107,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
             Data = aircraft,
             OnClick = item => AircraftItemOnClick(item).Forget(),
             OnLongPress = ShowInfo,
-            HighlightNodeName = string.Create(CultureInfo.InvariantCulture, $"Hangar.Synthesis.{aircraft.DesignID}"),
-            HighlightNodeNameNew = string.Create(CultureInfo.InvariantCulture, $"Hangar.Aircraft.Buy.{aircraft.DesignID}.New"),
+            HighlightNodeName = $"Hangar.Synthesis.{aircraft.DesignID}",
+            HighlightNodeNameNew = $"Hangar.Aircraft.Buy.{aircraft.DesignID}.New",
         })];
         _viewedAircraftDesignIDList.Clear();
         _viewedAircraftDesignIDList.AddRange(items.Select(item => item.Data!.DesignID));
@@ -162,7 +160,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _btnSynthesis.Interactable = enough;
         _blueprints.Object.SetActive(!enough);
         _blueprints.SetWindow(_bluePrintDesignID, 0);
-        _textOwnedDesignCount.Text = string.Create(CultureInfo.InvariantCulture, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}");
+        _textOwnedDesignCount.Text = $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}";
         _textOwnedDesignCount.Colour = enough ? _enoughDesign : Short;
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
     }

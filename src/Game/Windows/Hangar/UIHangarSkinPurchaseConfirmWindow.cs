@@ -1,6 +1,4 @@
-using Zentor.Engine;
 using Zentor.Game.App;
-using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 

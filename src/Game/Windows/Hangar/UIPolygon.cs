@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
@@ -44,7 +43,7 @@ public sealed class UIPolygon : Component
         {
             int count = Math.Clamp(value, _DEFAULT_MIN_SIDE_COUNT, _DEFAULT_MAX_SIDE_COUNT);
             if (count != value)
-                Log.Error(string.Create(CultureInfo.InvariantCulture, $"Unexpected count({value}) of sides, set 'sides' as default value '{count}'"));
+                Log.Error($"Unexpected count({value}) of sides, set 'sides' as default value '{count}'");
             _sideCount = count;
         }
     }
@@ -77,7 +76,7 @@ public sealed class UIPolygon : Component
         float half = Angle / 2 * MathF.PI / 180;
         for (int i = 0; i < SideCount; i++)
         {
-            UIPolygonItem item = _resItem.Object.Copy(_itemRoot).Get<UIPolygonItem>()!;
+            UIPolygonItem item = _resItem.Copy(_itemRoot);
             item.Object.SetActive(true);
             // A square on its corner, pressed until its sides lie on the two neighbouring values.
             item.Root.LocalAngles = new Vector3(0, 0, Angle * (1 - i));

@@ -1,6 +1,5 @@
 using Zentor.Engine;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -37,7 +36,7 @@ public sealed class UIReadySign : Component
         double left = _due - ZDayChangedNotifier.GetCurrentServerTimeStamp() ?? double.PositiveInfinity;
         _sign.SetActive(left <= 0);
         if (IsRunning && left is > 0 and < double.PositiveInfinity)
-            ShowAfter(left, _assigned).Forget(nameof(UIReadySign));
+            ShowAfter(left, _assigned).Forget();
     }
 
     private async Task ShowAfter(double seconds, int assigned)

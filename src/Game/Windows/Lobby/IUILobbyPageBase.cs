@@ -50,7 +50,7 @@ public abstract class IUILobbyPageBase : Component, ILobbyPageHandler
         OnAwake();
     }
 
-    protected override void OnDestroyed() => OnUnload().Forget(nameof(OnUnload));
+    protected override void OnDestroyed() => OnUnload().Forget();
 
     protected virtual void OnAwake() { }
 

@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -52,7 +51,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
     protected override void OnShow()
     {
         ShowNews();
-        ShowPage().Forget(nameof(UILobbyBarPage));
+        ShowPage().Forget();
     }
 
     private void ShowNews() => _textNews.TextID = GetNews();
@@ -78,7 +77,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
             await Open(asked);
         await _effectController.Play("show");
         foreach (UISystemLocker locker in _lockers)
-            locker.TryPlayUnlock().Forget(nameof(UISystemLocker.TryPlayUnlock));
+            locker.TryPlayUnlock().Forget();
     }
 
     private static void Bind(UIButton button, UISubPageType page, string? log = null) => button.Click.Add(async () =>

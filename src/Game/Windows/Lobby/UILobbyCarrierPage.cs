@@ -1,8 +1,6 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;

@@ -15,6 +15,6 @@ public sealed class UILobbyCrewPage : IUILobbyPageBase
     protected override async Task OnLoaded()
     {
         Log.Info("UILobbyCrewPage, OnLoaded");
-        await UIWindowManager.Instance!.OpenWindow<UIMallWindow>(ZDefine.WINDOW_MALL, window => window.IsOwnPage = true);
+        await UIWindowManager.Instance!.OpenWindow<UIMallWindow>(window => window.IsOwnPage = true);
     }
 }

@@ -1,6 +1,5 @@
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -49,7 +48,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 
     public override void RefreshPage()
     {
-        CheckActivities().Forget(nameof(CheckActivities));
+        CheckActivities().Forget();
         GetEndlessRunCountDown();
         ShowCourse();
         PlayZoomIn();
@@ -57,9 +56,9 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 
     public async Task PlayButtonEffect() => await _effectController.Play("showMenu");
 
-    public void PlayZoomIn() => ZoomIn().Forget(nameof(PlayZoomIn));
+    public void PlayZoomIn() => ZoomIn().Forget();
 
-    public void GetEndlessRunCountDown() => StartCountDown().Forget(nameof(GetEndlessRunCountDown));
+    public void GetEndlessRunCountDown() => StartCountDown().Forget();
 
     protected override void OnCreated()
     {
@@ -72,7 +71,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         this.Listen(EGameEvent.PVP_INFO_RECEIVED, ShowCourse);
     }
 
-    protected override void OnEnabled() => CountTryouts().Forget(nameof(CountTryouts));
+    protected override void OnEnabled() => CountTryouts().Forget();
 
     private void ButtonTryoutOnClick()
     {
@@ -101,7 +100,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         await Wait.NextFrame(Disabled);
         await PlayButtonEffect();
         foreach (UISystemLocker locker in _lockers)
-            locker.TryPlayUnlock().Forget(nameof(UISystemLocker.TryPlayUnlock));
+            locker.TryPlayUnlock().Forget();
     }
 
     private async Task StartCountDown()
@@ -145,7 +144,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
         if (lent == _lentAircraft)
             return;
         _lentAircraft = lent;
-        ZUtility.SetImageAsync(_imageTryout, lent).Forget(nameof(ShowLentAircraft));
+        ZUtility.SetImageAsync(_imageTryout, lent).Forget();
     }
 
     private static string Format(long text, int seconds) => LocalizationManager.Format(text, ZUtility.GetTimeSpanString(seconds));

@@ -44,10 +44,10 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         Activate(menuType == UISubPageType.Endless ? null : menuType);
         switch (menuType)
         {
-            case UISubPageType.Endless: OpenEndless().Forget(nameof(OpenEndless)); break;
-            case UISubPageType.Activity: OpenActivities().Forget(nameof(OpenActivities)); break;
+            case UISubPageType.Endless: OpenEndless().Forget(); break;
+            case UISubPageType.Activity: OpenActivities().Forget(); break;
             case UISubPageType.Tryout: EnterTryout(); break;
-            case UISubPageType.PVP: OpenPVP().Forget(nameof(OpenPVP)); break;
+            case UISubPageType.PVP: OpenPVP().Forget(); break;
         }
     }
 
@@ -56,14 +56,14 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
 
     public bool IsGameObjectMenusActive(int gameObjectIndex) => gameObjectIndex < _goMenus.Length && _goMenus[gameObjectIndex].Object.ActiveSelf;
 
-    public void EnterTryout() => OpenNextTryout().Forget(nameof(EnterTryout));
+    public void EnterTryout() => OpenNextTryout().Forget();
 
     /// <summary>Tries out any aircraft that the design data lends, without a reward.</summary>
     public void EnterTestingTryout(long stageTryoutID)
     {
         foreach (IUIMissionPage menu in _goMenus)
             menu.Object.SetActive(false);
-        OpenTryout(stageTryoutID, isTestMode: true).Forget(nameof(EnterTestingTryout));
+        OpenTryout(stageTryoutID, isTestMode: true).Forget();
     }
 
     /// <summary>The coast on the table rests while something else is shown in its place.</summary>
@@ -116,7 +116,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     private void OnWindowClosed(GameEventArgs args)
     {
         if (IsShown && _after.TryGetValue(((ZentorEventWindowClosedArgs)args).WindowName, out UISubPageType menu))
-            ComeBack(menu).Forget(nameof(ComeBack));
+            ComeBack(menu).Forget();
     }
 
     private bool IsEmpty => IsShown && !_after.Keys.Any(name => UIWindowManager.Instance!.IsWindowOpened(name))
@@ -134,7 +134,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
             EnterMenu(menu);
     }
 
-    private Task OpenActivities() => OpenInstead(() => UIWindowManager.Instance!.OpenWindow<UIActivityWindow>(ZDefine.WINDOW_ACTIVITY, window => window.Refresh()));
+    private Task OpenActivities() => OpenInstead(() => UIWindowManager.Instance!.OpenWindow<UIActivityWindow>(window => window.Refresh()));
 
     /// <summary>As a race it has a window with its board; else this page tells all there is to tell.</summary>
     private async Task OpenEndless()
@@ -199,7 +199,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         {
             await GameTools.TryLoadScene(HangarScene);
             GameTools.TrySetSceneActive(HangarScene);
-            await UIWindowManager.Instance!.OpenWindow<UITryoutWindow>(ZDefine.WINDOW_TRYOUT, window => window.Assign(stageTryoutID, isTestMode));
+            await UIWindowManager.Instance!.OpenWindow<UITryoutWindow>(window => window.Assign(stageTryoutID, isTestMode));
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

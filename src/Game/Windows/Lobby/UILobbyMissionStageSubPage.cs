@@ -35,7 +35,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     private UILobbyMissionPage _uiLobbyMission = null!;
     private StageStatus[] _chapterStates = [];
 
-    public override void RefreshPage() => Refresh().Forget(nameof(RefreshPage));
+    public override void RefreshPage() => Refresh().Forget();
 
     public void ButtonCloseOnClick() => _uiLobbyMission.EnterMenu(UILobbyMissionPage.UISubPageType.Menu);
 
@@ -44,7 +44,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         if (!data.IsUnlocked || !ZUtility.RequestUIInteractable())
             return;
         Choose(data);
-        _OpenCampaignWindow().Forget(nameof(_OpenCampaignWindow));
+        _OpenCampaignWindow().Forget();
     }
 
     public bool CheckStageUnlocked(long stageDesignID) => _chapterStates.Any(state => state.Stage_id == stageDesignID && ZUtility.Unlocked(state));
@@ -172,7 +172,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 
     private async Task _OpenCampaignWindow()
     {
-        Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(ZDefine.WINDOW_CAMPAIGN, window =>
+        Task opened = UIWindowManager.Instance!.OpenWindow<UICampaignWindow>(window =>
         {
             window.SetData("missionMenu", _uiLobbyMission);
             return window.InitStageInfo();

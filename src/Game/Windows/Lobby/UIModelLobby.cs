@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
@@ -13,7 +12,7 @@ public sealed class UIModelLobby : Component
     [FromTemplate] private readonly int _randomTimeMin = 5;
     [FromTemplate] private readonly int _randomTimeMax = 10;
 
-    protected override void OnEnabled() => StartAircraftPerformance(Disabled).Forget(nameof(UIModelLobby));
+    protected override void OnEnabled() => StartAircraftPerformance(Disabled).Forget();
 
     protected override void OnDisabled() => _timelineCtrl.Stop(completeTimeline: false);
 

@@ -5,7 +5,7 @@ namespace Zentor.Game.Windows;
 /// <summary>Knows which of the lobby's pages is shown and hands each step of a move on to the page itself.</summary>
 public sealed class UIPageController : Component
 {
-    /// <summary>In the order of <see cref="App.ZLobbyModule.LobbyPage"/>.</summary>
+    /// <summary>In the order of <see cref="ZLobbyModule.LobbyPage"/>.</summary>
     [FromTemplate] private readonly SceneObject[] _pageObjects = null!;
 
     private int _pageIndex = -1;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
@@ -132,7 +131,7 @@ public sealed partial class UIPlayerInfoBar
         return running.Token;
     }
 
-    private void StartClock() => Tick(Renew(ref _clock)).Forget(nameof(APCountDown));
+    private void StartClock() => Tick(Renew(ref _clock)).Forget();
 
     private async Task Tick(CancellationToken stopped)
     {
@@ -151,7 +150,7 @@ public sealed partial class UIPlayerInfoBar
             ShowAP(_curAP);
             _goAPCDRoot.SetActive(remain > 0);
             int rest = unit > 0 ? remain % unit : remain;
-            _textAPCD.Text = remain < 1 ? "" : string.Create(CultureInfo.InvariantCulture, $"{rest / 60:00} : {rest % 60:00}");
+            _textAPCD.Text = remain < 1 ? "" : $"{rest / 60:00} : {rest % 60:00}";
         }
 
         if (old == -1 || owned == old)

@@ -1,19 +1,14 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>The bar above every page: who plays, at which level, and with how much energy, coins and stones.</summary>
 public sealed partial class UIPlayerInfoBar : Component
 {
-    /// <summary>Rows of a player's levels follow this one.</summary>
-    private const long LevelRows = 21040000;
-
     /// <summary>Of those who have the season's pass.</summary>
     private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
 
@@ -24,6 +19,10 @@ public sealed partial class UIPlayerInfoBar : Component
     [FromTemplate] private readonly UIImage _imageExpBar = null!;
     [FromTemplate] private readonly TooltipShower _expTip = null!;
     [FromTemplate] private readonly UIButton _btnInfo = null!;
+
+    /// <summary>The sign that letters wait.</summary>
+    [FromTemplate] private readonly UIButton _btnLetters = null!;
+
     [FromTemplate] private readonly UIButton _btnSetting = null!;
     [FromTemplate] private readonly UIButton _btnAnnounce = null!;
     [FromTemplate] private readonly UIButton _btnCoin = null!;
@@ -37,6 +36,7 @@ public sealed partial class UIPlayerInfoBar : Component
     {
         _plainName = _textPlayerName.Colour;
         Bind(_btnInfo, ZDefine.WINDOW_PLAYER_INFO_WITHOUT_TITLE_BAR);
+        _btnLetters.Click.Add(() => ZUtility.Open<UIPlayerInfoWithoutTitleBar>(profile => profile.BeginWithLetters()));
         Bind(_btnSetting, ZDefine.WINDOW_OPTION_WINDOW);
         Bind(_btnAnnounce, ZDefine.WINDOW_ANNOUNCE);
         Bind(_btnEnergy, ZDefine.WINDOW_ENERGY_CHARGING);
@@ -49,7 +49,7 @@ public sealed partial class UIPlayerInfoBar : Component
         Listen(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE, _ => RefreshPlayerResource(true));
         Listen(EGameEvent.PLAYER_INFO_UPDATED, OnEventPlayerInfoUpdateTriggered);
         Listen(EGameEvent.PLAYER_RENAMED, _ => RefreshPlayerName());
-        Listen(EGameEvent.HELMET_CHANGED, _ => RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet)));
+        Listen(EGameEvent.HELMET_CHANGED, _ => RefreshPlayerHelmet().Forget());
         Listen(EGameEvent.STAGE_EXPRESSED, _ => RefreshPlayerExp());
         Listen(EGameEvent.CARRIER_ELITEPASS_BUY_PASS, _ =>
         {
@@ -59,13 +59,13 @@ public sealed partial class UIPlayerInfoBar : Component
         Listen(EGameEvent.AP_PERFORM, args =>
         {
             if (args is ZentorEvenAPPerformArgs change)
-                DoAPEffect(change.StartValue, change.EndValue, change.Parent.Object, change.ToBattleEffect, Destroyed).Forget(nameof(DoAPEffect));
+                DoAPEffect(change.StartValue, change.EndValue, change.Parent.Object, change.ToBattleEffect, Destroyed).Forget();
         });
     }
 
     protected override void OnEnabled()
     {
-        RefreshPlayerNameColor().Forget(nameof(RefreshPlayerNameColor));
+        RefreshPlayerNameColor().Forget();
         OnEventPlayerInfoUpdateTriggered(null);
     }
 
@@ -83,7 +83,7 @@ public sealed partial class UIPlayerInfoBar : Component
             return;
         RefreshPlayerName();
         _textPlayerGuildName.Text = "";
-        RefreshPlayerHelmet().Forget(nameof(RefreshPlayerHelmet));
+        RefreshPlayerHelmet().Forget();
         RefreshPlayerExp();
         if (args != null)
             RefreshPlayerResource(true);
@@ -118,7 +118,7 @@ public sealed partial class UIPlayerInfoBar : Component
         if (ZClient.Account is not { } account)
             return;
         _textPlayerLevel.Text = $"{account.Level}";
-        if (ZentorDocument.Instance?.Upgrades.GetValueOrDefault(LevelRows + account.Level)?.UpgradeValue.PlayerExp is not (> 0 and var need))
+        if (ZUtility.GetPlayerExpNeeded(account.Level) is not (> 0 and var need))
             return;
         _imageExpBar.FillAmount = (float)account.Exp / need;
         _expTip.SetString($"{account.Exp} / {need}");

@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 
 namespace Zentor.Game.Windows;
 
@@ -71,7 +70,7 @@ public sealed class UIShortcut : Component, IPointerClick
         Go(ZLobbyModule.LobbyPage.Mission);
     }
 
-    private static void Go(ZLobbyModule.LobbyPage page) => Enter(page).Forget(nameof(UIShortcut));
+    private static void Go(ZLobbyModule.LobbyPage page) => Enter(page).Forget();
 
     /// <summary>Pages read the word when they are entered: one that is shown already is entered anew.</summary>
     private static async Task Enter(ZLobbyModule.LobbyPage page)

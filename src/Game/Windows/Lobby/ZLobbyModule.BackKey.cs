@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
@@ -27,7 +26,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         if (pressed && !GameTools.IsGuideFinished())
         {
             if (TooltipManager.Instance is { IsWindowShown: true } explanation)
-                explanation.HideWindowTooltip().Forget(nameof(TooltipManager));
+                explanation.HideWindowTooltip().Forget();
             else
                 GuideWayBack.Take();
             return;
@@ -46,7 +45,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         bool kept = Time.RealNow < _backKeyUntil && UIWindowManager.Instance?.TopWindow is { } top && (_backKeyFor ?? top) == top;
         _backKeyUntil = 0;
         if (pressed || kept)
-            AndroidBack().Forget(nameof(AndroidBack));
+            AndroidBack().Forget();
     }
 
     private async Task AndroidBack()

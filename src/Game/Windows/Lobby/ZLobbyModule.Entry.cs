@@ -48,7 +48,7 @@ public sealed partial class ZLobbyModule
     public override void OnLoaded()
     {
         if (!_isLeftForContent)
-            Enter().Forget(nameof(ZLobbyModule));
+            Enter().Forget();
     }
 
     /// <summary>-1 when nobody asks for a page.</summary>
@@ -71,11 +71,11 @@ public sealed partial class ZLobbyModule
         if (!GameData.HasData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE))
         {
             GameData.SetData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE, true);
-            UIOptionNoticeWindow.RegisterAll().Forget(nameof(UIOptionNoticeWindow));
+            UIOptionNoticeWindow.RegisterAll().Forget();
         }
 
         await _lobbyPageController.LoadPage(GetInitPageIndex());
-        AutoPlayerUpdate().Forget(nameof(AutoPlayerUpdate));
+        AutoPlayerUpdate().Forget();
     }
 
     /// <summary>A player who has just flown must not lose the lobby to a content server that doesn't answer.</summary>
@@ -97,7 +97,7 @@ public sealed partial class ZLobbyModule
         while (true)
         {
             await Wait.Seconds(UpdatePeriod, Destroyed);
-            ZClient.Instance?.GetPlayerUpdate().Forget(nameof(ZClient.GetPlayerUpdate));
+            ZClient.Instance?.GetPlayerUpdate().Forget();
         }
     }
 
@@ -122,7 +122,7 @@ public sealed partial class ZLobbyModule
             await CheckSystemUnlocked();
             entry.Dispose(); // windows wait for it
             if (isNew)
-                ShowAfterSigningOn().Forget(nameof(ShowAfterSigningOn));
+                ShowAfterSigningOn().Forget();
             if (_tutorialGuideUnitName.Length > 0)
                 await GuideManager.Instance!.Run(_tutorialGuideUnitName);
             if (!GameTools.IsGuideFinished())

@@ -108,7 +108,7 @@ public sealed partial class ZLobbyModule
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(windowName, opened =>
         {
             opened.SetConfirmAction(null);
-            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
+            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
             opened.SetTitle(title);
             opened.SetMessage(message);
         });

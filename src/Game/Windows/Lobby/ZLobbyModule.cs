@@ -158,7 +158,7 @@ public sealed partial class ZLobbyModule : Module
     {
         _goLoadingMask.SetActive(active);
         if (active && !_countsSpots)
-            UpdateLoadingText().Forget(nameof(UpdateLoadingText));
+            UpdateLoadingText().Forget();
     }
 
     public async Task ActivateGachaMask(bool active, bool skipTween)

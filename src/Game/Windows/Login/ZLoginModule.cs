@@ -47,7 +47,7 @@ public sealed partial class ZLoginModule : Module
         Loaded = true;
         // Of two restarts in quick succession the second has no splash of its own.
         if (!ModuleManager.Instance!.IsSplashScreenShowing)
-            DoInit().Forget(nameof(DoInit));
+            DoInit().Forget();
     }
 
     /// <summary>Started when the splash has gone.</summary>

@@ -44,7 +44,7 @@ public sealed class UIEmailItem : Component
     public int getItemCount => _data.Attachments.Length;
 
     internal IEnumerable<UIRewardWindow.RewardData> Rewards =>
-        _data.Attachments.Select(item => new UIRewardWindow.RewardData(GameTools.ParseRewardType(item.CID), item.CID.ID, item.Number));
+        _data.Attachments.Select(item => new UIRewardWindow.RewardData(item.CID, item.Number));
 
     public void Assign(MailContent mail)
     {

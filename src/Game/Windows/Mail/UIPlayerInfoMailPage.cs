@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;

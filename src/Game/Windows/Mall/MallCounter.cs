@@ -2,7 +2,6 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -54,7 +53,7 @@ internal static class MallCounter
     }
 
     public static UIRewardWindow.RewardData[] Lines(IEnumerable<RewardItem> rewards) =>
-        [.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))];
+        [.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))];
 
     /// <param name="shop">It may have a show of its own before the list; 0 for none.</param>
     public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards, long shop = 0)

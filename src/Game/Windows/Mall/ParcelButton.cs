@@ -52,7 +52,7 @@ public sealed class ParcelButton : Component
         long amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
         bool canPay = ShopGoods.CanPay(item, amount);
         string price = amount.ToString("N0", CultureInfo.InvariantCulture);
-        _cost.Text = canPay ? price : string.Create(CultureInfo.InvariantCulture, $"{ZItemManager.Instance!.GetOwnedItemCount(item):N0} / {price}");
+        _cost.Text = canPay ? price : $"{ZItemManager.Instance!.GetOwnedItemCount(item):N0} / {price}";
         _cost.Colour = canPay ? _costInk : _short;
         ZUtility.SetImageAsync(_costIcon, item).Forget();
     }

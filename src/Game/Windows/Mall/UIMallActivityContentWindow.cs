@@ -63,7 +63,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         _seal.Assign(content);
         _effect.Show(content.PackageEffectPrefabAddr);
-        ZUtility.SetCachedSprite(_parcel, content.PackageContentImageAddr, false).Forget(nameof(_parcel));
+        ZUtility.SetCachedSprite(_parcel, content.PackageContentImageAddr, false).Forget();
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
@@ -122,7 +122,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         _textOneGridLimit.Text = ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
         _btnConfirmOneGrid.Interactable = !item.IsSoldOut();
         long left = ZItemManager.Instance!.GetOwnedItemCount(money) - amount;
-        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? "" : string.Create(CultureInfo.InvariantCulture, $"{LocalizationManager.Get(LeftAfterwards)} {left:N0}");
+        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? "" : $"{LocalizationManager.Get(LeftAfterwards)} {left:N0}";
     }
 
     private void Buy()

@@ -64,7 +64,7 @@ public sealed class UIMallActivityItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(shop.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         _seal.Assign(content);
-        ZUtility.SetCachedSprite(_parcel, content.PackageTitleImageAddr, false).Forget(nameof(_parcel));
+        ZUtility.SetCachedSprite(_parcel, content.PackageTitleImageAddr, false).Forget();
         ZGiveReceivableItem[] inside = [.. GivesOf(shop).SelectMany(ZUtility.GetGiveReceivableItemList).DistinctBy(thing => thing.DesignID).Take(Contents)];
         for (int i = 0; i < _contents.Length; i++)
         {

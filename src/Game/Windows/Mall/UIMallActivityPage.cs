@@ -66,7 +66,7 @@ public sealed class UIMallActivityPage : IUIMallPageBase
     private void ActivityItemOnClick(UIMallWindow.ShopData bundle)
     {
         if (bundle.Pass is { } pass)
-            UIWindowManager.Instance!.OpenWindow<UIGrowthPackageWindow>(nameof(UIGrowthPackageWindow), window => window.Assign(pass.ElitePass, bundle.DesignID, pass.ShopItemID)).Forget();
+            UIWindowManager.Instance!.OpenWindow<UIGrowthPackageWindow>(window => window.Assign(pass.ElitePass, bundle.DesignID, pass.ShopItemID)).Forget();
         else
             ZUtility.Open<UIMallActivityContentWindow>(window =>
             {

@@ -29,7 +29,7 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
     public void Assign(long gacha, long costItemID, long costAmount, int parcels)
     {
         for (int i = 0; i < _boxes.Length; i++)
-            UIParcel.Show(gacha, _boxes[i], _strings[i]).Forget(nameof(UIParcel));
+            UIParcel.Show(gacha, _boxes[i], _strings[i]).Forget();
         long owned = ZItemManager.Instance!.GetOwnedItemCount(costItemID);
         _textParcels.Text = parcels > 1 ? $"x{parcels}" : "";
         _goMoreParcels.SetActive(parcels > 1);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -68,7 +67,7 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
         _goAircraftInfoRoot.SetActive(isAircraft);
         _goItemInfoRoot.SetActive(!isAircraft);
         double share = group.Weight / group.TotalWeight;
-        _textProb.Text = string.Create(CultureInfo.InvariantCulture, $"{share * 100:N2}%");
+        _textProb.Text = $"{share * 100:N2}%";
         _bar.FillAmount = (float)share;
         _members = group.Members.Length > 1 || isAircraft ? [.. group.Members] : [];
         ShowMembers(_members.Length <= FewNames);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -79,7 +78,7 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
             return;
         _goProbUpInfoRoot.SetActive(true);
         _textProbUpTitle.Text = LocalizationManager.Format(RaisedID, "");
-        _textProbUpValue.Text = string.Create(CultureInfo.InvariantCulture, $"x{raised[0].NewWeight / raised[0].OldWeight:N0}");
+        _textProbUpValue.Text = $"x{raised[0].NewWeight / raised[0].OldWeight:N0}";
         foreach (ZGiveProbabilityUpData one in raised)
             Copy(_uiProbUpItemRes).ShowAircraft((int)one.AircraftData.Design.Star, ZContentManager.Assets.GetAircraft(one.DesignID).Name);
     }

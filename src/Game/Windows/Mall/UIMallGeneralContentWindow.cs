@@ -99,7 +99,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
             Log.Error($"Unexpected shop form type {shelf.ShopFormType?.CatCase} ... abort");
         foreach ((int i, long id) in shelf.ShopItemID.OrderByDescending(IsWanted).Index())
         {
-            UIMallSixGridSubItem item = _uiSixGridSubItemRes.Object.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom).Get<UIMallSixGridSubItem>()!;
+            UIMallSixGridSubItem item = _uiSixGridSubItemRes.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom);
             item.Object.SetActive(true);
             item.SetOnClickAction((shop, wanted) => PurchaseShopItem(shop, wanted).Forget());
             item.Assign(_sData, id);

@@ -1,6 +1,5 @@
 using Zentor.Engine;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 

@@ -34,7 +34,7 @@ public sealed class UIMallSixGridItem : Component
         _boardBottom.SetActive(items.Count > RowLength);
         foreach ((int i, long id) in items.Index())
         {
-            UIMallSixGridSubItem item = _uiSixGridSubItemRes.Object.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom).Get<UIMallSixGridSubItem>()!;
+            UIMallSixGridSubItem item = _uiSixGridSubItemRes.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom);
             item.Object.SetActive(true);
             item.SetOnClickAction(buy);
             item.Assign(sData, id);

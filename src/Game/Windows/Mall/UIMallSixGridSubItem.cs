@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -76,7 +75,7 @@ public sealed class UIMallSixGridSubItem : Pressable
             ? ShopGoods.StockOf(item.PromotionInfo.Limit - item.PromotionCount.num, item.PromotionInfo.Limit)
             : ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
         _goTipFirstPurchase.SetActive(hasBonus);
-        _textTipFirstPurchase.Text = string.Create(CultureInfo.InvariantCulture, $"+{(int)((item.PromotionInfo.Value - 1) * amount):N0}");
+        _textTipFirstPurchase.Text = $"+{(int)((item.PromotionInfo.Value - 1) * amount):N0}";
         _goTipSale.SetActive(!hasBonus && row.Discount != 0);
         _textTipSale.Text = ShopGoods.DiscountText(row.Discount);
 

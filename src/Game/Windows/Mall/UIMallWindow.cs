@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -114,7 +113,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         this.Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, bought =>
         {
             if (ShopSettingList.Any(shop => shop.DesignID == bought.ShopSettingDesignID)) // maybe in the pop-up shop over this one
-                UpdateShopData(bought.ShopSettingDesignID).Forget(nameof(UpdateShopData));
+                UpdateShopData(bought.ShopSettingDesignID).Forget();
         });
     }
 

@@ -2,7 +2,6 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 

@@ -1,7 +1,6 @@
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -72,7 +71,7 @@ public static class MissionPlaces
 
     private static void Tell(string message) => ZUtility.ShowFloatingWindow(message, showIcon: true);
 
-    private static void Go(ZLobbyModule.LobbyPage page) => UIPageButtonBar.Instance?.GoPage((int)page, preload: true, showFadeEffect: true).Forget(nameof(MissionPlaces));
+    private static void Go(ZLobbyModule.LobbyPage page) => UIPageButtonBar.Instance?.GoPage((int)page, preload: true, showFadeEffect: true).Forget();
 
     private static void GoBase(BasePage house)
     {

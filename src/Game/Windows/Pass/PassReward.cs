@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -74,5 +73,5 @@ public sealed class PassReward : Component
     }
 
     /// <summary>The cell is small: "12K" for large round amounts, nothing for a single thing.</summary>
-    private string ShortAmount() => Count >= 1000 && Count % 1000 == 0 ? string.Create(CultureInfo.InvariantCulture, $"{Count / 1000}K") : Count == 1 ? "" : _amount;
+    private string ShortAmount() => Count >= 1000 && Count % 1000 == 0 ? $"{Count / 1000}K" : Count == 1 ? "" : _amount;
 }

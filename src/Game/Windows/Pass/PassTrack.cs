@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Numerics;
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -183,8 +181,8 @@ public sealed class PassTrack : Component
         if (next == null || next == _focus)
             return;
         _focus = next;
-        ZUtility.SetImageAsync(_ImageFocusReward, next.Pay.ItemID).Forget(nameof(ShowFocusReward));
-        _TextFocusRewardLevel.Text = string.Create(CultureInfo.CurrentCulture, $"{LocalizationManager.Get(Level)} {next.UnlockLevel}");
+        ZUtility.SetImageAsync(_ImageFocusReward, next.Pay.ItemID).Forget();
+        _TextFocusRewardLevel.Text = $"{LocalizationManager.Get(Level)} {next.UnlockLevel}";
         _TextFocusRewardName.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_ELITE_PASS_FOCUS_REWARD_ITEM, "", ShopGoods.NameOf(next.Pay.ItemID));
     }
 

@@ -81,7 +81,7 @@ public sealed class UIEliteMissionItem : Component
         State = !IsFinished || IsLocked ? Status.OnTheWay : mission.EventType == 0 ? Status.Collected : Status.Claimable;
 
         _TextMissionName.Text = LocalizationManager.Format(row.DescriptionID, needed.ToString("N0", CultureInfo.InvariantCulture));
-        _TextMissionProgress.Text = string.Create(CultureInfo.InvariantCulture, $"{done:N0} / {needed:N0}");
+        _TextMissionProgress.Text = $"{done:N0} / {needed:N0}";
         _ImageMissionProgressBar.FillAmount = (float)done / needed;
         _TextMissionPoint.Text = $"{Score}";
         ZGiveContent give = row.MissionReward > 0 ? ZContentManager.Assets.GetGive(row.MissionReward) : new ZGiveContent();

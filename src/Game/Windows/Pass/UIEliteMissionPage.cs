@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -80,10 +79,10 @@ public class UIEliteMissionPage : UIPageBase
 
     private UIEliteMissionItem Make()
     {
-        UIEliteMissionItem mission = _GameObjectMissionPrefab.Object.Copy().Get<UIEliteMissionItem>()!;
+        UIEliteMissionItem mission = _GameObjectMissionPrefab.Copy();
         mission.SetOnClickAction(
-            claimed => _claim?.Invoke([claimed]).Forget(nameof(Make)),
-            unfinished => MissionPlaces.Go(unfinished.Condition).Forget(nameof(MissionPlaces)),
+            claimed => _claim?.Invoke([claimed]).Forget(),
+            unfinished => MissionPlaces.Go(unfinished.Condition).Forget(),
             _ => ZUtility.ShowFloatingWindow(LocalizationManager.Get(NeedsPass), showIcon: true));
         return mission;
     }

@@ -43,7 +43,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         if (track.Rows.LastOrDefault(row => row.IsFocusReward) is { } great)
         {
             _great.Text = LocalizationManager.Format(Great, great.UnlockLevel, $"{(great.Pay.Count > 1 ? $"{great.Pay.Count} " : "")}{ShopGoods.NameOf(great.Pay.ItemID)}");
-            ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget(nameof(Assign));
+            ZUtility.SetImageAsync(_picture, great.Pay.ItemID).Forget();
         }
 
         Design.Terms.Term? season = ZUtility.GetPassTerm(shopID);

@@ -106,7 +106,7 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
     private void ShowReward(int index, PassReward reward)
     {
         if (index == _ItemList.Count)
-            _ItemList.Add(_RewardItemPrefab.Object.Copy().Get<UIRewardItem>()!);
+            _ItemList.Add(_RewardItemPrefab.Copy());
         if (index < _filled)
             return;
         _ItemList[index].SetReward(reward.Line);

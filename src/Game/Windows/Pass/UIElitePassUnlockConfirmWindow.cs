@@ -18,7 +18,7 @@ public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
 
     public void Assign(long ItemID, int count, string message)
     {
-        ZUtility.SetImageAsync(_image, ItemID).Forget(nameof(Assign));
+        ZUtility.SetImageAsync(_image, ItemID).Forget();
         _TextItemName.Text = count > 1 ? $"{ShopGoods.NameOf(ItemID)} x{count}" : ShopGoods.NameOf(ItemID);
         _TextItemDescription.Text = ShopGoods.DescriptionOf(ItemID);
         _TextUnlockMessage.Text = message;

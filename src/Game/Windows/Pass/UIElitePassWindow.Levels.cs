@@ -62,7 +62,7 @@ public sealed partial class UIElitePassWindow
         await _turns.MoveTo((int)PAGE_TYPE.PAGE_ELITE_PASS);
         await LoadPass();
         new ZentorEventCarrierElitePassBuyLevelArgs().SendEvent();
-    }).Forget(nameof(BuyLevelsFromServer));
+    }).Forget();
 
     /// <param name="animated">Whether the points run up to where they are now.</param>
     private void ShowElitePassLevel(bool animated)
@@ -97,7 +97,7 @@ public sealed partial class UIElitePassWindow
         Design.Terms.Term? term = ZUtility.GetPassTerm(ShopID);
         ZRankingSeasonContent season = SeasonOf(term?.Number ?? 0);
         _seasonName.Text = season.Name;
-        ZUtility.SetImageAsync(_ImageSeason, season.ImageAddr).Forget(nameof(ShowSeason));
+        ZUtility.SetImageAsync(_ImageSeason, season.ImageAddr).Forget();
         _TextSeasonRemaining.Object.SetActive(term != null);
         if (term is { } running)
             _TextSeasonRemaining.Begin(running.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp(), season.CountDown);

@@ -1,6 +1,4 @@
-using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -54,7 +52,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     private bool IsTrackShown => _turns.Index == (int)PAGE_TYPE.PAGE_ELITE_PASS && !_turns.IsChanging;
 
-    public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(ZDefine.WINDOW_ELITE_PASS, window => window.RefreshWindowInfo());
+    public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(window => window.RefreshWindowInfo());
 
     /// <summary>Asks the servers for pass and missions. To be awaited before the window is seen.</summary>
     public async Task RefreshWindowInfo()
@@ -84,15 +82,15 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         _turns.Reset();
         foreach (UIEliteMissionPage page in new[] { _daily, _weekly, _season })
             page.SetOnClickAction(missions => Once(() => ClaimMissions(missions)));
-        ((UIElitePassPage)_pages[(int)PAGE_TYPE.PAGE_ELITE_PASS]).Entered = () => ShowUnseen().Forget(nameof(ShowUnseen));
+        ((UIElitePassPage)_pages[(int)PAGE_TYPE.PAGE_ELITE_PASS]).Entered = () => ShowUnseen().Forget();
         _ButtonBuyElitePassLevel.Click.Add(BuyLevels);
-        this.Listen(EGameEvent.DAY_CHANGED, () => BeginDay().Forget(nameof(BeginDay)));
+        this.Listen(EGameEvent.DAY_CHANGED, () => BeginDay().Forget());
     }
 
     protected override void OnOpened()
     {
         if (IsTrackShown)
-            ShowUnseen().Forget(nameof(ShowUnseen));
+            ShowUnseen().Forget();
     }
 
     protected override string LockedText(UIElitePassItem row) => LocalizationManager.Get(ReachLevel);
@@ -107,7 +105,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     protected override void OnPassOpened()
     {
         ZUtility.ShowFloatingWindow(LocalizationManager.Get(PassObtained), showIcon: true);
-        LoadSeason().Forget(nameof(LoadSeason));
+        LoadSeason().Forget();
     }
 
     protected override Task Claim(int index, PassRewardType side) => ClaimRows(side, index);
@@ -161,7 +159,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(windowName, opened =>
         {
             opened.SetConfirmAction(null);
-            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(GameTools.ParseRewardType(reward.cid), reward.cid.ID, reward.num))]);
+            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
             opened.SetTitle(LocalizationManager.Get(Delivered));
             opened.SetMessage(message);
         });
@@ -221,7 +219,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         (_seasonTemplate, _dayRefresh, _term) = (season.Template, season.DayRefresh, ZUtility.GetPassTerm(ShopID)?.Number ?? 0);
         _weekly.SetWeek(season.WeekIndex, ack.WeekRefresh);
         ShowMissions();
-        _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()), LocalizationManager.Get(ZDefine.LOCALIZATION_SEASON_MISSION_NEXT_DAY_RESET), () => BeginDay().Forget(nameof(BeginDay)));
+        _TextDayRefresh.Begin(Math.Max(1, _dayRefresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()), LocalizationManager.Get(ZDefine.LOCALIZATION_SEASON_MISSION_NEXT_DAY_RESET), () => BeginDay().Forget());
         return true;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;

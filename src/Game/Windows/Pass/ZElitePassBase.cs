@@ -1,6 +1,5 @@
 using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -114,7 +113,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     private void RewardOnClick(int index, PassRewardType side, PassReward reward)
     {
         if (reward.IsOpen)
-            Once(() => Claim(index, side)).Forget(nameof(Claim));
+            Once(() => Claim(index, side)).Forget();
         else if (reward.State == PassReward.Status.Locked)
             ShowLocked(index, side, reward);
     }
@@ -132,7 +131,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     private void BuyPass() => ZUtility.Open<UIElitePassBuyConfirmWindow>(window =>
     {
         window.Assign(ShopID, ShopItemID, _track);
-        window.SetOnClickAction(() => Once(PassBought).Forget(nameof(PassBought)));
+        window.SetOnClickAction(() => Once(PassBought).Forget());
     });
 
     private async Task PassBought()

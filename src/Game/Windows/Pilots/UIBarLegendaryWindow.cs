@@ -5,16 +5,12 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>Legends hang on the wall as stamps. Badges bring the colour back, from the collar up; then the pilot walks in.</summary>
 public sealed class UIBarLegendaryWindow : UIGenericWindow
 {
-    /// <summary>The events page of the mission room.</summary>
-    private const long EventsUnlock = 41000800;
-
     private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034, NotEnoughBadges = 810004023;
     private const int DaysAWeek = 7;
     private const float RollSeconds = 0.5f;
@@ -155,7 +151,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             return;
         _UIEffectPlayer.Play();
         ShowBond();
-        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(ZDefine.WINDOW_PILOT_JOINED, window => window.Assign(pilot.DesignID)) is { } joined)
+        if (isNew && await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(window => window.Assign(pilot.DesignID)) is { } joined)
             joined.PlayTimelineEffect();
         else
             ZUtility.ShowFloatingWindow(LocalizationManager.Format(ZDefine.LOCALIZATION_BAR_LEGENDARY_BOND_GAINED, need), true);
@@ -166,7 +162,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _activity = null;
         _ButtonMedalCollection.LooksDisabled = true;
         _textHowToGetBadges.Text = WhyNotNow(mission);
-        if (mission == 0 || !ZUtility.IsSystemUnlocked(EventsUnlock))
+        if (mission == 0 || !ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY))
             return;
         ZActivityData? found = (await ZUtility.GetActivities()).Find(activity => activity.DesignID == mission);
         if (!this.Exists() || item != _selectedPilotTesselItem)
@@ -180,8 +176,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     /// <summary>What opens the events at all, or when this one is on again.</summary>
     private static string WhyNotNow(long mission)
     {
-        if (!ZUtility.IsSystemUnlocked(EventsUnlock))
-            return ZUtility.GetSystemUnlockHint(EventsUnlock);
+        if (!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY))
+            return ZUtility.GetSystemUnlockHint(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY);
         if (!ZentorDocument.Instance!.Activity.TryGetValue(mission, out Activity? design) || design.DaySetting.Count == 0)
             return LocalizationManager.Get(HowToGetBadges);
         int toMidnight = ZUtility.GetRemainedSecondToNextDay(), today = (int)System.DateTime.UtcNow.AddSeconds(toMidnight).AddHours(-12).DayOfWeek; // a day is called as its noon

@@ -20,6 +20,8 @@ public sealed partial class UIBarRoomPage
     /// <summary>What the step from a star to the next one needs; 0 at the last.</summary>
     private static long NeedOf(Wingman pilot, int star) => star < pilot.StarInfo.Count ? pilot.StarInfo[star].STU : 0;
 
+    private static long DrinksFor(long bond) => Math.Max(bond + Config.WineTacit - 1, 0) / Config.WineTacit;
+
     private void ShowBond(int star, long exp)
     {
         _rolling?.Kill();
@@ -30,7 +32,7 @@ public sealed partial class UIBarRoomPage
         _uiRarityPilot.Object.SetActive(star > 0);
         _uiRarityPilot.Rarity = star;
         _goPilotBondLevelNotJoinedLower.SetActive(star < 1);
-        long drinks = Math.Max(need - exp + Config.WineTacit - 1, 0) / Config.WineTacit;
+        long drinks = DrinksFor(need - exp);
         _textDrinksToJoin.Text = drinks > 0 ? Say(DrinksToJoin) : "";
         if (!_uiBarWindow.IsBarTutorialFinished && star < 1) // the first pilot joins for a single drink, and the others cost what they always do
             (_textDrinksToJoin.Text, _textPilotBondExp.Text) = _isRecruited ? ("", "") : (LocalizationManager.Get(OneJoins), Say(Later));

@@ -58,7 +58,7 @@ public sealed partial class UIBarRoomPage
         try
         {
             await chat.AddCharacter(Pilot, CharacterType.Left, name, (Template?)null); // who speaks is seen in the room
-            chat.SetBackground((Texture?)null, 0).Forget(nameof(DoTalk));
+            chat.SetBackground((Texture?)null, 0).Forget();
             chat.SetTalkingCharacter(Pilot, 0);
             chat.HasTools = false; // a few words between two people
             for (int i = 0; i < lines.Length; i++)

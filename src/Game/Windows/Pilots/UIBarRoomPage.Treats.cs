@@ -18,7 +18,7 @@ public sealed partial class UIBarRoomPage
         Gift,
     }
 
-    private const long OnTheHouse = 810070077;
+    private const long OnTheHouse = 810070077, JoinsForIt = 810070090;
 
     [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;
     [FromTemplate] private readonly UIItemInfo _itemInfo = null!;
@@ -101,10 +101,11 @@ public sealed partial class UIBarRoomPage
         long most = Config.WineNumber - (pilot.Entity?.ShotCount ?? 0);
         if (cost == CostType.Ticket)
             most = Math.Min(most, ZClient.Account!.BarFreeShot);
-        await UIWindowManager.Instance!.OpenWindow<UIBarSliderConfirmWindow>(ZDefine.WINDOW_BAR_SLIDER_CONFIRM, window =>
+        await UIWindowManager.Instance!.OpenWindow<UIBarSliderConfirmWindow>(window =>
         {
             window.Assign((UIBarSliderConfirmWindow.ConfirmType)cost, item, amount, cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
             window.setItemMax((int)most);
+            window.OfferToJoin(cost == CostType.Gift || pilot.Entity?.Star > 0 ? 0 : DrinksFor(NeedOf(pilot.Design, 0) - (pilot.Entity?.SExp ?? 0)));
             window.SetConfirmAction(count => ServerSendMultiDrinkOrGift(pilot, used, item, amount, cost, count).Forget());
         });
     }
@@ -140,7 +141,7 @@ public sealed partial class UIBarRoomPage
     private async Task SendGetTutorialPilot()
     {
         ZPilotData pilot = _selectedPilot!;
-        if (await MessageBox.Instance!.Show(OnTheHouse, ZDefine.LOCALIZATION_BAR_SEND_DRINK_BY_TICKET_DESC, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
+        if (await MessageBox.Instance!.Show(LocalizationManager.Get(OnTheHouse), LocalizationManager.Format(JoinsForIt, ZContentManager.Assets.GetWingman(pilot.DesignID).Name), MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Warning) != MessageBox.UserSelection.Yes)
             return;
         (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         if (!(await ZClient.Instance!.GetTutorialWingman(pilot.DesignID)).Succeed())
@@ -194,7 +195,7 @@ public sealed partial class UIBarRoomPage
 
     private static async Task showPilotJoinedWindow(long designID)
     {
-        UIPilotJoinedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(ZDefine.WINDOW_PILOT_JOINED, opened => opened.Assign(designID));
+        UIPilotJoinedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIPilotJoinedWindow>(opened => opened.Assign(designID));
         if (window == null)
             return;
         window.PlayTimelineEffect();

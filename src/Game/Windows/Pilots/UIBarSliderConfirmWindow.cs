@@ -17,6 +17,8 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     /// <summary>The slider begins at the most: the button says so once more.</summary>
     private const long BuySoMany = 810070060;
 
+    private const long DrinksToJoin = 810070007;
+
     private static readonly (long Title, long Line)[] _texts =
     [
         (ZDefine.LOCALIZATION_BAR_SEND_DRINK_TITLE, ZDefine.LOCALIZATION_BAR_SEND_DRINK_BY_TICKET_DESC),
@@ -37,6 +39,8 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIButton _btnMinus = null!;
     [FromTemplate] private readonly UISlider _Slider = null!;
     [FromTemplate] private readonly UIText _textCount = null!;
+    [FromTemplate] private readonly UIButton _btnToJoin = null!;
+    [FromTemplate] private readonly UIText _textToJoin = null!;
     [FromTemplate] private readonly UIText _textReceivableTacit = null!;
     [FromTemplate] private readonly UIButton _btnCancel = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
@@ -52,6 +56,7 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     private long _requiredItemAmount;
     private long _tacit;
     private int _itemMax = 1;
+    private long _toJoin;
     private Action<long>? _confirmOnClickAction;
 
     private bool IsCoinEnough => _cType != ConfirmType.Coin || Owned >= _requiredItemAmount;
@@ -90,6 +95,14 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     public int checkItemMax(int max) =>
         _cType != ConfirmType.Coin || _requiredItemAmount * max <= Owned ? max : Math.Max(1, (int)(Owned / _requiredItemAmount));
 
+    /// <summary>Who needs fewer drinks to join than can be bought can be given just these.</summary>
+    public void OfferToJoin(long drinks)
+    {
+        _toJoin = drinks;
+        _btnToJoin.Object.SetActive(drinks > 0 && drinks < _Slider.Max);
+        _textToJoin.Text = LocalizationManager.Format(DrinksToJoin, drinks);
+    }
+
     public void SetConfirmAction(Action<long>? action) => _confirmOnClickAction = action;
 
     [BoundInTemplate]
@@ -109,6 +122,7 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     protected override void OnWindowAwake()
     {
         _btnCancel.Click.Add(Close);
+        _btnToJoin.Click.Add(() => _Slider.Value = _toJoin);
         _btnPlus.Click.Add(() => _Slider.Value++);
         _btnMinus.Click.Add(() => _Slider.Value--);
         _btnConfirm.Click.AddOnce(Confirm);

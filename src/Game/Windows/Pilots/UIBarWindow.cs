@@ -72,7 +72,7 @@ public sealed class UIBarWindow : UIGenericWindow
         if ((await ZClient.Instance!.BarFreeShotGet()).Succeed())
             await UpdateFreeShotInfo();
         if (ZClient.Account.BarFreeShot - before is > 0 and var received)
-            await UIWindowManager.Instance!.OpenWindow<UIBarTicketReceivedWindow>(ZDefine.WINDOW_BAR_TICKET_RECEIVED, window => window.Assign(received));
+            await UIWindowManager.Instance!.OpenWindow<UIBarTicketReceivedWindow>(window => window.Assign(received));
     }
 
     public Task CloseWithLobbyMask() => ZLobbyModule.CloseInTheDark(this);

@@ -20,7 +20,7 @@ public sealed partial class UILeaderTraining
     {
         foreach (long id in ZentorDocument.Instance!.PlayerSkills.Keys)
         {
-            UILeaderTrainSkillItem card = _scrollViewPrefab.Object.Copy(_scrollViewPrefab.Object.Parent!).Get<UILeaderTrainSkillItem>()!;
+            UILeaderTrainSkillItem card = _scrollViewPrefab.Copy();
             card.Object.Name = $"Skill_{id}";
             card.Object.SetActive(true);
             card.SetOnClickAction(traingingSkill);
@@ -45,7 +45,7 @@ public sealed partial class UILeaderTraining
         ZSkillData skill = card.Data!;
         int level = skill.Entity?.Lv ?? 1, max = skill.GetMaxLevel();
         long id = skill.GetUpgradeDesignID(level), next = level < max ? skill.GetUpgradeDesignID(level + 1) : 0;
-        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {
             window.Show(0, level, id, level + 1, next);
             window.setTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_SKILL_UPGRADE_TITLE));
@@ -80,7 +80,7 @@ public sealed partial class UILeaderTraining
             if (upgrade == 0)
                 continue;
             SaveManager.SetInt(PendingKey(skill), 0); // first: whatever happens now, it is shown once
-            UIEquipmentSkillUnlockedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIEquipmentSkillUnlockedWindow>(ZDefine.WINDOW_EQUIPMENT_SKILL_UNLOCKED, opened => opened.Assign(upgrade));
+            UIEquipmentSkillUnlockedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIEquipmentSkillUnlockedWindow>(opened => opened.Assign(upgrade));
             if (window == null)
                 continue;
             window.PlayTimelineEffect();

@@ -1,4 +1,3 @@
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -11,9 +10,6 @@ namespace Zentor.Game.Windows;
 /// <summary>The player's own cockpit: three talents on instruments, and the skills that ranks bring.</summary>
 public sealed partial class UILeaderTraining : UIGenericWindow
 {
-    /// <summary>The row of upgrades that says what the step from level 0 to 1 needs.</summary>
-    private const long LevelRows = 21040000;
-
     [FromTemplate] private readonly UIButton _CloseButton = null!;
     [FromTemplate] private readonly UIText _PlayerName = null!;
     [FromTemplate] private readonly UIText _PlayerLevel = null!;
@@ -69,7 +65,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
     private void ShowPlayer()
     {
         (_PlayerName.Text, _PlayerLevel.Text) = (Player.PlayerName, $"LV{Player.Level}");
-        long need = ZentorDocument.Instance!.Upgrades.TryGetValue(LevelRows + Player.Level, out Upgrade? row) ? row.UpgradeValue?.PlayerExp ?? 0 : 0;
+        long need = ZUtility.GetPlayerExpNeeded(Player.Level) ?? 0;
         _currentExperienceBar.FillAmount = need > 0 ? (float)Player.Exp / need : 0;
         _PlayerRank.Text = ZUtility.GetCurrentRankName(Player.Commission);
         if (Player.Commission >= 0)

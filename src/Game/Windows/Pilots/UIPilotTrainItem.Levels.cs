@@ -3,7 +3,6 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 using Time = Zentor.Engine.Time;
@@ -61,7 +60,7 @@ public sealed partial class UIPilotTrainItem
         {
             if (item.Type != ItemType.TrainingManual)
                 continue;
-            UIPilotTrainLevelItem row = _levelRow.Object.Copy(_levelRow.Object.Parent!).Get<UIPilotTrainLevelItem>()!;
+            UIPilotTrainLevelItem row = _levelRow.Copy();
             row.Object.Name = $"Manual_{id}";
             row.Object.SetActive(true);
             row.SetManual(id, item.Value);
@@ -105,7 +104,7 @@ public sealed partial class UIPilotTrainItem
     {
         UIPilotTrainLevelItem[] chosen = [.. _trainingLevelItemList.Where(row => row.Count > 0)];
         double experience = ChosenExperience;
-        await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(ZDefine.WINDOW_MATERIAL_CONSUMED_CONFIRM_WINDOW, window =>
+        await UIWindowManager.Instance!.OpenWindow<UIMaterialConsumedConfirmWindow>(window =>
         {
             window.SetWindowTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_UPGRADE_CONFIRM_LEVELUP), LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_CONFIRM_MESSING));
             window.SetMessage(true, LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, experience));
@@ -145,7 +144,12 @@ public sealed partial class UIPilotTrainItem
             _uiEffectPlayer.Play();
         Refresh();
         if (pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
-            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { ButtonMode = UIMessageWindow.ButtonMode.Confirm, Title = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_TITLE), Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING) });
+            ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
+            {
+                ButtonMode = UIMessageWindow.ButtonMode.Confirm,
+                Title = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_TITLE),
+                Msg = LocalizationManager.Get(ZDefine.LOCALIZATION_PILOT_LEVEL_MAX_MESSING),
+            });
         new ZentorEventTrainingPilotTrainedLevelArgs().SendEvent();
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class UIPilotTrainItem
             return;
         bool isMax = level >= track.MaxLV;
         (long id, long next) = (track.UpgradeID[level - 1], isMax ? 0 : track.UpgradeID[level]);
-        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {
             window.Show(index, level, id, level + 1, next, Entity!.Star);
             window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));

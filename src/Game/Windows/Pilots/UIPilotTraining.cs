@@ -137,7 +137,7 @@ public sealed class UIPilotTraining : UIGenericWindow
     private async Task ButtonUpgradeOnClick()
     {
         ZPilotData pilot = _selectedPilot!;
-        await UIWindowManager.Instance!.OpenWindow<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM, window => window.Assign(pilot, false, true));
+        await UIWindowManager.Instance!.OpenWindow<UIPilotTrainItem>(window => window.Assign(pilot, false, true));
         new ZentorEventTrainingPilotTrainingArgs(pilot.DesignID).SendEvent();
     }
 }

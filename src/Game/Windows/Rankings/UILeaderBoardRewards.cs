@@ -41,7 +41,7 @@ public sealed class UILeaderBoardRewards : Component
                 continue;
             string places = UIActivityDetailWindow_SimpleLeaderBoard.GetRangeDesc(reward, before);
             before = reward;
-            UIStageReward line = _uiRewardItemRes.Object.Copy(_goRewardRoot).Get<UIStageReward>()!;
+            UIStageReward line = _uiRewardItemRes.Copy(_goRewardRoot);
             _rewardItemList.Add(line);
             Fill(line, places, reward.RewardID);
             line.SetBGSprite(id == mine ? _imageRewardBGLight : _imageRewardBGNormal);

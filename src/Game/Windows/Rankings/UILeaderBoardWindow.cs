@@ -1,4 +1,3 @@
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -48,7 +47,7 @@ public abstract class UILeaderBoardWindow : UIGenericWindow
         _goCategoryBtnRoot.SetActive(boards.Count > 1);
         foreach (long board in boards.Count > 1 ? boards : [])
         {
-            UITabButton tab = _btnCategoryRes.Object.Copy().Get<UITabButton>()!;
+            UITabButton tab = _btnCategoryRes.Copy();
             tab.Object.SetActive(true);
             tab.SetTabName(NameOf(board));
             tab.SetOnClickAction(() => Choose(board));

@@ -1,5 +1,4 @@
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Networking;
 

@@ -39,7 +39,7 @@ public sealed class UIRankingPositionPage : Component
 
         _btnReward.Interactable = (_uiRankingWindow.IsLocalType ? _uiRankingWindow.LeaderBoardDesign?.LeaderboardRewardID : _uiRankingWindow.LeaderBoardDesign?.GlobalRewardID) is { Count: > 0 };
         _goRewardButtonEffect.SetActive(_btnReward.Interactable);
-        CheckSystemLocker().Forget(nameof(CheckSystemLocker));
+        CheckSystemLocker().Forget();
     }
 
     /// <summary>The player's own line, or the words for somebody who isn't on the board yet.</summary>

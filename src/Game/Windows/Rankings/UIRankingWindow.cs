@@ -1,4 +1,3 @@
-using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -102,7 +101,7 @@ public sealed class UIRankingWindow : UIGenericWindow
         _uiPositionPage.Object.SetActive(false);
         _goPageReward.Object.SetActive(false);
         _goPageHall.Object.SetActive(false);
-        Load().Forget(nameof(UIRankingWindow));
+        Load().Forget();
     }
 
     private async Task Load()

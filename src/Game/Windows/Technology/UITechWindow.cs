@@ -71,7 +71,7 @@ public sealed partial class UITechWindow : UIGenericWindow
     {
         Refresh();
         _speech.Alpha = 0;
-        Speak(Greeting, Greetings).Forget(nameof(Speak));
+        Speak(Greeting, Greetings).Forget();
     }
 
     /// <summary>An upgrade brings several events at once: one of them is enough.</summary>
@@ -103,7 +103,7 @@ public sealed partial class UITechWindow : UIGenericWindow
 
     private static T MakeCell<T>(T template, int index, Action<T> bind) where T : Component
     {
-        T cell = template.Object.Copy(template.Object.Parent!).Get<T>()!;
+        T cell = template.Copy();
         cell.Object.Name = $"{typeof(T).Name}_{index}";
         cell.Object.SetActive(true);
         bind(cell);
@@ -211,14 +211,14 @@ public sealed partial class UITechWindow : UIGenericWindow
             return;
         AudioManager.PlaySound("strike");
         effect();
-        Speak(Comment, Comments).Forget(nameof(Speak));
+        Speak(Comment, Comments).Forget();
         Refresh();
         new ZentorEventPlayerInfoArgs().SendEvent();
     }
 
     /// <summary>What the workshop will make one day.</summary>
     private static async Task AskForNothing(ZSpEquipData piece) =>
-        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {
             window.Show(0, 1, piece.GetUpgradeDesignID(1), 2, piece.GetUpgradeDesignID(2));
             window.showOfferItemArray(null);
@@ -232,7 +232,7 @@ public sealed partial class UITechWindow : UIGenericWindow
         long id = data.GetUpgradeDesignID(level), next = isMax ? 0 : data.GetUpgradeDesignID(level + 1);
         IList<long> locks = data.GetUpgradeDesign(level)?.UnlockID ?? [];
         bool passed = ZUtility.IsUnlockIDPassed([.. locks]);
-        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW, window =>
+        await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {
             window.Show(0, level, id, level + 1, next);
             window.showOfferItemArray(ZUtility.GetGiveCostOwnedItem(ZUtility.GetGiveCost(id)));

@@ -1,6 +1,5 @@
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -76,7 +75,7 @@ public sealed class UISystemLocker : Component
         bool played = Assign(_id);
         _init = true;
         if (!played && _checkOnAwake)
-            CheckOnAwake().Forget(nameof(CheckOnAwake));
+            CheckOnAwake().Forget();
     }
 
     protected override void OnDestroyed() => GameEventManager.UnregisterEvent(this);
@@ -122,7 +121,7 @@ public sealed class UISystemLocker : Component
     private void OnSystemUnlocked(GameEventArgs args)
     {
         if (args is ZentorSystemUnlockedEvent system && system.SystemID == _id)
-            TryPlayUnlock().Forget(nameof(TryPlayUnlock));
+            TryPlayUnlock().Forget();
     }
 
     /// <summary>The end of the tutorial opens what the player has reached without a word: such a lock is just gone.</summary>

@@ -1,6 +1,5 @@
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -33,7 +32,7 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
     /// <summary>Ends when the window has closed and everybody knows that the part is open.</summary>
     public Task<bool> WaitFinish() => _current.Task;
 
-    protected override void OnOpened() => Present().Forget(nameof(Present));
+    protected override void OnOpened() => Present().Forget();
 
     protected override void OnWindowDestroy() => _current.TrySetResult(false);
 
@@ -44,7 +43,7 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
             if (_effect != null)
                 await _effect.Play(ZDefine.UI_UNLOCK_ANIMATION_NAME);
             await Close();
-            ZUtility.PlayUnlockGuide(_id).Forget(nameof(ZUtility.PlayUnlockGuide));
+            ZUtility.PlayUnlockGuide(_id).Forget();
             new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKED, _id).SendEvent();
         }
         finally

@@ -37,7 +37,7 @@ public sealed class UITraceSystemUnlocked : Component
     private void OnAccountChanged(GameEventArgs args)
     {
         if (args is ZentorAccountChangedEventArgs { Key: null or "" or Aircraft })
-            Check().Forget(nameof(UITraceSystemUnlocked));
+            Check().Forget();
     }
 
     private async Task Check()

@@ -2,7 +2,6 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -28,7 +27,7 @@ public abstract class UIDetailItem : Component
         _ids = ids;
         for (int i = 0; i < _items.Length; i++)
         {
-            ZUtility.SetCachedSprite(_items[i].Icon, ZContentManager.Assets.GetItem(ids[i]).ImageAddr, false).Forget(nameof(UIDetailItem));
+            ZUtility.SetCachedSprite(_items[i].Icon, ZContentManager.Assets.GetItem(ids[i]).ImageAddr, false).Forget();
             _items[i].UIHighlightNew.Assign($"Hangar.Warehouse.New.Item.{ids[i]}");
         }
 

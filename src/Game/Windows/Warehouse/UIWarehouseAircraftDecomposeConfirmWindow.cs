@@ -4,7 +4,6 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -58,7 +57,7 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
         NetAirplaneDecomposeAck ack = await ZClient.Instance!.DecomposeAirplane([Aircraft!.Entity!.SerialNumber]);
         if (!ack.Succeed())
             return;
-        ShowDecomposeResult([.. EquippedParts.Select(id => new UIRewardWindow.RewardData(RType.Item, id, 1))], ack.DecomposeReward).Forget(nameof(ShowDecomposeResult));
+        ShowDecomposeResult([.. EquippedParts.Select(id => new UIRewardWindow.RewardData(RType.Item, id, 1))], ack.DecomposeReward).Forget();
         await Close();
     }
 
@@ -84,7 +83,7 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     private bool Show(UIText label, long price, long currency)
     {
         bool isEnough = ZItemManager.Instance.GetOwnedItemCount(currency) >= price;
-        label.Text = string.Create(CultureInfo.InvariantCulture, $"-  {price:N0}");
+        label.Text = $"-  {price:N0}";
         label.Colour = isEnough ? _ink : _short;
         return isEnough;
     }

@@ -2,7 +2,6 @@ using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -27,7 +26,7 @@ public sealed class UIWarehouseAircraftSellConfirmWindow : UIWarehouseAircraftCo
     {
         NetAirplaneSellingAck ack = await ZClient.Instance!.SellingAirplane([Aircraft!.Entity!.SerialNumber]);
         if (ack.Succeed())
-            ShowCoins(ack.TotalSellingPrice).Forget(nameof(ShowCoins));
+            ShowCoins(ack.TotalSellingPrice).Forget();
         await Close();
     }
 }

@@ -1,7 +1,6 @@
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 
 namespace Zentor.Game.Windows;
 
@@ -27,7 +26,7 @@ public sealed class UIWarehouseEquipmentPage : UIWarehouseSeriesPage
         for (int i = 0; i < Math.Max(versions.Length, _equipmentDetailItemList.Count); i++)
         {
             if (i == _equipmentDetailItemList.Count)
-                _equipmentDetailItemList.Add(_uiDetailItemRes.Object.Copy(_goDetailItemRoot).Get<UIEquipmentDetailItem>()!);
+                _equipmentDetailItemList.Add(_uiDetailItemRes.Copy(_goDetailItemRoot));
             UIEquipmentDetailItem row = _equipmentDetailItemList[i];
             row.Object.SetActive(i < versions.Length);
             if (i >= versions.Length)

@@ -51,7 +51,7 @@ public sealed class UIWarehouseItemConfirmWindow : UIGenericWindow
     {
         ZItemContent item = ZContentManager.Assets.GetItem(id);
         _textName.Text = item.Name;
-        ZUtility.SetCachedSprite(_imageItem, item.ImageAddr, false).Forget(nameof(ZUtility.SetCachedSprite));
+        ZUtility.SetCachedSprite(_imageItem, item.ImageAddr, false).Forget();
     }
 
     private void Select(int amount)
@@ -70,7 +70,7 @@ public sealed class UIWarehouseItemConfirmWindow : UIGenericWindow
     {
         NetItemSellingAck ack = await ZClient.Instance!.ItemSelling([new IdNumber(_itemEntityID, _selectedAmount)]);
         if (ack.Succeed())
-            UIWarehouseAircraftSellConfirmWindow.ShowCoins(ack.TotalSellingPrice).Forget(nameof(UIWarehouseAircraftSellConfirmWindow.ShowCoins));
+            UIWarehouseAircraftSellConfirmWindow.ShowCoins(ack.TotalSellingPrice).Forget();
         await Close();
     }
 }

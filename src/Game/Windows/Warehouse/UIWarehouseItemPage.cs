@@ -2,8 +2,6 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
-using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 

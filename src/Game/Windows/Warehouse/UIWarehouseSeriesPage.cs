@@ -1,9 +1,7 @@
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
-using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
-using Zentor.Game.Services;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -144,7 +142,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         for (int i = 0; i < sorted.Length; i++)
         {
             if (i == _uiCategoryItemList.Count)
-                _uiCategoryItemList.Add(_uiCategoryItemRes.Object.Copy(_goCategoryItemRoot).Get<UIAircraftCategoryItem>()!);
+                _uiCategoryItemList.Add(_uiCategoryItemRes.Copy(_goCategoryItemRoot));
             SeriesContent series = sorted[i];
             UIAircraftCategoryItem cell = _uiCategoryItemList[i];
             int total = series.GetTotalItemCount();

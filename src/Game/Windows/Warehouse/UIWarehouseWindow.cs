@@ -17,7 +17,7 @@ public sealed class UIWarehouseWindow : UIGenericWindow
     public void MoveToPage(int newPageIndex) => _turns.MoveTo(newPageIndex).Forget();
 
     /// <summary>Null to clear the stand.</summary>
-    public void ShowOnStand(ZAircraftData? aircraft) => _aisle.World?.GetBelow<AircraftStand>()?.Show(aircraft).Forget(nameof(AircraftStand));
+    public void ShowOnStand(ZAircraftData? aircraft) => _aisle.World?.GetBelow<AircraftStand>()?.Show(aircraft).Forget();
 
     /// <summary>For pages that have a way back of their own.</summary>
     public void ShowClose(bool show) => _btnClose.Object.SetActive(show);
@@ -31,7 +31,7 @@ public sealed class UIWarehouseWindow : UIGenericWindow
         _turns = new PageTurns(_pages);
     }
 
-    protected override void OnWindowEnable() => ResetUI().Forget(nameof(ResetUI));
+    protected override void OnWindowEnable() => ResetUI().Forget();
 
     private async Task ResetUI()
     {

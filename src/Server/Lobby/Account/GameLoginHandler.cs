@@ -1,7 +1,5 @@
-using System.Text.Json;
 using Zentor.Networking;
 using Zentor.Server.Login;
-using Zentor.Server.Rules;
 using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;

@@ -1,6 +1,4 @@
 using Zentor.Design;
-using Zentor.Networking;
-using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 

@@ -1,7 +1,4 @@
 using System.Text.Json;
-using Zentor.Networking;
-using Zentor.Server.Rules;
-using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 

@@ -1,6 +1,3 @@
-using Zentor.Networking;
-using Zentor.Server.State;
-
 namespace Zentor.Server.Lobby;
 
 internal static class Currency

@@ -2,7 +2,6 @@ using Google.Protobuf;
 using Google.Protobuf.Collections;
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 

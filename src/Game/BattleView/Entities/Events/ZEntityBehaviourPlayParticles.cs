@@ -9,7 +9,7 @@ public sealed class ZEntityBehaviourPlayParticles : ZEntityBehaviourComponentSel
 
     public override Fixed Length => LifeTime;
 
-    public override void OnEvent(ZWorldBehaviour world) => Play(world).Forget(nameof(ZEntityBehaviourPlayParticles));
+    public override void OnEvent(ZWorldBehaviour world) => Play(world).Forget();
 
     private async Task Play(ZWorldBehaviour world)
     {

@@ -15,7 +15,7 @@ public sealed class ZEntityBehaviourPlayTimeline : ZEntityBehaviourComponentSele
 
     public override Fixed Length => (float)(Playable?.Duration ?? Target.Duration);
 
-    public override void OnEvent(ZWorldBehaviour world) => Play(world).Forget(nameof(ZEntityBehaviourPlayTimeline));
+    public override void OnEvent(ZWorldBehaviour world) => Play(world).Forget();
 
     /// <summary>For templates to bind to the end of a boss's entrance.</summary>
     [BoundInTemplate]

@@ -1,6 +1,5 @@
 using Zentor.Design;
 using Zentor.Game.Rules;
-using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;

@@ -1,5 +1,4 @@
 using Zentor.Core;
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -34,7 +33,7 @@ public sealed class UIAircraftUpgradeConfirm : Component
 
         ZItemContent item = ZContentManager.Assets.GetItem(itemDesignID);
         int owned = ZItemManager.Instance.GetOwnedItemCount(itemDesignID);
-        ZUtility.SetCachedSprite(_imageItem, item.ImageAddr, false).Forget(nameof(Assign));
+        ZUtility.SetCachedSprite(_imageItem, item.ImageAddr, false).Forget();
         _textAmount.Text = $"{owned}";
         _textAmount.Colour = owned < 1 ? _red : Colour.White;
         _textMessage.Text = LocalizationManager.Format(Question, item.Name);

@@ -96,6 +96,6 @@ public sealed class UIComponentsItem : Component
                 image.Colour = _colours[_componentsRarity - 1];
         _imageIcon?.Object.SetActive(isFilled);
         if (isFilled && _ItemDesignID >= 1 && _imageIcon != null)
-            ZUtility.SetCachedSprite(_imageIcon, ZContentManager.Assets.GetItem(_ItemDesignID).ImageAddr, false).Forget(nameof(UIComponentsItem));
+            ZUtility.SetCachedSprite(_imageIcon, ZContentManager.Assets.GetItem(_ItemDesignID).ImageAddr, false).Forget();
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class UIEquipTesselItem
             return;
         (_requiredItemDesignID, _requiredItemCount) = paid!.First();
         _textUpgradeRequiredItem.Text = $"{ZItemManager.Instance.GetOwnedItemCount(_requiredItemDesignID)} / {_requiredItemCount}";
-        ZUtility.SetImageAsync(_imageRequiredItem, _requiredItemDesignID).Forget(nameof(ShowPrices));
+        ZUtility.SetImageAsync(_imageRequiredItem, _requiredItemDesignID).Forget();
     }
 
     private static void ShowPrice(UIText label, long price, bool isEnough, Colour ink)

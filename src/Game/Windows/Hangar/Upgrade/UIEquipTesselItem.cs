@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Highlights;
@@ -161,7 +160,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         static void Load(UIImage image, AssetReferenceSprite picture)
         {
             image.OverrideSprite = null;
-            ZUtility.SetCachedSprite(image, picture, false).Forget(nameof(ShowPictures));
+            ZUtility.SetCachedSprite(image, picture, false).Forget();
         }
     }
 

@@ -104,13 +104,13 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
         _goCoin.SetActive(isCoin);
         _goStone.SetActive(isStone);
         _goItem.SetActive(!isCoin && !isStone);
-        _textCoin.Text = _textStone.Text = string.Create(CultureInfo.InvariantCulture, $"-  {_requiredItemAmount:N0}");
+        _textCoin.Text = _textStone.Text = $"-  {_requiredItemAmount:N0}";
         _textItemRequired.Text = $"{_requiredItemAmount}";
         _textCoin.Colour = _textStone.Colour = _textItemRequired.Colour = _isItemEnough ? _ink : _short;
         _textOwned.Text = owned.ToString("N0", CultureInfo.CurrentCulture);
         _btnConfirm.Interactable = _isItemEnough;
         if (!isCoin && !isStone && _requiredItemID > 0)
-            ShowItem().Forget(nameof(ShowItem));
+            ShowItem().Forget();
     }
 
     private async Task ShowItem()

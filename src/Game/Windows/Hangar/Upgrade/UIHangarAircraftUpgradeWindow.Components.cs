@@ -1,10 +1,8 @@
-using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;

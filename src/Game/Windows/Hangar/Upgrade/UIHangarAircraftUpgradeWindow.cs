@@ -1,10 +1,8 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
-using Zentor.Networking;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
@@ -76,7 +74,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
             bar.ClearPreviewValue();
         RefreshAbility(skipTween: false);
         RefreshPreviewAbility(skipTween: false);
-        ReloadEquipment().Forget(nameof(ReloadEquipment));
+        ReloadEquipment().Forget();
         RefreshEquipLevelArrow();
         RefreshEquipSelectStatus(skipTween: false);
         TellViewing();
@@ -220,7 +218,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
             _abilities[i].SetFormulaDescription(formula);
         }
 
-        ShowAbilityEffects().Forget(nameof(ShowAbilityEffects));
+        ShowAbilityEffects().Forget();
     }
 
     private void RefreshPreviewAbility(bool skipTween)
@@ -305,7 +303,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
                 part.StopSelectedEffectTween();
         }
 
-        PlayEquipSelectedArrow(skipTween).Forget(nameof(PlayEquipSelectedArrow));
+        PlayEquipSelectedArrow(skipTween).Forget();
         MarkFreeSlots();
     }
 
@@ -339,7 +337,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private void RefreshAircraftView()
     {
-        _bay.World?.GetBelow<AircraftStand>()?.Show(_aircraftData).Forget(nameof(AircraftStand));
+        _bay.World?.GetBelow<AircraftStand>()?.Show(_aircraftData).Forget();
         TurnAircraft();
     }
 
