@@ -79,7 +79,13 @@ public sealed class TerrainBuilder
         // Facets reach further than what stands on them. The tile's ends stay as they are: another tile may follow.
         float inland = Smooth(0, 10, MathF.Abs(Wrapped(z)));
         foreach ((Footprint below, float level) in _levelled)
-            height = float.Lerp(height, level, inland * Smooth(_tile.Cell * 2, _tile.Cell, below.Distance(x, z, _length)));
+        {
+            float away = below.Distance(x, z, _length) / _tile.Cell;
+            float share = Smooth(2, 1, away);
+            if (_tile.Water is { } water) // a river may run close by: no dam across it
+                share = float.Lerp(Smooth(0.8f, 0.2f, away), share, Smooth(water.Level - 1.5f, water.Level, height));
+            height = float.Lerp(height, level, inland * share);
+        }
         return height;
     }
 
