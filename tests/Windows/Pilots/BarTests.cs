@@ -44,9 +44,9 @@ public sealed class BarTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    /// <summary>The slider stands at the most: players paid for seven where three were enough.</summary>
+    /// <summary>Players paid for seven where three were enough.</summary>
     [Fact]
-    public void Whoever_needs_fewer_drinks_to_join_can_be_given_just_these()
+    public void Whoever_needs_fewer_drinks_to_join_is_offered_just_these()
     {
         long bought = 0;
         ZUtility.Open<UIBarSliderConfirmWindow>(window =>
@@ -57,6 +57,7 @@ public sealed class BarTests : IDisposable
             window.SetConfirmAction(count => bought = count);
         });
         _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
+        _game.Tap("btnPlus");
         _game.Tap("btnToJoin");
         _game.Tap("btnConfirm");
         _evening.Await(() => bought == 3);

@@ -150,7 +150,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
                 AudioManager.PlaySound(_letterSound);
             }
         }
-        else if (_auto.IsOn && Time.RealNow > _written + ReadingSeconds + (_written - _pageBegan) * ReadingShare && !MessageBox.Instance!.Object.ActiveSelf)
+        else if (_auto.IsOn && HasTools && Time.RealNow > _written + ReadingSeconds + (_written - _pageBegan) * ReadingShare && !MessageBox.Instance!.Object.ActiveSelf)
         {
             GoOn();
         }

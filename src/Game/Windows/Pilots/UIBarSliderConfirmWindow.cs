@@ -95,11 +95,14 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     public int checkItemMax(int max) =>
         _cType != ConfirmType.Coin || _requiredItemAmount * max <= Owned ? max : Math.Max(1, (int)(Owned / _requiredItemAmount));
 
-    /// <summary>Who needs fewer drinks to join than can be bought can be given just these.</summary>
+    /// <summary>Who needs fewer drinks to join than can be bought is given just these, unless the player wants otherwise.</summary>
     public void OfferToJoin(long drinks)
     {
         _toJoin = drinks;
-        _btnToJoin.Object.SetActive(drinks > 0 && drinks < _Slider.Max);
+        bool offered = drinks > 0 && drinks < _Slider.Max;
+        _btnToJoin.Object.SetActive(offered);
+        if (offered)
+            _Slider.Value = drinks;
         _textToJoin.Text = LocalizationManager.Format(DrinksToJoin, drinks);
     }
 
