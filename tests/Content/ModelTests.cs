@@ -89,6 +89,24 @@ public sealed partial class ModelTests
         Assert.Equal(0, Vector3.Distance(new Vector3(-2.8f, 0.2f, 5), wakes[1].Position), 0.001f);
     }
 
+    [Fact]
+    public void What_stands_on_land_has_level_ground_above_the_waves_and_nothing_stands_in_the_sea()
+    {
+        const string Hill = """ "size": [160, 160], "cell": 5, "base": -9, "islands": [[0, 80, 70, 7, 1]], "water": { "wave": 1 }, "colours": [[0, "#808080"]] """;
+        using var content = new ScratchContent();
+        content.Write("models/palettes.json", """{ "player": {} }""");
+        content.Write("models/props/house.json", """{ "parts": [{ "box": [6, 4, 8] }] }""");
+        content.Write("models/terrain/isle.json", $$"""{ {{Hill}}, "pads": [[-24, 80, 7, 1]], "place": [[20, 80, 0, 1, "house"]] }""");
+
+        var isle = new TerrainBuilder(new Library(new SourceTree(content.Sources).In("models")), "isle");
+        Assert.Equal(isle.Height(17, 76), isle.Height(23, 84));
+        Assert.NotEqual(isle.Height(0, 80), isle.Height(23, 84));
+        Assert.All([isle.Height(20, 80), isle.Height(-24, 80)], height => Assert.True(height > 2, $"waves of two metres wash over {height}"));
+
+        content.Write("models/terrain/sea.json", $$"""{ {{Hill}}, "place": [[75, 10, 0, 1, "house"]] }""");
+        Assert.Contains(content.Build(), fault => fault.Contains("stands in the water"));
+    }
+
     [Theory]
     [InlineData("""{ "parts": [{ "box": [1, 1, 1], "colour": 3 }] }""")]
     [InlineData("""{ "parts": [{ "box": [1, 1] }] }""")]

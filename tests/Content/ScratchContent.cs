@@ -8,6 +8,8 @@ public sealed class ScratchContent : IDisposable
 {
     private readonly string _root = Directory.CreateTempSubdirectory("zentor-content").FullName;
 
+    public string Sources => Path.Combine(_root, "content");
+
     public string Target => Path.Combine(_root, "out");
 
     /// <summary>Names of the packed bundles' files.</summary>
@@ -15,7 +17,7 @@ public sealed class ScratchContent : IDisposable
 
     public void Write(string path, string text)
     {
-        string file = Path.Combine(_root, "content", path);
+        string file = Path.Combine(Sources, path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text);
     }
@@ -23,7 +25,7 @@ public sealed class ScratchContent : IDisposable
     public IReadOnlyList<string> Build(string cache = "cache")
     {
         Directory.CreateDirectory(Target);
-        return new ContentBuild(Path.Combine(_root, "content"), Target, new Cache(Path.Combine(_root, cache))).Run();
+        return new ContentBuild(Sources, Target, new Cache(Path.Combine(_root, cache))).Run();
     }
 
     public FolderAssets Open() => new(Target);

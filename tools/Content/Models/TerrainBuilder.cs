@@ -19,8 +19,11 @@ public sealed class TerrainBuilder
     private readonly List<float[]> _open = [];
     private readonly Dictionary<string, ModelMount> _mounts = [];
     private readonly float _width, _length;
+    private readonly float _dry = float.MinValue; // no wave washes over what is higher
     private readonly Road[] _roads;
     private readonly Dictionary<string, (BuiltModel Model, Vector4[] Colours)> _props = [];
+    private readonly List<Footprint> _taken = [];
+    private readonly List<(Footprint Below, float Height)> _levelled = [];
 
     public TerrainBuilder(Library library, string name)
     {
@@ -29,6 +32,10 @@ public sealed class TerrainBuilder
         (_width, _length) = (_tile.Size[0], _tile.Size[1]);
         _noise = new PeriodicNoise(_tile.Seed, _length);
         _roads = [.. _tile.Roads.Select(row => new Road(row, _length))];
+        if (_tile.Water is { } water)
+            _dry = water.Level + 2.1f * water.Wave + 0.2f; // as high as the shader's three waves together
+        foreach (Row row in _tile.Place)
+            Level(row);
     }
 
     public Terrain Build()
@@ -67,8 +74,36 @@ public sealed class TerrainBuilder
             height = float.Lerp(height, island[3] + rough, Smooth(0, island.Or(4, 0.75f), inside));
         }
         foreach (Row pad in _tile.Pads)
-            height = float.Lerp(height, pad[3], Smooth(1.7f, 1.1f, Away(pad, x, z)));
+            height = float.Lerp(height, MathF.Max(pad[3], _dry), Smooth(1.7f, 1.1f, Away(pad, x, z)));
+
+        // Facets reach further than what stands on them. The tile's ends stay as they are: another tile may follow.
+        float inland = Smooth(0, 10, MathF.Abs(Wrapped(z)));
+        foreach ((Footprint below, float level) in _levelled)
+        {
+            float away = below.Distance(x, z, _length) / _tile.Cell;
+            float share = Smooth(2, 1, away);
+            if (_tile.Water is { } water) // a river may run close by: no dam across it
+                share = float.Lerp(Smooth(0.8f, 0.2f, away), share, Smooth(water.Level - 1.5f, water.Level, height));
+            height = float.Lerp(height, level, inland * share);
+        }
         return height;
+    }
+
+    /// <summary>Gives flat, dry ground to what was placed by hand, unless it swims or has legs that reach the ground by themselves.</summary>
+    private void Level(Row row)
+    {
+        const float Draught = 0.6f, Legs = 3.5f, Shoal = 1.5f;
+        (float x, float z) = (row[0], row[1]);
+        BuiltModel prop = Prop(row.Word!).Model;
+        var below = new Footprint(prop, x, z, row.Or(2, 0), row.Or(3, 1));
+        _taken.Add(below);
+        float height = Height(x, z), reaches = -prop.Min.Y / ModelBuilder.UnitsPerMetre;
+        if (reaches > Legs || reaches >= Draught && height < _dry)
+            return;
+        if (height < _tile.Water?.Level - Shoal)
+            throw new InvalidDataException($"'{row.Word}' at {x}, {z} stands in the water");
+        if (below.Longest > _tile.Cell * 0.6f) // a single facet carries what is smaller
+            _levelled.Add((below, MathF.Max(height, _dry)));
     }
 
     private void AddGround()
@@ -188,21 +223,44 @@ public sealed class TerrainBuilder
                     && _tile.Pads.All(pad => Away(pad, x, z) > 1.6f);
                 if (!free || _noise.At(x, z, 45) < -0.15f) // leaves clearings
                     continue;
-                AddProp(row.Word!, x, height, z, random.NextSingle() * 360, float.Lerp(row[4], row[5], random.NextSingle()));
+                (float heading, float size) = (random.NextSingle() * 360, float.Lerp(row[4], row[5], random.NextSingle()));
+                if (Footing(row, x, z, heading, size) is not { } footing)
+                    continue;
+                AddProp(row.Word!, x, footing, z, heading, size);
                 placed++;
             }
         foreach (Row row in _tile.Place)
             AddProp(row.Word!, row[0], MathF.Max(Height(row[0], row[1]), _tile.Water?.Level ?? float.MinValue), row[1], row.Or(2, 0), row.Or(3, 1)); // boats float
     }
 
-    private void AddProp(string name, float x, float height, float z, float heading, float size)
+    /// <summary>The lowest ground below a scattered thing, so that no side of it hangs in the air; none where it can't stand.</summary>
+    private float? Footing(Row row, float x, float z, float heading, float size)
+    {
+        const float Buried = 0.35f; // of its height
+        BuiltModel prop = Prop(row.Word!).Model;
+        var below = new Footprint(prop, x, z, heading, size);
+        if (MathF.Abs(x) + below.Narrowest > _width / 2 || _taken.Any(other => other.Distance(x, z, _length) < below.Narrowest * 0.8f))
+            return null;
+        float[] heights = [Height(x, z), .. below.Corners.Select(corner => Height(corner.X, corner.Y))];
+        if (heights.Min() < row[1] || heights.Max() - heights.Min() > Buried * size * prop.Max.Y / ModelBuilder.UnitsPerMetre)
+            return null;
+        _taken.Add(below);
+        return heights.Min();
+    }
+
+    private (BuiltModel Model, Vector4[] Colours) Prop(string name)
     {
         if (!_props.TryGetValue(name, out var known))
         {
             BuiltModel built = new ModelBuilder(_library).Build(name);
             _props[name] = known = (built, _library.PaletteOf(built.Description).Colours);
         }
-        (BuiltModel prop, Vector4[] colours) = known;
+        return known;
+    }
+
+    private void AddProp(string name, float x, float height, float z, float heading, float size)
+    {
+        (BuiltModel prop, Vector4[] colours) = Prop(name);
         Matrix4x4 place = Matrix4x4.CreateScale(size / ModelBuilder.UnitsPerMetre) * Matrix4x4.CreateRotationY(heading * MathF.PI / 180)
             * Matrix4x4.CreateTranslation(x, height, z);
         foreach ((string mount, ModelMount at) in prop.Mounts)

@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Zentor.Content.Models;
+
+/// <summary>What one thing covers of the tile on which it stands, in metres.</summary>
+public readonly struct Footprint
+{
+    private readonly Vector2 _middle, _half, _along;
+
+    /// <param name="x">Where the model's origin is.</param>
+    /// <param name="z">The same.</param>
+    /// <param name="heading">In degrees.</param>
+    public Footprint(BuiltModel model, float x, float z, float heading, float size)
+    {
+        (float sin, float cos) = MathF.SinCos(heading * MathF.PI / 180);
+        Vector3 middle = (model.Min + model.Max) / 2 * size / ModelBuilder.UnitsPerMetre, half = (model.Max - model.Min) / 2 * size / ModelBuilder.UnitsPerMetre;
+        _along = new Vector2(sin, cos);
+        _half = new Vector2(half.X, half.Z);
+        _middle = new Vector2(x, z) + Turned(new Vector2(middle.X, middle.Z));
+    }
+
+    /// <summary>From the middle to the nearer sides.</summary>
+    public float Narrowest => MathF.Min(_half.X, _half.Y);
+
+    /// <summary>From the middle to the further ones.</summary>
+    public float Longest => MathF.Max(_half.X, _half.Y);
+
+    public Vector2 Middle => _middle;
+
+    public IEnumerable<Vector2> Corners
+    {
+        get
+        {
+            foreach (Vector2 side in (Vector2[])[new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)])
+                yield return _middle + Turned(side * _half);
+        }
+    }
+
+    /// <summary>How far a point lies outside, on a tile of this length or its neighbours.</summary>
+    public float Distance(float x, float z, float tileLength)
+    {
+        float dx = x - _middle.X, dz = z - _middle.Y;
+        dz -= tileLength * MathF.Round(dz / tileLength);
+        var own = new Vector2(dx * _along.Y - dz * _along.X, dx * _along.X + dz * _along.Y);
+        return Vector2.Max(Vector2.Abs(own) - _half, Vector2.Zero).Length();
+    }
+
+    private Vector2 Turned(Vector2 own) => new(own.X * _along.Y + own.Y * _along.X, own.Y * _along.Y - own.X * _along.X);
+}
