@@ -73,6 +73,15 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _ButtonMedalCollection.Click.Add(GoWhereBadgesAre);
     }
 
+    /// <summary>Badges may have come from the shop that lay above.</summary>
+    protected override void OnFocus()
+    {
+        if (_selectedPilotTesselItem is not { } item)
+            return;
+        item.Data = ZUtility.GetPilotDataInBar(item.Data!.DesignID);
+        ShowBond();
+    }
+
     private void SelectNeighbour(int step)
     {
         if (_selectedPilotTesselItem is { } item && _pilotAdapter.Data.ElementAtOrDefault(item.Index + step) is { } next)
