@@ -1,10 +1,14 @@
+using System.Xml.Linq;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Play;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>What the battle's rows name must be in a bundle, or something flies that nobody sees. Looks at the last content build.</summary>
+/// <summary>
+/// What the battle's rows name must be in a bundle, or something flies that nobody sees, and whatever is afloat needs the sea
+/// below it. Looks at the last content build.
+/// </summary>
 public sealed class BattleAssets : ICheck
 {
     public IEnumerable<string> Faults()
@@ -12,7 +16,26 @@ public sealed class BattleAssets : ICheck
         using var loop = new GameLoop();
         using var content = new LocalContent();
         AllDataSheet document = ZentorDocument.Instance!;
-        return [.. Named(document).Distinct().Where(asset => Assets.Find<Template>(asset.Path) == null).Select(asset => $"{asset.Row}: there is no '{asset.Path}'")];
+        return
+        [
+            .. Named(document).Distinct().Where(asset => Assets.Find<Template>(asset.Path) == null).Select(asset => $"{asset.Row}: there is no '{asset.Path}'"),
+            .. Aground(document),
+        ];
+    }
+
+    /// <summary>The grounds of an endless flight come in any order, so each of them must suit every ship.</summary>
+    private static IEnumerable<string> Aground(AllDataSheet document) =>
+        from stage in document.Stages
+        from ship in stage.Value.Preloads
+        where ship.SrcCase == Asset.SrcOneofCase.Prefab && Parameter($"prefabs/{ship.Prefab}", "afloat") == "true"
+        from map in stage.Value.Maps
+        where Parameter($"map/{map}", "ground") != "sea"
+        select $"Stages {stage.Key}: '{ship.Prefab}' would sail over '{map}', which isn't the sea";
+
+    private static string? Parameter(string template, string name)
+    {
+        string file = Path.Combine(DocumentBuilder.FindSources(), "..", "templates", "zentor", template + ".xml");
+        return File.Exists(file) ? (string?)XElement.Load(file).Attribute(name) : null;
     }
 
     private static IEnumerable<(string Row, string Path)> Named(AllDataSheet document)
