@@ -100,6 +100,8 @@ public sealed class TextLayout
             code = '?';
         float size = format.Size * (face?.Scale ?? 1);
         float advance = format.Mono > 0 ? format.Mono : (face?.Face.Advance(code) ?? 0.5f) * size;
+        if (code == ' ' && _glyphs.Count > 1 && _glyphs[^1].Code == '/' && _glyphs[^2].Code != ' ')
+            advance = 0; // a slash has room on both sides or on none
         var glyph = new TextGlyph(source, code, 0, advance, code == ' ' ? null : face?.Face, size, format.Colour, format.Link);
         if (_glyphs.Count > 0 && _glyphs[^1] is var before && Is(Marks, before.Code) && Is(Marks, code) && EmptyBeside(before).Right + EmptyBeside(glyph).Left > 0.6f)
             _glyphs[^1] = before with { Advance = before.Advance - before.Size / 2 };
@@ -263,11 +265,12 @@ public sealed class TextLayout
         return (IsWide(before) || IsWide(after)) && !Is(Closing, after) && !Is(Opening, before);
     }
 
-    /// <summary>Whether a line that ends before this one tears a Chinese phrase; foreign letters may be a part of it.</summary>
+    /// <summary>Whether a line that ends before this one tears a Chinese phrase; foreign letters may be a part of it, a gap between Chinese words ends it.</summary>
     private bool IsWithinPhrase(int i)
     {
-        int before = _glyphs[_glyphs[i - 1].Code == ' ' && i > 1 ? i - 2 : i - 1].Code, after = _glyphs[i].Code;
-        return (IsWide(before) || IsWide(after)) && !Is(Closing, before) && !Is(Opening, after);
+        bool gap = _glyphs[i - 1].Code == ' ' && i > 1;
+        int before = _glyphs[gap ? i - 2 : i - 1].Code, after = _glyphs[i].Code;
+        return (gap ? IsWide(before) != IsWide(after) : IsWide(before) || IsWide(after)) && !Is(Closing, before) && !Is(Opening, after);
     }
 
     private static (float Left, float Right) EmptyBeside(TextGlyph glyph) => glyph.Face?.EmptyBeside(glyph.Code) ?? default;

@@ -37,9 +37,10 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("Left", "每天日落，/宵禁开始。")] // not "每天日落，宵禁/开始。"
     [InlineData("Centre", "每天日落，/宵禁开始。")]
-    public void Chinese_lines_rather_end_with_a_comma(string align, string expected)
+    [InlineData("Centre", "鸦巢牌 /顺滑供弹机")] // not "鸦巢牌 顺/滑供弹机"
+    public void Chinese_lines_rather_end_with_a_comma_or_a_gap(string align, string expected)
     {
-        UIText text = new Template("t", $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"66 60\" text=\"每天日落，宵禁开始。\"/>").Instantiate<UIText>();
+        UIText text = new Template("t", $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"66 60\" text=\"{expected.Replace("/", "")}\"/>").Instantiate<UIText>();
         Assert.Equal(expected, string.Join("/", text.Layout.Lines.Select(line => Shown(text.Layout, line.First, line.Last))));
     }
 
@@ -110,6 +111,16 @@ public sealed class TextTests : IDisposable
         var layout = new TextLayout();
         layout.Set(text, tags: false, capitals: false, new FontFamily("one", [new(TestFonts.Load(font))]), 10, 1, 1000);
         Assert.Equal(characters * 10, layout.Size.X);
+    }
+
+    [Theory]
+    [InlineData("20/ 250", 60)]
+    [InlineData("20 / 250", 80)]
+    public void A_slash_has_room_on_both_sides_or_on_none(string text, float width)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, tags: false, capitals: false, Fonts.Get("none"), 20, 1, 1000);
+        Assert.Equal(width, layout.Size.X);
     }
 
     [Fact]

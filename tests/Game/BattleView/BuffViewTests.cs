@@ -85,6 +85,18 @@ public sealed class BuffViewTests : IDisposable
         Assert.Empty(_visual.BuffHints);
     }
 
+    [Fact]
+    public void A_wingman_who_waits_shows_no_ring_before_the_turn()
+    {
+        _battle.Game.Do(() => _aircraft.Phases = _aircraft.Phases.Set(ZEntityPhases.Inactive));
+        Give();
+        Tell(ZBuffEventArg.Hint(New(1), Fixed64.One));
+        Assert.False(Assert.Single(_visual.Buffs).Object.ActiveSelf);
+        Assert.Empty(_visual.BuffHints);
+        _battle.Game.Do(() => _visual.SetVisible(true));
+        Assert.True(Assert.Single(_visual.Buffs).Object.ActiveSelf);
+    }
+
     private ZBuff New(int instance)
     {
         ZBuff buff = ZBuff.FromDesign(ZentorDocument.Instance!.Buffs[Power], default);

@@ -9,6 +9,9 @@ internal static class BattleData
     /// <summary>What all commands about battles take.</summary>
     public const string Options = "[--data FILE] [--aircraft ID,ID,...] [--alone] [--top | --parts LEVEL] [--pilots LEVEL] [--skill ID]";
 
+    /// <summary>What pilots and skills make of a fleet's might.</summary>
+    public const double Crew = 1.3;
+
     /// <summary>
     /// The game's own data, or with "--data" a folder of its kind or one document as JSON or bytes. "--aircraft" says who flies:
     /// the leader, two wingmen, two supports. With "--alone" only the leader does. All have the parts of a new player, those of
@@ -118,7 +121,7 @@ internal static class BattleData
         }
     }
 
-    /// <summary>What the fleet's window counts for the team's parts. Pilots and skills add to it there.</summary>
+    /// <summary>What the fleet's window counts for the team's parts. Pilots and skills add to it there: <see cref="Crew"/>.</summary>
     public static int Might(AllDataSheet document)
     {
         return Team(document).Sum(Of);

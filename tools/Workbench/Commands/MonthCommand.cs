@@ -10,8 +10,8 @@ public sealed class MonthCommand : ICommand
 
     public string Usage =>
         "[--days 28] [--visits 1] [--minutes 60] [--luck 0] [--diary] [--keep DIR, which ./play --data DIR then goes on with]: a player made of rules plays so many visits a day of so many minutes each, "
-        + "on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: flights of the campaign won on each difficulty, all flights, those lost; "
-        + "--luck 1000: with other battles; --diary: and how each new flight of the campaign went";
+        + "on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: flights of the campaign won on each difficulty, all flights, those lost, the arena's rank and the places in its races on that day; "
+        + "--luck 1000: with other battles; --diary: every day, and how each new flight of the campaign went";
 
     public int Run(Arguments arguments)
     {
@@ -30,7 +30,7 @@ public sealed class MonthCommand : ICommand
             var flights = new FlownFlights(design);
             using var line = new ServerLine(servers.LoginAddress);
             var player = new MonthPlayer(line, design, flights, clock.Pass, luck);
-            Console.WriteLine("day level rank parts aircraft normal hard expert flights lost   coins duskstone  bought, wanted");
+            Console.WriteLine("day level rank parts aircraft normal hard expert flights lost arena, places    coins duskstone  bought, wanted");
             for (int day = 1; day <= days; day++)
             {
                 for (int visit = 0; visit < visits; visit++)
@@ -43,10 +43,12 @@ public sealed class MonthCommand : ICommand
                 if (diary)
                     player.Diary.ForEach(Console.WriteLine);
                 player.Diary.Clear();
-                if (day > 7 && day % 7 != 0 && day != days)
+                int[] places = [.. player.RacePlaces];
+                player.RacePlaces.Clear();
+                if (day > 7 && day % 7 != 0 && day != days && !diary)
                     continue;
                 string bought = string.Join(", ", player.Bought.GroupBy(what => what).Select(what => what.Count() > 1 ? $"{what.Key} x {what.Count()}" : what.Key));
-                Console.WriteLine($"{day,3} {line.Account.Level,5} {design.Commissions.GetValueOrDefault(line.Account.Commission)?.Index,4} {player.Parts,5:0.0} {player.Aircraft.Count,8} {player.Won(1),6} {player.Won(2),4} {player.Won(3),6} {player.Flights,7} {player.Lost,4} {line.Account.Coin,7} {line.Account.Stone,9}  {bought}; {player.Wish()}");
+                Console.WriteLine($"{day,3} {line.Account.Level,5} {design.Commissions.GetValueOrDefault(line.Account.Commission)?.Index,4} {player.Parts,5:0.0} {player.Aircraft.Count,8} {player.Won(1),6} {player.Won(2),4} {player.Won(3),6} {player.Flights,7} {player.Lost,4} {player.ArenaRank,5}  {string.Join(' ', places),-9} {line.Account.Coin,7} {line.Account.Stone,9}  {bought}; {player.Wish()}");
                 player.Bought.Clear();
             }
 

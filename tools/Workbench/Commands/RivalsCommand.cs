@@ -9,9 +9,6 @@ public sealed class RivalsCommand : ICommand
 {
     private const int Tried = 3;
 
-    /// <summary>What pilots and skills make of a fleet's might.</summary>
-    private const double Crew = 1.3;
-
     /// <summary>Level of the parts, and whether supports come along: beginners have none.</summary>
     private static readonly (int Parts, bool Supports)[] _teams = [(1, false), (2, false), (1, true), (2, true), (3, true), (4, true), (5, true), (6, true)];
 
@@ -58,7 +55,7 @@ public sealed class RivalsCommand : ICommand
             BattleData.GiveParts(document, crew.Parts);
             if (!crew.Supports)
                 document.BattleConfigs.Supports.Clear();
-            return MightOf(document);
+            return (long)(BattleData.Crew * BattleData.Might(document)); // about as the lobby shows it
         }
     }
 
@@ -73,20 +70,5 @@ public sealed class RivalsCommand : ICommand
             runner.World.Replays!.Add(new ZReplayPlayer(ZReplay.FromBase64String(rival)));
         runner.Run(Longest);
         return (runner.World.Recorder!.Replay.ToBase64String(), runner.World.CalcuateScore!.PVPRank);
-    }
-
-    /// <summary>About as the lobby shows it.</summary>
-    private static long MightOf(AllDataSheet document)
-    {
-        BattleConfig team = document.BattleConfigs;
-        return (long)(Crew * new[] { team.Leader }.Concat(team.Wingmans).Concat(team.Supports).Sum(info =>
-        {
-            Airplane aircraft = document.Airplanes[info.AircraftID];
-            return Worth(aircraft.Armor, info.ArmorLV) + Worth(aircraft.FireControl, info.FireControlLV)
-                + Worth(aircraft.Gun?.LV, info.MachineGunLV) + Worth(aircraft.Rocket?.LV, info.RocketLV) + Worth(aircraft.Missile?.LV, info.MissleLV);
-        }));
-
-        double Worth(IList<EquipmentLV>? levels, long level) =>
-            levels is { Count: > 0 } && level > 0 ? document.Equipments[levels[(int)Math.Min(level, levels.Count) - 1].Equipment].PowerValue : 0;
     }
 }

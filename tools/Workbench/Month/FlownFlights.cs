@@ -51,7 +51,7 @@ internal sealed class FlownFlights(AllDataSheet document)
     {
         Choose(fleet);
         ZentorDocument.Instance = document;
-        using var runner = new BattleRunner(stage, seed, pilot: new Autopilot(OrdinaryEyes));
+        using var runner = new BattleRunner(stage, seed, pilot: new PilotInWind(new Autopilot(OrdinaryEyes)));
         runner.Run(10 * 60 * FixedTime.FramesPerSecond);
         ZCalcuateScore score = runner.World.CalcuateScore!;
         return new Flown(runner.Outcome == BattleOutcome.Completed, score.StageTotalReputation, score.StageGrade1, score.StageGrade2, score.StageGrade3,

@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Networking;
+using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Month;
 
@@ -11,6 +12,11 @@ internal sealed partial class MonthPlayer
 
     private long _today;
     private int _racesToday;
+
+    /// <summary>In the arena's races, since it was emptied last.</summary>
+    public List<int> RacePlaces { get; } = [];
+
+    public int ArenaRank => Account.PVPRank;
 
     private void VisitHarbour()
     {
@@ -92,15 +98,16 @@ internal sealed partial class MonthPlayer
         (_today, _racesToday) = (today, today == _today ? _racesToday + 1 : 1);
         NetPVPInfoAck arena = line.Ask<NetPVPInfo, NetPVPInfoAck>(new(Header));
         (long[] places, long[] pilots, Fleet kept) = Places(fleet);
-        long[] none = new long[places.Length];
-        line.Try<NetPVPFleetChange, NetPVPFleetChangeAck>(new(Header, [new FleetPVP_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2, places, pilots, 0, 0, none, none)]));
+        long[] mights = [.. fleet.Select(aircraft => (long)(BattleData.Crew * flights.Might([aircraft]))), .. new long[PlacesInFleet - fleet.Length]];
+        line.Try<NetPVPFleetChange, NetPVPFleetChangeAck>(new(Header, [new FleetPVP_t(fleet[0].SerialNumber, kept.LeaderEquipment, kept.LeaderS1, kept.LeaderS2, places, pilots, mights[0], 0, mights[1..], new long[places.Length])]));
         foreach (long course in design.Stages.Where(stage => stage.Value.SubType == StageSubType.Pvp).Select(stage => stage.Key))
         {
             NetPVPStageEnterAck start = line.Ask<NetPVPStageEnter, NetPVPStageEnterAck>(new(Header, course, arena.PVP_id, 0, []));
             if (start.Result.ResponseCode != RESULT.SUCCEED)
                 continue; // not today's course
-            FlownFlights.Flown flown = flights.Fly(course, fleet);
+            FlownFlights.Flown flown = flights.Fly(course, fleet, luck + Flights);
             int place = 1 + (start.OpponentList ?? []).Count(rival => FlownFlights.IsFaster(rival.GameData, flown));
+            RacePlaces.Add(place);
             Flights++;
             line.Try<NetPVPStageResult, NetPVPStageResultAck>(new(Header with { JsonData = flown.Header }, course, 0,
                 flown.Reputation, flown.Grade1, flown.Grade2, flown.Grade3, flown.Kills, flown.Mileage, place, flown.Trace));

@@ -45,9 +45,13 @@ public sealed partial class ZWorldBehaviour
         buff.Behaviour = shown;
         visual.Buffs.Add(shown);
         shown.Assign(visual);
-        if (IsInvisible(owner) || owner == MainEntity && owner.Phases.Any(ZEntityPhases.Inactive)) // the winner flies home without rings
+        if (IsUnseen(owner))
             shown.Object.SetActive(false);
     }
+
+    /// <summary>Wingmen who wait for their turn have buffs too, and the winner flies home without rings.</summary>
+    private bool IsUnseen(ZEntity entity) =>
+        IsInvisible(entity) || entity.IsInactive && World?.MainTeam is { Wingmans: { } members } && members.Contains(entity);
 
     private static void OnBuffExpired(ZBuff buff)
     {
@@ -61,7 +65,7 @@ public sealed partial class ZWorldBehaviour
         if (string.IsNullOrEmpty(buff.Data.Hint))
             return;
         ZEntity target = buff.Owner.Group?.Aircraft ?? buff.Owner;
-        if (!target.IsDeadOrWillDispose && !IsInvisible(target) && target.Behaviour is ZEntityBehaviour visual)
+        if (!target.IsDeadOrWillDispose && !IsUnseen(target) && target.Behaviour is ZEntityBehaviour visual)
             visual.HintBuff(buff, value);
     }
 

@@ -93,8 +93,8 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
     /// <summary>Stones are never counted on: nobody should be led to spend them.</summary>
     private static bool CanRaise(ZAircraftData aircraft, Kind part, int now)
     {
-        if (aircraft.GetEquipmentUpgradeCD(part) is > 0 and var done)
-            return ZDayChangedNotifier.GetCurrentServerTimeStamp() >= done;
+        if (aircraft.GetEquipmentUpgradeCD(part) > 0)
+            return aircraft.IsEquipmentReady(part);
         EquipmentLV? row = aircraft.GetEquipmentLvInfo(part, now);
         if (row?.CDU is { } work && ZUtility.GetGiveCostData(work.GiveID)?.Item is { } timed && Owns(ZDefine.ITEM_COIN, timed.GetValueOrDefault(ZDefine.ITEM_COIN)))
             return true;
@@ -105,5 +105,5 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
 
     private bool IsWorkDone(int level) =>
         _checkingAircraftData is { } aircraft && aircraft.GetEquipmentLevel(_curViewingType) + 1 == level
-        && aircraft.GetEquipmentUpgradeCD(_curViewingType) is > 0 and var done && ZDayChangedNotifier.GetCurrentServerTimeStamp() >= done;
+        && aircraft.IsEquipmentReady(_curViewingType);
 }

@@ -63,6 +63,9 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
         _ => -1,
     };
 
+    /// <summary>Whether the workshop is done with the part, which now waits to be fitted.</summary>
+    public bool IsEquipmentReady(EAirplaneEquipmentType kind) => GetEquipmentUpgradeCD(kind) is > 0 and var end && end <= ZDayChangedNotifier.GetCurrentServerTimeStamp();
+
     /// <summary>0 when the part has no such level.</summary>
     public long GetEquipmentDesignID(EAirplaneEquipmentType kind, int level) => GetEquipmentLvInfo(kind, level)?.Equipment ?? 0;
 

@@ -21,4 +21,10 @@ public sealed class UIPointer : Component
 
     /// <summary>Lies around the target, and goes with the pointer.</summary>
     public SceneObject? Frame { get; set; }
+
+    public void Show(bool isShown)
+    {
+        Object.SetActive(isShown);
+        Frame?.SetActive(isShown);
+    }
 }

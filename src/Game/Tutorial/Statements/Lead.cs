@@ -169,8 +169,13 @@ public sealed class GuideStatementLead : GuideStatement
         try
         {
             ShowWay(target);
-            await Wait.While(() => !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy && !GuideLobby.IsShut(target)
-                && (!GuideLobby.IsAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target)), token);
+            await Wait.While(() =>
+            {
+                bool isAtRest = GuideLobby.IsAtRest;
+                _pointer?.Show(isAtRest); // a window that comes may already cover the thing
+                return !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy && !GuideLobby.IsShut(target)
+                    && (!isAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target));
+            }, token);
         }
         finally
         {

@@ -106,11 +106,7 @@ public sealed class GuideTriggerHasArrangedFleet : GuideTrigger
 /// <summary>A part of some aircraft is done and waits to be fitted.</summary>
 public sealed class GuideTriggerHasFinishedWork : GuideTrigger
 {
-    public override bool TestTriggered()
-    {
-        long now = ZDayChangedNotifier.GetCurrentServerTimeStamp();
-        return ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(part => aircraft.GetEquipmentUpgradeCD(part) is > 0 and var done && done <= now));
-    }
+    public override bool TestTriggered() => ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(aircraft.IsEquipmentReady));
 }
 
 public sealed class GuideTriggerIsTutorialChestClaimed : GuideTrigger

@@ -20,6 +20,7 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
     [FromTemplate] private readonly UIText _textScore = null!;
     [FromTemplate] private readonly UIImage _imageProtrait = null!;
     [FromTemplate] private readonly UIImage _imageCommission = null!;
+    [FromTemplate] private readonly SceneObject _you = null!;
 
     /// <summary>While the player climbs, both count up without their record.</summary>
     public void SetRankForcibly(long rank) => _textRankingValue.Text = NumberTexts.Plain[rank];
@@ -32,6 +33,7 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
         _goRoot.SetActive(!item.HideRoot);
         _goBGGroupNormal.SetActive(!item.IsPlayer);
         _goBGGroupPlayerSelf.SetActive(item.IsPlayer);
+        _you.SetActive(item.IsPlayer);
         _goIsPromotionLv2.SetActive(item.IsPromotionLevel2);
         _goIsPromotionLv1.SetActive(item.IsPromotionLevel1);
         SetRankForcibly(player.Rank);

@@ -146,8 +146,8 @@ public sealed partial class UIHangarMainMenuWindow
             SeriesAircraftTable.TryAdd(row.Series, new CategoryData());
             SeriesAircraftTable[row.Series].AircraftList.Add(aircraft);
             FilterSeriesTable.TryAdd(row.Tier, []);
-            Tier shelf = row.Tier == Tier.NonTier ? Tier.Tier1 : row.Tier; // a trainer flies wherever the first tier does
-            SeriesAircraftTable[ZUtility.GetTierShortName(shelf)].AircraftList.Add(aircraft);
+            if (SeriesAircraftTable.TryGetValue(ZUtility.GetTierShortName(row.Tier), out CategoryData? whole))
+                whole.AircraftList.Add(aircraft);
             if (!FilterSeriesTable[row.Tier].Contains(row.Series))
                 FilterSeriesTable[row.Tier].Add(row.Series);
         }

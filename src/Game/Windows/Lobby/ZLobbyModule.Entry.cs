@@ -39,6 +39,9 @@ public sealed partial class ZLobbyModule
     /// <summary>Hides the lobby from those who haven't signed on yet.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _unseen = null;
 
+    /// <summary>Lies over the lobby between one piece of news and the next.</summary>
+    [FromTemplate(Optional = true)] private readonly UIImage? _betweenNews = null;
+
     private bool _isLeftForContent;
 
     public override Task OnLoad => LoadPipeline();
@@ -129,6 +132,13 @@ public sealed partial class ZLobbyModule
                 return;
         }
 
+        Task news = TellNews();
+        DarkenBetween(news).Forget();
+        await news;
+    }
+
+    private async Task TellNews()
+    {
         GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the bar counts up once, when all has been shown
         try
         {
@@ -148,6 +158,23 @@ public sealed partial class ZLobbyModule
         await UIActivityADWindow.TryShow(checkCondition: true);
     }
 
+    /// <summary>From the first window to the last the lobby stays dark, or it would look as if all had been told, and take a tap.</summary>
+    private async Task DarkenBetween(Task news)
+    {
+        const float Seconds = 0.2f;
+        await Wait.While(() => !news.IsCompleted && UIWindowManager.Instance?.TopWindow is not (UIDailyWindow or UIRewardWindow or UISystemUnlockedWindow), Destroyed);
+        if (news.IsCompleted || _betweenNews == null)
+            return;
+        float dark = _betweenNews.Alpha;
+        _betweenNews.Alpha = 0;
+        _betweenNews.Object.SetActive(true);
+        _betweenNews.FadeTo(dark, Seconds);
+        await Wait.While(() => !news.IsCompleted, Destroyed);
+        await _betweenNews.FadeTo(0, Seconds).Task;
+        _betweenNews.Object.SetActive(false);
+        _betweenNews.Alpha = dark;
+    }
+
     private async Task ShowAfterSigningOn()
     {
         double end = Time.RealNow + LongestUnseen;
@@ -159,7 +186,7 @@ public sealed partial class ZLobbyModule
     public static async Task CheckSystemUnlocked()
     {
         foreach (CoreID system in ZClient.Account?.SystemUnlocks?.ToArray() ?? [])
-            if (!ZUtility.SystemUnlockPlayed(system.ID, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW))
+            if (Instance != null && !ZUtility.SystemUnlockPlayed(system.ID, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW))
                 await ZUtility.TryPlaySystemUnlockWindow(system.ID, waitFinish: true);
     }
 

@@ -22,6 +22,9 @@ public sealed class UILeaderBoardRankingTesselItem : ZTesselItem<ZLeaderBoardRan
     /// <summary>A photograph wants the large face.</summary>
     [FromTemplate] private readonly bool _large = false;
 
+    /// <summary>The winner's ground is golden, whoever it is.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _you = null;
+
     [FromTemplate(Optional = true)] private readonly UIImage? _imageCommission = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textRankingValue = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textSeasonValue = null;
@@ -49,6 +52,7 @@ public sealed class UILeaderBoardRankingTesselItem : ZTesselItem<ZLeaderBoardRan
         _goBGGold?.SetActive(item.IsGoldBG);
         _goBGNormalLight?.SetActive(!item.IsGoldBG && item.IsPlayer);
         _goBGNormal?.SetActive(!item.IsGoldBG && !item.IsPlayer);
+        _you?.SetActive(item.IsPlayer);
         for (int i = 0; i < _goRankingPlates.Length; i++)
             _goRankingPlates[i].SetActive(info.rank == i + 1);
         Say(_textRankingValue, item.SeasonStr.Length == 0 ? NumberTexts.Plain[info.rank] : "");

@@ -140,7 +140,8 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     {
         int rank = Math.Max(player.Account.PVPRank, 1), most = (int)Math.Max(design.GameConfigs.PVPGroupNum, 2) - 1;
         const int Spread = 2; // a few are stronger than the rank, a few weaker
-        return rivals.Pick(Rivals.ChanceOf(player.Id, player.Records[Record.ArenaTerm], rank), most, i => rank + i % (2 * Spread + 1) - Spread);
+        int middle = Math.Min(rank, rivals.Strongest - Spread); // at the top, too: whoever climbed faster than the aircraft got better would always be last there
+        return rivals.Pick(Rivals.ChanceOf(player.Id, player.Records[Record.ArenaTerm], rank), most, i => middle + i % (2 * Spread + 1) - Spread);
     }
 
     /// <summary>Null when there is none, or it has been taken.</summary>

@@ -62,11 +62,12 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private ZAircraftData _aircraftData => _given ?? throw new InvalidOperationException("the window shows no aircraft yet");
 
+    /// <summary>Begins with a part that waits to be fitted, else with the engine.</summary>
     /// <param name="data">One that the player owns.</param>
     public void Assign(ZAircraftData data)
     {
         _given = data;
-        _curViewingEquipType = Kind.EAirplaneEquipmentType_Engine;
+        _curViewingEquipType = ZAircraftData.Parts.FirstOrDefault(data.IsEquipmentReady, Kind.EAirplaneEquipmentType_Engine);
         _curViewingEquipLv = GetDefaultPreviewLevel();
         RefreshAircraftView();
         RefreshAircraftBasicInfo();
