@@ -24,7 +24,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     private const long PatienceWithMany = 30_000;
 
     /// <summary>Bytes that may wait for somebody to come back. The last seen stay.</summary>
-    private const long MostUnseen = 20 << 20;
+    private const long MostUnseen = 12 << 20;
 
     /// <summary>Levels by which a copy may be too small, since much moves towards the eye and back. It still has a pixel for each of the window's.</summary>
     private const float Blur = 0.75f;
@@ -150,8 +150,8 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         _all.Remove(this);
     }
 
-    /// <summary>In bytes, without the smaller copies.</summary>
-    private int Size => (_width >> _largest) * (_height >> _largest) * 4;
+    /// <summary>In bytes, with the smaller copies.</summary>
+    private int Size => (_width >> _largest) * (_height >> _largest) * 4 * 4 / 3;
 
     /// <summary>Whether a larger one can take its place now. What takes long to read is read beside the game, and small until then.</summary>
     private bool IsTooSmall(Texture texture, float level)
