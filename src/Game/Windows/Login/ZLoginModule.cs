@@ -198,6 +198,7 @@ public sealed partial class ZLoginModule : Module
         text.Colour = _ink;
         TakeTaps(true);
         Log.Info("[LoginModule] Waiting for a tap");
+        Task.Run(CallRehearsal.Run).Forget(); // now that there is time
     }
 
     private void TakeTaps(bool take) => BGCanvasGroup.Interactable = BGCanvasGroup.BlocksTouches = take;
