@@ -9,6 +9,7 @@ public static class ZentorDocument
     private static readonly Lock _lock = new();
     private static readonly WeakReference<AllDataSheet> _last = new(null!);
     private static byte[] _lastHash = [];
+    private static int? _dayBegins;
 
     /// <summary>The current document, null until the first one is loaded. Read and replaced on the main thread only.</summary>
     public static AllDataSheet? Instance { get; set; }
@@ -27,7 +28,19 @@ public static class ZentorDocument
             AllDataSheet document = AllDataSheet.Parser.ParseFrom(bytes);
             _last.SetTarget(document);
             _lastHash = hash;
+            SetDay(document);
             return document;
+        }
+    }
+
+    /// <summary>From now on every document that is read has days which begin at this hour in UTC; null leaves them as they are written.</summary>
+    public static void BeginDaysAt(int? hour)
+    {
+        lock (_lock)
+        {
+            _dayBegins = hour;
+            if (_last.TryGetTarget(out AllDataSheet? last))
+                SetDay(last);
         }
     }
 
@@ -36,4 +49,10 @@ public static class ZentorDocument
     /// Damaged bytes throw <see cref="Google.Protobuf.InvalidProtocolBufferException"/> and leave the document before in place.
     /// </summary>
     public static async Task LoadAsync(byte[] bytes) => Instance = await Task.Run(() => Read(bytes));
+
+    private static void SetDay(AllDataSheet document)
+    {
+        if (_dayBegins is { } hour && document.GameConfigs != null)
+            document.GameConfigs.TimeZone = hour;
+    }
 }

@@ -20,6 +20,12 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     /// <summary>The same for what was prepared and hasn't been seen yet: a battle brings its things by and by.</summary>
     private const long PatienceBefore = 600_000;
 
+    /// <summary>The same for those that don't fit into <see cref="MostUnseen"/> any more.</summary>
+    private const long PatienceWithMany = 30_000;
+
+    /// <summary>Bytes that may wait for somebody to come back. The last seen stay.</summary>
+    private const long MostUnseen = 12 << 20;
+
     /// <summary>Levels by which a copy may be too small, since much moves towards the eye and back. It still has a pixel for each of the window's.</summary>
     private const float Blur = 0.75f;
 
@@ -33,7 +39,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     private readonly WeakReference<Texture> _owner;
     private readonly int _largest;
     private Task? _reading;
-    private long _keptUntil;
+    private long _seenAt, _awaitedUntil;
     private int _version;
 
     /// <param name="level">See <see cref="UiVertex"/>.</param>
@@ -88,7 +94,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         var copy = (DeviceTexture)(texture.Handle ??= new DeviceTexture(texture, level));
         if (copy._version != texture.Version && texture.Pixels != null)
             copy.Update(texture);
-        copy._keptUntil = Math.Max(copy._keptUntil, Environment.TickCount64 + Patience);
+        (copy._seenAt, copy._awaitedUntil) = (Environment.TickCount64, 0);
         return new Shown(copy.Id, copy._largest, texture.IsInk);
     }
 
@@ -97,7 +103,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     {
         Of(texture, float.MaxValue);
         if (texture.Handle is DeviceTexture copy)
-            copy._keptUntil = Environment.TickCount64 + PatienceBefore;
+            copy._awaitedUntil = Environment.TickCount64 + PatienceBefore;
     }
 
     /// <summary>Before a picture: what it needs from the disk is read by all processors at once.</summary>
@@ -111,16 +117,29 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         _missing.Clear();
     }
 
-    /// <summary>After a picture, once a second: what hasn't been in one for long goes.</summary>
-    public static void FreeUnseen()
+    /// <summary>
+    /// After a picture: lets go what hasn't been in one for long, one copy at a time, since the system takes its time over memory
+    /// that it gets back.
+    /// </summary>
+    /// <returns>Whether there may be more.</returns>
+    public static bool FreeUnseen()
     {
-        long now = Environment.TickCount64;
-        for (int i = _all.Count - 1; i >= 0; i--)
-            if (_all[i]._keptUntil < now && _all[i]._owner.TryGetTarget(out Texture? texture) && texture.Source != null)
-            {
-                texture.Handle = null;
-                _all[i].Dispose();
-            }
+        long now = Environment.TickCount64, unseen = 0;
+        _all.Sort(static (one, other) => other._seenAt.CompareTo(one._seenAt)); // the last seen come first
+        foreach (DeviceTexture copy in _all)
+        {
+            long wait = now - copy._seenAt;
+            if (copy._awaitedUntil > now || wait < PatienceWithMany || !copy._owner.TryGetTarget(out Texture? texture) || texture.Source == null)
+                continue;
+            unseen += copy.Size;
+            if (wait < Patience && unseen < MostUnseen)
+                continue;
+            texture.Handle = null;
+            copy.Dispose();
+            return true;
+        }
+
+        return false;
     }
 
     public void Dispose()
@@ -130,6 +149,9 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
         Id = 0;
         _all.Remove(this);
     }
+
+    /// <summary>In bytes, with the smaller copies.</summary>
+    private int Size => (_width >> _largest) * (_height >> _largest) * 4 * 4 / 3;
 
     /// <summary>Whether a larger one can take its place now. What takes long to read is read beside the game, and small until then.</summary>
     private bool IsTooSmall(Texture texture, float level)

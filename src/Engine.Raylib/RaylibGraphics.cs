@@ -68,10 +68,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
         (_shown, _shownAt) = ((ui.Version, Fit), now);
         Render();
         if (now > _tidyAt)
-        {
-            _tidyAt = now + 1;
-            DeviceTexture.FreeUnseen();
-        }
+            _tidyAt = now + (DeviceTexture.FreeUnseen() ? 0.1 : 1);
 
         Rl.SwapScreenBuffer();
         if (RunsByClock && views.Count == 0 && _edges is { IsOn: true })

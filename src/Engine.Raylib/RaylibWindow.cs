@@ -161,7 +161,7 @@ public sealed class RaylibWindow : IDisposable
     /// <summary>The moment for what takes a few pictures' time: nobody misses them.</summary>
     private static void TidyUp()
     {
-        DeviceTexture.FreeUnseen();
+        while (DeviceTexture.FreeUnseen()) { }
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // one that blocks would be heard: the music stops meanwhile
         FreeBlocks.GiveBack();
     }

@@ -36,6 +36,8 @@ internal sealed class MachineServers : IDisposable
         _hosts.LoginUrl = settings.LoginUrl ?? _hosts.LoginUrl;
         _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
         _needsPlayers = _hosts.LoginUrl.Length == 0;
+        if (_needsPlayers && settings.DayBegins is { } hour)
+            ZentorDocument.BeginDaysAt(hour);
         _needsContent = _hosts.BundleUrl.Length == 0;
         _hosts.RunHere = _needsPlayers;
         _settings = settings;

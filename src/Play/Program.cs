@@ -10,7 +10,9 @@ if (SessionSettings.Parse(args) is not { } settings)
 
 try
 {
-    using var session = new Session(settings);
+    // With the servers on this machine nobody loses half an evening to the next day: it begins when it is four in the morning here.
+    int night = (int)Math.Floor(4 - DateTimeOffset.Now.Offset.TotalHours);
+    using var session = new Session(settings with { DayBegins = (night + 24) % 24 });
     session.Run();
     return 0;
 }

@@ -26,6 +26,9 @@ public sealed record SessionSettings
     /// <summary>What the servers of this machine go by.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>The hour in UTC at which a day of the game begins on the servers of this machine; null for the content's own.</summary>
+    public int? DayBegins { get; init; }
+
     /// <summary>Puts something between the client and the lobby of this machine: takes the one address and gives another.</summary>
     public Func<string, string>? Between { get; init; }
 

@@ -39,6 +39,26 @@ public sealed class ZentorDocumentTests
     }
 
     [Fact]
+    public void Days_begin_when_this_machine_wants_in_documents_of_before_and_after()
+    {
+        AllDataSheet before = Read(1);
+        try
+        {
+            ZentorDocument.BeginDaysAt(2);
+            Assert.Equal(2, before.GameConfigs.TimeZone);
+            Assert.Equal(2, Read(2).GameConfigs.TimeZone);
+        }
+        finally
+        {
+            ZentorDocument.BeginDaysAt(null);
+        }
+
+        Assert.Equal(20, Read(3).GameConfigs.TimeZone);
+
+        static AllDataSheet Read(int number) => ZentorDocument.Read(new AllDataSheet { GameConfigs = new GameConfig { TimeZone = 20, SecondStone = number } }.ToByteArray());
+    }
+
+    [Fact]
     public void Tables_are_found_by_their_exact_names()
     {
         var document = new AllDataSheet { Stages = { [1] = new Stage() } };

@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
@@ -57,18 +56,11 @@ internal sealed class PackedFiles : IDisposable
             return;
         }
 
-        byte[] packed = ArrayPool<byte>.Shared.Rent(place.Packed);
-        try
-        {
-            ReadAt(start, packed.AsSpan(0, place.Packed));
-            using var stream = new DeflateStream(new MemoryStream(packed, 0, place.Packed), CompressionMode.Decompress);
-            stream.ReadExactly(head);
-            stream.ReadExactly(bytes);
-        }
-        finally
-        {
-            ArrayPool<byte>.Shared.Return(packed);
-        }
+        using var packed = new PixelBlock(place.Packed); // a pool would keep some of them for each thread
+        ReadAt(start, packed.Bytes);
+        using var stream = new DeflateStream(packed.Open(), CompressionMode.Decompress);
+        stream.ReadExactly(head);
+        stream.ReadExactly(bytes);
     }
 
     /// <summary>Null when it is compressed. Otherwise what fills a span with the bytes from a given one on.</summary>

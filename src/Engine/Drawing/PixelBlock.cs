@@ -3,14 +3,17 @@ using System.Runtime.InteropServices;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Pixels on their way from the disk to the device. They lie outside the runtime's memory, which would keep room for the
-/// largest picture long after it was handed over. Whoever takes a block gives it back.
+/// Pixels, packed or not, on their way from the disk to the device. They lie outside the runtime's memory, which would keep
+/// room for the largest picture long after it was handed over. Whoever takes a block gives it back.
 /// </summary>
 public sealed unsafe class PixelBlock(int size) : IDisposable
 {
     private void* _bytes = NativeMemory.Alloc((nuint)size);
 
     public Span<byte> Bytes => new(_bytes, _bytes == null ? 0 : size);
+
+    /// <summary>To read it from the start. Good as long as the block.</summary>
+    public Stream Open() => new UnmanagedMemoryStream((byte*)_bytes, size);
 
     public static PixelBlock CopyOf(ReadOnlySpan<byte> pixels)
     {

@@ -109,6 +109,13 @@ public sealed class UIText : UIGraphic, IContentSize
         set => Change(ref _wrap, value);
     }
 
+    /// <summary>Where lines break in a row or column that is as wide as its content; 0 for nowhere.</summary>
+    public float Widest
+    {
+        get;
+        set => Change(ref field, value);
+    }
+
     public bool Tags
     {
         get => _tags;
@@ -212,7 +219,7 @@ public sealed class UIText : UIGraphic, IContentSize
         get
         {
             _shownSize = _fontSize;
-            LayOut(_layout, float.PositiveInfinity);
+            LayOut(_layout, Widest > 0 ? Widest : float.PositiveInfinity);
             _dirty = true;
             return _layout.Size.X;
         }

@@ -48,12 +48,13 @@ public sealed class ZReplayBehaviour : Component
         PlayerNameText.Text = source.Target.PlayerName;
         if (source.Target.SkinID != 0)
             ZUtility.SetCachedSprite(SkinImage, ZContentManager.Assets.GetHelmet(source.Target.SkinID).CardImageAddr, setNativeSize: false).Forget();
-        UpdateValue();
+        UpdateValue(Fixed.Zero);
     }
 
     public int CompareTo(ZReplayBehaviour other) => Source.CompareTo(other.Source);
 
-    public void UpdateValue()
+    /// <param name="start">Seconds of the battle at which the race began: times count from there, as on the result's page.</param>
+    public void UpdateValue(Fixed start)
     {
         int phase = Source.GetValue(ZReplay.ValueKeys.Phase);
         if (phase < 0 || phase >= Phases.Length)
@@ -69,7 +70,7 @@ public sealed class ZReplayBehaviour : Component
         {
             ZReplay.ValueKeys.Mileage => WholeNumbers.Text(Math.Max(0, value)),
             ZReplay.ValueKeys.BossHP => WholeNumbers.Percent(ZReplay.ValueToPercentage(value)),
-            _ => ZUtility.GetTimeSpanString(ZReplay.ValueToTimeSpan(value)),
+            _ => ZUtility.GetTimeSpanString(ZReplay.ValueToTimeSpan(value) - TimeSpan.FromSeconds((double)start)),
         };
     }
 

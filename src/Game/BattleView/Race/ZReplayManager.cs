@@ -15,6 +15,7 @@ public sealed class ZReplayManager : Component
     private readonly List<ZReplayBehaviour> _ReplayList = new(8);
     private ZReplayBehaviour? _MainReplay;
     private float _rowHeight;
+    private ZWorld _world = null!;
 
     public void Assign(ZWorld world)
     {
@@ -22,6 +23,7 @@ public sealed class ZReplayManager : Component
         Object.SetActive(world.Stage is { PVP: true });
         if (world.Stage is not { PVP: true })
             return;
+        _world = world;
         _rowHeight = _row.Rect.Height;
         _MainReplay = Add(world.Recorder!);
         foreach (IReplayAccessor rival in world.Replays!)
@@ -39,7 +41,7 @@ public sealed class ZReplayManager : Component
         {
             ZReplayBehaviour row = _ReplayList[i];
             float scale = Math.Abs(i - player) switch { 0 => Scale.X, 1 => Scale.Y, _ => Scale.Z };
-            row.UpdateValue();
+            row.UpdateValue(_world.CalcuateScore!.StartTime);
             row.SetRank(i + 1, isPlayer: i == player);
             row.ShowDetails(Math.Abs(i - player) <= 1);
             row.MoveTo(new Vector2(0, y), scale);

@@ -1,4 +1,5 @@
 using Zentor.Engine;
+using Zentor.Game.Services;
 
 namespace Zentor.Game.Ui;
 
@@ -23,7 +24,11 @@ public sealed class UIArtwork : Component
     private async Task Load(AssetReferenceGameObject artwork)
     {
         Template? template = await artwork.LoadAsync();
-        if (template != null && !IsDestroyed && artwork.AssetGUID == _name && _shown == null)
-            _shown = template.Instantiate(Object);
+        if (template == null || IsDestroyed || artwork.AssetGUID != _name || _shown != null)
+            return;
+        SceneObject made = _shown = template.InstantiateAsleep(Object);
+        await GameTools.PreparePictures(made, includeInactive: true, Destroyed);
+        if (made == _shown)
+            made.Wake();
     }
 }

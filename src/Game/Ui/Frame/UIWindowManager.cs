@@ -210,6 +210,7 @@ public sealed class UIWindowManager : Component
 
         Destroyed.ThrowIfCancellationRequested();
         SceneObject made = template.InstantiateAsleep(_innerWindowRoot);
+        await Wait.NextFrame(Destroyed); // making it and waking it are work enough for a frame each
         made.SetActive(false); // it wakes when it is opened
         made.Wake();
         UIGenericWindow window = made.Get<UIGenericWindow>()!;

@@ -47,8 +47,12 @@ public sealed partial class UIBarRoomPage
         })]);
         _itemAdapter.SortByFavorite(pilot.Design.FavoriteGift, false);
         _itemAdapter.ResetItems();
-        ItemItemOnClick(_itemAdapter.Data.Find(item => item.Data!.DesignID == _selectedItem?.Data!.DesignID) ?? _itemAdapter.Data.FirstOrDefault());
+        ItemItemOnClick(_itemAdapter.Data.Find(item => _selectedItem?.Pilot?.DesignID == pilot.DesignID && item.Data!.DesignID == _selectedItem.Data!.DesignID)
+            ?? _itemAdapter.Data.Find(item => item.IsFavorite) ?? _itemAdapter.Data.Find(item => !IsSomebodysFavorite(item.Data!.DesignID)) ?? _itemAdapter.Data.FirstOrDefault());
     }
+
+    /// <summary>Better kept for them.</summary>
+    private static bool IsSomebodysFavorite(long gift) => ZentorDocument.Instance!.Wingmen.Values.Any(pilot => pilot.FavoriteGift == gift);
 
     private void ItemItemOnClick(ZItemGridItemData? item)
     {
