@@ -167,6 +167,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
     {
         try
         {
+            await Wait.NextFrame(Destroyed); // the window has just woken, which is work enough for one
             await ZUtility.UpdatePromotion();
             ShopData[] shops = [.. (await ShopData.AskAll() ?? []).OrderBy(shop => shop.Design.Order)];
             ShopSettingList = shops;
