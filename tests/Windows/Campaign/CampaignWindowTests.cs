@@ -1,6 +1,8 @@
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 using Zentor.Game.Tutorial;
 using Zentor.Networking;
+using Record = Zentor.Server.State.Record;
 
 namespace Zentor.Windows.Tests.Campaign;
 
@@ -111,6 +113,41 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.Equal(nameof(UICinemaWindow), _game.Windows.TopWindow!.WindowName);
         Assert.Equal(stones + 20, ZClient.Account.Stone);
         Assert.False(_game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void The_end_is_told_once_and_can_be_seen_again()
+    {
+        const long End = 20100135;
+        SceneObject.Create("MASTER").Add<GuideManager>();
+        _game.Servers.Patron.Look(ZClient.Account!.ID.ID, player =>
+        {
+            foreach ((long id, Design.Stage stage) in ZentorDocument.Instance!.Stages)
+                player.Records[Record.StageWins, id] = id != End && stage.GameMode == Design.GameMode.Main ? 1 : 0;
+            return true;
+        });
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_CHAPTER, 4);
+        SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE, (int)Design.StageSubType.Tier4);
+        UICampaignWindow window = Open();
+        _game.Run(() => Wait.Until(() => _game.Shows("It signs.")));
+        _game.Run(async () =>
+        {
+            while (!ZUtility.GetStageStatus(End).Pass)
+            {
+                UIChat.Instance!.OnPointerClick(null!); // in a hurry
+                await Wait.NextFrame();
+            }
+        });
+        _game.Run(() => Wait.Until(() => _game.Shows("Every letter home!")));
+        GuideManager.Instance!.StopAll();
+        _game.Close(window);
+
+        Open();
+        _game.Wait(3);
+        Assert.False(UIChat.Instance!.Object.ActiveInHierarchy);
+        _game.Tap("CinemaButton");
+        _game.Run(() => Wait.Until(() => _game.Shows("Nothing but the Mail")));
         Assert.Empty(_game.Errors);
     }
 

@@ -24,7 +24,7 @@ internal sealed class PlaceRecords : IRecords
     private static readonly Dictionary<long, string> _postcards = new() { [1] = "story/postcard", [2] = "story/postcard-noon", [3] = "story/postcard", [4] = "story/postcard-noon" };
 
     /// <summary>The pilot on each story's postcard.</summary>
-    private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004, [20100133] = 1010, [20100134] = 1009 };
+    private static readonly Dictionary<long, long> _hosts = new() { [20100131] = 1005, [20100132] = 1004, [20100133] = 1010, [20100134] = 1009, [20100135] = 1002 };
 
     /// <summary>Chests of stars stand behind the ranks.</summary>
     private const long StarChests = 100;
@@ -55,6 +55,8 @@ internal sealed class PlaceRecords : IRecords
         yield return ("stages", data.Stages.Select(row => Array.IndexOf(stories, row.Key) is >= 0 and var story
             ? new Record(row.Key).Named(rows.Text(Chapters + story + 1, 4)).Described(rows.Text(Chapters + story + 1, 5)) : Stage(rows, row.Key)));
         List<(long Number, long[] Stages)> chapters = [.. Numbers(rows, Chapters).Select(number => (number, StagesOf(data, number)))];
+        // One for each chapter; the last one has the end of them all as well.
+        long ChapterOf(int story) => Math.Min(story + 1, chapters.Count);
         yield return ("chapters", chapters.Select(chapter => new Record(chapter.Number)
             .Named(rows.Text(Chapters + chapter.Number, 1)).Described(rows.Text(Chapters + chapter.Number, 2))
             .With("LimitID", rows.Text(Chapters + chapter.Number, 3))
@@ -63,12 +65,12 @@ internal sealed class PlaceRecords : IRecords
             .With("ImageAddr", $"vista/{_countries[chapter.Number].Ground}")
             .With("GuardImageAddr", $"enemy/{_countries[chapter.Number].Guard}")
             .With("CinemaImageAddr", _postcards[chapter.Number])
-            .With("CinemaIds", stories.Skip((int)chapter.Number - 1).Take(1).ToArray())));
-        yield return ("cinemas", stories.Zip(chapters).Select(story => new Record(story.First)
-            .Named(rows.Text(Chapters + story.Second.Number, 4)).Described(rows.Text(Chapters + story.Second.Number, 5))
-            .With("BackgroundImageAddr", _postcards[story.Second.Number])
-            .With("CharacterImageAddr", $"pilot-half/{_hosts[story.First]}")
-            .With("ProgressStages", data.Stages[story.First].UnlockID.Select(unlock => data.Unlocks[unlock].UnlockCondition.StageID).Where(stage => stage != 0).ToArray())));
+            .With("CinemaIds", stories.Where((_, story) => ChapterOf(story) == chapter.Number).ToArray())));
+        yield return ("cinemas", stories.Select((id, story) => new Record(id)
+            .Named(rows.Text(Chapters + story + 1, 4)).Described(rows.Text(Chapters + story + 1, 5))
+            .With("BackgroundImageAddr", _postcards[ChapterOf(story)])
+            .With("CharacterImageAddr", $"pilot-half/{_hosts[id]}")
+            .With("ProgressStages", data.Stages[id].UnlockID.Select(unlock => data.Unlocks[unlock].UnlockCondition.StageID).Where(stage => stage != 0).ToArray())));
 
         yield return ("commissions", data.Commissions.Values.Select(row => new Record(row.Index).Named(row.NameID).Described(row.DescriptionID)
             .With("ImageAddr", rows.Picture($"rank/officer-{row.Index}", $"kit/icon-rank-{(row.Index + 1) / 2}", "kit/icon-rank-5"))));

@@ -33,6 +33,9 @@ public sealed class GuideExecutionChatSetup : GuideAsyncExecution
     [FromTemplate] private readonly Template? BackgroundObject = null;
     [FromTemplate] private readonly bool ShowMask = true;
 
+    /// <summary>Without the buttons a tap still leads from one text to the next.</summary>
+    [FromTemplate] private readonly bool ShowTools = true;
+
     public int CharacterCount => characters.Count;
 
     public override async Task StartAsync(GuideMachine runner, CancellationToken token)
@@ -41,6 +44,7 @@ public sealed class GuideExecutionChatSetup : GuideAsyncExecution
         await chat.SetBackground(BagroundImage, 0);
         chat.SetBackground(BackgroundObject);
         chat.ShowMask(ShowMask);
+        chat.HasTools = ShowTools;
         for (int i = 0; i < characters.Count; i++)
             await Add(chat, i + 1, characters[i]);
     }

@@ -14,6 +14,10 @@ public sealed partial class UIChat
     private const float Dim = 0.5f, CurtainSeconds = 0.25f;
 
     [FromTemplate] private readonly UIImage mask = null!;
+
+    /// <summary>Darkens the foot of the picture, where people stand and their words lie.</summary>
+    [FromTemplate] private readonly SceneObject _shade = null!;
+
     [FromTemplate] private readonly UIRawImage background = null!;
 
     /// <summary>The next picture, while it comes.</summary>
@@ -160,6 +164,7 @@ public sealed partial class UIChat
         {
             Object.SetActive(true);
             chatRect.SetActive(false);
+            _shade.SetActive(false);
             _auto.Object.SetActive(false); // these texts go on by themselves in any case
             await EnterPlace();
             FadeIn().Forget();

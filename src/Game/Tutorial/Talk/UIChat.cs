@@ -71,6 +71,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         MakeRoom();
         Object.SetActive(true);
         chatRect.SetActive(true);
+        _shade.SetActive(true);
         _auto.Object.SetActive(true);
         _text = text.Trim();
         fullScreenText.Alpha = 0;

@@ -23,7 +23,8 @@ internal static class Storyteller
             return false;
         Log.Info($"[Campaign] Story:{stageID} success");
         await ZUtility.UpdateStageStatus([stageID], 0);
-        await ZUtility.ShowRewardWindow(null, rewards, ZDefine.LOCALIZATION_CAMPAIGN_STORY_REWARD_TITLE, ZDefine.LOCALIZATION_CAMPAIGN_STORY_REWARD_MESSAGE);
+        if (rewards.Length > 0)
+            await ZUtility.ShowRewardWindow(null, rewards, ZDefine.LOCALIZATION_CAMPAIGN_STORY_REWARD_TITLE, ZDefine.LOCALIZATION_CAMPAIGN_STORY_REWARD_MESSAGE);
         return true;
     }
 

@@ -51,14 +51,16 @@ public sealed partial class UICampaignWindow
         new ZentorStageItemUnlockedEvent().SendEvent();
     }
 
-    /// <summary>Once, when there is no next chapter to go to.</summary>
+    /// <summary>Once, when there is no next chapter to go to: the last story, which lies on no stop of the map, and a word about what is left to do.</summary>
     private async Task TellOfTheEnd()
     {
-        const string Told = "Campaign.Flown.Told";
+        const string Told = "Campaign.End.Told";
         if (Chapter < GameTools.GetConfiguration<GameConfiguration>()!.chapterFirstStageID.Length || SaveManager.GetBool(Told) || !GuideManager.HasInstance()
             || !_stageItems.TrueForAll(item => ZUtility.GetStageStatus(item.StageID_Normal).Pass))
             return;
         SaveManager.SetBool(Told, true);
+        if (ZContentManager.Assets.GetChapter(Chapter).CinemaIds is [.., var end] && !ZUtility.GetStageStatus(end).Pass)
+            await GuideErrors.Pass(Storyteller.Tell(end));
         await GuideErrors.Pass(GuideManager.Instance!.Run("campaign-flown"));
     }
 

@@ -242,6 +242,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         _selectedStageItem = _stageItems[chosen];
         PlayFadeEffect(isFadeIn: true);
         _chapterMap!.SetDifficulty(_selectedDifficulty);
+        _chapterMap.ShowPeace(ZUtility.GetStageStatus(_stageItems[^1].StageID_Normal).Pass);
         FlashDifficulty();
         Refresh();
     }

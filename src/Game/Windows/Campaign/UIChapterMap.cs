@@ -33,6 +33,9 @@ public sealed class UIChapterMap : Component
     /// <summary>Flies to whatever stop is chosen.</summary>
     [FromTemplate(Optional = true)] private readonly RectTransform? _leader = null;
 
+    /// <summary>Hides the mark of whoever stood at the end of the way, once they are friends.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _peace = null;
+
     private Action? _onBeginDragAction;
     private bool _ignoreValueChange;
     private bool _selectingItem;
@@ -76,6 +79,16 @@ public sealed class UIChapterMap : Component
         Colour colour = GameTools.GetConfiguration<GameConfiguration>()!.difficultyColor[difficulty - 1];
         foreach (UIImage image in _difficultyEffectImages)
             image.Colour = colour.SetAlpha(image.Colour.A);
+    }
+
+    /// <summary>In the land behind, "Guest" then takes the place of "Guard".</summary>
+    public void ShowPeace(bool made)
+    {
+        if (_peace == null)
+            return;
+        _peace.SetActive(made);
+        _outlook?.World?.Find("Guard")?.SetActive(!made);
+        _outlook?.World?.Find("Guest")?.SetActive(made);
     }
 
     public void SetOnBeginDragAction(Action? action) => _onBeginDragAction = action;
