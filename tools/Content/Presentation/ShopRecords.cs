@@ -44,10 +44,10 @@ internal sealed class ShopRecords : IRecords
             .With("adOrder", row.Value.ADOrder)
             .With("type", row.Value.ActivityLeaderboard > 0 ? "Simple_LeaderBoard" : "Simple")
             .With("shortcutType", ShortcutOf(data, row.Value))
-            .With("bannerImageAddr", _places.TryGetValue(row.Key, out string? place) ? $"vista/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))
-            .With("detailImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))
+            .With("bannerImageAddr", _places.TryGetValue(row.Key, out string? place) ? $"vista/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sky"))
+            .With("detailImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sky"))
             .With("cargoImageAddr", rows.Picture($"event/{row.Key}-cargo", "kit/clear"))
-            .With("adImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sea"))));
+            .With("adImageAddr", place != null ? $"poster/{place}" : rows.Picture($"event/{row.Key}", "picture/dusk-sky"))));
     }
 
     /// <summary>Where a tap on an event's banner leads.</summary>
