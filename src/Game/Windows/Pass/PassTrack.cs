@@ -12,6 +12,8 @@ public sealed class PassTrack : Component
 {
     private const long Level = 800000065;
 
+    private const int RowsAtOnce = 10;
+
     /// <summary>Seconds: a long way doesn't take longer than this, and the next row doesn't wait for more than a row's show.</summary>
     private const float LongestShow = 3, RowShow = 0.7f, PassRowShow = 0.25f;
 
@@ -39,20 +41,25 @@ public sealed class PassTrack : Component
 
     public bool HasOpenReward => _rows.Exists(row => row.Pay.IsOpen || row.Free.IsOpen);
 
+    /// <summary>Takes some frames: there are many rows.</summary>
     /// <param name="tapped">Gets the row's index, the side and the reward, in whatever state it is.</param>
     /// <param name="buyLevel">The button on the line.</param>
-    public void Build(long passID, Action<int, PassRewardType, PassReward> tapped, Action? buyLevel = null)
+    public async Task Build(long passID, Action<int, PassRewardType, PassReward> tapped, Action? buyLevel = null)
     {
         foreach (UIElitePassItem row in _rows)
             row.Object.Destroy();
         _rows.Clear();
-        foreach ((int index, long reward) in (ZentorDocument.Instance!.ElitePassSetting.GetValueOrDefault(passID)?.ElitePassRewardID ?? []).Index())
+        IReadOnlyList<long> rewards = ZentorDocument.Instance!.ElitePassSetting.GetValueOrDefault(passID)?.ElitePassRewardID ?? [];
+        for (int i = 0; i < rewards.Count; i++)
         {
+            if (i % RowsAtOnce == 0 && i > 0)
+                await Wait.NextFrame(Destroyed);
+            int index = i;
             SceneObject copy = _GameObjectPassPrefab.Object.Copy();
             copy.Name = $"Level{index + 1}";
             copy.SetActive(true);
             var row = copy.Get<UIElitePassItem>()!;
-            row.Assign(index, reward);
+            row.Assign(index, rewards[index]);
             row.Pay.SetOnClickAction(cell => tapped(index, PassRewardType.Pass, cell));
             row.Free.SetOnClickAction(cell => tapped(index, PassRewardType.Free, cell));
             _rows.Add(row);

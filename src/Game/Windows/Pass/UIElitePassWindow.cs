@@ -60,7 +60,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         if (PassID == 0 && await ZUtility.GetElitePassInfo() is { } sold)
         {
             (ShopID, ShopItemID, PassID) = (sold.ShopID, sold.ShopItemID, sold.PassID);
-            Build();
+            await Build();
         }
 
         bool isThere = PassID > 0 && await LoadSeason() && await LoadPass();

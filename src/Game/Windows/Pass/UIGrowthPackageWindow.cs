@@ -17,7 +17,7 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
     public async Task Assign(long passID, long shopID, long shopItemID)
     {
         (PassID, ShopID, ShopItemID) = (passID, shopID, shopItemID);
-        Build();
+        await Build();
         if (await AskPass() is not { } pass)
             return;
         ShowPass(pass);

@@ -56,7 +56,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     /// <summary>One thing at a time: whatever is tapped while rewards or levels are on their way is dropped.</summary>
     protected Task Once(Func<Task> act) => _busy.IsCompleted ? _busy = act() : Task.CompletedTask;
 
-    protected void Build() => _track.Build(PassID, RewardOnClick, BuyLevel);
+    protected Task Build() => _track.Build(PassID, RewardOnClick, BuyLevel);
 
     /// <summary>The button on the track's line.</summary>
     protected virtual void BuyLevel() { }
