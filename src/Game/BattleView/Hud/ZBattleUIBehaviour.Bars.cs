@@ -107,7 +107,7 @@ public sealed partial class ZBattleUIBehaviour
 
     private void UpdateHPEffect(float share)
     {
-        bool low = share < m_LowHpGain;
+        bool low = share < m_LowHpGain && !IsResultShown;
         if (low && !_low && share > 0)
             m_WorldBehaviour.Sounds.Play("alarm");
         _low = low;

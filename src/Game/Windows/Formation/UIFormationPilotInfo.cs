@@ -15,6 +15,9 @@ public sealed class UIFormationPilotInfo : UIFormationInfo<ZPilotData>
     [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textLevel = null;
 
+    /// <summary>Free on the page: with all of the hair.</summary>
+    [FromTemplate] private readonly bool _isLarge = false;
+
     public override bool HasEntity => Data?.Entity != null;
 
     public override bool HasDesign => Data?.Design != null;
@@ -34,7 +37,7 @@ public sealed class UIFormationPilotInfo : UIFormationInfo<ZPilotData>
             _imageIcon.Object.SetActive(content != null);
             _imageIcon.OverrideSprite = null;
             if (content != null)
-                ZUtility.SetCachedSprite(_imageIcon, content.SmallImageAddr, setNativeSize: false).Forget($"{this}, {Data!.DesignID}");
+                ZUtility.SetCachedSprite(_imageIcon, _isLarge ? content.HalfPortraitImageAddr : content.SmallImageAddr, setNativeSize: false).Forget($"{this}, {Data!.DesignID}");
         }
 
         _imageSlotIcon?.SetActive(!HasDesign);

@@ -31,7 +31,7 @@ public sealed class UIWingmanFormation
         Aircraft.ShowAddTip(!aircraft && freeAircraft && (pilot || freePilots));
         Pilot.Assign(team.Pilot);
         Pilot.ShowAddTip(!pilot && freePilots && (aircraft || freeAircraft));
-        ZUtility.GetWingmanTeamMightAndSpeed(team.Aircraft, team.Pilot, out team.CalculatedMight, out team.CalculatedSpeed);
+        ZUtility.GetWingmanTeamMightAndSpeed(team.Aircraft, aircraft ? team.Pilot : null, out team.CalculatedMight, out team.CalculatedSpeed); // on foot nobody is fast
         Might.Object.SetActive(aircraft);
         Might.Assign(team.CalculatedMight, 0, 0);
         Speed.Object.SetActive(aircraft);
