@@ -10,9 +10,8 @@ namespace Zentor.Networking;
 /// </summary>
 public static class CallRehearsal
 {
-    /// <summary>What methods end with that wait for answers, beside the answers themselves; nothing is a type of .NET's own.</summary>
-    private static readonly Type[] _results =
-        [typeof(bool), typeof(object), .. typeof(AsyncTaskMethodBuilder).GetRuntimeFields().SelectMany(field => field.FieldType.GetGenericArguments())];
+    /// <summary>The result of methods that have none: a type that .NET keeps to itself.</summary>
+    private static readonly Type _nothing = typeof(AsyncTaskMethodBuilder).GetRuntimeFields().SelectMany(field => field.FieldType.GetGenericArguments()).First();
 
     private static int _hasRun;
 
@@ -34,9 +33,10 @@ public static class CallRehearsal
             }
 
             Activator.CreateInstance(typeof(AnswerLine<>).MakeGenericType(call.Ack));
+            Type answer = typeof(TaskAwaiter<>).MakeGenericType(call.Ack);
+            PrepareWait(call.Ack, answer);
             PrepareWait(call.Ack, typeof(TaskAwaiter));
-            foreach (Type result in _results.Append(call.Ack))
-                PrepareWait(result, typeof(TaskAwaiter<>).MakeGenericType(call.Ack));
+            PrepareWait(_nothing, answer);
         }
     }
 
