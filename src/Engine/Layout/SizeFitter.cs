@@ -38,16 +38,14 @@ public sealed class SizeFitter : Component
             size = MathF.Min(size, WidestWidth);
         size = MathF.Ceiling(size);
         Vector2 old = Rect.Size;
-        if (MathF.Abs(old[axis] - size) < 0.01f)
+        if (MathF.Abs(old.Along(axis) - size) < 0.01f)
             return;
-        Vector2 next = old;
-        next[axis] = size;
-        float anchor = Rect.AnchorMin[axis];
-        bool hangs = Rect.Pivot[axis] == 0.5f && anchor == Rect.AnchorMax[axis] && anchor is 0 or 1;
+        float anchor = Rect.AnchorMin.Along(axis);
+        bool hangs = Rect.Pivot.Along(axis) == 0.5f && anchor == Rect.AnchorMax.Along(axis) && anchor is 0 or 1;
         Vector2 position = Rect.AnchoredPosition;
         if (hangs)
-            position[axis] += (size - old[axis]) * (0.5f - anchor);
-        Rect.Size = next;
+            position = position.With(axis, position.Along(axis) + (size - old.Along(axis)) * (0.5f - anchor));
+        Rect.Size = old.With(axis, size);
         Rect.AnchoredPosition = position;
     }
 

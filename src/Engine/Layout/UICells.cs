@@ -28,7 +28,7 @@ public sealed class UICells : UILayoutGroup
     {
         int count = Count(), columns = ShownColumns;
         int along = axis == 0 ? Math.Min(count, columns) : (count + columns - 1) / columns;
-        return along == 0 ? 0 : along * (_cell[axis] + Gap[axis]) - Gap[axis];
+        return along == 0 ? 0 : along * (_cell.Along(axis) + Gap.Along(axis)) - Gap.Along(axis);
     }
 
     protected internal override void Arrange(int axis)
@@ -39,7 +39,7 @@ public sealed class UICells : UILayoutGroup
             if (Counts(child, out _))
             {
                 int place = axis == 0 ? at % columns : at / columns;
-                Place(child.Rect, axis, start + place * (_cell[axis] + Gap[axis]), _cell[axis]);
+                Place(child.Rect, axis, start + place * (_cell.Along(axis) + Gap.Along(axis)), _cell.Along(axis));
                 at++;
             }
     }

@@ -51,7 +51,7 @@ public abstract class UILayoutGroup : Component, IContentSize
     protected internal abstract void Arrange(int axis);
 
     /// <summary>The room inside the padding.</summary>
-    protected float Inner(int axis) => Rect.Size[axis] - (axis == 0 ? _padding.X + _padding.Z : _padding.Y + _padding.W);
+    protected float Inner(int axis) => Rect.Size.Along(axis) - (axis == 0 ? _padding.X + _padding.Z : _padding.Y + _padding.W);
 
     protected static bool Counts(SceneObject child, out LayoutElement? element)
     {
@@ -63,34 +63,26 @@ public abstract class UILayoutGroup : Component, IContentSize
     protected static float Wish(SceneObject child, LayoutElement? element, int axis)
     {
         if (element == null)
-            return child.Rect.Size[axis];
-        float wish = element.Preferred[axis];
-        if (wish < 0 && element.Grow[axis] > 0)
+            return child.Rect.Size.Along(axis);
+        float wish = element.Preferred.Along(axis);
+        if (wish < 0 && element.Grow.Along(axis) > 0)
             wish = Math.Max(SizeFitter.ContentOf(child, axis), 0);
-        return MathF.Max(wish < 0 ? child.Rect.Size[axis] : wish, element.Min[axis]);
+        return MathF.Max(wish < 0 ? child.Rect.Size.Along(axis) : wish, element.Min.Along(axis));
     }
 
     /// <param name="start">From the padding's left or upper edge.</param>
     protected void Place(RectTransform child, int axis, float start, float size)
     {
-        if (child.AnchorMin[axis] != child.AnchorMax[axis])
+        if (child.AnchorMin.Along(axis) != child.AnchorMax.Along(axis))
         {
-            Vector2 min = child.AnchorMin, max = child.AnchorMax;
-            min[axis] = max[axis] = 0.5f;
-            (child.AnchorMin, child.AnchorMax) = (min, max);
+            child.AnchorMin = child.AnchorMin.With(axis, 0.5f);
+            child.AnchorMax = child.AnchorMax.With(axis, 0.5f);
         }
 
-        if (MathF.Abs(child.Size[axis] - size) > 0.01f)
-        {
-            Vector2 next = child.Size;
-            next[axis] = size;
-            child.Size = next;
-        }
-
+        if (MathF.Abs(child.Size.Along(axis) - size) > 0.01f)
+            child.Size = child.Size.With(axis, size);
         Area area = Rect.Area;
         float low = axis == 0 ? area.Min.X + _padding.X + start : area.Max.Y - _padding.W - start - size;
-        Vector3 position = child.LocalPosition;
-        position[axis] = low + size * child.Pivot[axis];
-        child.LocalPosition = position;
+        child.LocalPosition = child.LocalPosition.With(axis, low + size * child.Pivot.Along(axis));
     }
 }

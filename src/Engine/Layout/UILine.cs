@@ -27,7 +27,7 @@ public abstract class UILine(int along) : UILayoutGroup
             count++;
         }
 
-        return axis == along ? sum + Gap[along] * Math.Max(count - 1, 0) : largest;
+        return axis == along ? sum + Gap.Along(along) * Math.Max(count - 1, 0) : largest;
     }
 
     protected internal override void Arrange(int axis)
@@ -39,7 +39,7 @@ public abstract class UILine(int along) : UILayoutGroup
             spare = room - Measure(axis);
             for (int i = 0; i < children.Count; i++)
                 if (Counts(children[i], out LayoutElement? element))
-                    grow += element?.Grow[axis] ?? 0;
+                    grow += element?.Grow.Along(axis) ?? 0;
             if (grow <= 0)
                 at = spare * Share(axis);
         }
@@ -52,13 +52,13 @@ public abstract class UILine(int along) : UILayoutGroup
             {
                 float size = Wish(children[i], element, axis);
                 if (grow > 0 && element != null)
-                    size = MathF.Max(size + spare * element.Grow[axis] / grow, element.Min[axis]);
+                    size = MathF.Max(size + spare * element.Grow.Along(axis) / grow, element.Min.Along(axis));
                 Place(children[i].Rect, axis, at, size);
-                at += size + Gap[along];
+                at += size + Gap.Along(along);
             }
             else
             {
-                float size = _stretch || element?.Grow[axis] > 0 ? room : Wish(children[i], element, axis);
+                float size = _stretch || element?.Grow.Along(axis) > 0 ? room : Wish(children[i], element, axis);
                 Place(children[i].Rect, axis, (room - size) * Share(axis), size);
             }
         }

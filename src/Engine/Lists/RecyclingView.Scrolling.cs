@@ -82,7 +82,7 @@ public abstract partial class RecyclingView
     private float OffsetOf(int item, float placeInView, float placeInItem)
     {
         int group = Math.Clamp(item, 0, Math.Max(ItemsCount - 1, 0)) / _perGroup;
-        float start = StartOf(group) + placeInItem * _cell[Axis] - placeInView * Viewport!.Size[Axis];
+        float start = StartOf(group) + placeInItem * _cell.Along(Axis) - placeInView * Viewport!.Size.Along(Axis);
         return Ends == ScrollEnds.Free ? start : Math.Clamp(start, 0, Math.Max(Hidden(Axis), 0));
     }
 }

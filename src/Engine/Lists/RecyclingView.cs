@@ -42,7 +42,7 @@ public abstract partial class RecyclingView : UIScrollView
     }
 
     /// <summary>Length of one group with the gap after it, along the way the view scrolls.</summary>
-    public float GroupStep => _cell[Axis] + Settings.Gap[Axis];
+    public float GroupStep => _cell.Along(Axis) + Settings.Gap.Along(Axis);
 
     /// <summary>Of one item, without the gap after it.</summary>
     public Vector2 ItemSize => _cell;
@@ -157,15 +157,14 @@ public abstract partial class RecyclingView : UIScrollView
         Vector2 view = Viewport!.Size, own = settings.Item?.Rect.Size ?? new Vector2(128);
         _cell = new Vector2(settings.ItemSize.X > 0 ? settings.ItemSize.X : own.X, settings.ItemSize.Y > 0 ? settings.ItemSize.Y : own.Y);
         int across = 1 - Axis;
-        float room = view[across] - (across == 0 ? settings.Padding.X + settings.Padding.Z : settings.Padding.Y + settings.Padding.W);
+        float room = view.Along(across) - (across == 0 ? settings.Padding.X + settings.Padding.Z : settings.Padding.Y + settings.Padding.W);
         if (settings is GridParams grid)
-            _perGroup = grid.PerGroup > 0 ? grid.PerGroup : Math.Max(1, (int)((room + grid.Gap[across] + 0.01f) / (_cell[across] + grid.Gap[across])));
+            _perGroup = grid.PerGroup > 0 ? grid.PerGroup : Math.Max(1, (int)((room + grid.Gap.Along(across) + 0.01f) / (_cell.Along(across) + grid.Gap.Along(across))));
         else
-            _cell[across] = room; // a list's items are as wide as the list
-        Vector2 size = view;
+            _cell = _cell.With(across, room); // a list's items are as wide as the list
         int groups = GroupsCount;
-        size[Axis] = (Axis == 1 ? settings.Padding.Y + settings.Padding.W : settings.Padding.X + settings.Padding.Z) + (groups > 0 ? groups * GroupStep - settings.Gap[Axis] : 0);
-        Content.Size = size;
+        float length = (Axis == 1 ? settings.Padding.Y + settings.Padding.W : settings.Padding.X + settings.Padding.Z) + (groups > 0 ? groups * GroupStep - settings.Gap.Along(Axis) : 0);
+        Content.Size = view.With(Axis, length);
     }
 
     /// <summary>Gives every group that is seen its objects, and takes them from those that no longer are.</summary>
@@ -174,7 +173,7 @@ public abstract partial class RecyclingView : UIScrollView
         if (!IsInitialized)
             return;
         float step = GroupStep, start = Offset - StartOf(0);
-        int first = Math.Max(0, (int)MathF.Floor((start - EdgeMargin) / step)), last = Math.Min(GroupsCount - 1, (int)MathF.Floor((start + Viewport!.Size[Axis] + EdgeMargin) / step));
+        int first = Math.Max(0, (int)MathF.Floor((start - EdgeMargin) / step)), last = Math.Min(GroupsCount - 1, (int)MathF.Floor((start + Viewport!.Size.Along(Axis) + EdgeMargin) / step));
         for (int i = _shown.Count - 1; i >= 0; i--)
             if (_shown[i].ItemIndex < first || _shown[i].ItemIndex > last)
             {
@@ -226,9 +225,8 @@ public abstract partial class RecyclingView : UIScrollView
             RectTransform rect = cell.Root.Rect;
             rect.AnchorMin = rect.AnchorMax = new Vector2(0, 1);
             rect.Size = _cell;
-            Vector2 position = new Vector2(0, -_cell.Y) + _cell * rect.Pivot;
-            position[1 - Axis] += (Axis == 1 ? 1 : -1) * i * (_cell[1 - Axis] + Settings.Gap[1 - Axis]);
-            rect.AnchoredPosition = position;
+            float across = i * (_cell.Along(1 - Axis) + Settings.Gap.Along(1 - Axis));
+            rect.AnchoredPosition = new Vector2(0, -_cell.Y) + _cell * rect.Pivot + (Axis == 1 ? new Vector2(across, 0) : new Vector2(0, -across));
             cell.CollectViews();
             group.Cells.Add(cell);
         }

@@ -22,7 +22,7 @@ public static class GlowPen
     public static void Halo(this View view, Vector3 at, float radius, Colour colour)
     {
         const float nearer = 0.45f;
-        view.Disc(Vector3.Lerp(at, view.Eye, nearer), radius * (1 - nearer), colour);
+        view.Disc(Vector3.Mix(at, view.Eye, nearer), radius * (1 - nearer), colour);
     }
 
     /// <summary>A stretched ball: shots and sparks.</summary>

@@ -197,8 +197,8 @@ internal sealed class WorkNode
         }
 
         if (Find(typeof(UIImage)) != null && Element.Attributes.TryGetValue("sprite", out string? sprite) && sprite.Length > 0
-            && Assets.Find<Sprite>(sprite) is { } found && found.Border[axis] + found.Border[axis + 2] == 0)
-            return found.Size[axis];
+            && Assets.Find<Sprite>(sprite) is { } found && (axis == 0 ? found.Border.X + found.Border.Z : found.Border.Y + found.Border.W) == 0)
+            return found.Size.Along(axis);
         if (!anchored && !alongLine)
             return null;
         if (Find(typeof(UIText)) != null && axis == 1 && !alongLine)

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zentor.Engine;
 
 /// <summary>Shows which part of a scroll view's content is seen.</summary>
@@ -12,14 +10,11 @@ public sealed class UIScrollBar : Component
     internal void Show(UIScrollView view)
     {
         int axis = view.Vertical ? 1 : 0;
-        float content = view.Content.Size[axis], window = view.Viewport!.Size[axis];
+        float content = view.Content.Size.Along(axis), window = view.Viewport!.Size.Along(axis);
         float length = content > 0 ? Math.Clamp(window / content, 0.05f, 1) : 1;
         float start = Math.Clamp(axis == 1 ? view.VerticalPosition : view.HorizontalPosition, 0, 1) * (1 - length);
-        Vector2 min = Handle.AnchorMin, max = Handle.AnchorMax;
-        min[axis] = start;
-        max[axis] = start + length;
-        Handle.AnchorMin = min;
-        Handle.AnchorMax = max;
+        Handle.AnchorMin = Handle.AnchorMin.With(axis, start);
+        Handle.AnchorMax = Handle.AnchorMax.With(axis, start + length);
         Object.SetActive(length < 1); // nothing to scroll, no bar
     }
 }

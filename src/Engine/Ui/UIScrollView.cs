@@ -129,7 +129,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         {
             Regrip();
             Vector2 speed = (position - _lastPosition) / delta;
-            Velocity = Inertia ? Vector2.Lerp(Velocity, speed, MathF.Min(delta * 10, 1)) : Vector2.Zero;
+            Velocity = Inertia ? Vector2.Mix(Velocity, speed, MathF.Min(delta * 10, 1)) : Vector2.Zero;
         }
         else
         {
@@ -161,7 +161,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     }
 
     /// <summary>What is left of an axis' content outside the window.</summary>
-    internal float Hidden(int axis) => Content.Size[axis] - Viewport!.Size[axis];
+    internal float Hidden(int axis) => Content.Size.Along(axis) - Viewport!.Size.Along(axis);
 
     /// <summary>Puts the content there. Only the axes that the view scrolls are written.</summary>
     protected void Move(Vector2 position)
@@ -249,15 +249,15 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         if (hidden <= 0.01f || !float.IsFinite(value))
             return;
         Vector2 position = Content.AnchoredPosition;
-        position[axis] += Edge(Viewport!, axis) - value * hidden - ContentEdge(axis);
+        position = position.With(axis, position.Along(axis) + (Edge(Viewport!, axis) - value * hidden - ContentEdge(axis)));
         StopMovement();
         Move(position);
     }
 
-    private static float Edge(RectTransform rect, int axis) => rect.Area.Min[axis];
+    private static float Edge(RectTransform rect, int axis) => rect.Area.Min.Along(axis);
 
     /// <summary>The content's left or lower edge in the window's coordinates.</summary>
-    private float ContentEdge(int axis) => Content.LocalPosition[axis] - Content.Size[axis] * Content.Pivot[axis];
+    private float ContentEdge(int axis) => Content.LocalPosition.Along(axis) - Content.Size.Along(axis) * Content.Pivot.Along(axis);
 
     /// <summary>The way back into the bounds after moving by so much.</summary>
     private Vector2 Beyond(Vector2 move)

@@ -48,20 +48,14 @@ public sealed class ZCameraBehaviour : Component
         _moveVelocity = default;
         _depthVelocity = 0;
         DepthPosition = rush ? 1 : 0;
-        _movePosition = Vector3.Lerp(Left, Right, normalizedPos);
+        _movePosition = Vector3.Mix(Left, Right, normalizedPos);
         Place();
     }
 
     public void SmoothEvaluate(bool rush, float normalizedPos, float deltaTime)
     {
-        Vector3 goal = Vector3.Lerp(Left, Right, normalizedPos);
-        for (int axis = 0; axis < 3; axis++)
-        {
-            float speed = _moveVelocity[axis];
-            _movePosition[axis] = Motion.SmoothDamp(_movePosition[axis], goal[axis], ref speed, SmoothMoveTime, deltaTime);
-            _moveVelocity[axis] = speed;
-        }
-
+        Vector3 goal = Vector3.Mix(Left, Right, normalizedPos);
+        _movePosition = Motion.SmoothDamp(_movePosition, goal, ref _moveVelocity, SmoothMoveTime, deltaTime);
         DepthPosition = Motion.SmoothDamp(DepthPosition, rush ? 1 : 0, ref _depthVelocity, SmoothDepthTime, deltaTime);
         Place();
         if (rush == _lastRush)
@@ -100,11 +94,11 @@ public sealed class ZCameraBehaviour : Component
     private void Place()
     {
         Vector3 rush = Rush with { X = _movePosition.X };
-        Transform.LocalPosition = Vector3.Lerp(_movePosition, rush, DepthPosition);
-        Transform.LocalAngles = Vector3.Lerp(NormalRotation, RushRotation, DepthPosition);
+        Transform.LocalPosition = Vector3.Mix(_movePosition, rush, DepthPosition);
+        Transform.LocalAngles = Vector3.Mix(NormalRotation, RushRotation, DepthPosition);
         if (_transit <= 0 || !_transitNode.Exists())
             return;
-        Transform.Position = Vector3.Lerp(Transform.Position, _transitNode.Transform.Position, _transit);
+        Transform.Position = Vector3.Mix(Transform.Position, _transitNode.Transform.Position, _transit);
         Transform.Rotation = Quaternion.Slerp(Transform.Rotation, _transitNode.Transform.Rotation, _transit);
     }
 

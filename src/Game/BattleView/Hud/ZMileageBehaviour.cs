@@ -58,7 +58,7 @@ public sealed class ZMileageBehaviour : Component
     {
         // Half a unit of the screen at a time: nobody sees less.
         progress = MathF.Round(Math.Clamp(progress, 0, 1) * 1600) / 1600;
-        m_MileagePointer.AnchoredPosition = Vector2.Lerp(MileageFromPos, MileageToPos, progress);
+        m_MileagePointer.AnchoredPosition = Vector2.Mix(MileageFromPos, MileageToPos, progress);
         m_Flown.FillAmount = progress;
         Show(value);
     }

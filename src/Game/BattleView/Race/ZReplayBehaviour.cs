@@ -101,7 +101,7 @@ public sealed class ZReplayBehaviour : Component
     {
         float share = Math.Min(1, 3 * Time.Delta / TransformDuration), now = Rect.LocalScale.Y;
         if (Vector2.DistanceSquared(position, Rect.AnchoredPosition) > 0.01f)
-            Rect.AnchoredPosition = Vector2.Lerp(Rect.AnchoredPosition, position, share);
+            Rect.AnchoredPosition = Vector2.Mix(Rect.AnchoredPosition, position, share);
         if (MathF.Abs(scale - now) > 0.001f)
             Rect.LocalScale = new Vector3(now + (scale - now) * share);
     }

@@ -65,7 +65,7 @@ public sealed class UIModelViewer : Component, IUpdateHandler
         if (_isPerforming)
             root.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, _rotateSpeed * MathF.PI / 180);
         else if (root.LocalRotation != Quaternion.Identity)
-            root.LocalAngles = _isResumeSmoothly ? Vector3.Lerp(root.LocalAngles, Vector3.Zero, _interpolation) : Vector3.Zero;
+            root.LocalAngles = _isResumeSmoothly ? Vector3.Mix(root.LocalAngles, Vector3.Zero, _interpolation) : Vector3.Zero;
     }
 
     protected override void OnCreated() => Transform.Position = new Vector3(1000);

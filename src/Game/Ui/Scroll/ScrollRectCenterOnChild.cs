@@ -77,12 +77,12 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
         _childrenPos.Clear();
         Vector2 view = _scrollView!.Rect.Size;
         // Content moves to the left and upwards as later children come to the middle.
-        float sign = Dir == ScrollDir.Horizontal ? -1 : 1, gap = group.Gap[Axis];
+        float sign = Dir == ScrollDir.Horizontal ? -1 : 1, gap = group.Gap.Along(Axis);
         Func<int, float>? size = (Dir, group) switch
         {
             (ScrollDir.Horizontal, UIRow) => GetChildItemWidth,
             (ScrollDir.Vertical, UIColumn) => GetChildItemHeight,
-            (_, UICells cells) => _ => cells.Cell[Axis],
+            (_, UICells cells) => _ => cells.Cell.Along(Axis),
             _ => null,
         };
         if (size == null)
@@ -91,7 +91,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
             return;
         }
 
-        float place = sign * (size(0) - view[Axis]) / 2;
+        float place = sign * (size(0) - view.Along(Axis)) / 2;
         _childrenPos.Add(place);
         for (int i = 1; i < ChildCount; i++)
         {
@@ -139,10 +139,9 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
     {
         if (!_isCentering)
             return;
-        Vector3 position = _content!.LocalPosition;
-        position[Axis] = float.Lerp(position[Axis], _targetPos, MathF.Min(MoveToCenterSpeed * Time.Delta, 1));
-        _content.LocalPosition = position;
-        _isCentering = MathF.Abs(position[Axis] - _targetPos) >= Arrived;
+        float position = float.Lerp(_content!.LocalPosition.Along(Axis), _targetPos, MathF.Min(MoveToCenterSpeed * Time.Delta, 1));
+        _content.LocalPosition = _content.LocalPosition.With(Axis, position);
+        _isCentering = MathF.Abs(position - _targetPos) >= Arrived;
     }
 
     public void OnEndDrag(PointerEvent pointer)
@@ -152,7 +151,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
         _dragged = false;
         _scrollView!.Ends = ScrollEnds.Free;
         _scrollView.Velocity = Vector2.Zero;
-        _targetPos = FindClosestChildPos(_content!.LocalPosition[Axis], out int index);
+        _targetPos = FindClosestChildPos(_content!.LocalPosition.Along(Axis), out int index);
         if (index >= 0)
         {
             CurCenterChildIndex = index;
@@ -177,7 +176,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
     {
         if (!_dragged)
             return;
-        _targetPos = FindClosestChildPos(_content!.LocalPosition[Axis], out int index);
+        _targetPos = FindClosestChildPos(_content!.LocalPosition.Along(Axis), out int index);
         if (index < 0 || index == _curCenterChildIndex)
             return;
         _curCenterChildIndex = index;

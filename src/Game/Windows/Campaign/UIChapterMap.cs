@@ -150,7 +150,7 @@ public sealed class UIChapterMap : Component
         float size = _leader.LocalScale.X;
         _flight = Tween.To(() => 0f, share =>
         {
-            _leader.AnchoredPosition = Vector2.Lerp(from, to, share);
+            _leader.AnchoredPosition = Vector2.Mix(from, to, share);
             _leader.LocalScale = new Vector3(size + (scale - size) * share);
         }, 1f, _interpolation * 1.5f, this).Ease(Ease.InOutSine).Unscaled();
     }

@@ -155,7 +155,7 @@ public sealed class ZPullContentModule : Module
             EarnGoldText.Text = found.ToString(CultureInfo.InvariantCulture);
             float share = (float)found / MaxGold;
             punch?.Complete(); // or the counter would keep the size of that moment
-            punch = EarnGoldText.Transform.Punch(Vector3.Lerp(PunchScaleMin, PunchScaleMax, share), float.Lerp(PunchDuration.X, PunchDuration.Y, share));
+            punch = EarnGoldText.Transform.Punch(Vector3.Mix(PunchScaleMin, PunchScaleMax, share), float.Lerp(PunchDuration.X, PunchDuration.Y, share));
         }
     }
 }
