@@ -35,6 +35,7 @@ public sealed partial class UICampaignWindow
         SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens there, also after a restart
         if (_selectedStageItem == told)
             StageItemOnClick(next);
+        TakeTouch();
     }
 
     public async Task OnCinemaClicked() =>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -8,6 +9,9 @@ namespace Zentor.Game.Windows;
 // How the way on opens before the player's eyes after a win.
 public sealed partial class UICampaignWindow
 {
+    /// <summary>Where the player touched the screen when a way had opened for long enough.</summary>
+    private Vector2? _impatience;
+
     /// <summary>
     /// Ends every set-up: leads along the stages that have just opened, breaks the locks of difficulties, chooses the stage,
     /// and only then lets difficulties be chosen. Guides, windows and purchases wait for the locks that it holds.
@@ -44,6 +48,7 @@ public sealed partial class UICampaignWindow
                 if (opened || !_tapped)
                     StageItemOnClick(selected);
                 _initSelectedInfo = true;
+                TakeTouch();
             }
         }
 
@@ -109,11 +114,19 @@ public sealed partial class UICampaignWindow
         await FocusOnStage(to, ZDefine.UI_UNLOCK_ANIMATION_NAME);
     }
 
+    /// <summary>Whoever touched a button to go on meant the button, not only the end of the show.</summary>
+    private void TakeTouch()
+    {
+        if (_impatience is { } place && !ClickableMask.IsShown && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(place)?.Object) is { } meant)
+            Pointers.HandClick(meant, new PointerEvent { Position = place, Target = meant });
+        _impatience = null;
+    }
+
     /// <summary>No tap reaches the map meanwhile, but whoever is in a hurry needn't watch.</summary>
     private async Task ShowUntilTouched(Func<Task> show)
     {
         bool touched = false;
-        void OnAnyDown(PointerEvent pointer) => touched = true;
+        void OnAnyDown(PointerEvent pointer) => (touched, _impatience) = (true, pointer.Position);
         ZLobbyModule.Instance?.SetBlockMask(true);
         Pointers.AnyDown += OnAnyDown;
         try
