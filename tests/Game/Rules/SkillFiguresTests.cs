@@ -29,12 +29,14 @@ public sealed class SkillFiguresTests : IDisposable
                     for (int i = 1; i < skill.UpgradeID.Count; i++)
                     {
                         string[] before = SkillFigures.Describe(skill.UpgradeID[i - 1], star).Split('\n'), after = SkillFigures.Describe(skill.UpgradeID[i], star).Split('\n');
-                        if (after.Except(before).Count() < 2)
+                        if (!after.Except(before).Any(line => !line.StartsWith("Power", StringComparison.Ordinal) && !line.StartsWith("Speed", StringComparison.Ordinal)))
                             silent.Add($"{name}, row {skill.UpgradeID[i]}, {star} stars: {string.Join(", ", after)}");
                     }
 
         Assert.Empty(silent);
-        Assert.Equal("Lasts 9 s\nDamage +48%\nPower +120", SkillFigures.Describe(21060012, 0)); // three buffs, one for each weapon
-        Assert.Equal("Repairs 28%\nPower +120", SkillFigures.Describe(21060022, 0)); // twice 14
+        Assert.Equal("Lasts 9 s\nDamage +48%", SkillFigures.Describe(21060012, 0)); // three buffs, one for each weapon
+        Assert.Equal("Repairs 28%", SkillFigures.Describe(21060022, 0)); // twice 14
+        Assert.EndsWith("Power +80", SkillFigures.Describe(21200411, 1), StringComparison.Ordinal);
+        Assert.EndsWith("Speed +80", SkillFigures.Describe(21200611, 1), StringComparison.Ordinal); // whoever helps the engine adds no power
     }
 }

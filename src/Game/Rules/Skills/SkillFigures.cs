@@ -12,15 +12,16 @@ public sealed class SkillFigures
     // Texts with a place for the number.
     private const long Lasts = 810070041, ShieldShare = 810070042, Shield = 810070043, Repairs = 810070044, GunDamage = 810070045, RocketDamage = 810070046,
         MissileDamage = 810070047, Damage = 810070048, FiresFaster = 810070049, LessDamage = 810070050, Weakens = 810070051, GunHit = 810070052, RocketHit = 810070053,
-        Ready = 810070054, Chance = 810070055, SecondCoin = 810070056, Power = 810070057;
+        Ready = 810070054, Chance = 810070055, SecondCoin = 810070056, Power = 810070057, Speed = 810070058;
 
     private readonly SortedDictionary<long, double> _found = [];
     private readonly HashSet<long> _skills = [];
     private readonly AllDataSheet _sheets = ZentorDocument.Instance!;
     private readonly int _level;
 
-    private SkillFigures(Upgrade upgrade, int star)
+    private SkillFigures(long upgradeID, int star)
     {
+        Upgrade upgrade = _sheets.Upgrades[upgradeID];
         _level = (int)upgrade.LV;
         IEnumerable<long> skills = upgrade.SIDTypeCase switch
         {
@@ -38,7 +39,8 @@ public sealed class SkillFigures
                 _found.Remove(weapon);
         }
 
-        _found.Add(Power, ZUtility.GetUpgradePowerValueType(upgrade.PowerValue, Math.Max(star, 1))?.V ?? 0);
+        ZUtility.GetMightAndSpeedFromUpgrade(new ZUtility.UpgradeParam(upgradeID, Math.Max(star, 1)), out double might, out double speed);
+        (_found[Power], _found[Speed]) = (ZUtility.Whole(might), ZUtility.Whole(speed));
     }
 
     /// <summary>One line for each number that differs between the levels of its track, with what it is at this one.</summary>
@@ -58,7 +60,7 @@ public sealed class SkillFigures
         return string.Join('\n', now.Where(figure => first.GetValueOrDefault(figure.Key) != last.GetValueOrDefault(figure.Key))
             .Select(figure => LocalizationManager.Format(figure.Key, figure.Value)));
 
-        SortedDictionary<long, double> Of(long id) => new SkillFigures(sheets.Upgrades[id], star)._found;
+        SortedDictionary<long, double> Of(long id) => new SkillFigures(id, star)._found;
     }
 
     private void Look(long id)
