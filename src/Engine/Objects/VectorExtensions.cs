@@ -17,7 +17,7 @@ public static class VectorExtensions
 
         /// <param name="share">0 gives the first, 1 the second; beyond them it goes on.</param>
         public static Vector2 Mix(Vector2 from, Vector2 to, float share) =>
-            new(float.Lerp(from.X, to.X, share), float.Lerp(from.Y, to.Y, share));
+            new(Mix(from.X, to.X, share), Mix(from.Y, to.Y, share));
     }
 
     extension(Vector3 vector)
@@ -30,6 +30,10 @@ public static class VectorExtensions
 
         /// <param name="share">0 gives the first, 1 the second; beyond them it goes on.</param>
         public static Vector3 Mix(Vector3 from, Vector3 to, float share) =>
-            new(float.Lerp(from.X, to.X, share), float.Lerp(from.Y, to.Y, share), float.Lerp(from.Z, to.Z, share));
+            new(Mix(from.X, to.X, share), Mix(from.Y, to.Y, share), Mix(from.Z, to.Z, share));
     }
+
+    // float.Lerp rounds differently in code that was compiled ahead. The camera moves by this, and the player steers through
+    // the camera: a recorded flight would go another way.
+    private static float Mix(float from, float to, float share) => MathF.FusedMultiplyAdd(from, 1 - share, to * share);
 }

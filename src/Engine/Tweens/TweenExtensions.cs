@@ -22,7 +22,7 @@ public static class TweenExtensions
     public static Tween ScaleTo(this Transform transform, float scale, float seconds) => transform.ScaleTo(new Vector3(scale), seconds);
 
     public static Tween ScaleTo(this Transform transform, Vector3 scale, float seconds) =>
-        Tween.To(() => transform.LocalScale, value => transform.LocalScale = value, scale, Vector3.Mix, seconds, transform.Object);
+        Tween.To(() => transform.LocalScale, value => transform.LocalScale = value, scale, Mix, seconds, transform.Object);
 
     /// <summary>Turns the shortest way.</summary>
     public static Tween TurnTo(this Transform transform, Vector3 degrees, float seconds) =>
@@ -39,4 +39,7 @@ public static class TweenExtensions
             transform.LocalScale = from + strength * (swing < 0 ? swing * elasticity : swing);
         }, 1f, seconds, transform.Object).Ease(Ease.Linear);
     }
+
+    // Goes past its goal where the curve does, which the library's own function may not.
+    private static Vector3 Mix(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
 }
