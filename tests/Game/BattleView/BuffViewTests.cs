@@ -88,13 +88,17 @@ public sealed class BuffViewTests : IDisposable
     [Fact]
     public void A_wingman_who_waits_shows_no_ring_before_the_turn()
     {
-        _battle.Game.Do(() => _aircraft.Phases = _aircraft.Phases.Set(ZEntityPhases.Inactive));
-        Give();
-        Tell(ZBuffEventArg.Hint(New(1), Fixed64.One));
-        Assert.False(Assert.Single(_visual.Buffs).Object.ActiveSelf);
-        Assert.Empty(_visual.BuffHints);
-        _battle.Game.Do(() => _visual.SetVisible(true));
-        Assert.True(Assert.Single(_visual.Buffs).Object.ActiveSelf);
+        ZEntity waiting = _battle.World.MainTeam!.Wingmans.First(member => member != _aircraft && member.IsInactive);
+        var visual = (ZEntityBehaviour)waiting.Behaviour!;
+        visual.Buffs.Clear();
+        ZBuff buff = New(1);
+        buff.Owner = waiting;
+        Tell(ZBuffEventArg.Added(buff));
+        Tell(ZBuffEventArg.Hint(buff, Fixed64.One));
+        Assert.False(Assert.Single(visual.Buffs).Object.ActiveSelf);
+        Assert.Empty(visual.BuffHints);
+        _battle.Game.Do(() => visual.SetVisible(true));
+        Assert.True(visual.Buffs[0].Object.ActiveSelf);
     }
 
     private ZBuff New(int instance)
