@@ -133,6 +133,7 @@ public sealed class UIMallGachaItem : Component
         string[] offers = isFirst ? [content.GachaFirstDrawTitle, OfferOf(one!.FDD, one.FEG)] : [OfferOf(ten?.GDD ?? 0, ten?.GEG), OfferOf(one?.GDD ?? 0, one?.GEG)];
         _textTipTitle.Text = Array.Find(offers, offer => offer.Length > 0) ?? "";
         _textTipContent.Text = isFirst ? content.GachaFirstDrawContent : "";
+        _textTipContent.Object.SetActive(_textTipContent.Text.Length > 0);
         _goTip.SetActive(_textTipTitle.Text.Length > 0);
     }
 

@@ -98,7 +98,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
     {
         int tried = Tried, left = Player.PropertyPoint - tried;
         _PointRemaining.Text = $"{left}";
-        _PointRemaining.Colour = tried > 0 ? _spent : _textPointRemainingColor;
+        _PointRemaining.Colour = tried > 0 ? _spent : _textPointRemainingColor.Faded(left > 0 ? 1 : 0.5f);
         foreach (UILeaderTrainItem item in _LeaderTrainingList)
             item.SetEffectEnablePlay(left > 0);
         _ApplyButton.Interactable = _CancelButton.Interactable = tried > 0;
