@@ -23,7 +23,7 @@ try
         throw new CommandException("the content has faults");
     return chosen.Run(new Arguments(args.Skip(1), switches));
 }
-catch (CommandException error)
+catch (Exception error) when (error is CommandException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"{chosen.Name}: {error.Message}");
     return 1;
