@@ -64,6 +64,13 @@ public static class Pointers
 
     public static bool HandClick(SceneObject? target, PointerEvent pointer) => Hand<IPointerClick>(target, pointer, static (to, what) => to.OnPointerClick(what));
 
+    /// <summary>A click that something has kept back: for whoever lies at that place by now.</summary>
+    public static void ClickAt(Vector2 place)
+    {
+        if (ReceiverOf<IPointerClick>(Interface.Hit(place)?.Object) is { } meant)
+            HandClick(meant, new PointerEvent { Position = place, Target = meant });
+    }
+
     public static bool HandBeginDrag(SceneObject? target, PointerEvent pointer) => Hand<IBeginDrag>(target, pointer, static (to, what) => to.OnBeginDrag(what));
 
     public static bool HandDrag(SceneObject? target, PointerEvent pointer) => Hand<IDrag>(target, pointer, static (to, what) => to.OnDrag(what));

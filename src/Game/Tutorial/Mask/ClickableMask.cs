@@ -41,6 +41,9 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     /// <summary>The player has used what was left open, not what was meant.</summary>
     public bool WasDetour { get; private set; }
 
+    /// <summary>Where the tap was that went on from something to read.</summary>
+    public Vector2? TappedAt { get; private set; }
+
     /// <summary>Stays bright around the next thing that is meant; null for just that.</summary>
     public SceneObject? Light { get; set; }
 
@@ -80,6 +83,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     public async Task Show(bool waitFired, CancellationToken token = default)
     {
         _isEventFired = IsLeft = WasDetour = false;
+        TappedAt = null;
         Darken();
         if (!Object.ActiveSelf)
         {
@@ -118,7 +122,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
     public void OnPointerClick(PointerEvent pointer)
     {
         if (_selfControl)
-            _isEventFired = true;
+            (_isEventFired, TappedAt) = (true, pointer.Position);
     }
 
     /// <summary>What an object covers of the screen, from its middle.</summary>

@@ -18,6 +18,9 @@ public sealed class GuideStatementLead : GuideStatement
     /// <summary>Never asleep in the tutorial: somebody new may want another language.</summary>
     private static readonly ObjectFinder _settings = new("Row/Settings");
 
+    /// <summary>Who taps one of these while there is only something to read means it: it leads on, and costs nothing.</summary>
+    private static readonly ObjectFinder[] _waysOn = [new("PageBar/Row"), new("StoryButton"), new("FormationButton")];
+
     /// <summary>What to tap. Without one any tap will do: there is only something to read.</summary>
     [FromTemplate] private readonly ObjectFinder Finder = default;
 
@@ -155,6 +158,8 @@ public sealed class GuideStatementLead : GuideStatement
 
         if (mask.IsLeft)
             throw new GuideStrayedException($"{Place}: the player wants to hear no more");
+        if (target == mask.Object && mask.TappedAt is { } tap && Interface.Hit(tap)?.Object is { } meant && Array.Exists(_waysOn, way => GuideLobby.IsWithin(meant, way.FindSceneObject())))
+            Pointers.ClickAt(tap);
     }
 
     /// <summary>

@@ -85,7 +85,7 @@ internal static class GuideLobby
             await Wait.While(() => opened.Exists() && opened.Object.ActiveInHierarchy, token);
     }
 
-    private static bool IsWithin(SceneObject? node, SceneObject above)
+    public static bool IsWithin(SceneObject? node, SceneObject? above)
     {
         while (node != null && node != above)
             node = node.Parent;

@@ -117,8 +117,8 @@ public sealed partial class UICampaignWindow
     /// <summary>Whoever touched a button to go on meant the button, not only the end of the show.</summary>
     private void TakeTouch()
     {
-        if (_impatience is { } place && !ClickableMask.IsShown && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(place)?.Object) is { } meant)
-            Pointers.HandClick(meant, new PointerEvent { Position = place, Target = meant });
+        if (_impatience is { } place && !ClickableMask.IsShown)
+            Pointers.ClickAt(place);
         _impatience = null;
     }
 
