@@ -34,7 +34,7 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
         Assert.False(window.SelectedStageItem.IsUnlocked);
         _game.TapText("Hard");
-        _game.Run(() => Wait.Until(() => _game.Shows("Clear the difficulty before this one first.")));
+        _game.Run(() => Wait.Until(() => _game.Shows("Clear the easier difficulty first.")));
         Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
         Assert.Empty(_game.Errors);
     }
