@@ -41,16 +41,17 @@ public sealed class UIActivityADItem : Component
     /// <summary>Called after a tap that leads somewhere.</summary>
     public Action? Done { get; set; }
 
-    public void Assign(ActivityInfo info, ZActivityContent content)
+    /// <returns>Ends when the event's own picture is there.</returns>
+    public Task Assign(ActivityInfo info, ZActivityContent content)
     {
         (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
         (_name.Text, _line.Text) = (content.Name, content.AdMessage.Length > 0 ? content.AdMessage : content.Description);
-        ZUtility.SetImageAsync(_picture, content.adImageAddr).Forget();
-        ZUtility.SetImageAsync(_cargo, content.cargoImageAddr).Forget();
+        Task pictures = Task.WhenAll(ZUtility.SetImageAsync(_picture, content.adImageAddr), ZUtility.SetImageAsync(_cargo, content.cargoImageAddr));
         string address = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.ActivityAdUrl ?? "";
         LoadImage(address.Replace("{0}", $"{info.ActivityID}", StringComparison.Ordinal));
         ShowRemaining();
         ShowLock();
+        return pictures;
     }
 
     public void Assign(ADInfo ad)

@@ -52,17 +52,22 @@ public sealed class UIActivityADWindow : UIGenericWindow
             .OrderByDescending(activity => RowOf(activity)?.ADOrder ?? 0).ThenBy(activity => RowOf(activity)?.StartDateTime?.ToUnixSeconds() ?? 0)];
         _banners ??= new Banners<UIActivityADItem>(_centerOnChild, _pageInfo, _bannerRoot, _bannerObj);
         IReadOnlyList<UIActivityADItem> items = await _banners.Make(ads.Length + events.Length);
+        Task first = Task.CompletedTask;
         for (int i = 0; i < items.Count; i++)
         {
             UIActivityADItem item = items[i];
             item.ComesForward = () => _banners.BringForward(item);
             item.Done = () => Close().Forget();
+            Task pictures = Task.CompletedTask;
             if (i < ads.Length)
                 item.Assign(ads[i]);
             else
-                item.Assign(events[i - ads.Length], ZContentManager.Assets.GetActivity(events[i - ads.Length].ActivityID));
+                pictures = item.Assign(events[i - ads.Length], ZContentManager.Assets.GetActivity(events[i - ads.Length].ActivityID));
+            if (i == 0)
+                first = pictures;
         }
 
+        await first; // an empty frame is nothing to open with
         _banners.Begin();
         SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH, System.DateTime.UtcNow.Month);
         SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY, System.DateTime.UtcNow.Day);
