@@ -138,7 +138,7 @@ public sealed class LobbyTests
         game.Do(ZUtility.RestartGame);
         game.WaitFor(() => ModuleManager.Module is ZLoginModule { Loaded: true });
         game.Tap("Press to start");
-        game.WaitFor("All-rounder");
+        game.WaitFor("Frontline fighter");
     }
 
     [Fact]
