@@ -60,7 +60,7 @@ public sealed class TextLayout
     public int TornLines { get; private set; }
 
     /// <param name="width">Where lines break; infinity for none.</param>
-    /// <param name="endsEarly">A line ends with its last phrase, if that leaves it at least half as wide.</param>
+    /// <param name="endsEarly">A line ends with its last phrase, if that leaves it at least half as wide, or at a gap between Chinese words.</param>
     public void Set(string text, bool tags, bool capitals, FontFamily font, float size, float lineHeight, float width, bool endsEarly = false)
     {
         _capitals = capitals;
@@ -224,7 +224,8 @@ public sealed class TextLayout
         End(_glyphs.Count);
         Size = new Vector2(widest, top);
 
-        bool IsBetterEnd(int early, int late) => early > first && _glyphs[early].X >= width / 2 && IsWithinPhrase(late) && !IsWithinPhrase(early);
+        bool IsBetterEnd(int early, int late) =>
+            early > first && _glyphs[early].X >= width / (IsGap(early) ? 4 : 2) && IsWithinPhrase(late) && !IsWithinPhrase(early);
 
         void End(int last)
         {
@@ -272,6 +273,9 @@ public sealed class TextLayout
         int before = _glyphs[gap ? i - 2 : i - 1].Code, after = _glyphs[i].Code;
         return (gap ? IsWide(before) != IsWide(after) : IsWide(before) || IsWide(after)) && !Is(Closing, before) && !Is(Opening, after);
     }
+
+    /// <summary>Chinese knows no spaces: where one stands, somebody wanted the line to end there.</summary>
+    private bool IsGap(int i) => i > 1 && _glyphs[i - 1].Code == ' ' && IsWide(_glyphs[i - 2].Code) && IsWide(_glyphs[i].Code);
 
     private static (float Left, float Right) EmptyBeside(TextGlyph glyph) => glyph.Face?.EmptyBeside(glyph.Code) ?? default;
 

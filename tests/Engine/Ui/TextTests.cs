@@ -38,6 +38,7 @@ public sealed class TextTests : IDisposable
     [InlineData("Left", "每天日落，/宵禁开始。")] // not "每天日落，宵禁/开始。"
     [InlineData("Centre", "每天日落，/宵禁开始。")]
     [InlineData("Centre", "鸦巢牌 /顺滑供弹机")] // not "鸦巢牌 顺/滑供弹机"
+    [InlineData("Centre", "磨盘 /导弹改装件")] // a short line, but the gap is meant
     public void Chinese_lines_rather_end_with_a_comma_or_a_gap(string align, string expected)
     {
         UIText text = new Template("t", $"<Text fontSize=\"20\" align=\"{align}\" wrap=\"true\" size=\"66 60\" text=\"{expected.Replace("/", "")}\"/>").Instantiate<UIText>();
