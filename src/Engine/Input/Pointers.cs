@@ -96,6 +96,15 @@ public static class Pointers
         HandBeginDrag(to, pointer);
     }
 
+    /// <summary>Takes a whole press from its receiver: for another it begins now.</summary>
+    public static void PassPress(PointerEvent pointer, SceneObject to)
+    {
+        HandUp(pointer.Pressed, pointer);
+        pointer.Clicked = null;
+        pointer.Pressed = pointer.Dragged = to;
+        HandDown(to, pointer);
+    }
+
     /// <summary>A pointer that is down lies over another place now, though nobody has moved it.</summary>
     public static void Slip(int id, Vector2 to)
     {

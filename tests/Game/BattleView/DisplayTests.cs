@@ -37,6 +37,27 @@ public sealed class DisplayTests
         Assert.True(battle.Scene.IsPause);
     }
 
+    [Fact]
+    public void Whoever_pulls_away_from_the_button_that_ends_the_pause_flies_on()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        battle.Game.Tap("Pause");
+        battle.Game.Wait(0.5);
+        RectTransform button = battle.Scene.MenuBehaviour!.Object.AllBelow<ZFlyOnByDragging>().Single().Rect;
+        Vector3 middle = button.ToWorld(new Vector3(button.Area.Centre, 0));
+        var place = new Vector2(middle.X, middle.Y);
+
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, place));
+        battle.Game.Wait(0.2);
+        Assert.True(battle.Scene.IsPause);
+        Input.Post(new InputEvent(InputKind.PointerMove, 0, place - new Vector2(0, 60)));
+        battle.Game.Wait(1);
+        Assert.True(battle.Scene is { IsPause: false, MoveBehaviour.HaveControl: true });
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, place - new Vector2(0, 60)));
+        battle.Game.Wait(0.5);
+        Assert.True(battle.Scene.IsPause);
+    }
+
     [Theory]
     [InlineData(ZOptionSetting.HANDED.RIGHT_HANDED)]
     [InlineData(ZOptionSetting.HANDED.LEFT_HANDED)]

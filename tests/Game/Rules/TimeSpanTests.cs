@@ -14,9 +14,20 @@ public sealed class TimeSpanTests : RulesFixture
     [InlineData(-172800, "0s")]
     public void Times_to_wait_have_two_units(double seconds, string expected)
     {
-        foreach ((long id, string unit) in new[] { (800000120, "d"), (800000121, "h"), (800000122, "m"), (800000123, "s") })
-            Sheets.StringTable[id] = new LocalizedString { EnUs = "{0}" + unit, ZhCn = "{0}" + unit, ZhTw = "{0}" + unit };
+        NameUnits();
         Assert.Equal(expected, ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(seconds)));
+    }
+
+    [Theory]
+    [InlineData(600, "10min")]
+    [InlineData(7200, "2h")]
+    [InlineData(5400, "1h 30m")]
+    [InlineData(86400, "1d 0h")]
+    [InlineData(90, "1m 30s")]
+    public void What_takes_whole_minutes_or_hours_says_no_more(int seconds, string expected)
+    {
+        NameUnits();
+        Assert.Equal(expected, ZUtility.GetDurationString(seconds));
     }
 
     [Theory]
@@ -28,5 +39,11 @@ public sealed class TimeSpanTests : RulesFixture
     {
         Sheets.GameConfigs.TimeZone = resetHour;
         Assert.Equal(expected, ZUtility.GetRemainedSecondToNextDay(System.DateTime.Parse("2025-01-31 " + now)));
+    }
+
+    private void NameUnits()
+    {
+        foreach ((long id, string unit) in new[] { (800000120, "d"), (800000121, "h"), (800000122, "m"), (800000123, "s"), (810003762, "min") })
+            Sheets.StringTable[id] = new LocalizedString { EnUs = "{0}" + unit, ZhCn = "{0}" + unit, ZhTw = "{0}" + unit };
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class UIEquipTesselItem
         _isCoinEnough = timed == null || ZClient.Account!.Coin >= _requiredCoin;
         ShowPrice(_textUpgradeRequiredCoin, _requiredCoin, _isCoinEnough, _coinInk ??= _textUpgradeRequiredCoin.Colour);
         _goUpgradeArrowCoin.SetActive(_isCoinEnough);
-        _textUpgradeTime.Text = ZUtility.GetTimeSpanString((int)_requiredSeconds);
+        _textUpgradeTime.Text = ZUtility.GetDurationString((int)_requiredSeconds);
 
         bool hasStone = paid?.ContainsKey(ZDefine.ITEM_STONE) == true, useItem = paid is { Count: > 0 } && !hasStone;
         _btnUpgradeStone.Object.SetActive(hasStone);
