@@ -4,24 +4,33 @@ namespace Zentor.Game.Services;
 
 /// <summary>
 /// Blocks the screen while requests run, until the last one is over. Its sign is seen only when the answer takes long.
-/// A finger that is down already may still finish its tap: many requests begin by themselves.
+/// Many requests begin by themselves: a finger that is down already may still finish its tap, and whoever hasn't touched
+/// anything for a while mustn't lose one to an answer that is there in a moment.
 /// </summary>
 public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
 {
     /// <summary>Seconds of game time.</summary>
     private const float PatienceOfPlayers = 4;
 
+    /// <summary>Real seconds after the last touch from which on a request isn't taken for its effect, and what such a one may take unseen.</summary>
+    private const float EffectSeconds = 2, UnseenSeconds = 0.5f;
+
     [FromTemplate] private readonly CanvasGroup _group = null!;
 
     private Tween? _reveal;
     private int _running;
+    private double _touched = double.NegativeInfinity;
 
     public void Show()
     {
         if (_running++ > 0)
             return;
-        if (!Pointers.IsAnyDown)
-            Cover();
+        if (Pointers.IsAnyDown)
+            return;
+        if (Time.RealNow - _touched < EffectSeconds)
+            Cover(0);
+        else
+            _reveal = Tween.After(UnseenSeconds, () => Cover(UnseenSeconds), _group);
     }
 
     public void Hide()
@@ -42,16 +51,17 @@ public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
 
     private void OnAnyUp(PointerEvent pointer)
     {
+        _touched = Time.RealNow;
         if (_running > 0 && !Object.ActiveSelf && !Pointers.IsAnyDown)
-            Cover();
+            Cover(0);
     }
 
-    private void Cover()
+    private void Cover(float waited)
     {
         Object.SetActive(true);
         _group.Alpha = 0;
         _reveal?.Kill();
-        _reveal = Tween.After(PatienceOfPlayers, _showGraphic, _group);
+        _reveal = Tween.After(PatienceOfPlayers - waited, _showGraphic, _group);
     }
 
     private void _showGraphic() => _group.Alpha = 1;

@@ -181,7 +181,7 @@ public sealed class ClientTests : IDisposable
         Assert.False(NetworkConnecting.Instance!.Object.ActiveSelf);
 
         Task<NetMailCountAck> player = _game.Start(Client.MailCount); // wants to know the same, and sees that it takes time
-        Assert.True(NetworkConnecting.Instance.Object.ActiveSelf);
+        _game.WaitFor(() => NetworkConnecting.Instance.Object.ActiveSelf);
         Assert.Single(_game.Lobby.Seen, MailCount);
         _game.Lobby.Cut();
         Assert.True(_game.World.Run(player).Succeed());

@@ -24,4 +24,32 @@ public sealed class NetworkConnectingTests
         game.Tap(button);
         Assert.Equal(2, taps);
     }
+
+    [Fact]
+    public void A_request_that_nobody_has_caused_takes_no_tap_unless_it_lasts()
+    {
+        using var game = new HeadlessGame();
+        int taps = 0;
+        UIButton button = game.Start(() => new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
+        button.Click.Add(() => taps++);
+        game.Tap(button);
+        game.Do(NetworkConnecting.Instance!.Show); // as an effect of the tap
+        game.Tap(button);
+        Assert.Equal(1, taps);
+        game.Do(NetworkConnecting.Instance!.Hide);
+
+        game.Wait(3);
+        game.Do(NetworkConnecting.Instance!.Show);
+        game.Tap(button);
+        Assert.Equal(2, taps);
+        game.Tap(button); // what the first one has caused may be under way now
+        Assert.Equal(2, taps);
+        game.Do(NetworkConnecting.Instance!.Hide);
+
+        game.Wait(3);
+        game.Do(NetworkConnecting.Instance!.Show);
+        game.Wait(1);
+        game.Tap(button);
+        Assert.Equal(2, taps);
+    }
 }
