@@ -102,6 +102,8 @@ public sealed partial class ModelTests
         Assert.Equal(isle.Height(17, 76), isle.Height(23, 84));
         Assert.NotEqual(isle.Height(0, 80), isle.Height(23, 84));
         Assert.All([isle.Height(20, 80), isle.Height(-24, 80)], height => Assert.True(height > 2, $"waves of two metres wash over {height}"));
+        IEnumerable<float> ground = Enumerable.Range(0, 1600).Select(i => isle.Height(i % 40 * 4 - 80, i / 40 * 4));
+        Assert.DoesNotContain(ground, height => height is > 0 and < 2); // it would come and go with them
 
         content.Write("models/terrain/sea.json", $$"""{ {{Hill}}, "place": [[75, 10, 0, 1, "house"]] }""");
         Assert.Contains(content.Build(), fault => fault.Contains("stands in the water"));

@@ -86,7 +86,16 @@ public sealed class TerrainBuilder
                 share = float.Lerp(Smooth(0.8f, 0.2f, away), share, Smooth(water.Level - 1.5f, water.Level, height));
             height = float.Lerp(height, level, inland * share);
         }
-        return height;
+        return Ashore(height);
+    }
+
+    /// <summary>No ground lies as low as the waves are high, or whole facets of it would come and go with them.</summary>
+    private float Ashore(float height)
+    {
+        const float Below = 0.5f;
+        if (_tile.Water is not { } water || height <= water.Level - Below || height >= _dry)
+            return height;
+        return height < water.Level + 0.2f ? water.Level - Below : _dry;
     }
 
     /// <summary>Gives flat, dry ground to what was placed by hand, unless it swims or has legs that reach the ground by themselves.</summary>

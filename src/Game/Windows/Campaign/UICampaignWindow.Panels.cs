@@ -18,7 +18,10 @@ public sealed partial class UICampaignWindow
         SRANK_REWARD,
     }
 
-    private const float FadeSeconds = 0.2f;
+    private const float FadeSeconds = 0.2f, RewardColumn = 207;
+
+    /// <summary>From left to right.</summary>
+    private static readonly StageRewardDefine[] _columns = [StageRewardDefine.STAGE_REWARD, StageRewardDefine.FIRST_REWARD, StageRewardDefine.SRANK_REWARD, StageRewardDefine.DAILY_REWARD];
 
     [FromTemplate] private readonly UIMightInfo _recommendMight = null!;
     [FromTemplate] private readonly UIMightInfo _recommendSpeed = null!;
@@ -76,6 +79,14 @@ public sealed partial class UICampaignWindow
         Show(StageRewardDefine.DAILY_REWARD, stage.ExtraReward, dailyDone);
         Show(StageRewardDefine.FIRST_REWARD, stage.FirstReward, status.Pass);
         Show(StageRewardDefine.SRANK_REWARD, stage.SReward, status.RankS == 0);
+
+        float x = _stageReward[(int)_columns[0]].Rect.AnchoredPosition.X;
+        foreach (StageRewardDefine column in _columns)
+        {
+            RectTransform strip = _stageReward[(int)column].Rect;
+            strip.AnchoredPosition = strip.AnchoredPosition with { X = x };
+            x += strip.Object.ActiveSelf ? RewardColumn : 0; // no gap for what isn't to be had
+        }
 
         void Show(StageRewardDefine strip, long give, bool earned) => _stageReward[(int)strip].Assign(give, earned).Forget();
     }
