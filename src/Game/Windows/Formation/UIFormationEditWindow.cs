@@ -24,6 +24,12 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
     [FromTemplate] private readonly UIFormationAircraftInfo _chosenAircraft = null!;
 
     [FromTemplate] private readonly UIFormationPilotInfo _chosenPilot = null!;
+
+    /// <summary>What the two are worth together. Not on errands: others count there.</summary>
+    [FromTemplate] private readonly SceneObject _goWorth = null!;
+
+    [FromTemplate] private readonly UIMightInfo _might = null!;
+    [FromTemplate] private readonly UIMightInfo _speed = null!;
     [FromTemplate] private readonly TimelineController _timelineCtrl = null!;
 
     /// <summary>What an errand would like.</summary>
@@ -106,7 +112,17 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
     {
         ZAircraftData? aircraft = ZUtility.GetAircraftData(_result.SelectedAircraft);
         _chosenAircraft.Assign(aircraft, useFullImage: true, 0);
-        _chosenPilot.Assign(ZUtility.GetPilotData(_result.SelectedPilot));
+        ZPilotData? pilot = ZUtility.GetPilotData(_result.SelectedPilot);
+        _chosenPilot.Assign(pilot);
+        bool isTeam = _cmd is { EditType: UIEditType.Wingman, Wanted: null } && aircraft != null;
+        _goWorth.SetActive(isTeam);
+        if (isTeam)
+        {
+            ZUtility.GetWingmanTeamMightAndSpeed(aircraft, pilot, out int might, out int speed);
+            _might.Assign(might, 0, 0);
+            _speed.Assign(speed, 0, 0);
+        }
+
         _goWanted.SetActive(_cmd.Wanted != null);
         if (_cmd.Wanted is not { } wanted)
             return;
