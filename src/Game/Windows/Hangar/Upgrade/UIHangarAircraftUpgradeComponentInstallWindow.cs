@@ -2,6 +2,7 @@ using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -13,6 +14,7 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
     [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
     [FromTemplate] private readonly UIText _textName = null!;
     [FromTemplate] private readonly UIText _textBasicBonus = null!;
+    [FromTemplate] private readonly UIText _textUnit = null!;
     [FromTemplate] private readonly UIText _textLevelBonus = null!;
     [FromTemplate] private readonly UIText _textPartsBonus = null!;
     [FromTemplate] private readonly UIText _textRequiredCount = null!;
@@ -30,6 +32,8 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
         _rewardItem.Assign(ItemID, $"{ItemCount}");
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         _textBasicBonus.Text = basicBonus.ToString(format, CultureInfo.CurrentCulture);
+        if (ZentorDocument.Instance!.Items.GetValueOrDefault(ItemID) is { } component)
+            _textUnit.Text = UIEquipTesselItem.UnitOf((EAirplaneEquipmentType)(component.WeaponCategory - 1));
         _textLevelBonus.Text = $"+{levelBonus}";
         _textLevelBonus.Object.Parent!.SetActive(levelBonus != 0);
         _textPartsBonus.Text = "+" + partsBonus.ToString(format, CultureInfo.CurrentCulture);
