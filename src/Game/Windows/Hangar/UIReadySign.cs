@@ -9,6 +9,9 @@ public sealed class UIReadySign : Component
 {
     [FromTemplate] private readonly SceneObject _sign = null!;
 
+    /// <summary>Seen before that.</summary>
+    [FromTemplate(Optional = true)] private readonly SceneObject? _working = null;
+
     /// <summary>Where the sign lies on no button that leads there: to the part.</summary>
     [FromTemplate(Optional = true)] private readonly UIButton? _button = null;
 
@@ -35,6 +38,7 @@ public sealed class UIReadySign : Component
     {
         double left = _due - ZDayChangedNotifier.GetCurrentServerTimeStamp() ?? double.PositiveInfinity;
         _sign.SetActive(left <= 0);
+        _working?.SetActive(left is > 0 and < double.PositiveInfinity);
         if (IsRunning && left is > 0 and < double.PositiveInfinity)
             ShowAfter(left, _assigned).Forget();
     }

@@ -15,4 +15,8 @@ internal static class PartFigures
     /// <summary>As the player reckons, who sees both values rounded.</summary>
     public static double Growth(double before, double after, int places) =>
         Math.Round(after, places, MidpointRounding.AwayFromZero) - Math.Round(before, places, MidpointRounding.AwayFromZero);
+
+    /// <summary>As a share where it is less than 1: nobody thanks for a tenth.</summary>
+    public static string WriteGrowth(double before, double after, int places) =>
+        Growth(before, after, places) is var growth && (growth >= 1 || before <= 0) ? Write(growth, places) : string.Create(CultureInfo.CurrentCulture, $"{(after / before - 1) * 100:0.#}%");
 }
