@@ -17,6 +17,6 @@ internal static class PartFigures
         Math.Round(after, places, MidpointRounding.AwayFromZero) - Math.Round(before, places, MidpointRounding.AwayFromZero);
 
     /// <summary>As a share where it is less than 1: nobody thanks for a tenth.</summary>
-    public static string WriteGrowth(double before, double after, int places) =>
-        Growth(before, after, places) is var growth && (growth >= 1 || before <= 0) ? Write(growth, places) : string.Create(CultureInfo.CurrentCulture, $"{(after / before - 1) * 100:0.#}%");
+    public static string WriteGrowth(double before, double growth, int places) =>
+        growth >= 1 || before <= 0 ? Write(growth, places) : string.Create(CultureInfo.CurrentCulture, $"{growth / before * 100:0.#}%");
 }

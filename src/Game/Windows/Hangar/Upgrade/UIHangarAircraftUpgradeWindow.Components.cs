@@ -144,7 +144,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow
 
     private string Gain(Kind part, int count, double before)
     {
+        int places = PartFigures.PlacesOf(part, before);
         return LocalizationManager.Format(FittedInto,
-            ZUtility.GetEquipmentCategoryName((int)part), count, UIEquipTesselItem.UnitOf(part), PartFigures.WriteGrowth(before, ValueOf(part), PartFigures.PlacesOf(part, before)));
+            ZUtility.GetEquipmentCategoryName((int)part), count, UIEquipTesselItem.UnitOf(part), PartFigures.WriteGrowth(before, PartFigures.Growth(before, ValueOf(part), places), places));
     }
 }
