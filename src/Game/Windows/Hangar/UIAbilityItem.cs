@@ -38,7 +38,7 @@ public sealed class UIAbilityItem : Component
     public void SetAndPlayCurrentValue(float cur, bool skipTween)
     {
         _currentValue = cur;
-        _textCurrentValue.Text = cur.ToString("N0", CultureInfo.InvariantCulture);
+        _textCurrentValue.Text = Round(cur).ToString("#,0.#", CultureInfo.InvariantCulture);
         Play(ref _tweenCurrentValue, _imageCurrentValue, cur, skipTween);
     }
 
@@ -51,7 +51,7 @@ public sealed class UIAbilityItem : Component
 
     public void SetAndPlayPreviewValue(float previewValue, bool skipTween)
     {
-        ShowDifference(MathF.Max(MathF.Round(previewValue) - MathF.Round(_currentValue), 0)); // as the player reckons, who sees whole numbers
+        ShowDifference(MathF.Max(Round(previewValue) - Round(_currentValue), 0)); // as the player reckons, who sees rounded numbers
         if (_imagePreviewValue != null)
             Play(ref _tweenPreviewValue, _imagePreviewValue, previewValue, skipTween);
     }
@@ -67,15 +67,18 @@ public sealed class UIAbilityItem : Component
     /// <summary>How much more than another one has, or less; null for no other.</summary>
     public void Compare(float? other)
     {
-        ShowDifference(other == null ? 0 : MathF.Round(_currentValue) - MathF.Round(other.Value));
+        ShowDifference(other == null ? 0 : Round(_currentValue) - Round(other.Value));
         _textDiffValue?.Object.SetActive(other != null);
     }
+
+    /// <summary>Small values with their tenths, or a component would seem to add nothing.</summary>
+    private static float Round(float value) => MathF.Round(value, value < 100 ? 1 : 0);
 
     private void ShowDifference(float difference)
     {
         if (_textDiffValue == null)
             return;
-        _textDiffValue.Text = difference.ToString("+#,0;-#,0;+0", CultureInfo.InvariantCulture);
+        _textDiffValue.Text = difference.ToString("+#,0.#;-#,0.#;+0", CultureInfo.InvariantCulture);
         _textDiffValue.Colour = difference > 0 ? _DIFF_VALUE_GREEN : difference < 0 ? _less : _grey;
     }
 
