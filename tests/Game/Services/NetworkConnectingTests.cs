@@ -7,8 +7,7 @@ public sealed class NetworkConnectingTests
     {
         using var game = new HeadlessGame();
         int taps = 0;
-        UIButton button = game.Start(() => new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
-        button.Click.Add(() => taps++);
+        UIButton button = Button(game, () => taps++);
         game.Step(2);
 
         Input.Post(new InputEvent(InputKind.PointerDown, 0, Screen.Size / 2));
@@ -30,8 +29,7 @@ public sealed class NetworkConnectingTests
     {
         using var game = new HeadlessGame();
         int taps = 0;
-        UIButton button = game.Start(() => new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
-        button.Click.Add(() => taps++);
+        UIButton button = Button(game, () => taps++);
         game.Tap(button);
         game.Do(NetworkConnecting.Instance!.Show); // as an effect of the tap
         game.Tap(button);
@@ -51,5 +49,12 @@ public sealed class NetworkConnectingTests
         game.Wait(1);
         game.Tap(button);
         Assert.Equal(2, taps);
+    }
+
+    private static UIButton Button(HeadlessGame game, Action tapped)
+    {
+        UIButton button = game.Start(() => new Template("Button", """<UIButton size="200 100"><NullGraphic fill="0"/></UIButton>""").Instantiate<UIButton>());
+        button.Click.Add(tapped);
+        return button;
     }
 }
