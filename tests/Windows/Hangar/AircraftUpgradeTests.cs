@@ -35,6 +35,20 @@ public sealed class AircraftUpgradeTests : IDisposable
         Assert.Equal(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Rocket, marked.Type);
     }
 
+    [Fact]
+    public void One_component_lights_one_of_the_slots_that_it_fits()
+    {
+        const long Corvid = 210200, ForItsEngine = 51002011;
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, ForItsEngine, 1);
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        UIHangarAircraftUpgradeWindow window = _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft().First(aircraft => aircraft.DesignID == Corvid)));
+        _game.Do(window.ButtonPreEquipLevelArrowOnClick);
+        _game.Wait(1);
+        UIComponentsItem[] slots = [.. window.Object.AllBelow<UIComponentsItem>().Where(slot => slot.Object.ActiveInHierarchy)];
+        Assert.True(slots.Length > 1);
+        Assert.Single(slots, slot => slot.Object.Find("button/goEmpty")!.ActiveSelf);
+    }
+
     [Theory]
     [InlineData(51001013, false)] // none of it
     [InlineData(ZDefine.ITEM_RDRES_EPIC, true)]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
@@ -40,12 +41,12 @@ public sealed partial class ZBattleUIBehaviour
 
     private static float AlphaButtonsPosition => Math.Clamp((GameTools.ScreenRatio - 0.641266f) / (0.428571f - 0.641266f), 0, 1) * 0.085f;
 
-    /// <summary>Nothing may hide the player's aircraft, nor whoever arrives beneath the counters.</summary>
+    /// <summary>Nothing may hide the player's aircraft, nor whoever arrives beneath the counters. Only a button that a lesson points at stays clear.</summary>
     private void SeeThrough()
     {
         if (m_WorldBehaviour.MainEntity is { } aircraft)
             foreach (CanvasGroup group in m_SeeThrough)
-                Fade(group, Covers(group, aircraft));
+                Fade(group, Covers(group, aircraft) && !(UIPointer.IsAnyShown && m_SkillBtn.Object.Parent == group.Object));
         foreach (CanvasGroup group in m_Counters)
             Fade(group, group.Object.ActiveSelf && CoversEnemy(group));
     }

@@ -193,7 +193,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold));
         if (!_uiPlayed)
             return;
-        m_buttonGroup.Alpha = IsBehindButtons ? Translucent : 1;
+        m_buttonGroup.Alpha = IsBehindButtons && !UIPointer.IsAnyShown ? Translucent : 1;
         SeeThrough();
     }
 

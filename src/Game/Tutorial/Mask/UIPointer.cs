@@ -9,6 +9,11 @@ public sealed class UIPointer : Component
     [FromTemplate] private readonly UIImage m_Image = null!;
     [FromTemplate] private readonly TimelineDirector m_Director = null!;
 
+    private static int _shown;
+
+    /// <summary>Whether the player is told to tap something just now.</summary>
+    public static bool IsAnyShown => _shown > 0;
+
     /// <summary>What bobs. The picture hangs below it.</summary>
     public RectTransform RectTransform => m_AnimateRoot;
 
@@ -21,6 +26,10 @@ public sealed class UIPointer : Component
 
     /// <summary>Lies around the target, and goes with the pointer.</summary>
     public SceneObject? Frame { get; set; }
+
+    protected override void OnEnabled() => _shown++;
+
+    protected override void OnDisabled() => _shown--;
 
     public void Show(bool isShown)
     {

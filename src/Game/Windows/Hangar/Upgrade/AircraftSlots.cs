@@ -36,7 +36,8 @@ internal sealed class AircraftSlots(ZAircraftData aircraft)
     /// <summary>Null when the player has none.</summary>
     public ZItemData? Owned(long component) => _owned.GetValueOrDefault(component);
 
-    public bool CanFill(EAirplaneEquipmentType part, Rarity rarity) => Owned(ComponentOf(part, rarity))?.Count >= Required;
+    /// <summary>How many slots the player's components would fill.</summary>
+    public long Fillable(EAirplaneEquipmentType part, Rarity rarity) => Owned(ComponentOf(part, rarity)) is { } owned ? owned.Count / Required : 0;
 
     /// <summary>Slots of a level that is reached, which are free and for which there is enough.</summary>
     public IEnumerable<Free> FreeAndFillable(EAirplaneEquipmentType part, int level)
@@ -47,7 +48,7 @@ internal sealed class AircraftSlots(ZAircraftData aircraft)
         for (int i = 0; i < counts.Total; i++)
         {
             (Rarity rarity, int place) = At(counts, i);
-            if ((level > levels.Count || place >= ListOf(levels[level - 1], rarity).Count) && CanFill(part, rarity))
+            if ((level > levels.Count || place >= ListOf(levels[level - 1], rarity).Count) && Fillable(part, rarity) > 0)
                 yield return new Free(part, level, i, rarity);
         }
     }

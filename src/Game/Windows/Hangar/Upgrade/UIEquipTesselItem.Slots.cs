@@ -41,12 +41,13 @@ public sealed partial class UIEquipTesselItem
             if (i >= counts.Total)
                 continue;
             IList<long>? filled = installed == null ? null : AircraftSlots.ListOf(installed, rarity);
-            bool isFilled = place < filled?.Count;
+            int free = place - (filled?.Count ?? 0); // how many before it are free
+            bool isFilled = free < 0;
             slot.setItemDesignID(isFilled ? filled![place] : -1);
             slot.Assign(!isFilled);
             if (!isReached)
                 slot.Locked();
-            slot.SetComponentsEnough(slots.CanFill(data.EquipType, rarity));
+            slot.SetComponentsEnough(slots.Fillable(data.EquipType, rarity) > free);
         }
 
         _textSlotCount.Text = isReached ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}" : LocalizationManager.Format(OpenFrom, data.Level);

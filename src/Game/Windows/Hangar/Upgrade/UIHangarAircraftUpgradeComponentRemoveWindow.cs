@@ -14,6 +14,9 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     [FromTemplate] private readonly UIButton _btnCancel = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
     [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
+    [FromTemplate] private readonly UIText _textUnit = null!;
+    [FromTemplate] private readonly UIText _textNow = null!;
+    [FromTemplate] private readonly UIText _textGain = null!;
     [FromTemplate] private readonly UIText _textCost = null!;
     [FromTemplate] private readonly UIText _textOwned = null!;
     [FromTemplate] private readonly Colour _ink = Colour.White;
@@ -35,6 +38,9 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
         _rewardItem.Assign(ItemID, $"{ItemRequired}");
         OnEventResourceChanged();
     }
+
+    /// <summary>What the part does now, and how much of it is this component's.</summary>
+    public void ShowGain(string unit, string now, string gain) => (_textUnit.Text, _textNow.Text, _textGain.Text) = (unit, now, "+" + gain);
 
     /// <param name="action">Gets the slot's number.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;

@@ -24,12 +24,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         switch (slot.getItemType())
         {
             case UIComponentsItem.ComponentsType.INSTALLATION:
-                EquipmentSlotBonus prices = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, false) ?? default;
-                ZUtility.Open<UIHangarAircraftUpgradeComponentRemoveWindow>(window =>
-                {
-                    window.Assign(index, (int)AircraftSlots.Of(prices, rarity), slots.Required, slot.getItemDesignID());
-                    window.SetOnClickAction(RemoveSlotOut);
-                });
+                AskToRemove(index, slot, rarity, slots.Required);
                 break;
             case UIComponentsItem.ComponentsType.EMPTY_SLOT:
                 long component = slots.ComponentOf(_curViewingEquipType, rarity);
@@ -64,11 +59,22 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         return InstallAll(slots => slots.FreeAndFillable(_curViewingEquipType, _curViewingEquipLv).Concat(slots.AllFreeAndFillable()), playEffect: false); // what the player looks at first
     }
 
+    private void AskToRemove(int index, UIComponentsItem slot, Rarity rarity, long required)
+    {
+        EquipmentSlotBonus prices = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, false) ?? default;
+        double now = ValueOf(_curViewingEquipType), without = ValueWith(rarity, -1);
+        int places = PartFigures.PlacesOf(_curViewingEquipType, now);
+        ZUtility.Open<UIHangarAircraftUpgradeComponentRemoveWindow>(window =>
+        {
+            window.Assign(index, (int)AircraftSlots.Of(prices, rarity), required, slot.getItemDesignID());
+            window.ShowGain(UIEquipTesselItem.UnitOf(_curViewingEquipType), PartFigures.Write(now, places), PartFigures.WriteGrowth(without, PartFigures.Growth(without, now, places), places));
+            window.SetOnClickAction(RemoveSlotOut);
+        });
+    }
+
     private void AskToInstall(int index, UIComponentsItem slot, Rarity rarity, ZItemData owned, long required)
     {
-        double basic = ValueOf(_curViewingEquipType);
-        EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
-        double with = _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControlFor(_curViewingEquipType), AircraftSlots.Of(bonus, rarity));
+        double basic = ValueOf(_curViewingEquipType), with = ValueWith(rarity, 1);
         int places = PartFigures.PlacesOf(_curViewingEquipType, basic);
         slot.setItemCoreID(owned.Entity!.SerialNumber);
         ZUtility.Open<UIHangarAircraftUpgradeComponentInstallWindow>(window =>
@@ -82,6 +88,13 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     private int FireControlFor(Kind part) => part > Kind.EAirplaneEquipmentType_FireControl ? _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl) : 0;
 
     private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControlFor(part), false, out _);
+
+    /// <summary>With one more component of that rarity, or one less.</summary>
+    private double ValueWith(Rarity rarity, int more)
+    {
+        EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
+        return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControlFor(_curViewingEquipType), more * AircraftSlots.Of(bonus, rarity));
+    }
 
     private async Task ServerInstallComponent(int index)
     {
