@@ -27,6 +27,7 @@ public static partial class ZUtility
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system))
             return;
+        using ZMonitor.Lockable entry = await ZMonitor.WaitEnter(system.PlayedKey); // all parts share a number: two answers at once would forget one
         long played = PlayedOf(system), now = played | system.PlayedBits(bitLong);
         if (now != played)
             await ZClient.Instance!.SetPrefs(system.PlayedKey, now.ToString(CultureInfo.InvariantCulture));

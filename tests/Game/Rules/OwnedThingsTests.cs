@@ -40,5 +40,15 @@ public sealed class OwnedThingsTests : IDisposable
         Assert.Empty(_game.World.Errors);
     }
 
+    [Fact]
+    public void Two_things_that_are_told_at_once_are_both_remembered()
+    {
+        const long Both = ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW | ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM;
+        _game.LogIn();
+        long[] systems = [.. ZentorDocument.Instance!.SystemUnlock.Where(row => row.Value.SaveFlag > 0 && !ZUtility.SystemUnlockPlayed(row.Key, Both)).Select(row => row.Key).Take(2)];
+        _game.World.Run(_game.Start(() => Task.WhenAll(systems.Select(system => ZUtility.SyncSystemUnlockInfo(system, Both)))));
+        Assert.Equal(2, systems.Count(system => ZUtility.SystemUnlockPlayed(system, Both)));
+    }
+
     public void Dispose() => _game.Dispose();
 }
