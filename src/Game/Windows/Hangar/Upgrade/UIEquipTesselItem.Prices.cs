@@ -139,6 +139,8 @@ public sealed partial class UIEquipTesselItem
             window.Name(GetEquipmentName(), data.Level, _imageEquipNewPart.ShownSprite);
             window.Assign(type, item, amount, seconds);
             window.SetConfirmAction(() => yes(this));
+            if (type == UIHangarAircraftUpgradeConfirmWindow.ComfirmType.SpeedUp)
+                window.CloseWhen(() => Remaining == 0).Forget();
         });
     }
 }

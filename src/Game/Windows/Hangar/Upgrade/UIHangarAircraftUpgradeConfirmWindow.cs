@@ -66,6 +66,13 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
         Refresh();
     }
 
+    /// <summary>Nobody pays to hurry what has ended by itself meanwhile.</summary>
+    public async Task CloseWhen(Func<bool> isReady)
+    {
+        await Wait.Until(isReady, Disabled);
+        await Close();
+    }
+
     public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
 
     protected override void OnWindowAwake()
