@@ -14,6 +14,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
     [FromTemplate] private readonly UIButton _btnRanking = null!;
     [FromTemplate] private readonly UIButton _btnEliteLicense = null!;
     [FromTemplate] private readonly UIButton _btnPVP = null!;
+    [FromTemplate] private readonly SceneObject _goArenaShut = null!;
     [FromTemplate] private readonly UIButton _btnShortcutToCampaign = null!;
     [FromTemplate] private readonly SceneObject _activityButtonGo = null!;
     [FromTemplate(Optional = true)] private readonly TimelineController[] _effects = [];
@@ -58,6 +59,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
         _sceneName = Daylight.IsNow ? "Lobby002" : "Lobby001";
         if (SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER) == 0 || !GameTools.IsGuideFinished())
             _btnShortcutToCampaign.Object.SetActive(false);
+        _goArenaShut.SetActive(!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP)); // a tap says when it opens
         _activityButtonGo.SetActive(false);
         _activityButtonGo.SetActive(await HasActivities());
         await GameTools.TryLoadScene(_sceneName);
