@@ -39,6 +39,9 @@ public sealed class PassTrack : Component
     /// <summary>What is shown.</summary>
     public PassInfo Pass { get; private set; }
 
+    /// <summary>Called when new levels stand open, while the line below them still moves.</summary>
+    public Action? Reached { get; set; }
+
     public bool HasOpenReward => _rows.Exists(row => row.Pay.IsOpen || row.Free.IsOpen);
 
     /// <summary>Takes some frames: there are many rows.</summary>
@@ -140,6 +143,7 @@ public sealed class PassTrack : Component
         }
 
         await last;
+        Reached?.Invoke();
         PlaceLine();
         if (_seperationLine is { Object.ActiveSelf: true } line)
             await line.Show();

@@ -50,6 +50,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     protected override void OnWindowAwake()
     {
         _ButtonReceiveAll.Click.Add(() => Once(ClaimAll));
+        _track.Reached = ShowButtons;
         _ButtonBuyPass.Click.Add(BuyPass);
     }
 
