@@ -103,10 +103,10 @@ internal static class GuidePointers
         float tip = isInUse ? area.Min.X + Inside : Math.Min(area.Min.X + InsideWide, WordsOf(target, area) - Gap);
         bool fromBelow = area.Min.Y > AboveTabs, isWide = !isInUse && area.Size.X > Wide && tip - Length * SmallOnWide > ClickableMask.Instance.Rect.Area.Min.X;
         bool onIt = !fromBelow && (isInUse || isWide);
-        UIPointer pointer = onIt ? Create(new Vector2(tip, area.Centre.Y), GuideExecutionCreatePointer.Direction.Right, Bobbing)
-            : Create(new Vector2(Math.Clamp(area.Centre.X, -Side, Side), fromBelow ? area.Min.Y - Gap : area.Max.Y + Gap),
-                fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
-        pointer.Target = target;
+        tip -= area.Min.X;
+        UIPointer pointer = Create(PlaceOn(area), onIt ? GuideExecutionCreatePointer.Direction.Right
+            : fromBelow ? GuideExecutionCreatePointer.Direction.Up : GuideExecutionCreatePointer.Direction.Down, Bobbing);
+        (pointer.Target, pointer.Place) = (target, PlaceOn);
         if (onIt)
             pointer.Transform.LocalScale = new Vector3(isWide ? SmallOnWide : Small);
         pointer.Image.Object.SetActive(!onIt || area.Min.Y > AtTabs);
@@ -117,6 +117,9 @@ internal static class GuidePointers
         foreach (SceneObject sign in pointer.Hidden)
             sign.SetActive(false);
         return pointer;
+
+        Vector2 PlaceOn(Area now) => onIt ? new Vector2(now.Min.X + tip, now.Centre.Y)
+            : new Vector2(Math.Clamp(now.Centre.X, -Side, Side), fromBelow ? now.Min.Y - Gap : now.Max.Y + Gap);
     }
 
     /// <summary>Where the first of a button's words and signs begins.</summary>

@@ -1,9 +1,11 @@
+using System.Numerics;
+using Zentor.Core;
 using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
 /// <summary>Shows where to tap. It points up; whoever places it turns it.</summary>
-public sealed class UIPointer : Component
+public sealed class UIPointer : Component, IUpdated
 {
     [FromTemplate] private readonly RectTransform m_AnimateRoot = null!;
     [FromTemplate] private readonly UIImage m_Image = null!;
@@ -24,6 +26,9 @@ public sealed class UIPointer : Component
     /// <summary>What it wants to be tapped, when it is more than a place.</summary>
     public SceneObject? Target { get; set; }
 
+    /// <summary>Where it stands, by what its target covers: that may still be growing.</summary>
+    public Func<Area, Vector2>? Place { get; set; }
+
     /// <summary>Lies around the target, and goes with the pointer.</summary>
     public SceneObject? Frame { get; set; }
 
@@ -33,6 +38,16 @@ public sealed class UIPointer : Component
     protected override void OnEnabled() => _shown++;
 
     protected override void OnDisabled() => _shown--;
+
+    public void Update()
+    {
+        if (Place == null || !Target.Exists() || !Target.ActiveInHierarchy)
+            return;
+        Area area = ClickableMask.Instance!.AreaOf(Target);
+        Rect.AnchoredPosition = Place(area);
+        if (Frame.Exists())
+            (Frame.Rect.AnchoredPosition, Frame.Rect.SizeDelta) = (area.Centre, area.Size);
+    }
 
     public void Show(bool isShown)
     {
