@@ -2,6 +2,7 @@ using System.Numerics;
 using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 
@@ -111,6 +112,10 @@ internal static class GuidePointers
         pointer.Image.Object.SetActive(!onIt || area.Min.Y > AtTabs);
         if (isInUse)
             pointer.Frame = MakeFrame(area);
+        else
+            pointer.Hidden = [.. target.AllBelow<UIReadySign>().Select(sign => sign.Object)];
+        foreach (SceneObject sign in pointer.Hidden)
+            sign.SetActive(false);
         return pointer;
     }
 
@@ -163,6 +168,8 @@ internal static class GuidePointers
     {
         if (pointer == null || GuideManager.GetData<List<UIPointer>>(Created)?.Remove(pointer) != true)
             return;
+        foreach (SceneObject sign in pointer.Hidden)
+            sign.OrNone()?.SetActive(true);
         GameTools.Destroy(pointer.Frame);
         GameTools.Destroy(pointer.Object);
     }

@@ -27,6 +27,9 @@ public sealed class UIPointer : Component
     /// <summary>Lies around the target, and goes with the pointer.</summary>
     public SceneObject? Frame { get; set; }
 
+    /// <summary>Hidden while it points: half in the light and half in the dark they would look torn.</summary>
+    public SceneObject[] Hidden { get; set; } = [];
+
     protected override void OnEnabled() => _shown++;
 
     protected override void OnDisabled() => _shown--;

@@ -71,8 +71,8 @@ public sealed class UIAbilityItem : Component
         _textDiffValue?.Object.SetActive(other != null);
     }
 
-    /// <summary>Small values with their tenths, or a component would seem to add nothing.</summary>
-    private static float Round(float value) => MathF.Round(value, value < 100 ? 1 : 0);
+    /// <summary>With tenths, as long as anybody would reckon with them.</summary>
+    private static float Round(float value) => MathF.Round(value, value < 1000 ? 1 : 0);
 
     private void ShowDifference(float difference)
     {

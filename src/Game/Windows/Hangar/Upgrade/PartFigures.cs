@@ -3,12 +3,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What a part does, as the player reads it: small values with their tenths, or a component would seem to add nothing.</summary>
+/// <summary>What a part does, as the player reads it. Tenths count: what is added up of rounded numbers would be one too many or too few.</summary>
 internal static class PartFigures
 {
     /// <summary>Behind the point.</summary>
     public static int PlacesOf(EAirplaneEquipmentType part, double value) =>
-        part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? 2 : value < 100 ? 1 : 0;
+        part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? 2 : value < 1000 ? 1 : 0;
 
     public static string Write(double value, int places) => value.ToString(places == 0 ? "N0" : places == 1 ? "0.#" : "0.##", CultureInfo.CurrentCulture);
 

@@ -70,7 +70,8 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     public async Task CloseWhen(Func<bool> isReady)
     {
         await Wait.Until(isReady, Disabled);
-        await Close();
+        if (!Closing) // a yes has ended it, too: a second close would take the next question along
+            await Close();
     }
 
     public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
