@@ -109,6 +109,12 @@ public sealed class GuideTriggerHasFinishedWork : GuideTrigger
     public override bool TestTriggered() => ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(aircraft.IsEquipmentReady));
 }
 
+/// <summary>Whoever has raised a part knows how.</summary>
+public sealed class GuideTriggerHasFittedPart : GuideTrigger
+{
+    public override bool TestTriggered() => ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(part => aircraft.GetEquipmentLevel(part) > 1));
+}
+
 public sealed class GuideTriggerIsTutorialChestClaimed : GuideTrigger
 {
     [FromTemplate, Names(Named.Chest)] private readonly long ID = 0;
