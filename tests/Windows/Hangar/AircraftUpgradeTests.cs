@@ -27,10 +27,8 @@ public sealed class AircraftUpgradeTests : IDisposable
     [Fact]
     public void A_plus_leads_to_the_part_that_has_room_for_what_the_player_owns()
     {
-        const long Corvid = 210200, ForItsRockets = 51002051;
-        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, ForItsRockets, 1);
-        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
-        UIHangarAircraftUpgradeWindow window = _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft().First(aircraft => aircraft.DesignID == Corvid)));
+        const long ForItsRockets = 51002051;
+        UIHangarAircraftUpgradeWindow window = OpenCorvidWithOne(ForItsRockets);
         UIEquipmentItem marked = Assert.Single(window.Object.AllBelow<UIEquipmentItem>(), part => part.Fits!.ActiveSelf);
         Assert.Equal(Networking.EAirplaneEquipmentType.EAirplaneEquipmentType_Rocket, marked.Type);
     }
@@ -38,10 +36,8 @@ public sealed class AircraftUpgradeTests : IDisposable
     [Fact]
     public void One_component_lights_one_of_the_slots_that_it_fits()
     {
-        const long Corvid = 210200, ForItsEngine = 51002011;
-        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, ForItsEngine, 1);
-        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
-        UIHangarAircraftUpgradeWindow window = _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft().First(aircraft => aircraft.DesignID == Corvid)));
+        const long ForItsEngine = 51002011;
+        UIHangarAircraftUpgradeWindow window = OpenCorvidWithOne(ForItsEngine);
         _game.Do(window.ButtonPreEquipLevelArrowOnClick);
         _game.Wait(1);
         UIComponentsItem[] slots = [.. window.Object.AllBelow<UIComponentsItem>().Where(slot => slot.Object.ActiveInHierarchy)];
@@ -68,5 +64,13 @@ public sealed class AircraftUpgradeTests : IDisposable
         _game.Wait(0.5);
         Assert.Equal(has ? 1 : 0, yes);
         Assert.Equal(!has, root.ActiveSelf);
+    }
+
+    private UIHangarAircraftUpgradeWindow OpenCorvidWithOne(long component)
+    {
+        const long Corvid = 210200;
+        _game.Servers.Patron.Give(ZClient.Account!.ID.ID, component, 1);
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        return _game.Open<UIHangarAircraftUpgradeWindow>(opened => opened.Assign(ZUtility.GetOwnedAircraft().First(aircraft => aircraft.DesignID == Corvid)));
     }
 }

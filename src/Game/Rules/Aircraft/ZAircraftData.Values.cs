@@ -27,8 +27,8 @@ public sealed partial class ZAircraftData
     public double GetEquipmentValueOrDPS(Kind kind, int equipLv, int fireControlLv, bool useMaxSlotBoost, out string dpsDesc) =>
         ValueOf(kind, equipLv, fireControlLv, useMaxSlotBoost ? GetEnhancementSlotMaxBoostValue(kind) : GetEnhancementSlotCurrentBoostValue(kind), out dpsDesc);
 
-    /// <summary>The same at the part's own level with one more component in it.</summary>
-    /// <param name="bonus">The component's.</param>
+    /// <summary>The same at the part's own level with one more component in it, or one less.</summary>
+    /// <param name="bonus">The component's, negative for one less.</param>
     public double GetEquipmentValueWith(Kind kind, int fireControlLv, double bonus) =>
         ValueOf(kind, GetEquipmentLevel(kind), fireControlLv, GetEnhancementSlotCurrentBoostValue(kind) + bonus, out _);
 
