@@ -63,7 +63,7 @@ public sealed class BattleViewTests
         }
 
         BattleLog flown = battle.Scene.Flight;
-        Assert.True(flown.Inputs.Max(input => (float)input.Place.x) > 1.5f, "the finger didn't move the aircraft");
+        Assert.True(flown.Inputs.Max(input => (float)input.Place.x) - flown.Inputs.Min(input => (float)input.Place.x) > 3, "the finger didn't move the aircraft");
         BattleRecording recording = BattleRecording.Of(flown, BattleScene.First, 1, ZentorDocument.Instance!);
         Assert.Equal(0, recording.FirstDifference());
     }

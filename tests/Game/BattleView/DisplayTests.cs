@@ -38,6 +38,20 @@ public sealed class DisplayTests
     }
 
     [Fact]
+    public void Whoever_holds_the_words_of_the_pause_flies_on()
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        battle.Game.Tap("Pause");
+        battle.Game.Wait(0.5);
+        RectTransform line = battle.Scene.MenuBehaviour!.Object.AllBelow<UIText>().First(text => text.Text.StartsWith("Hold the mouse")).Rect;
+        Vector3 words = line.ToWorld(new Vector3(line.Area.Centre, 0));
+
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(words.X, words.Y)));
+        battle.Game.Wait(1);
+        Assert.True(battle.Scene is { IsPause: false, MoveBehaviour.HaveControl: true });
+    }
+
+    [Fact]
     public void Whoever_pulls_away_from_the_button_that_ends_the_pause_flies_on()
     {
         using var battle = new BattleScene(BattleScene.Training);

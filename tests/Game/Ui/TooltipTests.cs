@@ -33,6 +33,18 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
+    public void A_busy_machine_loses_no_tap()
+    {
+        Shower(new Vector2(450, 600)).SetWindow(Energy, 0);
+        Input.Post(new InputEvent(InputKind.PointerDown, 0, new Vector2(450, 600)));
+        for (int i = 0; i < 4; i++)
+            _game.Step(0.15);
+        Input.Post(new InputEvent(InputKind.PointerUp, 0, new Vector2(450, 600)));
+        _game.Step(2);
+        Assert.True(TooltipManager.Instance!.IsWindowShown);
+    }
+
+    [Fact]
     public void A_card_that_goes_leaves_the_next_one_alone()
     {
         TooltipManager manager = TooltipManager.Instance!;

@@ -9,6 +9,9 @@ namespace Zentor.Game.Rules;
 // How far the player is in each stage, as the servers told it last: known at any time without asking them again.
 public static partial class ZUtility
 {
+    /// <summary>The last digits of a stage's number count within its chapter and difficulty.</summary>
+    private const long StagesOfChapter = 100;
+
     private static StageRecords _stages = new(0);
 
     public enum StageUnlock
@@ -74,11 +77,12 @@ public static partial class ZUtility
         .Where(row => row.Value.GameMode == GameMode.Main && GetGiveReceivableItemList(row.Value.StageReward).Exists(item => item.DesignID == itemID))
         .Select(row => row.Key).Order();
 
-    /// <summary>"First Collection", or "First Collection (Hard)".</summary>
+    /// <summary>As the campaign's maps have it, "1-1 First Collection" or "1-1 First Collection (Hard)".</summary>
     public static string GetStageTitle(long stageID)
     {
-        string name = ZContentManager.Assets.GetStage(stageID).Name;
-        int difficulty = GetStage(stageID).Difficulty - Difficulty.Normal;
+        Stage stage = GetStage(stageID);
+        string name = $"{stage.SubType - StageSubType.Tier1 + 1}-{stageID % StagesOfChapter} {ZContentManager.Assets.GetStage(stageID).Name}";
+        int difficulty = stage.Difficulty - Difficulty.Normal;
         return difficulty <= 0 ? name : $"{name} ({LocalizationManager.Get(ZDefine.LOCALIZATION_STAGE_DIFFICULTY_NORMAL + difficulty)})";
     }
 

@@ -101,13 +101,14 @@ internal static class GuideWayBack
 {
     private const string Lost = "Guide.Lost";
 
-    private const long Cancel = 800000051, Confirm = 800000050;
-
     /// <summary>Whoever has opened something wants to use it: seconds without a touch after which they look lost.</summary>
     private const float IdleSeconds = 30;
 
     /// <summary>How a way out looks.</summary>
     private static readonly string[] _signs = ["button-close", "button-back", "icon-back"];
+
+    /// <summary>"Cancel", "Close", "OK": a question has nothing else, and a notice only the last.</summary>
+    private static readonly long[] _words = [800000051, 810001002, 800000050];
 
     /// <summary>The player is back on the way.</summary>
     public static void Forget() => GuideManager.RemoveData(Lost);
@@ -153,14 +154,11 @@ internal static class GuideWayBack
 
     private static SceneObject? WayOutOf(UIGenericWindow window)
     {
-        (string cancel, string confirm) = (LocalizationManager.Get(Cancel), LocalizationManager.Get(Confirm));
         IEnumerable<SceneObject> ways =
         [
             .. window.Object.AllBelow<UIImage>().Where(image => _signs.Contains(image.Sprite?.Name)).Select(image => image.Object),
             .. window.Object.AllBelow<UIButton>().Select(button => button.Object).Where(button => button.Name.Equals("CloseButton", StringComparison.OrdinalIgnoreCase)),
-            // A question has nothing else, and a notice only its "OK".
-            .. window.Object.AllBelow<UIText>().Where(words => words.Text == cancel).Select(words => words.Object),
-            .. window.Object.AllBelow<UIText>().Where(words => words.Text == confirm).Select(words => words.Object),
+            .. _words.Select(LocalizationManager.Get).SelectMany(word => window.Object.AllBelow<UIText>().Where(text => text.Text == word)).Select(text => text.Object),
         ];
         return ways.Where(way => !GuideLobby.IsAsleep(way)).Select(GuideLobby.ReceiverOf).FirstOrDefault(way => way != null);
     }

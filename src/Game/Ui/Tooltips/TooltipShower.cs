@@ -8,12 +8,16 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
     /// <summary>Seconds of real time; a longer press is no tap.</summary>
     private const double CLICK_INTERVAL = 0.3;
 
+    /// <summary>So few pictures are a tap, however long a busy machine takes for them.</summary>
+    private const int ClickFrames = 8;
+
     [FromTemplate(Optional = true)] private readonly long[] _stringIds = [];
     [FromTemplate] private long _windowDesignId = 0;
     [FromTemplate] private long _windowUnlockId = 0;
 
     private string _tip = "";
     private double _startTime;
+    private int _startFrame;
     private bool _isSpeaking;
 
     /// <summary>The texts one below the other.</summary>
@@ -38,7 +42,7 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
             manager.ShowFloatingTooltip(_tip, pointer.Position);
         }
 
-        _startTime = Time.RealNow;
+        (_startTime, _startFrame) = (Time.RealNow, Time.Frame);
     }
 
     public void OnDrag(PointerEvent pointer)
@@ -50,7 +54,7 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
     public void OnPointerUp(PointerEvent pointer)
     {
         FallSilent();
-        if (!pointer.IsDragged && Time.RealNow - _startTime < CLICK_INTERVAL)
+        if (!pointer.IsDragged && (Time.RealNow - _startTime < CLICK_INTERVAL || Time.Frame - _startFrame <= ClickFrames))
             ShowTooltipWindow();
     }
 

@@ -14,7 +14,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     private const long TryOutTitle = 800400012, UnlimitedTitle = 800400019, PvpTitle = 800100004;
     private const long Armour = 809000005, FlightTime = 809000006, Distance = 809000026, BossDamage = 809000031;
     private const long Delivered = 810005017, OutOfRace = 801101090, RaceFlown = 801101091, JourneysEnd = 809000025;
-    private const long Within = 810005234;
+    private const long Within = 810005234, From = 810005237;
     private const float RecordSeconds = 0.3f;
 
     [FromTemplate] private readonly UIText _missionTitleText = null!;
@@ -29,7 +29,9 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly UIText _timeText = null!;
     [FromTemplate] private readonly UIImage _timeRank = null!;
 
-    /// <summary>No clock runs in the flight: this tells what a better grade takes.</summary>
+    // What the next better grade takes: nothing in the flight tells it.
+    [FromTemplate] private readonly UIText _showdownHint = null!;
+    [FromTemplate] private readonly UIText _armorHint = null!;
     [FromTemplate] private readonly UIText _timeHint = null!;
 
     /// <summary>The grade of it all.</summary>
@@ -66,9 +68,10 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
             (_armorText.Text, _timeText.Text) = (Share((double)score.LeaderHPPercentage), score.Time == Battle.Fixed.Zero ? "--:--" : $"{seconds / 60:00}:{seconds % 60:00}");
             ZUtility.SetRankSprite(_armorRank, score.StageGrade3);
             ZUtility.SetRankSprite(_timeRank, score.StageGrade1);
+            if (score.Time != Battle.Fixed.Zero)
+                ShowBetterGrades(score, context.Stage.StageTime);
         }
 
-        _timeHint.Text = BetterTime(context);
         if (context.Gained is { } gained)
             ZUtility.SetRankSprite(_evalutionRank, gained.TotalRanking);
     }
@@ -85,17 +88,25 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         await _bestNewRecord.Rect.ScaleTo(1, RecordSeconds).Unscaled().Task;
     }
 
-    /// <summary>The next better grade and the time that it allows. Empty for the best, and where time isn't graded.</summary>
-    private static string BetterTime(UIBattleResult_Context context)
+    private void ShowBetterGrades(Battle.ZCalcuateScore score, double stageTime)
     {
-        if (context.Stage.GameMode == GameMode.Unlimited || context.Score.Time == Battle.Fixed.Zero)
-            return "";
-        PercentageGrade? better = ZentorDocument.Instance!.BattleConfigs.StageTimeGrade.LastOrDefault(row => (int)row.Grade < context.Score.StageGrade1);
-        if (better == null)
-            return "";
-        int seconds = (int)(better.Percentag * context.Stage.StageTime) - 1; // the player's own time is shown without its fraction, which may be what was too much
-        return string.Format(CultureInfo.CurrentCulture, Texts.Get(Within), better.Grade.ToString()[^1..], $"{seconds / 60:00}:{seconds % 60:00}");
+        BattleConfig rules = ZentorDocument.Instance!.BattleConfigs;
+        _showdownHint.Text = Better(rules.StageKillGrade, score.StageGrade2, From, LeastShare);
+        _armorHint.Text = Better(rules.StageHPGrade, score.StageGrade3, From, LeastShare);
+        _timeHint.Text = Better(rules.StageTimeGrade, score.StageGrade1, Within, share =>
+        {
+            int seconds = (int)(share * stageTime) - 1; // the player's own time is shown without its fraction, which may be what was too much
+            return $"{seconds / 60:00}:{seconds % 60:00}";
+        });
+
+        static string LeastShare(double share) => $"{share * 100:0}%";
     }
+
+    /// <summary>The next better grade and what it takes; empty for the best.</summary>
+    private static string Better(IEnumerable<PercentageGrade> grades, int reached, long text, Func<double, string> limit)
+        => grades.LastOrDefault(row => (int)row.Grade < reached) is { } better
+            ? string.Format(CultureInfo.CurrentCulture, Texts.Get(text), better.Grade.ToString()[^1..], limit(better.Percentag))
+            : "";
 
     private static string TitleOf(UIBattleResult_Context context) => context.Stage.SubType switch
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -9,11 +10,15 @@ namespace Zentor.Game.Windows;
 public sealed class UIPilotInfo : UIInfo
 {
     private const string Nothing = "-";
+    private const long Power = 810003003, Speed = 810003006;
 
     [FromTemplate(Optional = true)] private readonly UIPilotUnit? _uiPilotUnit = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textST = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textCP = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textCM = null;
+
+    /// <summary>What the pilot's skills add to any aircraft.</summary>
+    [FromTemplate(Optional = true)] private readonly UIText? _textSkills = null;
 
     private ZPilotData? _data;
 
@@ -36,6 +41,8 @@ public sealed class UIPilotInfo : UIInfo
         Say(_textST, Percent(_data?.ShootingDamage + 1, "N0"));
         Say(_textCP, Percent(_data?.CriticalProb, "N2"));
         Say(_textCM, Percent(_data?.CriticalMultiplier + 1, "N0"));
+        ZUtility.GetWingmanTeamMightAndSpeed(null, _data, out int might, out int speed);
+        Say(_textSkills, string.Join("  ", new[] { (Power, might), (Speed, speed) }.Where(gain => gain.Item2 > 0).Select(gain => $"{LocalizationManager.Get(gain.Item1)} +{gain.Item2}")));
     }
 
     private static string Percent(double? share, string format) => share is { } value ? (value * 100).ToString(format, CultureInfo.InvariantCulture) + "%" : Nothing;

@@ -8,7 +8,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Legends hang on the wall as stamps. Badges bring the colour back, from the collar up; then the pilot walks in.</summary>
+/// <summary>Legends hang on the wall as stamps. Badges bring the colour back, little by little; then the pilot walks in.</summary>
 public sealed class UIBarLegendaryWindow : UIGenericWindow
 {
     private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034, NotEnoughBadges = 810004023;
@@ -132,7 +132,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _btnPilotStarPreview.Object.SetActive(star >= 1 && star < most);
         float share = need > 0 ? Math.Min((float)have / need, 1) : 1;
         _imageBondExpBar.FillAmount = share;
-        _imagePilotPortrait.FillAmount = star > 0 ? 1 : share;
+        _imagePilotPortrait.Alpha = star > 0 ? 1 : share;
         _TextCurrentBadge.Text = $"{have}";
         _TextCurrentBadge.Colour = have < need ? _short : _enough;
         _TextRequiredBadge.Text = need > 0 && star < most ? $"/{need}" : "";

@@ -16,7 +16,7 @@ internal static class PartFigures
     public static double Growth(double before, double after, int places) =>
         Math.Round(after, places, MidpointRounding.AwayFromZero) - Math.Round(before, places, MidpointRounding.AwayFromZero);
 
-    /// <summary>As a share where it is less than 1: nobody thanks for a tenth.</summary>
+    /// <summary>As a share where it would be no more than a rounding, and for a factor: fire control is one, and never reaches 2.</summary>
     public static string WriteGrowth(double before, double growth, int places) =>
-        growth >= 1 || before <= 0 ? Write(growth, places) : string.Create(CultureInfo.CurrentCulture, $"{growth / before * 100:0.#}%");
+        before <= 0 || growth > 0 && before >= 2 ? Write(growth, places) : string.Create(CultureInfo.CurrentCulture, $"{growth / before * 100:0.#}%");
 }
