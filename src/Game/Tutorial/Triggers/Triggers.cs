@@ -51,6 +51,9 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
     [FromTemplate] private readonly Kind What = Kind.Enemy;
     [FromTemplate] private readonly int Count = 1;
 
+    /// <summary>Only units that the design data identifies so; 0 for all.</summary>
+    [FromTemplate] private readonly int Unit = 0;
+
     public override bool TestTriggered()
     {
         if (ZBattleUIBehaviour.Instance.OrNone()?.m_WorldBehaviour.OrNone()?.World is not { } world)
@@ -58,7 +61,7 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
         MinMax<FVector2> edges = What == Kind.Boss ? world.AreaEdges : world.MoveEdges;
         int seen = 0;
         foreach (ZEntity entity in world.Entities)
-            if (IsMeant(entity) && !entity.IsDeadOrWillDispose && entity.Transform?.worldPosition is { } at
+            if (IsMeant(entity) && (Unit == 0 || entity.Identifier.ID == Unit) && !entity.IsDeadOrWillDispose && entity.Transform?.worldPosition is { } at
                 && at.x >= edges.Min.x && at.x <= edges.Max.x && at.y >= edges.Min.y && at.y <= edges.Max.y)
                 seen++;
         return seen >= Count;
