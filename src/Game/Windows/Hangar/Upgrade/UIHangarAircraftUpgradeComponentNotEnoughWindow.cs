@@ -27,6 +27,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     [FromTemplate] private readonly UIButton _btnGoMission = null!;
     [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
     [FromTemplate] private readonly UIText _textName = null!;
+
     /// <summary>The flights that bring more, by name.</summary>
     [FromTemplate] private readonly UIText _textFlights = null!;
 
