@@ -14,7 +14,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     private const long TryOutTitle = 800400012, UnlimitedTitle = 800400019, PvpTitle = 800100004;
     private const long Armour = 809000005, FlightTime = 809000006, Distance = 809000026, BossDamage = 809000031;
     private const long Delivered = 810005017, OutOfRace = 801101090, RaceFlown = 801101091, JourneysEnd = 809000025;
-    private const long Within = 810005234, From = 810005237;
+    private const long Within = 810005234, From = 810005237, HowToBeFaster = 810005238;
     private const float RecordSeconds = 0.3f;
 
     [FromTemplate] private readonly UIText _missionTitleText = null!;
@@ -33,6 +33,9 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly UIText _showdownHint = null!;
     [FromTemplate] private readonly UIText _armorHint = null!;
     [FromTemplate] private readonly UIText _timeHint = null!;
+
+    /// <summary>A line of advice.</summary>
+    [FromTemplate] private readonly UIText _advice = null!;
 
     /// <summary>The grade of it all.</summary>
     [FromTemplate] private readonly UIImage _evalutionRank = null!;
@@ -98,6 +101,9 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
             int seconds = (int)(share * stageTime) - 1; // the player's own time is shown without its fraction, which may be what was too much
             return $"{seconds / 60:00}:{seconds % 60:00}";
         });
+
+        if (score.StageGrade1 > Math.Max(score.StageGrade2, score.StageGrade3))
+            _advice.TextID = HowToBeFaster;
 
         static string LeastShare(double share) => $"{share * 100:0}%";
     }
