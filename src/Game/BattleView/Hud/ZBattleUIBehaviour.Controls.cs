@@ -70,6 +70,7 @@ public sealed partial class ZBattleUIBehaviour
         return false;
     }
 
+    /// <summary>Whether anything of it lies there, its bar included.</summary>
     private bool Covers(CanvasGroup group, ZEntity entity)
     {
         if (entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
@@ -77,8 +78,14 @@ public sealed partial class ZBattleUIBehaviour
         Vector3 middle = visual.Transform.Position;
         Vector2 at = m_WorldBehaviour.MainCamera.ToScreen(middle);
         float unit = m_WorldBehaviour.MainCamera.ToScreen(middle + Vector3.UnitX).X - at.X;
+        return Covers(group, at, visual.Reach * unit)
+            || visual.HUD is { } bar && Covers(group, m_WorldBehaviour.MainCamera.ToScreen(middle + new Vector3(0, 0, visual.HudAhead)), bar.Rect.Size / 2);
+    }
+
+    private static bool Covers(CanvasGroup group, Vector2 at, Vector2 reach)
+    {
         Area area = group.Rect.Area;
-        Vector2 away = Vector2.Abs(group.Rect.ScreenToLocal(at) - area.Centre) - area.Size / 2 - visual.Reach * unit;
+        Vector2 away = Vector2.Abs(group.Rect.ScreenToLocal(at) - area.Centre) - area.Size / 2 - reach;
         return away.X < 0 && away.Y < 0;
     }
 

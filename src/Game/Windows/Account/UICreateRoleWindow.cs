@@ -41,7 +41,12 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     }
 
     [BoundInTemplate]
-    public void ButtonRandomNameOnClick() => _textInputPlayerName.Text = LocalizationManager.Get(Random.Shared.Next(ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX + 1));
+    public void ButtonRandomNameOnClick()
+    {
+        const int First = ZDefine.TABLE_PLAYER_RANDOM_NAME_START_INDEX, Last = ZDefine.TABLE_PLAYER_RANDOM_NAME_END_INDEX;
+        string[] others = [.. Enumerable.Range(First, Last - First + 1).Select(id => LocalizationManager.Get(id)).Where(name => name != _textInputPlayerName.Text)];
+        _textInputPlayerName.Text = others[Random.Shared.Next(others.Length)];
+    }
 
     [BoundInTemplate]
     public void ButtonHelmetConfirmOnClick() => Show(2);
