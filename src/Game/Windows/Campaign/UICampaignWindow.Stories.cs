@@ -16,7 +16,10 @@ public sealed partial class UICampaignWindow
     /// <summary>Then the way leads on from there.</summary>
     public async Task OnStoryClicked()
     {
-        if (_selectedStageItem is not { } told || !ZUtility.RequestUIInteractable() || !await Storyteller.Tell(told.StageID_Normal))
+        if (_selectedStageItem is not { } told || !ZUtility.RequestUIInteractable())
+            return;
+        bool wasOpen = told.NextStage is { IsUnlocked: true }; // no lock falls before what stood open
+        if (!await Storyteller.Tell(told.StageID_Normal))
             return;
         await UpdateStageStatus();
         RefreshRewardInfo(); // a tick on what it paid
@@ -29,7 +32,7 @@ public sealed partial class UICampaignWindow
 
         told.Refresh(selected: true);
         using ZMonitor.Lockable effect = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Disabled);
-        await ShowUntilTouched(() => OpenWay(told, next));
+        await ShowUntilTouched(() => wasOpen ? FocusOnStage(next) : OpenWay(told, next));
         if (!next.IsUnlocked)
             return;
         SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens there, also after a restart
