@@ -62,6 +62,10 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textNeededMight = null!;
     [FromTemplate] private readonly UIText _textNeededSpeed = null!;
 
+    /// <summary>Ticks: the colours tell of more than enough and of far too little.</summary>
+    [FromTemplate] private readonly SceneObject _goEnoughMight = null!;
+    [FromTemplate] private readonly SceneObject _goEnoughSpeed = null!;
+
     /// <summary>The leader leaves the picture, then the others.</summary>
     [FromTemplate] private readonly TimelineDirector _departure = null!;
 
@@ -111,6 +115,8 @@ public sealed partial class UIFormationWindow : UIGenericWindow
 
         _totalMightInfo.Assign(might, Plenty * _recommendMight, Enough * _recommendMight);
         _totalSpeedInfo.Assign(speed, Plenty * _recommendSpeed, Enough * _recommendSpeed);
+        _goEnoughMight.SetActive(_recommendMight > 0 && might >= _recommendMight);
+        _goEnoughSpeed.SetActive(_recommendSpeed > 0 && speed >= _recommendSpeed);
         RefreshConfirmButton();
         RefreshSkipButton();
     }

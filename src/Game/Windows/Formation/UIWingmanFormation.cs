@@ -7,6 +7,9 @@ namespace Zentor.Game.Windows;
 /// <summary>A place for an aircraft and its pilot.</summary>
 public sealed class UIWingmanFormation
 {
+    /// <summary>A row of the sheet SystemUnlock.</summary>
+    private const long Errands = 41000600;
+
     public UIButton AircraftBtn = null!;
     public UIButton PilotBtn = null!;
     public UIMightInfo Might = null!;
@@ -17,7 +20,7 @@ public sealed class UIWingmanFormation
     public UIFormationAircraftInfo Aircraft = null!;
     public UIFormationPilotInfo Pilot = null!;
 
-    /// <summary>Both know the same trade.</summary>
+    /// <summary>Both know the same trade. Only errands ask for that, so it isn't shown before there are any.</summary>
     public SceneObject LightFrameAircraft = null!, LightFramePilot = null!;
 
     /// <summary>This half is missing.</summary>
@@ -36,7 +39,7 @@ public sealed class UIWingmanFormation
         Might.Assign(team.CalculatedMight, 0, 0);
         Speed.Object.SetActive(aircraft);
         Speed.Assign(team.CalculatedSpeed, 0, 0);
-        bool match = aircraft && pilot && team.Aircraft!.Design.Label == team.Pilot!.Design.Label;
+        bool match = aircraft && pilot && team.Aircraft!.Design.Label == team.Pilot!.Design.Label && ZUtility.IsSystemUnlocked(Errands);
         LightFrameAircraft.SetActive(match);
         LightFramePilot.SetActive(match);
         RedFrameAircraft.SetActive(pilot && !aircraft);
