@@ -35,7 +35,7 @@ internal sealed class ItemRecords : IRecords
         {
             ItemType.Components => new Record(id)
                 .Named(rows.Text(ComponentNames + (int)item.WeaponCategory * 10 + (int)item.Rarity, 1), Series(rows, item))
-                .Described(rows.Text(Component, 2), part, Series(rows, item), Built(rows, item), string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%")),
+                .Described(rows.Text(Component, 2), part, Series(rows, item), Built(rows, item), string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%"), $"{FirstLevel(rows, item)}"),
             ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 2 + (int)item.WeaponCategory), Built(rows, item)).Described(rows.Text(Refit, 2), Built(rows, item)),
             ItemType.DesignDiagram => new Record(id).Named(rows.Text(Blueprint, 1), Built(rows, item)).Described(rows.Text(Blueprint, 2)),
             _ => rows.Of(id),
@@ -53,6 +53,10 @@ internal sealed class ItemRecords : IRecords
     /// <summary>The aircraft that a blueprint makes or a refit is for.</summary>
     private static object Built(Rows rows, Item item) =>
         rows.Document.Airplanes.FirstOrDefault(row => row.Value.Series == item.Series && row.Value.Version == item.Version) is { Value: not null } plane ? rows.Text(plane.Key, 1) : item.Series;
+
+    /// <summary>Of the parts that have a slot for the component: rarer ones come later.</summary>
+    private static int FirstLevel(Rows rows, Item item) => 1 + rows.Document.Airplanes.Values.First(plane => plane.Series == item.Series).Engine.ToList()
+        .FindIndex(level => (item.Rarity switch { Rarity.Common => level.Slot.C, Rarity.Rare => level.Slot.R, _ => level.Slot.E }) > 0);
 
     private static object Series(Rows rows, Item item) => rows.Document.TextOfSeries(item.Series) is > 0 and var series ? series : item.Series;
 

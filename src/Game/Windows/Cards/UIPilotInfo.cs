@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIPilotInfo : UIInfo
 {
     private const string Nothing = "-";
-    private const long Power = 810003003, Speed = 810003006;
+    private const long Power = 810070057, Speed = 810070058;
 
     [FromTemplate(Optional = true)] private readonly UIPilotUnit? _uiPilotUnit = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textST = null;
@@ -42,7 +42,8 @@ public sealed class UIPilotInfo : UIInfo
         Say(_textCP, Percent(_data?.CriticalProb, "N2"));
         Say(_textCM, Percent(_data?.CriticalMultiplier + 1, "N0"));
         ZUtility.GetWingmanTeamMightAndSpeed(null, _data, out int might, out int speed);
-        Say(_textSkills, string.Join("  ", new[] { (Power, might), (Speed, speed) }.Where(gain => gain.Item2 > 0).Select(gain => $"{LocalizationManager.Get(gain.Item1)} +{gain.Item2}")));
+        (long Text, int Gain)[] added = [(Power, might), (Speed, speed)];
+        Say(_textSkills, string.Join("  ", added.Where(skill => skill.Gain > 0).Select(skill => LocalizationManager.Format(skill.Text, skill.Gain))));
     }
 
     private static string Percent(double? share, string format) => share is { } value ? (value * 100).ToString(format, CultureInfo.InvariantCulture) + "%" : Nothing;

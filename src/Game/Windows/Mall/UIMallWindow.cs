@@ -80,12 +80,11 @@ public sealed partial class UIMallWindow : UIGenericWindow
                 });
             }
 
-            if (aircraft.Length == 0) // beside an aircraft the rest isn't worth a list
-                await ParcelShow.GiveWay(stage, ZDefine.WINDOW_MALL_REWARD, async () =>
-                {
-                    await MallCounter.ShowGainedItems(others);
-                    return true;
-                });
+            await ParcelShow.GiveWay(stage, ZDefine.WINDOW_MALL_REWARD, async () =>
+            {
+                await MallCounter.ShowGainedItems(others);
+                return true;
+            });
             new ZentorEventUIGachaRewardConfirmedArgs().SendEvent();
         });
 
