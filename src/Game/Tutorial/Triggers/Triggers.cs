@@ -51,14 +51,14 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
     [FromTemplate] private readonly Kind What = Kind.Enemy;
     [FromTemplate] private readonly int Count = 1;
 
-    /// <summary>Only units that the design data identifies so; 0 for all.</summary>
+    /// <summary>Only units that the design data identifies so, from their arrival; 0 for all.</summary>
     [FromTemplate] private readonly int Unit = 0;
 
     public override bool TestTriggered()
     {
         if (ZBattleUIBehaviour.Instance.OrNone()?.m_WorldBehaviour.OrNone()?.World is not { } world)
             return false;
-        MinMax<FVector2> edges = What == Kind.Boss ? world.AreaEdges : world.MoveEdges;
+        MinMax<FVector2> edges = What == Kind.Boss || Unit != 0 ? world.AreaEdges : world.MoveEdges;
         int seen = 0;
         foreach (ZEntity entity in world.Entities)
             if (IsMeant(entity) && (Unit == 0 || entity.Identifier.ID == Unit) && !entity.IsDeadOrWillDispose && entity.Transform?.worldPosition is { } at
