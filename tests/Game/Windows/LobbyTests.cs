@@ -28,7 +28,7 @@ public sealed class LobbyTests
     public void A_tap_before_the_first_page_is_there_leads_to_the_page_that_it_meant()
     {
         using var game = new StartedGame();
-        game.Tap("Play as Guest");
+        game.Tap("Sign In as Guest");
         ZMonitor.Lockable held = default;
         game.Do(() => held = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE)); // as a tap does that was the last one elsewhere
         game.Tap("Press to start");

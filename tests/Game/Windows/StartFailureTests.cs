@@ -8,7 +8,7 @@ namespace Zentor.Game.Tests.Windows;
 /// <summary>Whatever is missing on the way to the lobby, the player is told and can go on.</summary>
 public sealed class StartFailureTests
 {
-    private const string Guest = "Play as Guest", Ready = "Press to start", Lobby = "Frontline fighter";
+    private const string Guest = "Sign In as Guest", Ready = "Press to start", Lobby = "Frontline fighter";
 
     [Theory]
     [InlineData("tcp://127.0.0.1:1")]

@@ -50,7 +50,7 @@ internal sealed class StartedGame : IDisposable
 
     public void EnterLobby()
     {
-        Tap("Play as Guest");
+        Tap("Sign In as Guest");
         Tap("Press to start");
         WaitForLobby();
     }

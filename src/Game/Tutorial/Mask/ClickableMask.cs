@@ -26,6 +26,9 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
 
     [FromTemplate] private readonly RectTransform _spot = null!;
 
+    /// <summary>The dark beyond the cut corner that frames and cards have.</summary>
+    [FromTemplate] private readonly RectTransform _corner = null!;
+
     /// <summary>Drawn where <see cref="LeaveOpen"/> was asked for.</summary>
     [FromTemplate] private readonly UIImage _detour = null!;
 
@@ -172,6 +175,8 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         _spot.Object.SetActive(HasTarget);
         if (Light.Exists())
             spot = AreaOf(Light);
+        _corner.Object.SetActive(HasTarget);
+        _corner.AnchoredPosition = new Vector2(spot.Max.X, spot.Min.Y) + new Vector2(-_corner.Size.X, _corner.Size.Y) / 2;
         Place(_shades[0], new Vector2(whole.Min.X, spot.Max.Y), whole.Max);
         Place(_shades[1], whole.Min, new Vector2(whole.Max.X, spot.Min.Y));
         Place(_shades[2], new Vector2(whole.Min.X, spot.Min.Y), new Vector2(spot.Min.X, spot.Max.Y));

@@ -27,6 +27,9 @@ public sealed partial class UIChat
     [FromTemplate] private readonly UIImage imageSample = null!;
     [FromTemplate] private readonly UIText fullScreenText = null!;
 
+    /// <summary>Behind that text: the sky may be as bright as the letters.</summary>
+    [FromTemplate] private readonly UIImage _fullScreenShade = null!;
+
     /// <summary>A tap leads on from such a text.</summary>
     [FromTemplate] private readonly SceneObject _fullScreenNext = null!;
 
@@ -159,7 +162,7 @@ public sealed partial class UIChat
             return;
         MakeRoom();
         fullScreenText.Text = text;
-        fullScreenText.Alpha = 0;
+        fullScreenText.Alpha = _fullScreenShade.Alpha = 0;
         if (!Object.ActiveSelf)
         {
             Object.SetActive(true);
@@ -170,7 +173,7 @@ public sealed partial class UIChat
             FadeIn().Forget();
         }
 
-        await Fade(fullScreenText, 1, fadeTime);
+        await FadeFullScreenText(1, fadeTime);
         if (showTime <= 0)
             return;
         _hurried = false;
@@ -178,10 +181,12 @@ public sealed partial class UIChat
         _fullScreenNext.SetActive(true);
         await Wait.Until(() => _skip || _hurried || Time.RealNow >= end, Destroyed);
         _fullScreenNext.SetActive(false);
-        await Fade(fullScreenText, 0, fadeTime);
+        await FadeFullScreenText(0, fadeTime);
     }
 
-    public Task HideFullScreenText(float fadeTime) => _skip ? Task.CompletedTask : Fade(fullScreenText, 0, Object.ActiveSelf ? fadeTime : 0);
+    public Task HideFullScreenText(float fadeTime) => _skip ? Task.CompletedTask : FadeFullScreenText(0, Object.ActiveSelf ? fadeTime : 0);
+
+    private Task FadeFullScreenText(float alpha, float time) => Task.WhenAll(Fade(_fullScreenShade, alpha, time), Fade(fullScreenText, alpha, time));
 
     public async Task FadeIn()
     {

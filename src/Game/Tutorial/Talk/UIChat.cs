@@ -74,7 +74,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         _shade.SetActive(true);
         _auto.Object.SetActive(true);
         _text = text.Trim();
-        fullScreenText.Alpha = 0;
+        fullScreenText.Alpha = _fullScreenShade.Alpha = 0;
         talkCanvasGroup.Alpha = 1;
         contentTextParser.Text = _text;
         contentText.Text = "";

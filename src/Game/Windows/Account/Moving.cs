@@ -25,7 +25,8 @@ internal static class Moving
             Msg = LocalizationManager.Format(Folder, Device.DataFolder),
             ConfirmBtnText = LocalizationManager.Get(CopyPath),
             CancelBtnText = LocalizationManager.Get(Close),
-            ActionConfirm = static () => UIOptionAccountWindow.Copy(Device.DataFolder),
+            DoneText = LocalizationManager.Get(UIOptionAccountWindow.Copied),
+            ActionConfirm = static () => Clipboard.Copy(Device.DataFolder),
         });
         return true;
     }

@@ -13,7 +13,8 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
     /// <summary>Preferences by which this machine knows the player.</summary>
     private static readonly string[] _identity = [ZDefine.KEY_NETWORK_RCODE, "Social.Last.Auth.Type", "Social.Last.Auth.ID"];
 
-    private const int Copied = 800720004, SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072;
+    internal const int Copied = 800720004;
+    private const int SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072;
 
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _textID = null!;

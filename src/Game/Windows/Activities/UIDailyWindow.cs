@@ -75,7 +75,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         LoginReward today = ZentorDocument.Instance!.LoginRewards[track.First + track.Today];
         _TextTitle.Text = TextOf(today.TitleID);
         _TextDescription.Text = track.IsReceived ? LocalizationManager.Get(Taken) : TextOf(today.SubTitleID);
-        _amount.Text = ShopGoods.AmountOf(today.Item, today.ItemCount);
+        _amount.Text = $"x{today.ItemCount}";
         ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget();
     }
 

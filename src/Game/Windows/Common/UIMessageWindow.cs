@@ -37,6 +37,9 @@ public sealed class UIMessageWindow : UIGenericWindow
         /// <summary>Seconds of game time before the buttons appear.</summary>
         public float ShowBtnDelay;
 
+        /// <summary>With it the confirming button does its work at once and then says this, while the message can still be read.</summary>
+        public string? DoneText;
+
         public Action? ActionConfirm;
         public Action? ActionCancel;
     }
@@ -80,7 +83,7 @@ public sealed class UIMessageWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _btnConfirm.Click.Add(() => CloseWith(true));
+        _btnConfirm.Click.Add(Confirm);
         _btnDanger.Click.Add(() => CloseWith(true));
         _btnCancel.Click.Add(() => CloseWith(false));
     }
@@ -110,6 +113,15 @@ public sealed class UIMessageWindow : UIGenericWindow
     }
 
     private static string TextOr(string? text, long otherwise) => string.IsNullOrEmpty(text) ? LocalizationManager.Get(otherwise) : text;
+
+    private Task Confirm()
+    {
+        if (_cmd.DoneText == null)
+            return CloseWith(true);
+        _cmd.ActionConfirm?.Invoke();
+        _textConfirm.Text = _cmd.DoneText;
+        return Task.CompletedTask;
+    }
 
     private Task CloseWith(bool confirmed)
     {

@@ -13,7 +13,7 @@ namespace Zentor.Game.Windows;
 /// The title screen. It settles how the player signs in, logs in at the servers, waits for a tap, looks for new content,
 /// fetches the player and leaves for the lobby.
 /// </summary>
-public sealed partial class ZLoginModule : Module
+public sealed partial class ZLoginModule : Module, IUpdated
 {
     private const float PulseTime = 1.5f;
 
@@ -48,6 +48,13 @@ public sealed partial class ZLoginModule : Module
         // Of two restarts in quick succession the second has no splash of its own.
         if (!ModuleManager.Instance!.IsSplashScreenShowing)
             DoInit().Forget();
+    }
+
+    /// <summary>Escape closes what lies over the screen.</summary>
+    public void Update()
+    {
+        if (Input.WentDown(Key.Escape) && !MessageBox.Instance!.Object.ActiveSelf && UIWindowManager.Instance?.TopWindow is { Closing: false } window)
+            window.GoBack().Forget();
     }
 
     /// <summary>Started when the splash has gone.</summary>
