@@ -87,9 +87,9 @@ public sealed class BattleResultTests : IDisposable
     }
 
     [Theory]
-    [InlineData("coins found lie with those that the stage pays", "130 2 S:20")]
-    [InlineData("or come behind the rest", "2 30 S:20")]
-    [InlineData("all passes of a sweep in one", "300 6 Bonus:1")]
+    [InlineData("coins found lie with those that the stage pays", "130 2 Grade S:20")]
+    [InlineData("or come behind the rest", "2 30 Grade S:20")]
+    [InlineData("all passes of a sweep in one", "300 6 Today:1")]
     [InlineData("nothing at all", "")]
     public void The_hold_shows_what_the_server_gave(string answer, string expected)
     {
@@ -99,13 +99,10 @@ public sealed class BattleResultTests : IDisposable
         _game.TapText("Go On");
         _game.Wait(3);
         string[] seen = [.. _game.Find("Page2").AllBelow<UIBattleRewardItem>().Where(item => item.Object.ActiveInHierarchy).Select(item =>
-            string.Concat(item.Object.AllBelow<UIImage>().Where(mark => mark.Object.ActiveInHierarchy).Select(mark => mark.Sprite?.Name.Split('/')[^1] switch
-            {
-                "mark-s" => "S:",
-                "mark-first" => "First:",
-                "mark-bonus" => "Bonus:",
-                _ => "",
-            })) + item.Object.AllBelow<UIText>().First().Text)];
+        {
+            string[] texts = [.. item.Object.AllBelow<UIText>().Where(text => text.Object.ActiveInHierarchy).Select(text => text.Text)];
+            return texts[^1] is "First time" or "Grade S" or "Today" ? $"{texts[^1]}:{texts[0]}" : texts[0];
+        })];
         Assert.Equal(expected, string.Join(" ", seen));
         Assert.Empty(_game.Errors);
     }

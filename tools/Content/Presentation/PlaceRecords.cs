@@ -11,13 +11,13 @@ internal sealed class PlaceRecords : IRecords
     /// <summary>The lock of chapter n is 100 x n further; the first chapter has none.</summary>
     private const long Unlocks = 41010000;
 
-    /// <summary>What a chapter's card shows: its land, and who waits at its end.</summary>
+    /// <summary>What a chapter's card shows: its land, and who waits there.</summary>
     private static readonly Dictionary<long, (string Ground, string Guard)> _countries = new()
     {
         [1] = ("amber-strait", "old-keelhaul"),
         [2] = ("saltglass-flats", "old-hornbeak"),
         [3] = ("canyon-bends", "ironwake"),
-        [4] = ("north-round", "ironwake-mended"),
+        [4] = ("north-round", "snowplough"), // Ironwake once more would look like a mistake
     };
 
     /// <summary>What the postcards of a chapter's stories show.</summary>

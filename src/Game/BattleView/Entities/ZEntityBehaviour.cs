@@ -58,6 +58,9 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     /// <summary>It flies a little higher or lower than who came before it: where two cross, one passes over the other.</summary>
     public bool Staggered { get; set; }
 
+    /// <summary>It has a sign to be read, which doesn't turn with its way.</summary>
+    public bool Upright { get; set; }
+
     public ZEntityBehaviourLink[] Links { get; set; } = [];
 
     public ZWorldBehaviour WorldBehaviour { get; set; } = null!;
@@ -204,7 +207,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
             Vector2 at = steered ? PredictPosition : PredictPosition + PredictMove * WorldBehaviour.Lead;
             float depth = IsLocal ? transform._localDepth : transform.worldDepth;
             Transform.LocalPosition = new Vector3(at.X, depth + Height, at.Y);
-            Transform.LocalRotation = Slant == null ? Rotation : Slant.Update(Transform) * Rotation;
+            Transform.LocalRotation = Upright ? Quaternion.Identity : Slant == null ? Rotation : Slant.Update(Transform) * Rotation;
         }
 
         UpdateHUDTransform();

@@ -10,6 +10,10 @@ public sealed class ZMileageBehaviour : Component
     private const long EnemiesLeft = 810005112;
 
     [FromTemplate] private readonly UIText m_ValueText = null!;
+
+    /// <summary>The figure with its unit: gone at the goal.</summary>
+    [FromTemplate] private readonly SceneObject m_Left = null!;
+
     [FromTemplate] private readonly RectTransform m_MileagePointer = null!;
     [FromTemplate] private readonly UIRawImage m_Calibration = null!;
     [FromTemplate] private readonly UIImage m_MileageImage = null!;
@@ -60,6 +64,7 @@ public sealed class ZMileageBehaviour : Component
         progress = MathF.Round(Math.Clamp(progress, 0, 1) * 1600) / 1600;
         m_MileagePointer.AnchoredPosition = Vector2.Mix(MileageFromPos, MileageToPos, progress);
         m_Flown.FillAmount = progress;
+        m_Left.SetActive(value >= 1);
         Show(value);
     }
 

@@ -10,6 +10,7 @@ namespace Zentor.Game.Windows;
 public sealed class UILevelUpCongratulationWindow : UIGenericWindow
 {
     private const string Timeline = "Init";
+    private const long EnergyGift = 810005205;
 
     [FromTemplate] private readonly UIButton _closeButton = null!;
     [FromTemplate] private readonly UIText _newLVText = null!;
@@ -17,6 +18,9 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textEnergyLevelUpTo = null!;
     [FromTemplate] private readonly UIText _textEnergyRestoreFrom = null!;
     [FromTemplate] private readonly UIText _textEnergyRestoreTo = null!;
+    /// <summary>How much of it came with the level: it may be more than the tank holds.</summary>
+    [FromTemplate] private readonly UIText _textGift = null!;
+
     [FromTemplate] private readonly UIText _talentPoints = null!;
     [FromTemplate] private readonly TimelineController _timelineController = null!;
 
@@ -66,6 +70,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
         _textEnergyLevelUpTo.Text = $"{_levelUpTo}";
         _textEnergyRestoreFrom.Text = $"{_restoreFrom}";
         _textEnergyRestoreTo.Text = $"{_restoreTo}";
+        _textGift.Text = LocalizationManager.Format(EnergyGift, _restoreTo - _restoreFrom);
         _talentPoints.Text = $"+{ZentorDocument.Instance!.GameConfigs.PropertyPointGet}";
     }
 
