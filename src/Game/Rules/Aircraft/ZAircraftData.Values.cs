@@ -41,6 +41,9 @@ public sealed partial class ZAircraftData
         return LocalizationManager.Format(FireText, mounts * shots, damage, cycle);
     }
 
+    /// <summary>How many leave a weapon at a time; 0 for other parts and below the first level.</summary>
+    public long CountShots(Kind kind, int equipLv) => equipLv > 0 && WeaponOf(kind) is { } weapon && GetEquipmentDesignData(kind, equipLv) is { } level ? level.PS.Def.Count * weapon.HitSpeed.Number : 0;
+
     /// <summary>By what a value is multiplied for the six-sided graph.</summary>
     public double GetEquipmentValueOrDPSForSixGraph(Kind kind) => WeaponOf(kind) is { SixGraph: > 0 } weapon ? weapon.SixGraph : 1;
 

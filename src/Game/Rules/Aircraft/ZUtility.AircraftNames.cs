@@ -19,8 +19,10 @@ public static partial class ZUtility
 
     public static string GetTierFullName(long tier) => GetTierFullName((Tier)tier);
 
-    /// <summary>A series without a name of its own, or a tier in its place, stays as it is.</summary>
-    public static string GetSeriesTitle(string series) => Sheets.TextOfSeries(series) is > 0 and var text ? LocalizationManager.Get(text) : series;
+    /// <summary>A tier may stand in its place. A series without a name of its own stays as it is.</summary>
+    public static string GetSeriesTitle(string series) =>
+        Sheets.TextOfSeries(series) is > 0 and var text ? LocalizationManager.Get(text)
+        : Enum.GetValues<Tier>().FirstOrDefault(tier => GetTierShortName(tier) == series) is not Tier.NonTier and var found ? GetTierFullName(found) : series;
 
     /// <summary>How many components an aircraft of that tier takes for one.</summary>
     public static long GetRequiredComponentAmountByTier(Tier tier) => tier switch

@@ -1,5 +1,8 @@
 using Zentor.Core;
 using Zentor.Design;
+using Zentor.Game.App;
+using Zentor.Game.Ui;
+using Zentor.Game.Windows;
 using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
@@ -23,6 +26,24 @@ public static partial class ZUtility
             return new ZItemData(entity, design, entity.Template, entity.Count);
         Log.Error($"Get null item design by item entity ID {itemEntityID}");
         return null;
+    }
+
+    /// <summary>What it is good for, and what a player has to know beside that: how many pieces of a blueprint are there, and that the aircraft isn't yet.</summary>
+    public static string DescribeItem(long itemDesignID)
+    {
+        const long OwnedOf = 810006046, NoSuchAircraft = 810006047;
+        string words = ZContentManager.Assets.GetItem(itemDesignID).Description;
+        if (!Sheets.Items.TryGetValue(itemDesignID, out Item? item))
+            return words;
+        return item.Type switch
+        {
+            ItemType.DesignDiagram => $"{words}\n{LocalizationManager.Format(OwnedOf, ZItemManager.Instance.GetOwnedItemCount(itemDesignID), UIHangarPurchaseContentPage.GetRequiredDesignDiagramPieces(itemDesignID))}",
+            ItemType.Components when !HasAircraft(row => row.Series == item.Series) => $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
+            ItemType.ComponentEnhancements when !HasAircraft(row => row.Series == item.Series && row.Version == item.Version) => $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
+            _ => words,
+        };
+
+        static bool HasAircraft(Func<Airplane, bool> isIt) => GetOwnedAircraft().Exists(aircraft => isIt(aircraft.Design));
     }
 
     public static ZItemData GetDummyItemData(long itemDesignID) => new(null, GetItemDesign(itemDesignID), itemDesignID, 0);

@@ -76,7 +76,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
                 Say(content.GetWingman(designID).Name, "");
                 break;
             case ZUtility.DesignType.Item:
-                Say(content.GetItem(designID).Name, content.GetItem(designID).Description);
+                Say(content.GetItem(designID).Name, ZUtility.DescribeItem(designID));
                 break;
         }
 

@@ -26,6 +26,7 @@ public sealed class UIItemCategoryItem : Component
         SceneObject item = _goItemRes.Object.Copy(_goItemRoot);
         item.SetActive(true);
         item.Get<UIRewardItem>()!.Assign(itemDesignID, ZItemManager.Instance.GetOwnedItemCount(itemDesignID).ToString(CultureInfo.InvariantCulture));
+        item.GetBelow<UIChosenSign>(includeInactive: true)!.Thing = itemDesignID;
         item.GetBelow<UIHighlight>(includeInactive: true)?.Assign($"Hangar.Warehouse.New.Item.{itemDesignID}");
         item.Get<UIButton>()!.Click.Add(() => OnItemClick(itemDesignID));
     }

@@ -15,6 +15,11 @@ public sealed class UIItemInfo : Component
     [FromTemplate(Optional = true)] private readonly UIText? _desc = null;
     [FromTemplate(Optional = true)] private readonly UIText? _count = null;
 
+    [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate(Optional = true)] private readonly Sprite[] _frames = [];
+
     /// <summary>0 for none.</summary>
     private long _itemID;
 
@@ -33,7 +38,9 @@ public sealed class UIItemInfo : Component
         if (_icon != null)
             ZUtility.SetImageAsync(_icon, _itemID).Forget();
         SetName(HasDesign ? ZContentManager.Assets.GetItem(_itemID).Name : "");
-        SetDesc(HasDesign ? ZContentManager.Assets.GetItem(_itemID).Description : "");
+        SetDesc(HasDesign ? ZUtility.DescribeItem(_itemID) : "");
+        if (_frame != null && HasDesign)
+            _frame.Sprite = _frames[(int)ZUtility.GetRarity(_itemID) - 1];
         Say(_count, HasDesign ? GetItemCount(_itemID).ToString(CultureInfo.InvariantCulture) : "");
     }
 

@@ -1,11 +1,14 @@
 using Zentor.Engine;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
 /// <inheritdoc cref="UIInfo"/>
 public abstract class UIUpgradeInfo : UIInfo
 {
+    private const long Comma = 810003760;
+
     [FromTemplate(Optional = true)] private readonly UIUpgradeUnit? _unit = null;
 
     private ZUpgradeData? _data;
@@ -28,7 +31,7 @@ public abstract class UIUpgradeInfo : UIInfo
             _unit?.Assign(_data);
     }
 
-    /// <summary>The words, and behind them what this level makes of them. Might is counted for the whole fleet elsewhere.</summary>
+    /// <summary>The words, and below them what this level makes of them. Might is counted for the whole fleet elsewhere.</summary>
     private static string Describe(ZUpgradeData data, int level) =>
-        string.Join("  ", SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1].Prepend(data.GetDesc(level)));
+        $"{data.GetDesc(level)}\n{string.Join(LocalizationManager.Get(Comma), SkillFigures.Describe(data.GetUpgradeDesignID(level), 0).Split('\n')[..^1])}";
 }

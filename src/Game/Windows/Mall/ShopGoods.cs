@@ -32,15 +32,13 @@ internal static class ShopGoods
         _ => ZContentManager.Assets.GetItem(designID).Name,
     };
 
-    /// <summary>What it is good for; of blueprints also how many are there, and how many it takes.</summary>
+    /// <summary>What it is good for.</summary>
     public static string DescriptionOf(long designID) => ZUtility.GetDesignType(designID) switch
     {
         ZUtility.DesignType.Airplane => ZContentManager.Assets.GetAircraft(designID).Description,
         ZUtility.DesignType.AirplaneSkin => ZContentManager.Assets.GetAircraftSkin(designID).Description,
         ZUtility.DesignType.Wingman => ZContentManager.Assets.GetWingman(designID).Description,
-        _ when ZentorDocument.Instance!.Items.GetValueOrDefault(designID) is { Type: Design.ItemType.DesignDiagram } =>
-            $"{ZContentManager.Assets.GetItem(designID).Description}\n{LocalizationManager.Format(OwnedOf, ZItemManager.Instance!.GetOwnedItemCount(designID), UIHangarPurchaseContentPage.GetRequiredDesignDiagramPieces(designID))}",
-        _ => ZContentManager.Assets.GetItem(designID).Description,
+        _ => ZUtility.DescribeItem(designID),
     };
 
     /// <summary>"12,000", "x5", or nothing for a single thing.</summary>
@@ -68,7 +66,7 @@ internal static class ShopGoods
     public static string DiscountText(double discount, bool isLargest = false) =>
         LocalizationManager.Format(isLargest ? FromShare : Share, Math.Round((1 - discount) * 100), Math.Round(discount * 100));
 
-    private const int OwnedOf = 810006046, Share = 800800100, Left = 800800120, SoldOut = 800800125, FromShare = 800800180;
+    private const int Share = 800800100, Left = 800800120, SoldOut = 800800125, FromShare = 800800180;
 
     private static Task<Sprite?> Pile(string name, long[] steps, long amount) => ZUtility.GetCachedSprite($"shop/{name}-{steps.Count(step => amount >= step) + 1}", "");
 }

@@ -37,6 +37,10 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText[] _textItemRequired = null!;
     [FromTemplate] private readonly UIText[] _textItemMax = null!;
     [FromTemplate] private readonly TooltipShower[] _ToolTipShower = null!;
+    [FromTemplate] private readonly UIImage[] _itemFrames = null!;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate] private readonly Sprite[] _frames = null!;
 
     [FromTemplate] private readonly UIImage _imageGold = null!;
     [FromTemplate] private readonly UIText _textGoldRequired = null!;
@@ -173,6 +177,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         _textItemRequired[slot].Text = cost.Number.ToString(CultureInfo.InvariantCulture);
         _textItemMax[slot].Text = cost.itemMax.ToString(CultureInfo.InvariantCulture);
         _textItemMax[slot].Colour = cost.itemMax < cost.Number ? _textLackItem : _textEnoughItem;
+        _itemFrames[slot].Sprite = _frames[(int)ZUtility.GetRarity(cost.ID) - 1];
         _ToolTipShower[slot].SetWindow(cost.ID, 0);
     }
 

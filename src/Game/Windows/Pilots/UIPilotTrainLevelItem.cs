@@ -18,6 +18,11 @@ public sealed class UIPilotTrainLevelItem : Component
     [FromTemplate] private readonly UIImage _ItemImage = null!;
     [FromTemplate] private readonly UIText _ItemName = null!;
     [FromTemplate] private readonly TooltipShower _tooltip = null!;
+    [FromTemplate] private readonly UIImage _frame = null!;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate] private readonly Sprite[] _frames = null!;
+
     [FromTemplate] private readonly UISlider _slider = null!;
     [FromTemplate] private readonly Colour _none = Colour.White;
 
@@ -42,7 +47,8 @@ public sealed class UIPilotTrainLevelItem : Component
     {
         (ItemDesignID, Worth) = (itemDesignID, worth);
         _ItemName.Text = ZContentManager.Assets.GetItem(itemDesignID).Name;
-        _textWorth.Text = $"+{worth:N0}";
+        _textWorth.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, $"{worth:N0}");
+        _frame.Sprite = _frames[(int)ZUtility.GetRarity(itemDesignID) - 1];
         _tooltip.SetWindow(itemDesignID, 0);
         ZUtility.SetImageAsync(_ItemImage, itemDesignID).Forget();
     }

@@ -14,6 +14,7 @@ public abstract class UIDetailItem : Component
         public UIImage Icon = null!;
         public UIText Count = null!;
         public UIHighlight UIHighlightNew = null!;
+        public UIChosenSign Chosen = null!;
     }
 
     [FromTemplate] private readonly UIItem[] _items = null!;
@@ -28,6 +29,7 @@ public abstract class UIDetailItem : Component
         for (int i = 0; i < _items.Length; i++)
         {
             ZUtility.SetCachedSprite(_items[i].Icon, ZContentManager.Assets.GetItem(ids[i]).ImageAddr, false).Forget();
+            _items[i].Chosen.Thing = ids[i];
             _items[i].UIHighlightNew.Assign($"Hangar.Warehouse.New.Item.{ids[i]}");
         }
 

@@ -6,6 +6,9 @@ namespace Zentor.Game.Windows;
 public sealed class UIEquipmentDetailItem : UIDetailItem
 {
     [FromTemplate] private readonly UIText _typeName = null!;
+    [FromTemplate] private readonly UIText _aircraft = null!;
 
-    public void SetTitle(string title) => _typeName.Text = title;
+    /// <param name="title">Series and version.</param>
+    /// <param name="aircraft">Players know it by this name.</param>
+    public void SetTitle(string title, string aircraft) => (_typeName.Text, _aircraft.Text) = (title, aircraft);
 }

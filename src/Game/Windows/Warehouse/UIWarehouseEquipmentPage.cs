@@ -1,6 +1,7 @@
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
@@ -31,7 +32,8 @@ public sealed class UIWarehouseEquipmentPage : UIWarehouseSeriesPage
             row.Object.SetActive(i < versions.Length);
             if (i >= versions.Length)
                 continue;
-            row.SetTitle($"{ZUtility.GetSeriesTitle(series.SeriesName)} - {versions[i].Key}");
+            Airplane? aircraft = ZentorDocument.Instance!.Airplanes.Values.FirstOrDefault(plane => plane.Series == series.SeriesName && plane.Version == versions[i].Key);
+            row.SetTitle($"{ZUtility.GetSeriesTitle(series.SeriesName)} - {versions[i].Key}", aircraft == null ? "" : LocalizationManager.Get(aircraft.NameID));
             row.Assign([.. Enumerable.Range((int)WeaponCategory.Engine, 6).Select(part => versions[i].LastOrDefault(item => (int)item.Value.WeaponCategory == part).Key)]);
             row.SetOnClickAction(EquipmentItemOnClick);
         }

@@ -76,6 +76,7 @@ public sealed class UIWarehouseItemPage : IUIWarehousePageBase
     {
         _selectedItemDesignID = itemDesignID;
         _uiItemInfo.Assign(itemDesignID);
+        UIChosenSign.Choose(_goCategoryRoot, itemDesignID);
         _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0 && ZentorDocument.Instance!.Items.GetValueOrDefault(itemDesignID)?.SellingPrice > 0;
     }
 

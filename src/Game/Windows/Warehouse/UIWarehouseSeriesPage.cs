@@ -72,6 +72,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
     {
         _selectedItemDesignID = itemDesignID;
         _uiItemInfo.Assign(itemDesignID);
+        UIChosenSign.Choose(_goDetailRoot, itemDesignID);
         _btnSell.Interactable = ZItemManager.Instance.GetOwnedItemCount(itemDesignID) > 0;
     }
 

@@ -27,6 +27,9 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     /// <summary>What the parts' values are, in the parts' order.</summary>
     private const int Units = 810003752;
 
+    /// <summary>Without which the leap in damage would look like a mistake.</summary>
+    private const int MoreShots = 810003763;
+
     [FromTemplate] private readonly SceneObject _goEquipLocked = null!;
     [FromTemplate] private readonly UIText _textEquipUnlockHint = null!;
     [FromTemplate] private readonly UIText _textEquipName = null!;
@@ -117,7 +120,8 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         ZEquipContent content = ZContentManager.Assets.GetEquip((int)part, level);
         _textEquipName.Text = GetEquipmentName();
         _textEquipLevel.Text = $"Lv.{level}";
-        _textEquipDesc.Text = content.Description;
+        long shots = aircraft.CountShots(part, level), before = aircraft.CountShots(part, level - 1);
+        _textEquipDesc.Text = before > 0 && shots > before ? $"{content.Description}\n{LocalizationManager.Format(MoreShots, shots, before)}" : content.Description;
         ShowPictures(content, isUpgraded, isUpgradable);
         ShowGain(aircraft, part, level);
 
