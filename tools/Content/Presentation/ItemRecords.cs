@@ -35,7 +35,7 @@ internal sealed class ItemRecords : IRecords
         {
             ItemType.Components => new Record(id)
                 .Named(rows.Text(ComponentNames + (int)item.WeaponCategory * 10 + (int)item.Rarity, 1), Series(rows, item))
-                .Described(rows.Text(Component, 2), part, Series(rows, item), Built(rows, item), string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%"), $"{FirstLevel(rows, item)}"),
+                .Described(rows.Text(Component, FirstLevel(rows, item) > 1 ? 3 : 2), part, Series(rows, item), Built(rows, item), string.Create(CultureInfo.InvariantCulture, $"{item.Value * 100:0.#}%"), $"{FirstLevel(rows, item)}"),
             ItemType.ComponentEnhancements => new Record(id).Named(rows.Text(Refit, 2 + (int)item.WeaponCategory), Built(rows, item)).Described(rows.Text(Refit, 2), Built(rows, item)),
             ItemType.DesignDiagram => new Record(id).Named(rows.Text(Blueprint, 1), Built(rows, item)).Described(rows.Text(Blueprint, 2)),
             _ => rows.Of(id),

@@ -64,6 +64,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
             return Nothing;
         long now = ZClient.Instance!.ServerTime;
         return ZUtility.GetUnitsOnErrands(onlyBack: true).Count > 0 ? CrewIsBack
+            : !ZUtility.HasTutorialPilot() ? NewFaces // the first one joins before any voucher is given
             : account.BarFreeShotRefreshDate <= now && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket ? DrinkWaits
             : account.BarWingmanRefreshDate <= now ? NewFaces
             : Nothing;

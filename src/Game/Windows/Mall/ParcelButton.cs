@@ -17,11 +17,6 @@ public sealed class ParcelButton : Component
     [FromTemplate] private readonly UIText _cost = null!;
     [FromTemplate] private readonly UIImage _costIcon = null!;
 
-    /// <summary>The price's colour for whoever is short of it.</summary>
-    [FromTemplate] private readonly Colour _short = ShopGoods.Short;
-
-    private Colour _costInk;
-
     public void SetOnClickAction(Action free, Action paid)
     {
         _free.Click.Add(free);
@@ -44,16 +39,14 @@ public sealed class ParcelButton : Component
             ShowPrice(give);
     }
 
-    protected override void OnCreated() => _costInk = _cost.Colour;
-
-    /// <summary>Whoever is short of it also reads how much is there: "2 / 9".</summary>
+    /// <summary>Whoever is short of it reads how much is there, "2 / 9", and is led to more by a tap.</summary>
     private void ShowPrice(long give)
     {
         long amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
         bool canPay = ShopGoods.CanPay(item, amount);
         string price = amount.ToString("N0", CultureInfo.InvariantCulture);
         _cost.Text = canPay ? price : $"{ZItemManager.Instance!.GetOwnedItemCount(item):N0} / {price}";
-        _cost.Colour = canPay ? _costInk : _short;
+        _paid.LooksDisabled = !canPay;
         ZUtility.SetImageAsync(_costIcon, item).Forget();
     }
 }

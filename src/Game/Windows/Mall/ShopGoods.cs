@@ -56,17 +56,17 @@ internal static class ShopGoods
 
     public static bool CanPay(long itemID, long amount) => amount <= 0 || ZItemManager.Instance!.GetOwnedItemCount(itemID) >= amount;
 
-    /// <summary>"3/5 left", "No limit" or "Sold Out".</summary>
-    public static string StockOf(int left, int total) =>
+    /// <summary>"3/5 left", "No limit" or "Sold Out", which a present is called "Taken" for.</summary>
+    public static string StockOf(int left, int total, bool isFree = false) =>
         total == -1 ? LocalizationManager.Get(ZDefine.LOCALIZATION_MALL_UNLIMITED)
-        : left == 0 ? LocalizationManager.Get(SoldOut)
+        : left == 0 ? LocalizationManager.Get(isFree ? Taken : SoldOut)
         : LocalizationManager.Format(Left, left, total);
 
     /// <param name="discount">The share that is taken off. The texts choose: {0} is the percentage that is left to pay, {1} what is saved.</param>
     public static string DiscountText(double discount, bool isLargest = false) =>
         LocalizationManager.Format(isLargest ? FromShare : Share, Math.Round((1 - discount) * 100), Math.Round(discount * 100));
 
-    private const int Share = 800800100, Left = 800800120, SoldOut = 800800125, FromShare = 800800180;
+    private const int Taken = 810006049, Share = 800800100, Left = 800800120, SoldOut = 800800125, FromShare = 800800180;
 
     private static Task<Sprite?> Pile(string name, long[] steps, long amount) => ZUtility.GetCachedSprite($"shop/{name}-{steps.Count(step => amount >= step) + 1}", "");
 }

@@ -11,7 +11,7 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallActivityContentWindow : UIGenericWindow
 {
     private const int RowLength = 3;
-    private const long Free = 800800105, LeftAfterwards = 810006025;
+    private const long Free = 800800105, LeftAfterwards = 810006051;
 
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
     [FromTemplate] private readonly UIArtwork _effect = null!;
@@ -122,7 +122,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         _textOneGridLimit.Text = ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
         _btnConfirmOneGrid.Interactable = !item.IsSoldOut();
         long left = ZItemManager.Instance!.GetOwnedItemCount(money) - amount;
-        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? "" : $"{LocalizationManager.Get(LeftAfterwards)} {left:N0}";
+        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? "" : LocalizationManager.Format(LeftAfterwards, left.ToString("N0", CultureInfo.InvariantCulture));
     }
 
     private void Buy()

@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The counter for one kind of parcel: its name, the slips in hand, and what opening one or ten costs. Some are free today.</summary>
 public sealed class UIMallGachaItem : Component
 {
-    private const int BargainID = 800800150;
+    private const int BargainID = 800800150, FilmPays = 810006048;
     private const float SlideSeconds = 0.22f, SlideLength = 70;
 
     [FromTemplate] private readonly CanvasGroup _group = null!;
@@ -108,7 +108,7 @@ public sealed class UIMallGachaItem : Component
         _btnAD.Interactable = free.IsNow && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         _textADFree.Stop();
         if (free.IsNow)
-            _textADFree.Get<UIText>()!.Text = LocalizationManager.Format(FreeParcels.TodayID, free.Left);
+            _textADFree.Get<UIText>()!.TextID = FilmPays;
         else if (free.AreThere)
             _textADFree.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), Refresh);
     }

@@ -41,7 +41,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     private UIMallWindow.ShopData? _sData;
 
     /// <summary>Ends when the shelves are full.</summary>
-    /// <param name="wanted">What is short: its offers stand first. 0 for nothing in particular.</param>
+    /// <param name="wanted">What is short: its offers stand first on each board. 0 for nothing in particular.</param>
     /// <param name="needed">How many of it will do. 0 where that isn't known.</param>
     public async Task Assign(CurrencyType cType, OpenReason oReason, long wanted = 0, long needed = 0)
     {
@@ -97,7 +97,7 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
             return;
         if (shelf.ShopFormType?.CatCase != ShopFormType.CatOneofCase.SixGrid)
             Log.Error($"Unexpected shop form type {shelf.ShopFormType?.CatCase} ... abort");
-        foreach ((int i, long id) in shelf.ShopItemID.OrderByDescending(IsWanted).Index())
+        foreach ((int i, long id) in shelf.ShopItemID.Chunk(RowLength).SelectMany(board => board.OrderByDescending(IsWanted)).Index())
         {
             UIMallSixGridSubItem item = _uiSixGridSubItemRes.Copy(i < RowLength ? _goItemRootTop : _goItemRootBottom);
             item.Object.SetActive(true);

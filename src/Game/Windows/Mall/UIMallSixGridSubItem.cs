@@ -73,7 +73,7 @@ public sealed class UIMallSixGridSubItem : Pressable
         bool hasBonus = item.CanDoFirstPurchaseDiscount();
         _textLimit.Text = hasBonus
             ? ShopGoods.StockOf(item.PromotionInfo.Limit - item.PromotionCount.num, item.PromotionInfo.Limit)
-            : ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
+            : ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total, _requiredItemAmount <= 0);
         _goTipFirstPurchase.SetActive(hasBonus);
         _textTipFirstPurchase.Text = $"+{(int)((item.PromotionInfo.Value - 1) * amount):N0}";
         _goTipSale.SetActive(!hasBonus && row.Discount != 0);

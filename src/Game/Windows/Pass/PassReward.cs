@@ -49,7 +49,7 @@ public sealed class PassReward : Component
         Object.SetActive(ItemID > 0);
         if (ItemID <= 0)
             return;
-        _item.Assign(ItemID, ShortAmount());
+        _item.Assign(ItemID, ShownAmount());
         _name.Text = ShopGoods.NameOf(ItemID);
     }
 
@@ -72,6 +72,6 @@ public sealed class PassReward : Component
         await _effects.SetAsFirstFrame("open"); // the lock is whole again for the next season
     }
 
-    /// <summary>The cell is small: "12K" for large round amounts, nothing for a single thing.</summary>
-    private string ShortAmount() => Count >= 1000 && Count % 1000 == 0 ? $"{Count / 1000}K" : Count == 1 ? "" : _amount;
+    /// <summary>Nothing for a single thing.</summary>
+    private string ShownAmount() => Count == 1 ? "" : _amount;
 }

@@ -93,7 +93,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
             ShowUnseen().Forget();
     }
 
-    protected override string LockedText(UIElitePassItem row) => LocalizationManager.Get(ReachLevel);
+    protected override string LockedText(UIElitePassItem row) => LocalizationManager.Format(ReachLevel, row.UnlockLevel);
 
     protected override void OnPassBought()
     {

@@ -11,7 +11,7 @@ namespace Zentor.Game.Windows;
 /// <summary>Legends hang on the wall as stamps. Badges bring the colour back, little by little; then the pilot walks in.</summary>
 public sealed class UIBarLegendaryWindow : UIGenericWindow
 {
-    private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034, NotEnoughBadges = 810004023;
+    private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034, EventsBringBadges = 810070035, NotEnoughBadges = 810004023;
     private const int DaysAWeek = 7;
     private const float RollSeconds = 0.5f;
 
@@ -186,7 +186,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     private static string WhyNotNow(long mission)
     {
         if (!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY))
-            return ZUtility.GetSystemUnlockHint(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY);
+            return LocalizationManager.Format(EventsBringBadges, ZUtility.GetSystemUnlockHint(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY));
         if (!ZentorDocument.Instance!.Activity.TryGetValue(mission, out Activity? design) || design.DaySetting.Count == 0)
             return LocalizationManager.Get(HowToGetBadges);
         int toMidnight = ZUtility.GetRemainedSecondToNextDay(), today = (int)System.DateTime.UtcNow.AddSeconds(toMidnight).AddHours(-12).DayOfWeek; // a day is called as its noon
