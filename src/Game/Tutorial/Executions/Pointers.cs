@@ -81,8 +81,8 @@ internal static class GuidePointers
 
     private const float Middle = 60, Side = 390;
 
-    /// <summary>Of a pointer that lies on its button: its size, and how far its tip is from the left edge.</summary>
-    private const float Small = 0.36f, Inside = 34, SmallOnWide = 0.48f, InsideWide = 92;
+    /// <summary>Of a pointer that lies on its button: its size, and how far its tip is from the left edge at least, and where there is room for all of it.</summary>
+    private const float Small = 0.36f, Inside = 34, Within = 66, SmallOnWide = 0.48f, InsideWide = 92;
 
     /// <summary>A button on which a pointer finds room beside the words. Above it there would often be what the button is about.</summary>
     private const float Wide = 300;
@@ -100,7 +100,8 @@ internal static class GuidePointers
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
-        float tip = isInUse ? area.Min.X + Inside : Math.Min(area.Min.X + InsideWide, WordsOf(target, area) - Gap);
+        float words = WordsOf(target, area) - Gap;
+        float tip = isInUse ? Math.Clamp(words, area.Min.X + Inside, area.Min.X + Within) : Math.Min(area.Min.X + InsideWide, words);
         bool fromBelow = area.Min.Y > AboveTabs, isWide = !isInUse && area.Size.X > Wide && tip - Length * SmallOnWide > ClickableMask.Instance.Rect.Area.Min.X;
         bool onIt = !fromBelow && (isInUse || isWide);
         tip -= area.Min.X;
