@@ -27,6 +27,11 @@ public sealed partial class UICampaignWindow
     [FromTemplate] private readonly UIMightInfo _recommendSpeed = null!;
     [FromTemplate] private readonly SceneObject _recommended = null!;
 
+    /// <summary>Ticks: the player's fleet has as much.</summary>
+    [FromTemplate] private readonly SceneObject _goEnoughMight = null!;
+
+    [FromTemplate] private readonly SceneObject _goEnoughSpeed = null!;
+
     /// <summary>Slides away while the player moves the map.</summary>
     [FromTemplate] private readonly CanvasGroup _briefing = null!;
 
@@ -96,6 +101,11 @@ public sealed partial class UICampaignWindow
         Design.Stage? stage = ZentorDocument.Instance!.Stages.GetValueOrDefault(StageID);
         _recommendMight.Assign((long)(stage?.DefaultPower ?? 0), 0, 0);
         _recommendSpeed.Assign((long)(stage?.DefaultThrust ?? 0), 0, 0);
+        if (stage == null || _selectedStageItem is { IsStory: true })
+            return;
+        ZUtility.GetFleetMightAndSpeed(ZUtility.GetFleetEntity(EFleetType.EFleetType_FleetMain, GetFleetIndex(StageID)), out int might, out int speed);
+        _goEnoughMight.SetActive(might >= stage.DefaultPower);
+        _goEnoughSpeed.SetActive(speed >= stage.DefaultThrust);
     }
 
     private void OnMapBeginDrag() => PlayFadeEffect(isFadeIn: false);

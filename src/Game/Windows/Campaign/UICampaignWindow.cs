@@ -267,11 +267,13 @@ public sealed partial class UICampaignWindow : UIGenericWindow
                 _difficultyItems[i + 1].SetLockedDisplay(!IsReached(i + 2));
     }
 
-    /// <summary>After stages were swept in the formation.</summary>
+    /// <summary>After the fleet was changed in the formation, or stages were swept there.</summary>
     private async Task _OnWindowClosed(ZentorEventWindowClosedArgs closed)
     {
-        if (closed.WindowName != ZDefine.WINDOW_FORMATION || _chapterMap == null
-            || GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetMain || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
+        if (closed.WindowName != ZDefine.WINDOW_FORMATION || _chapterMap == null)
+            return;
+        RefreshRecommendInfo();
+        if (GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain) != EFleetType.EFleetType_FleetMain || !GameData.GetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false))
             return;
         GameData.SetData(ZDefine.KEY_GAME_STAGE_EXPRESS_EXECUTE, false);
         await UpdateStageStatus();

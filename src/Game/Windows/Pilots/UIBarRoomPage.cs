@@ -126,7 +126,9 @@ public sealed partial class UIBarRoomPage : Component
         _textPilotGiftCount.Text = LeftOf(gifts, Config.GiftNumber);
         _btnSelectConfirm.Interactable = wantsMore;
         string tickets = $"{ZClient.Account!.BarFreeShot} / {Config.MaxWineTicket}";
-        _textOwnedTicket.Text = ZClient.Account.BarFreeShot > 0 || !normal ? tickets : LocalizationManager.Format(OrForCoins, tickets, Config.WineCoin);
+        _textOwnedTicket.Text = !normal ? LocalizationManager.Get(OnTheHouse)
+            : ZClient.Account.BarFreeShot > 0 ? tickets
+            : LocalizationManager.Format(OrForCoins, tickets, Config.WineCoin);
 
         static string LeftOf(long left, long most) => $"{LocalizationManager.Get(ZDefine.LOCALIZATION_BAR_PILOT_DRINK_COUNT)} : {Math.Max(left, 0)} / {most}";
     }
