@@ -101,11 +101,11 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         Refresh();
     }
 
-    /// <summary>For guides: the first stop that is open and not done, whatever was chosen before.</summary>
+    /// <summary>For guides: the first stop that is open and not done, unless the player has just chosen another.</summary>
     [BoundInTemplate]
     public void ChooseNext()
     {
-        if (_stageItems.Find(item => item.IsUnlocked && !item.IsCleared) is { } next && next != _selectedStageItem)
+        if (!_tapped && _stageItems.Find(item => item.IsUnlocked && !item.IsCleared) is { } next && next != _selectedStageItem)
             StageItemOnClick(next);
     }
 
