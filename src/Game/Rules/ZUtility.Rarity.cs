@@ -1,4 +1,5 @@
 using Zentor.Design;
+using Zentor.Engine;
 
 namespace Zentor.Game.Rules;
 
@@ -18,4 +19,7 @@ public static partial class ZUtility
         DesignType.AirplaneSkin => Rarity.Epic,
         _ => Rarity.Common,
     };
+
+    /// <param name="frames">From common to legendary. Where there are fewer, the last one is for all that is rarer.</param>
+    public static Sprite FrameOf(long designID, Sprite[] frames) => frames[Math.Clamp((int)GetRarity(designID) - 1, 0, frames.Length - 1)];
 }

@@ -194,7 +194,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
         _isHiding = false;
         _windowRect.Object.SetActive(true);
         _effectController.Play("show").Forget("show");
-        _frame.Sprite = _frames[Math.Clamp((int)ZUtility.GetRarity(designID) - 1, 0, _frames.Length - 1)];
+        _frame.Sprite = ZUtility.FrameOf(designID, _frames);
         ZUtility.SetImageAsync(_icon, designID).Forget();
     }
 

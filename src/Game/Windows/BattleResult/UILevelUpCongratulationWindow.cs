@@ -18,6 +18,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textEnergyLevelUpTo = null!;
     [FromTemplate] private readonly UIText _textEnergyRestoreFrom = null!;
     [FromTemplate] private readonly UIText _textEnergyRestoreTo = null!;
+
     /// <summary>How much of it came with the level: it may be more than the tank holds.</summary>
     [FromTemplate] private readonly UIText _textGift = null!;
 

@@ -58,7 +58,7 @@ public sealed partial class UIAircraftUnit() : UIUnit<UIAircraftUnit.GoFlag>(FLA
         Design.Airplane? design = _data?.Design;
         ZAircraftContent? content = design == null ? null : ZContentManager.Assets.GetAircraft(_data!.DesignID);
         if (_frame != null && design != null)
-            _frame.Sprite = _frames[(int)ZUtility.GetRarity(_data!.DesignID) - 1];
+            _frame.Sprite = ZUtility.FrameOf(_data!.DesignID, _frames);
         if (Has(GoFlag.Icon))
             ZUtility.SetImageAsync(_imageIcon, PictureID()).Forget();
         Say(GoFlag.Name, _textName, content?.Name ?? "");

@@ -40,7 +40,7 @@ public sealed class UIItemInfo : Component
         SetName(HasDesign ? ZContentManager.Assets.GetItem(_itemID).Name : "");
         SetDesc(HasDesign ? ZUtility.DescribeItem(_itemID) : "");
         if (_frame != null && HasDesign)
-            _frame.Sprite = _frames[(int)ZUtility.GetRarity(_itemID) - 1];
+            _frame.Sprite = ZUtility.FrameOf(_itemID, _frames);
         Say(_count, HasDesign ? GetItemCount(_itemID).ToString(CultureInfo.InvariantCulture) : "");
     }
 

@@ -74,7 +74,7 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
         if (Has(GoFlag.Icon))
             ZUtility.SetImageAsync(_imageIcon, id).Forget();
         if (_frame != null && HasDesign)
-            _frame.Sprite = _frames[(int)ZUtility.GetRarity(id) - 1];
+            _frame.Sprite = ZUtility.FrameOf(id, _frames);
         Say(GoFlag.Name, _textName, HasDesign ? ZContentManager.Assets.GetItem(id).Name : "");
         Say(GoFlag.Desc, _textDesc, HasDesign ? ZContentManager.Assets.GetItem(id).Description : "");
         Say(GoFlag.Count, _textCount, HasDesign ? $"{ZItemManager.Instance.GetOwnedItemCount(id)}" : "");

@@ -65,7 +65,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
         if (Has(GoFlag.Icon))
             ZUtility.SetImageAsync(_imageIcon, HasDesign ? _data!.DesignID : 0).Forget();
         if (_frame != null && HasDesign)
-            _frame.Sprite = _frames[(int)ZUtility.GetRarity(_data!.DesignID) - 1];
+            _frame.Sprite = ZUtility.FrameOf(_data!.DesignID, _frames);
         Say(GoFlag.Name, _textName, _uiType == UIType.Bar ? content?.Name.Split(' ', '・', '‧')[0] ?? "" : content?.Name ?? ""); // first names do in a bar, where cards are small
         Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
         if (Has(GoFlag.Rarity) && _rarity != null)

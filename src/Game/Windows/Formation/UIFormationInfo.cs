@@ -35,6 +35,6 @@ public abstract class UIFormationInfo<TData> : Component where TData : class
     protected void ShowRarity(long designID)
     {
         if (_frame != null && _frames.Length > 0)
-            _frame.Sprite = _frames[designID == 0 ? 0 : (int)ZUtility.GetRarity(designID) - 1];
+            _frame.Sprite = ZUtility.FrameOf(designID, _frames);
     }
 }

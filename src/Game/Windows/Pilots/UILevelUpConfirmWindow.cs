@@ -177,7 +177,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         _textItemRequired[slot].Text = cost.Number.ToString(CultureInfo.InvariantCulture);
         _textItemMax[slot].Text = cost.itemMax.ToString(CultureInfo.InvariantCulture);
         _textItemMax[slot].Colour = cost.itemMax < cost.Number ? _textLackItem : _textEnoughItem;
-        _itemFrames[slot].Sprite = _frames[(int)ZUtility.GetRarity(cost.ID) - 1];
+        _itemFrames[slot].Sprite = ZUtility.FrameOf(cost.ID, _frames);
         _ToolTipShower[slot].SetWindow(cost.ID, 0);
     }
 
