@@ -1,4 +1,6 @@
+using System.Numerics;
 using Zentor.Battle;
+using Zentor.Engine;
 using Zentor.Game.BattleView;
 
 namespace Zentor.Game.Tests.BattleView;
@@ -83,6 +85,20 @@ public sealed class BuffViewTests : IDisposable
         Assert.Equal(3, read.Count);
         Assert.Contains("12.5", read[0], StringComparison.Ordinal);
         Assert.Empty(_visual.BuffHints);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void Words_over_an_aircraft_at_the_edge_stay_in_the_picture(int side)
+    {
+        Tell(ZBuffEventArg.Hint(New(1), Fixed64.One));
+        _visual.Transform.Position += new Vector3(side * 50, 0, 0);
+        _visual.UpdateBuffHints();
+        BuffHintBehaviour hint = Assert.Single(_visual.BuffHints);
+        Area picture = _battle.Scene.GeneralRect.Area;
+        float half = hint.m_Text.Layout.Size.X / 2;
+        Assert.InRange(hint.Rect.LocalPosition.X, picture.Min.X + half, picture.Max.X - half);
     }
 
     [Fact]

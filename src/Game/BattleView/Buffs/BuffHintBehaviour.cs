@@ -7,6 +7,8 @@ namespace Zentor.Game.BattleView;
 /// <summary>A few words over an entity that tell what a buff has done. Those of one entity come one after the other.</summary>
 public sealed class BuffHintBehaviour : Component
 {
+    private const float Margin = 12;
+
     private string _format = "";
     private Fixed64? _value;
     private bool _played;
@@ -60,6 +62,14 @@ public sealed class BuffHintBehaviour : Component
         Object.SetActive(true);
         _played = true;
         m_Timeline.Play();
+    }
+
+    /// <summary>Beside the edge of the picture the words stay where they can be read.</summary>
+    /// <param name="sight">In the space that it lies in.</param>
+    public void StayWithin(Area sight)
+    {
+        float half = m_Text.Layout.Size.X / 2 + Margin;
+        Rect.LocalPosition = Rect.LocalPosition with { X = Math.Clamp(Rect.LocalPosition.X, sight.Min.X + half, sight.Max.X - half) };
     }
 
     protected override void OnCreated() => _format = Texts.Get(m_StringID);

@@ -39,6 +39,7 @@ public sealed partial class ZEntityBehaviour
                 if (!hint.IsPlaying)
                     hint.Play();
                 WorldBehaviour.SetRectPosition(hint.Rect, Transform.Position);
+                hint.StayWithin(WorldBehaviour.GeneralRect.Area);
                 return;
             }
 
