@@ -12,7 +12,6 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
 {
     private const float SwipeLength = 80;
-    private const long FreeID = 810006043;
 
     [FromTemplate] private readonly UIMallGachaItem _uiGachaItem = null!;
     [FromTemplate] private readonly UIButton _btnNextGacha = null!;
@@ -21,7 +20,6 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
 
     /// <summary>Leads to parcels of another kind that cost nothing now.</summary>
     [FromTemplate] private readonly UIButton _btnFree = null!;
-    [FromTemplate] private readonly UIText _textFree = null!;
 
     [FromTemplate] private readonly Outlook _room = null!;
     [FromTemplate] private readonly UIImage _dot = null!;
@@ -118,10 +116,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     private void ShowWayToFree()
     {
         _freeIndex = _viewedGachaIDList.FindIndex(gacha => FreeOf(gacha).IsNow);
-        bool isElsewhere = _freeIndex >= 0 && !FreeOf(_viewedGachaIDList[_curGachaItemIndex]).IsNow;
-        _btnFree.Object.SetActive(isElsewhere);
-        if (isElsewhere)
-            _textFree.Text = LocalizationManager.Format(FreeID, _viewedGachaIDList.Count(gacha => FreeOf(gacha).IsNow));
+        _btnFree.Object.SetActive(_freeIndex >= 0 && !FreeOf(_viewedGachaIDList[_curGachaItemIndex]).IsNow);
     }
 
     private FreeParcels FreeOf(long gacha) =>
