@@ -16,6 +16,7 @@ public sealed class UIPilotExpItem : Component
     [FromTemplate] private readonly UIText _expGainText = null!;
     [FromTemplate] private readonly UIImage _expProgressImage = null!;
     [FromTemplate] private readonly UIImage _expProgressTargetImage = null!;
+    [FromTemplate] private readonly SceneObject _levelUp = null!;
 
     private long _currentLvExp;
 
@@ -83,6 +84,7 @@ public sealed class UIPilotExpItem : Component
         _currentLvExp -= _currentLvExpTotal;
         _currentLv++;
         _pilotUnit.PlayLvEffect(_currentLv);
+        _levelUp.SetActive(true);
         QVAnalytics.LogWingmanLevelUp(_new!.SerialNumber, QVAnalytics.LevelUpSourceType.Missions);
         _currentLvExpTotal = ZPilotTraining.NeedOf(_currentLv) ?? 0;
     }
