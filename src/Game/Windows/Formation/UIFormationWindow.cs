@@ -252,14 +252,15 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         _leaderFormationUI.SkillB.Assign(team.SkillB);
         _leaderFormationUI.SkillB.ShowAddTip(team.SkillB == null);
 
-        // An empty place glows only while there is something to put in.
+        // An empty place asks for something only while there is something to put in.
         int learnt = ZUtility.GetAllSkillData().Count(skill => skill.Unlocked);
         bool hasMore = learnt > (team.SkillA == null ? 0 : 1) + (team.SkillB == null ? 0 : 1);
-        _leaderFormationUI.SkillABtn.LooksDisabled = team.SkillA == null && !hasMore;
-        _leaderFormationUI.SkillBBtn.LooksDisabled = team.SkillB == null && !hasMore;
-        _leaderFormationUI.SpEquipBtn.LooksDisabled = team.SpEquip == null && !ZUtility.GetAllSpEquipData().Exists(piece => piece.Unlocked);
+        _leaderFormationUI.SkillALock.SetActive(team.SkillA == null && !hasMore);
+        _leaderFormationUI.SkillBLock.SetActive(team.SkillB == null && !hasMore);
+        _leaderFormationUI.SpEquipLock.SetActive(team.SpEquip == null && !ZUtility.GetAllSpEquipData().Exists(piece => piece.Unlocked));
         ZUtility.GetLeaderTeamMightAndSpeed(team.Aircraft, team.SpEquip, team.SkillA, team.SkillB, out team.CalculatedMight, out team.CalculatedSpeed);
         _leaderFormationUI.Might.Assign(team.CalculatedMight, 0, 0);
+        _leaderFormationUI.Speed.Assign(team.CalculatedSpeed, 0, 0);
     }
 
     private async Task OpenFormationEditWindow(UIEditType editType, UIPageType pageType, int wingman)

@@ -11,8 +11,12 @@ public sealed class UILeaderFormation
     public UIButton SkillABtn = null!;
     public UIButton SkillBBtn = null!;
     public UIMightInfo Might = null!;
+    public UIMightInfo Speed = null!;
     public UIFormationAircraftInfo Aircraft = null!;
     public UIFormationSpEquipInfo SpEquip = null!;
     public UIFormationSkillInfo SkillA = null!;
     public UIFormationSkillInfo SkillB = null!;
+
+    /// <summary>The place is empty, and the player has nothing for it yet.</summary>
+    public SceneObject SpEquipLock = null!, SkillALock = null!, SkillBLock = null!;
 }
