@@ -33,6 +33,8 @@ public sealed class CampaignWindowTests : IDisposable
         _game.Wait(1);
         Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
         Assert.False(window.SelectedStageItem.IsUnlocked);
+        _game.Tap("FormationButton");
+        _game.Run(() => Wait.Until(() => _game.Shows("Win 1-1 first.")));
         _game.TapText("Hard");
         _game.Run(() => Wait.Until(() => _game.Shows("Clear the easier difficulty first.")));
         Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
