@@ -35,6 +35,9 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.False(window.SelectedStageItem.IsUnlocked);
         _game.TapText("Hard");
         _game.Run(() => Wait.Until(() => _game.Shows("Clear the easier difficulty first.")));
+        _game.Wait(3); // while a word comes or goes, nothing else is tapped
+        _game.Tap("FormationButton");
+        _game.Run(() => Wait.Until(() => _game.Shows("Win 1-1 first.")));
         Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
         Assert.Empty(_game.Errors);
     }

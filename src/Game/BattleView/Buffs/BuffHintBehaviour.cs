@@ -68,7 +68,7 @@ public sealed class BuffHintBehaviour : Component
     /// <param name="sight">In the space that it lies in.</param>
     public void StayWithin(Area sight)
     {
-        float half = m_Text.Layout.Size.X / 2 + Margin;
+        float half = Math.Min(m_Text.Layout.Size.X / 2 + Margin, sight.Width / 2); // in a narrow picture they stand in its middle
         Rect.LocalPosition = Rect.LocalPosition with { X = Math.Clamp(Rect.LocalPosition.X, sight.Min.X + half, sight.Max.X - half) };
     }
 

@@ -12,8 +12,7 @@ public sealed class UIStageReward : Component
     [FromTemplate] private readonly AssetReferenceCOM<UIStageRewardItem> _rewardItemRes = null!;
     [FromTemplate] private readonly int _rewardStarSize = 20;
 
-    /// <summary>More icons than fit into so many units make the strip smaller; 0 for as wide as it wants.</summary>
-    [FromTemplate] private readonly float _room = 0;
+    [FromTemplate] private float _room = 0;
 
     /// <summary>The strip lies in a list: drags that begin on an icon scroll it.</summary>
     [FromTemplate] private readonly bool _controlledByScrollRect = false;
@@ -26,6 +25,9 @@ public sealed class UIStageReward : Component
 
     private Template? _rewardItemObj;
     private int _assigned; // a strip that is filled anew while the first filling waits shows the second
+
+    /// <summary>More icons than fit into so many units make the strip smaller; 0 for as wide as it wants.</summary>
+    public float Room { get => _room; set => _room = value; }
 
     public async Task Init() =>
         _rewardItemObj ??= await _rewardItemRes.LoadAsync() ?? throw new AssetBundleLoaderException($"There is no reward icon '{_rewardItemRes.AssetGUID}'");

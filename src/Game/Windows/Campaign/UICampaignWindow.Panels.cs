@@ -18,10 +18,12 @@ public sealed partial class UICampaignWindow
         SRANK_REWARD,
     }
 
-    private const float FadeSeconds = 0.2f, RewardColumn = 207;
+    private const int WinsOfTheDay = 810005553, WinFirst = 810005554, StoryFirst = 810005555;
 
-    /// <summary>From left to right.</summary>
-    private static readonly StageRewardDefine[] _columns = [StageRewardDefine.STAGE_REWARD, StageRewardDefine.FIRST_REWARD, StageRewardDefine.SRANK_REWARD, StageRewardDefine.DAILY_REWARD];
+    private const float FadeSeconds = 0.2f;
+
+    /// <summary>What all rewards have from side to side, the gap between two kinds, and one thing with the gap behind it.</summary>
+    private const float RewardsWidth = 812, RewardGap = 20, RewardSize = 94;
 
     [FromTemplate] private readonly UIMightInfo _recommendMight = null!;
     [FromTemplate] private readonly UIMightInfo _recommendSpeed = null!;
@@ -52,8 +54,25 @@ public sealed partial class UICampaignWindow
         _formationBtn.Object.SetActive(!story);
         _storyBtn.Object.SetActive(story);
         _recommended.SetActive(!story);
-        _formationBtn.Interactable = _storyBtn.Interactable = _selectedStageItem is { IsUnlocked: true } && StageID != 0;
+        bool open = _selectedStageItem is { IsUnlocked: true };
+        _formationBtn.Interactable = _storyBtn.Interactable = StageID != 0;
+        _formationBtn.LooksDisabled = _storyBtn.LooksDisabled = !open; // a tap says what comes first
         _chapterMap!.FocusOnStageItem(_selectedStageItem);
+    }
+
+    /// <summary>Whether the chosen stop is open. If not, a word tells where the way goes on, or which level it takes.</summary>
+    private bool CheckOpen()
+    {
+        if (_selectedStageItem is not { IsUnlocked: false })
+            return true;
+        string hint = "";
+        if (_stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false }) is { } next)
+            hint = next.IsStory ? LocalizationManager.Get(StoryFirst) : LocalizationManager.Format(WinFirst, $"{Chapter}-{_stageItems.IndexOf(next) + 1 - _stageItems.TakeWhile(item => item != next).Count(item => item.IsStory)}");
+        else if (_stageItems.Find(item => !item.IsUnlocked) is { } shut)
+            hint = ZUtility.GetStage(shut.GetCurrentStgaeID()).UnlockID.Where(id => !ZUtility.IsUnlockIDPassed(id)).Select(ZUtility.GetUnlockHint).FirstOrDefault(text => text.Length > 0, "");
+        if (hint.Length > 0)
+            ZUtility.ShowFloatingWindow(hint, showIcon: true);
+        return false;
     }
 
     private void RefreshTitle()
@@ -77,23 +96,31 @@ public sealed partial class UICampaignWindow
         {
             int total = (int)group.ExtraRewardNumber, earned = ZUtility.GetStageGroupCount(stage.GroupID);
             _stageBonusReward.Assign(total, total - earned);
+            _stageReward[(int)StageRewardDefine.DAILY_REWARD].SetTitle(LocalizationManager.Format(WinsOfTheDay, total));
             dailyDone = earned == total;
         }
 
-        Show(StageRewardDefine.STAGE_REWARD, stage.StageReward, earned: false);
-        Show(StageRewardDefine.DAILY_REWARD, stage.ExtraReward, dailyDone);
-        Show(StageRewardDefine.FIRST_REWARD, stage.FirstReward, status.Pass);
-        Show(StageRewardDefine.SRANK_REWARD, stage.SReward, status.RankS == 0);
+        ShowRewards(
+            (StageRewardDefine.STAGE_REWARD, stage.StageReward, false),
+            (StageRewardDefine.FIRST_REWARD, stage.FirstReward, status.Pass),
+            (StageRewardDefine.SRANK_REWARD, stage.SReward, status.RankS == 0),
+            (StageRewardDefine.DAILY_REWARD, stage.ExtraReward, dailyDone));
+    }
 
-        float x = _stageReward[(int)_columns[0]].Rect.AnchoredPosition.X;
-        foreach (StageRewardDefine column in _columns)
+    /// <summary>From left to right, all things in one size, and no gap for what isn't to be had.</summary>
+    private void ShowRewards(params (StageRewardDefine Kind, long Give, bool Earned)[] rewards)
+    {
+        int[] things = [.. rewards.Select(reward => reward.Give < 1 ? 0 : ZContentManager.Assets.GetGive(reward.Give).rewardItemIDs.Length)];
+        float gaps = RewardGap * (things.Count(count => count > 0) - 1), size = Math.Min(RewardSize, (RewardsWidth - gaps) / Math.Max(things.Sum(), 1));
+        float x = _stageReward[(int)rewards[0].Kind].Rect.AnchoredPosition.X;
+        for (int i = 0; i < rewards.Length; i++)
         {
-            RectTransform strip = _stageReward[(int)column].Rect;
-            strip.AnchoredPosition = strip.AnchoredPosition with { X = x };
-            x += strip.Object.ActiveSelf ? RewardColumn : 0; // no gap for what isn't to be had
+            UIStageReward strip = _stageReward[(int)rewards[i].Kind];
+            strip.Rect.AnchoredPosition = strip.Rect.AnchoredPosition with { X = x };
+            strip.Room = size * things[i];
+            strip.Assign(rewards[i].Give, rewards[i].Earned).Forget();
+            x += things[i] > 0 ? strip.Room + RewardGap : 0;
         }
-
-        void Show(StageRewardDefine strip, long give, bool earned) => _stageReward[(int)strip].Assign(give, earned).Forget();
     }
 
     private void RefreshRecommendInfo()

@@ -16,7 +16,7 @@ public sealed partial class UICampaignWindow
     /// <summary>Then the way leads on from there.</summary>
     public async Task OnStoryClicked()
     {
-        if (_selectedStageItem is not { } told || !ZUtility.RequestUIInteractable())
+        if (_selectedStageItem is not { } told || !CheckOpen() || !ZUtility.RequestUIInteractable())
             return;
         bool wasOpen = told.NextStage is { IsUnlocked: true }; // no lock falls before what stood open
         if (!await Storyteller.Tell(told.StageID_Normal))

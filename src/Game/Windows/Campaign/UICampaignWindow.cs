@@ -122,7 +122,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     /// <summary>Hands the stage to the formation, which flies it.</summary>
     public async Task OnFormationClicked()
     {
-        if (StageID == 0 || !ZUtility.RequestUIInteractable()) // the map may still be on its way
+        if (StageID == 0 || !CheckOpen() || !ZUtility.RequestUIInteractable()) // the map may still be on its way
             return;
         long stage = StageID;
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);

@@ -12,6 +12,9 @@ public abstract class UIUpgradeTesselItem<TItem, TData> : ZTesselItem<TItem>
 {
     [FromTemplate(Optional = true)] private readonly SceneObject? _goNoInfo = null;
     [FromTemplate(Optional = true)] private readonly UIUpgradeUnit? _unit = null;
+    [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly SceneObject _goUserName = null!;
+    [FromTemplate] private readonly UIText _textUserName = null!;
 
     public bool HasEntity => Data?.Data?.Level != null;
 
@@ -25,6 +28,9 @@ public abstract class UIUpgradeTesselItem<TItem, TData> : ZTesselItem<TItem>
     protected override void Show(TItem item)
     {
         _goNoInfo?.SetActive(IsEmpty);
+        _textName.Text = HasDesign ? item.Data!.GetName(item.Data.Level ?? 1) : "";
+        _goUserName.SetActive(item is { IsEquipped: true, UserName.Length: > 0 });
+        _textUserName.Text = item.UserName;
         if (_unit is not { } card)
             return;
         card.Object.SetActive(HasDesign);

@@ -11,4 +11,7 @@ public abstract class ZUpgradeGridItemData<TSelf, TData> : ZTesselGridItemData<T
     public TData? Data { get; set => Set(ref field, value); }
 
     public bool IsEquipped { get; set => Set(ref field, value); }
+
+    /// <summary>The other place that has it.</summary>
+    public string UserName { get; set => Set(ref field, value); } = "";
 }

@@ -13,6 +13,8 @@ public sealed partial class UIFormationEditWindow
     [FromTemplate] private readonly UISkillInfo _skillInfo = null!;
     [FromTemplate] private readonly UISkillTesselGridAdapter _skillAdapter = null!;
 
+    private const int FirstSkill = 810005507, SecondSkill = 810005508;
+
     private bool IsSkillA => _pageType == UIPageType.SkillA;
 
     private void ShowSpEquip(bool load)
@@ -57,6 +59,7 @@ public sealed partial class UIFormationEditWindow
             {
                 item.IsSelected = entity.SerialNumber == own;
                 item.IsEquipped = !item.IsSelected && entity.SerialNumber == other;
+                item.UserName = LocalizationManager.Get(IsSkillA ? SecondSkill : FirstSkill);
             }
 
         if (load)
