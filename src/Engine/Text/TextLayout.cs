@@ -201,7 +201,7 @@ public sealed class TextLayout
                 continue;
             }
 
-            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
+            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i) && !IsCrumb(first, i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
                 lastBreak = i;
             if (x + glyph.Advance - Overhang(glyph) > width + 0.01f && glyph.Code != ' ' && i > first)
             {
@@ -255,6 +255,17 @@ public sealed class TextLayout
     {
         int number = _glyphs[i - 1].Code == ' ' ? i - 2 : i - 1;
         return IsWide(_glyphs[i].Code) && number >= 0 && _glyphs[number].Code is >= '0' and <= '9';
+    }
+
+    /// <summary>One Chinese character alone would be the last line: most words have two.</summary>
+    private bool IsCrumb(int first, int i)
+    {
+        if (i - 1 <= first || !IsWide(_glyphs[i].Code) || !IsWithinPhrase(i))
+            return false;
+        int end = i + 1;
+        while (end < _glyphs.Count && Is(Closing, _glyphs[end].Code))
+            end++;
+        return end == _glyphs.Count || _glyphs[end].Code == '\n';
     }
 
     private static bool MayBreak(int before, int after)

@@ -14,6 +14,7 @@ public sealed class TextTests : IDisposable
     [InlineData("你好世界你好世界你好，再见", "你好世界你好世界你/好，再见")] // no line begins with a comma
     [InlineData("你好世界你好世界你5级", "你好世界你好世界你/5级")] // a number stays with what it counts
     [InlineData("你好世界你好你好 5 級", "你好世界你好你好 /5 級")]
+    [InlineData("声望够了点头像晋升军衔。", "声望够了点头像晋升/军衔。")] // no 衔 alone
     [InlineData("他说“你好世界你好”吧", "他说“你好世界你好”/吧")]
     [InlineData("a\nb<br>c", "a/b/c")]
     [InlineData("<color=#ff0000>red</color> <size=200%>huge</size>", "red /huge")]
