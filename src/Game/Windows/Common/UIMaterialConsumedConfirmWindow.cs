@@ -32,6 +32,10 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText[] _TextItemRequiredAmount = null!;
     [FromTemplate] private readonly UIText[] _TextItemMaxAmount = null!;
     [FromTemplate] private readonly TooltipShower[] _TooltipShowerItem = null!;
+    [FromTemplate] private readonly UIImage[] _ItemFrames = null!;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate] private readonly Sprite[] _Frames = null!;
 
     [FromTemplate] private readonly bool _IsShowItemName = true;
 
@@ -81,6 +85,7 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
                 continue;
             _TextItemName[i].Text = _IsShowItemName ? ZContentManager.Assets.GetItem(itemID[i]).Name : "";
             _TooltipShowerItem[i].SetWindow(itemID[i], 0);
+            _ItemFrames[i].Sprite = ZUtility.FrameOf(itemID[i], _Frames);
             _TextItemRequiredAmount[i].Text = books[i].ToString(CultureInfo.InvariantCulture);
             _TextItemMaxAmount[i].Text = maxBooks[i].ToString(CultureInfo.InvariantCulture);
             _TextItemRequiredAmount[i].Colour = maxBooks[i] < books[i] ? _short : _enough;

@@ -20,11 +20,14 @@ public sealed partial class UIBarRoomPage
     /// <summary>Who has spoken of the last flight. The lobby is another one after each.</summary>
     private readonly HashSet<long> _spokeOfFlight = [];
 
+    /// <summary>Who joined tonight still speaks as a guest: there are no old times yet.</summary>
+    private readonly HashSet<long> _joinedTonight = [];
+
     /// <summary>They know with whom they fly, what they have had tonight, and where they ought to be. The same words come twice only when there are no others.</summary>
     private void Greet(ZPilotData pilot)
     {
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
-        bool flies = pilot.Entity is { Star: > 0 };
+        bool flies = pilot.Entity is { Star: > 0 } && !_joinedTonight.Contains(pilot.DesignID);
         long[] lines = flies && SpeaksOfFlight(pilot) is { } won ? [won ? content.WonID : content.LostID]
             : pilot.Entity is { ShotCount: >= Merry } && content.BarMerryChatIDs.Length > 0 ? content.BarMerryChatIDs
             : flies && ZUtility.GetUnitsOnErrands().Contains(pilot.Entity!.SerialNumber) ? [AwayLine]

@@ -170,13 +170,16 @@ public sealed partial class UIBarRoomPage
         }
 
         int star = pilot.Entity?.Star ?? 0;
+        if (oldStar == 0 && star > 0)
+            _joinedTonight.Add(designID);
         if (_selectedPilot?.DesignID == designID && Object.ActiveInHierarchy)
         {
             UpdatePilotInfo();
             BondExpBarRolling(pilot.Design, oldStar, oldExp, star, pilot.Entity?.SExp ?? 0);
             _timelineCtrl.Play(gift != 0 ? "GiftMenuFadeOut" : "OptionMenuFadeOut").Forget();
             ZWingmanContent content = ZContentManager.Assets.GetWingman(designID);
-            Greet(pilot);
+            if (oldStar > 0 || star == 0)
+                Greet(pilot);
             long[] thanks = gift == 0 ? content.BarDrinkChatIDs : gift == pilot.Design.FavoriteGift ? content.BarFavouriteChatIDs : content.BarGiftChatIDs;
             await DoTalk(content.Name, [OneOf(thanks), .. oldStar == 0 && star > 0 ? content.BarJoinChatIDs : []]);
         }

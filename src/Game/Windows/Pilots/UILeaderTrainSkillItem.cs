@@ -30,7 +30,7 @@ public sealed class UILeaderTrainSkillItem : Component
     {
         (Data, IsSkillLocked) = (skill, isLocked);
         int level = skill.Entity?.Lv ?? 1, max = skill.GetMaxLevel();
-        _textSkillName.Text = isLocked ? "" : skill.GetName(level);
+        _textSkillName.Text = skill.GetName(level);
         _textCurrentLevel.Text = isLocked ? "" : $"{level} / {max}";
         _skillLocked.SetActive(isLocked);
         _textSkillLocked.Text = LocalizationManager.Format(FromRank, ZUtility.GetCurrentRankName(skill.UnlockCommissionLevel));

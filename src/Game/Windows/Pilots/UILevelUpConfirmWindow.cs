@@ -44,6 +44,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
 
     [FromTemplate] private readonly UIImage _imageGold = null!;
     [FromTemplate] private readonly UIText _textGoldRequired = null!;
+    [FromTemplate] private readonly UIText _textGoldOwned = null!;
     [FromTemplate] private readonly UIImage _imageCurrentLevel = null!;
     [FromTemplate] private readonly UIText _textCurrentLevel = null!;
     [FromTemplate] private readonly UIText _textCurrentLevelName = null!;
@@ -65,7 +66,9 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     private long _GoldRequiredID;
     private long _GoldRequired;
 
-    private bool IsGoldEnough => _GoldRequired == 0 || ZItemManager.Instance.GetOwnedItemCount(_GoldRequiredID) >= _GoldRequired;
+    private long GoldOwned => ZItemManager.Instance.GetOwnedItemCount(_GoldRequiredID);
+
+    private bool IsGoldEnough => _GoldRequired == 0 || GoldOwned >= _GoldRequired;
 
     /// <param name="identity">What the confirming action gets.</param>
     /// <param name="upgrade">The row of upgrades of the present level; the next one likewise, 0 for none.</param>
@@ -101,7 +104,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         }
 
         _buttonConfirm.Interactable = Array.TrueForAll(items, item => item.itemMax >= item.Number);
-        ColourGold();
+        ShowGold();
     }
 
     public void setTitle(string title) => _textTitle.Text = title;
@@ -139,7 +142,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         _buttonCancel.Click.Add(Close);
         _buttonClose.Click.Add(Close);
         _buttonConfirm.Click.AddOnce(ButtonConfirmOnClick);
-        this.Listen(EGameEvent.RESOURCE_CHANGED, ColourGold);
+        this.Listen(EGameEvent.RESOURCE_CHANGED, ShowGold);
     }
 
     private static bool IsCurrency(long item) => item is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
@@ -181,7 +184,14 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         _ToolTipShower[slot].SetWindow(cost.ID, 0);
     }
 
-    private void ColourGold() => _textGoldRequired.Colour = IsGoldEnough ? Colour.White : _textLackItem;
+    private void ShowGold()
+    {
+        if (_GoldRequired == 0)
+            return;
+        _textGoldRequired.Colour = IsGoldEnough ? Colour.White : _textLackItem;
+        _textGoldOwned.Text = GoldOwned.ToString(CultureInfo.InvariantCulture);
+        _textGoldOwned.Colour = IsGoldEnough ? _textEnoughItem : _textLackItem;
+    }
 
     private async Task ButtonConfirmOnClick()
     {
