@@ -34,7 +34,7 @@ public sealed class AircraftUpgradeTests : IDisposable
     }
 
     [Fact]
-    public void One_component_lights_one_of_the_slots_that_it_fits()
+    public void One_component_lights_every_slot_that_it_fits()
     {
         const long ForItsEngine = 51002011;
         UIHangarAircraftUpgradeWindow window = OpenCorvidWithOne(ForItsEngine);
@@ -42,7 +42,7 @@ public sealed class AircraftUpgradeTests : IDisposable
         _game.Wait(1);
         UIComponentsItem[] slots = [.. window.Object.AllBelow<UIComponentsItem>().Where(slot => slot.Object.ActiveInHierarchy)];
         Assert.True(slots.Length > 1);
-        Assert.Single(slots, slot => slot.Object.Find("button/goEmpty")!.ActiveSelf);
+        Assert.All(slots, slot => Assert.True(slot.Object.Find("button/goEmpty")!.ActiveSelf));
     }
 
     [Theory]

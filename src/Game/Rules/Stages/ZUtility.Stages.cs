@@ -80,10 +80,11 @@ public static partial class ZUtility
     /// <summary>As the campaign's maps have it, "1-1 First Collection" or "1-1 First Collection (Hard)".</summary>
     public static string GetStageTitle(long stageID)
     {
+        const int WithDifficulty = 810003767;
         Stage stage = GetStage(stageID);
         string name = $"{stage.SubType - StageSubType.Tier1 + 1}-{stageID % StagesOfChapter} {ZContentManager.Assets.GetStage(stageID).Name}";
         int difficulty = stage.Difficulty - Difficulty.Normal;
-        return difficulty <= 0 ? name : $"{name} ({LocalizationManager.Get(ZDefine.LOCALIZATION_STAGE_DIFFICULTY_NORMAL + difficulty)})";
+        return difficulty <= 0 ? name : LocalizationManager.Format(WithDifficulty, name, LocalizationManager.Get(ZDefine.LOCALIZATION_STAGE_DIFFICULTY_NORMAL + difficulty));
     }
 
     /// <summary>A stage that was never told about is locked.</summary>

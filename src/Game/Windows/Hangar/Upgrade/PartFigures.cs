@@ -10,13 +10,14 @@ internal static class PartFigures
     public static int PlacesOf(EAirplaneEquipmentType part, double value) =>
         part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? 2 : value < 1000 ? 1 : 0;
 
-    public static string Write(double value, int places) => value.ToString(places == 0 ? "N0" : places == 1 ? "0.#" : "0.##", CultureInfo.CurrentCulture);
+    /// <summary>Two places are those of a factor, which reads as a share.</summary>
+    public static string Write(double value, int places) => value.ToString(places == 0 ? "N0" : places == 1 ? "0.#" : "0%", CultureInfo.CurrentCulture);
 
     /// <summary>As the player reckons, who sees both values rounded.</summary>
     public static double Growth(double before, double after, int places) =>
         Math.Round(after, places, MidpointRounding.AwayFromZero) - Math.Round(before, places, MidpointRounding.AwayFromZero);
 
-    /// <summary>As a share where it would be no more than a rounding, and for a factor: fire control is one, and never reaches 2.</summary>
+    /// <summary>As a share where it would be no more than a rounding.</summary>
     public static string WriteGrowth(double before, double growth, int places) =>
-        before <= 0 || growth > 0 && before >= 2 ? Write(growth, places) : string.Create(CultureInfo.CurrentCulture, $"{growth / before * 100:0.#}%");
+        before <= 0 || growth > 0 ? Write(growth, places) : string.Create(CultureInfo.CurrentCulture, $"{growth / before * 100:0.#}%");
 }

@@ -19,7 +19,6 @@ public sealed partial class UIEquipTesselItem
     [FromTemplate] private readonly UIButton _btnAutoInstallComponents = null!;
     [FromTemplate] private readonly UIButton _btnAutoInstallComponentsFully = null!;
 
-    /// <summary>Where nothing is left to do.</summary>
     [FromTemplate] private readonly UIButton _btnNextLevel = null!;
 
     private void RefreshComponentInfo()
@@ -41,13 +40,12 @@ public sealed partial class UIEquipTesselItem
             if (i >= counts.Total)
                 continue;
             IList<long>? filled = installed == null ? null : AircraftSlots.ListOf(installed, rarity);
-            int free = place - (filled?.Count ?? 0); // how many before it are free
-            bool isFilled = free < 0;
+            bool isFilled = place < (filled?.Count ?? 0);
             slot.setItemDesignID(isFilled ? filled![place] : -1);
             slot.Assign(!isFilled);
             if (!isReached)
                 slot.Locked();
-            slot.SetComponentsEnough(slots.Fillable(data.EquipType, rarity) > free);
+            slot.SetComponentsEnough(slots.Fillable(data.EquipType, rarity) > 0);
         }
 
         _textSlotCount.Text = isReached ? $"{aircraft.GetFilledSLotCount(data.EquipType, data.Level)} / {counts.Total}" : LocalizationManager.Format(OpenFrom, data.Level);
@@ -56,14 +54,14 @@ public sealed partial class UIEquipTesselItem
         _textOnOtherLevels.Text = LocalizationManager.Format(OnOtherLevels, elsewhere);
     }
 
-    /// <summary>Offered where they would fill something.</summary>
+    /// <summary>Offered where they would fill something: the whole aircraft only where it has more to fill than this level. The way on is always there.</summary>
     private void ShowAutoInstall(bool isReached)
     {
         if (Data?.AircraftData is not { } aircraft)
             return;
         AircraftSlots slots = new(aircraft);
         _btnAutoInstallComponents.Object.SetActive(isReached && slots.FreeAndFillable(Data.EquipType, Data.Level).Any());
-        _btnAutoInstallComponentsFully.Object.SetActive(isReached && slots.AllFreeAndFillable().Any());
-        _btnNextLevel.Object.SetActive(isReached && Data.Level < UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL && !_btnAutoInstallComponents.Object.ActiveSelf && !_btnAutoInstallComponentsFully.Object.ActiveSelf);
+        _btnAutoInstallComponentsFully.Object.SetActive(isReached && slots.AllFreeAndFillable().Any(slot => slot.Part != Data.EquipType || slot.Level != Data.Level));
+        _btnNextLevel.Object.SetActive(isReached && Data.Level < UIHangarAircraftUpgradeWindow.EQUIP_MAX_LEVEL);
     }
 }

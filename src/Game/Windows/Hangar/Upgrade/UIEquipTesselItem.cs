@@ -52,7 +52,11 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     [FromTemplate] private readonly UIText _textValue = null!;
     [FromTemplate] private readonly UIText _textUnit = null!;
 
+    /// <summary>Says that the part has left this level behind.</summary>
+    [FromTemplate] private readonly UIText _textEarlier = null!;
+
     private Tween? _imageTween;
+    private Colour? _valueInk;
 
     /// <summary>What a part's value is.</summary>
     public static string UnitOf(EAirplaneEquipmentType part) => LocalizationManager.Get(Units + Math.Min((int)part, (int)EAirplaneEquipmentType.EAirplaneEquipmentType_Gun)); // all weapons have the same
@@ -172,10 +176,14 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     private void ShowGain(ZAircraftData aircraft, EAirplaneEquipmentType part, int level)
     {
         int fireControl = part > EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? aircraft.GetEquipmentLevel(EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl) : 0;
-        bool isToCome = level > aircraft.GetEquipmentLevel(part);
+        int now = aircraft.GetEquipmentLevel(part);
+        bool isToCome = level > now, isPast = level < now;
         _goGain.SetActive(isToCome);
         _textValueBefore.Text = isToCome ? Value(level - 1) : "";
         _textValue.Text = Value(level);
+        _valueInk ??= _textValue.Colour;
+        _textValue.Colour = isPast ? _textUnit.Colour : _valueInk.Value;
+        _textEarlier.Object.SetActive(isPast);
         _textUnit.Text = UnitOf(part);
 
         string Value(int at)

@@ -36,7 +36,7 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
             _textUnit.Text = UIEquipTesselItem.UnitOf((EAirplaneEquipmentType)(component.WeaponCategory - 1));
         _textLevelBonus.Text = $"+{levelBonus}";
         _textLevelBonus.Object.Parent!.SetActive(levelBonus != 0);
-        _textPartsBonus.Text = "+" + PartFigures.WriteGrowth(basicBonus, partsBonus, IsShowDetail ? 2 : 0);
+        _textPartsBonus.Text = "+" + PartFigures.WriteGrowth(basicBonus, partsBonus, basicBonus < 2 ? 2 : IsShowDetail ? 1 : 0);
         _textCurrentCount.Text = $"{ItemCount}";
         _textRequiredCount.Text = $"{ItemCountRequired}";
     }
