@@ -62,12 +62,13 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
             await Wait.Seconds(LookAround, Disabled); // one sees the case before anything comes over it
             foreach (ZMedalGridItemData medal in _adapter.Data.Where(medal => medal.HasReward).ToArray())
             {
+                if (medal.HasReward)
+                    MedalItemOnClick(medal);
                 while (medal.HasReward && await ZClient.Instance!.AchievementReward(medal.CoreID) is var ack && ack.Succeed())
                 {
                     any = true;
                     int before = medal.Grade;
                     medal.Assign(AchievementEntity.Resolve(medal.CoreID)!, medal.CoreID);
-                    MedalItemOnClick(medal);
                     if (await UIWindowManager.Instance!.OpenWindow<UIMedalCompletedWindow>(window => window.Assign(medal, before, ack.Reward ?? [])) is { } shown)
                     {
                         shown.PlayTimelineEffect();
@@ -77,6 +78,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
                     new ZentorEventPlayerInfoMedalCompletedArgs().SendEvent();
                     if (!IsRunning)
                         return;
+                    MedalItemOnClick(medal); // what comes next is no news before that
                 }
             }
         }

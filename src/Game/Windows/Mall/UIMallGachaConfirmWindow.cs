@@ -8,16 +8,20 @@ namespace Zentor.Game.Windows;
 /// <summary>Asks before a parcel is paid, and says what is left afterwards.</summary>
 public sealed class UIMallGachaConfirmWindow : UIGenericWindow
 {
+    private const long OneParcel = 810006008, SeveralParcels = 810006009;
+
+    [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _textParcels = null!;
 
-    /// <summary>Those beside the first, for ten at once.</summary>
-    [FromTemplate] private readonly SceneObject _goMoreParcels = null!;
+    /// <summary>Parcels beside the first: one for two, both for more.</summary>
+    [FromTemplate] private readonly SceneObject[] _neighbours = null!;
 
     [FromTemplate] private readonly UIImage[] _boxes = null!;
     [FromTemplate] private readonly UIImage[] _strings = null!;
     [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
     [FromTemplate] private readonly UIText _textRequiredItemAmount = null!;
     [FromTemplate] private readonly UIImage _imageOwnedItem = null!;
+    [FromTemplate] private readonly UIText _textOwnedItem = null!;
     [FromTemplate] private readonly UIText _textOwnedAmount = null!;
     [FromTemplate] private readonly UIText _textRemainedAmount = null!;
 
@@ -32,7 +36,10 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
             UIParcel.Show(gacha, _boxes[i], _strings[i]).Forget();
         long owned = ZItemManager.Instance!.GetOwnedItemCount(costItemID);
         _textParcels.Text = parcels > 1 ? $"x{parcels}" : "";
-        _goMoreParcels.SetActive(parcels > 1);
+        _title.Text = LocalizationManager.Format(parcels > 1 ? SeveralParcels : OneParcel, parcels);
+        for (int i = 0; i < _neighbours.Length; i++)
+            _neighbours[i].SetActive(parcels > i + 1);
+        _textOwnedItem.Text = ShopGoods.NameOf(costItemID);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
         ZUtility.SetImageAsync(_imageOwnedItem, costItemID).Forget();
         _textRequiredItemAmount.Text = costAmount.ToString("N0", CultureInfo.InvariantCulture);

@@ -73,10 +73,10 @@ public sealed class UIMallGachaItem : Component
         _btnAD.Click.Add(() => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_AD));
         _single.SetOnClickAction(
             () => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_Free),
-            () => Ask(PriceOf(_gData!.Design.GeneralSetting, _gData.Entity?.GeneralCount), 1, EGachaType.EGachaType_General));
+            () => Ask(PriceOf(_gData!.Design.GeneralSetting, _gData.Entity?.GeneralCount), EGachaType.EGachaType_General));
         _multi.SetOnClickAction(
             () => _onClickAction?.Invoke(_gData!.DesignID, EGachaType.EGachaType_NFree),
-            () => Ask(PriceOf(_gData!.Design.NGeneralSetting, _gData.Entity?.NGeneralCount), 10, EGachaType.EGachaType_NGeneral));
+            () => Ask(PriceOf(_gData!.Design.NGeneralSetting, _gData.Entity?.NGeneralCount), EGachaType.EGachaType_NGeneral));
         this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh);
         this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, Refresh);
     }
@@ -84,6 +84,10 @@ public sealed class UIMallGachaItem : Component
     /// <summary>The give row of the next paid draw: the first ones may cost less.</summary>
     private static long PriceOf(Design.GachaSetting? setting, int? drawn) =>
         setting?.FirstDraw.FirstOrDefault(first => first.N == (drawn ?? 0) + 1)?.GID is > 0 and var special ? special : setting?.GeneralDraw ?? 0;
+
+    /// <summary>How many are opened for one payment.</summary>
+    private static int ParcelsIn(long give) =>
+        (int)Math.Max(1, ZentorDocument.Instance!.Give.GetValueOrDefault(give)?.GiveType.Sum(type => type.KT?.NM?.Value ?? 1) ?? 1);
 
     /// <summary>"Open 9, get 1 free", or "80% of price". Empty for neither.</summary>
     private static string OfferOf(double discount, Design.NTimeM? more) =>
@@ -137,7 +141,7 @@ public sealed class UIMallGachaItem : Component
         _goTip.SetActive(_textTipTitle.Text.Length > 0);
     }
 
-    private void Ask(long give, int parcels, EGachaType type)
+    private void Ask(long give, EGachaType type)
     {
         long gacha = _gData!.DesignID, amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
         if (!ShopGoods.CanPay(item, amount))
@@ -145,7 +149,7 @@ public sealed class UIMallGachaItem : Component
         else
             ZUtility.Open<UIMallGachaConfirmWindow>(window =>
             {
-                window.Assign(gacha, item, amount, parcels);
+                window.Assign(gacha, item, amount, ParcelsIn(give));
                 window.SetConfirmAction(() => _onClickAction?.Invoke(gacha, type));
             });
     }

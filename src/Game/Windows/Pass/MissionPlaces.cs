@@ -25,7 +25,7 @@ public static class MissionPlaces
         long system = SystemOf(condition);
         if (system > 0 && !ZUtility.IsSystemUnlocked(system))
         {
-            Tell(LocalizationManager.Format(StillLocked, ZUtility.GetSystemUnlockString(system)));
+            Tell(LocalizationManager.Format(StillLocked, ZUtility.GetSystemUnlockString(system), ZUtility.GetSystemUnlockHint(system)));
             return;
         }
 

@@ -86,11 +86,15 @@ public sealed class UIEliteMissionItem : Component
         _TextMissionPoint.Text = $"{Score}";
         ZGiveContent give = row.MissionReward > 0 ? ZContentManager.Assets.GetGive(row.MissionReward) : new ZGiveContent();
         for (int i = 0; i < _RewardItemArray.Length; i++)
-            _RewardItemArray[i].Assign(give.rewardItemIDs.ElementAtOrDefault(i), give.itemCount.ElementAtOrDefault(i) ?? "");
+            _RewardItemArray[i].Assign(give.rewardItemIDs.ElementAtOrDefault(i), Grouped(give.itemCount.ElementAtOrDefault(i) ?? ""));
         _UIHighlightNewShower.Assign($"Carrier.ElitePass.Mission.{mission.Template}.New");
         ShowState(isElite);
         return true;
     }
+
+    /// <summary>Written like the figures beside it.</summary>
+    private static string Grouped(string amount) =>
+        long.TryParse(amount, CultureInfo.InvariantCulture, out long number) ? number.ToString("N0", CultureInfo.InvariantCulture) : amount;
 
     private void ShowState(bool isElite)
     {

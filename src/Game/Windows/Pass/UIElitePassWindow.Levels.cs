@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 // The head of the window: the level, the way to the next one, and what it costs to fly ahead.
 public sealed partial class UIElitePassWindow
 {
-    private const long BuyLevelText = 810006021, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009, LevelsQuestion = 810021024;
+    private const long BuyLevelText = 810006022, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009, LevelsQuestion = 810021024;
     private const float BarSeconds = 0.5f, FlightSeconds = 0.6f;
 
     [FromTemplate] private readonly UIImage _ImageSeason = null!;

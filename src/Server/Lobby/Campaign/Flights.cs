@@ -146,7 +146,8 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
 
     private void Count(Player player, Stage stage, int kills, int mileage, int reputation, Report report)
     {
-        player.Records[Record.Mileage] += mileage;
+        bool hasGoal = stage is { MileageMode: not MileageMode.MilePositive, Milage: > 0 };
+        player.Records[Record.Mileage] += hasGoal ? Math.Min(mileage, (int)stage.Milage) : mileage; // circling a boss leads nowhere
         deeds.Add(player, UnlockType.CatOneofCase.DestroryEnemy, kills);
         deeds.Add(player, UnlockType.CatOneofCase.Bosskiller, report.KillBossCount);
         deeds.Add(player, UnlockType.CatOneofCase.QuickTimeEvents, report.QTESucceedTimes);
