@@ -31,6 +31,19 @@ public class BuffTests
         Assert.True(e.IsDead);
     }
 
+    [Fact]
+    public void Nobody_is_healed_once_the_result_is_written()
+    {
+        using var arena = new Arena();
+        ZEntity e = arena.Join(0, 0);
+        e.Attributes!.HP.Value = (Fixed64)50;
+        Give(arena, e, new() { MinDT = 9, Interval = 1, HOT = Value(10) });
+        arena.Seconds(1);
+        arena.World.Flags = arena.World.Flags.Set(ZWorldFlags.Reacting);
+        arena.Seconds(5);
+        Assert.Equal(60, (long)e.Attributes.HP.Value);
+    }
+
     [Theory]
     [InlineData(Design.BuffRuleType.Coexist, 2, 1)]
     [InlineData(Design.BuffRuleType.Ccr, 1, 1)] // the new one replaces

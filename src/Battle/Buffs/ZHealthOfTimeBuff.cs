@@ -12,6 +12,8 @@ public sealed class ZHealthOfTimeBuff : ZBuff
     public override void Activate()
     {
         ZWorld world = Owner.World!;
+        if (world.Flags.Any(ZWorldFlags.Reacting))
+            return; // the battle is decided, and the result written
         ZEntityAttr attributes = Owner.Attributes!;
         attributes.HP.Value += Value;
         if (attributes.HP.Value == Fixed64.Zero)

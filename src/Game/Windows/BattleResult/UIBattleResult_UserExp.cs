@@ -44,9 +44,8 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         Account account = ZClient.Account!;
         _curLv = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_LV, 0);
         _currentLvExp = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_EXP, 0);
-        long price = ZUtility.GetEnergyCost(context.Stage);
-        int runs = context.Result is NetStageExpressAck sweep ? sweep.StageReward?.Length ?? 1 : 1;
-        _curLvEnergy = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY, 0) - (int)price * runs;
+        // What came back during the flight is no gift.
+        _curLvEnergy = account.ActionPoint - (int)ZentorDocument.Instance!.GameConfigs.Level2ActionPointMax.Where(row => row.Level > _curLv && row.Level <= account.Level).Sum(row => row.LevelUp);
         _curLvEnergyCap = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY_CAP, 0);
         _currentLvExpTotal = ZUtility.GetPlayerExpNeeded(_curLv) ?? 0;
         _totalExpGain = account.Exp - _currentLvExp;

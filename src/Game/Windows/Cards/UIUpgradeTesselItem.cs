@@ -13,6 +13,7 @@ public abstract class UIUpgradeTesselItem<TItem, TData> : ZTesselItem<TItem>
     [FromTemplate(Optional = true)] private readonly SceneObject? _goNoInfo = null;
     [FromTemplate(Optional = true)] private readonly UIUpgradeUnit? _unit = null;
     [FromTemplate] private readonly UIText _textName = null!;
+    [FromTemplate] private readonly SceneObject _noneChosen = null!;
     [FromTemplate] private readonly SceneObject _goUserName = null!;
     [FromTemplate] private readonly UIText _textUserName = null!;
 
@@ -28,6 +29,7 @@ public abstract class UIUpgradeTesselItem<TItem, TData> : ZTesselItem<TItem>
     protected override void Show(TItem item)
     {
         _goNoInfo?.SetActive(IsEmpty);
+        _noneChosen.SetActive(!HasDesign && item.IsSelected);
         _textName.Text = HasDesign ? item.Data!.GetName(item.Data.Level ?? 1) : "";
         _goUserName.SetActive(item is { IsEquipped: true, UserName.Length: > 0 });
         _textUserName.Text = item.UserName;

@@ -34,6 +34,10 @@ public sealed partial class UIFormationEditWindow
                 item.IsSelected = entity.SerialNumber == _result.SelectedSpEquip;
                 item.IsEquipped = !item.IsSelected && entity.SerialNumber == _cmd.UsingSpEquip.ID;
             }
+            else if (item.Data == null)
+            {
+                item.IsSelected = _result.SelectedSpEquip == 0;
+            }
 
         if (load)
             _spEquipAdapter.ResetItems();
@@ -60,6 +64,10 @@ public sealed partial class UIFormationEditWindow
                 item.IsSelected = entity.SerialNumber == own;
                 item.IsEquipped = !item.IsSelected && entity.SerialNumber == other;
                 item.UserName = LocalizationManager.Get(IsSkillA ? SecondSkill : FirstSkill);
+            }
+            else if (item.Data == null)
+            {
+                item.IsSelected = own == 0;
             }
 
         if (load)

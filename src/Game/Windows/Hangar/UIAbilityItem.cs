@@ -72,7 +72,7 @@ public sealed class UIAbilityItem : Component
     }
 
     /// <summary>With tenths, as long as anybody would reckon with them.</summary>
-    private static float Round(float value) => MathF.Round(value, value < 1000 ? 1 : 0);
+    private static float Round(float value) => (float)PartFigures.Round(value, value < 1000 ? 1 : 0);
 
     private void ShowDifference(float difference)
     {

@@ -10,12 +10,15 @@ internal static class PartFigures
     public static int PlacesOf(EAirplaneEquipmentType part, double value) =>
         part == EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? 2 : value < 1000 ? 1 : 0;
 
+    /// <summary>A half goes up, also one that a float can't hold exactly.</summary>
+    public static double Round(double value, int places) => (double)Math.Round((decimal)(float)value, places, MidpointRounding.AwayFromZero);
+
     /// <summary>Two places are those of a factor, which reads as a share.</summary>
-    public static string Write(double value, int places) => value.ToString(places == 0 ? "N0" : places == 1 ? "0.#" : "0%", CultureInfo.CurrentCulture);
+    public static string Write(double value, int places) => Round(value, places).ToString(places == 0 ? "N0" : places == 1 ? "0.#" : "0%", CultureInfo.CurrentCulture);
 
     /// <summary>As the player reckons, who sees both values rounded.</summary>
     public static double Growth(double before, double after, int places) =>
-        Math.Round(after, places, MidpointRounding.AwayFromZero) - Math.Round(before, places, MidpointRounding.AwayFromZero);
+        Round(after, places) - Round(before, places);
 
     /// <summary>As a share where it would be no more than a rounding.</summary>
     public static string WriteGrowth(double before, double growth, int places) =>
