@@ -9,7 +9,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The crew with the player behind them, and what the flight taught them: all bars fill together.</summary>
 public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
 {
-    private const float Raised = 84;
+    private const float Raised = 84, BetweenTwo = 98;
 
     [FromTemplate] private readonly UIPilotExpItem _pilotItem = null!;
     [FromTemplate] private readonly SceneObject _pilotEmptyHint = null!;
@@ -37,7 +37,8 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
                     Add(pilot);
         _pilotEmptyHint.SetActive(_pilots.Count == 0 && !isLent);
         _pilotLentHint.SetActive(isLent);
-        _player.AnchoredPosition = new Vector2(0, _pilots.Count == 0 ? 0 : Raised);
+        // Nobody's head is before the player's: of three the middle one would be.
+        _player.AnchoredPosition = _pilots.Count == 0 ? Vector2.Zero : new Vector2(_pilots.Count % 2 == 0 ? 0 : -BetweenTwo, Raised);
     }
 
     /// <summary>Called by the part's timeline.</summary>

@@ -49,6 +49,9 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
     [FromTemplate] private readonly SceneObject _tabs = null!;
     [FromTemplate] private readonly UIToggle _LevelButton = null!;
     [FromTemplate] private readonly UIToggle _SkillButton = null!;
+    /// <summary>The same as on the pilot's card, which led here.</summary>
+    [FromTemplate] private readonly SceneObject _skillSign = null!;
+
     [FromTemplate] private readonly SceneObject _LevelPage = null!;
     [FromTemplate] private readonly SceneObject _SkillPage = null!;
     [FromTemplate] private readonly Colour _better = Colour.White;
@@ -136,6 +139,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _PilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
         _PilotPhoto.OverrideSprite = null; // never one's face above another's name
         ZUtility.SetCachedSprite(_PilotPhoto, content.FullPortraitImageAddr, false).Forget();
+        _skillSign.SetActive(Entity != null && ZUtility.IsPilotHasAnySkillUpgradable(pilot));
         _PilotMaxLevel.Text = cap > 0 ? $"/{cap}" : "";
         long need = star < pilot.Design.StarInfo.Count ? pilot.Design.StarInfo[star].STU : 0;
         _PilotBondLevel.Text = $"{star}";
