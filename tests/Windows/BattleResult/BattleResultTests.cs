@@ -37,6 +37,7 @@ public sealed class BattleResultTests : IDisposable
         GameEventManager.RegisterEvent(EGameEvent.PLAYER_LEVEL_UP, _ => levels++, this);
         const int Helmet = 50500002;
         (ZClient.Account!.Level, ZClient.Account.Exp, ZClient.Account.ImageIndex) = (3, 20, Helmet);
+        ZClient.Account.ActionPoint += 22 + 23 + 1; // two gifts, and one that came back during the flight
         SceneObject stamp = _game.Open<UIBattleResultWindow>().Object.AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
         foreach (string level in new[] { "2", "3" })
         {
@@ -45,6 +46,7 @@ public sealed class BattleResultTests : IDisposable
             Assert.Contains(stamp.AllBelow<UIImage>(), image => image.OverrideSprite?.Name.EndsWith($"{Helmet}") == true);
             _game.Tap("LevelUp"); // the stamp falls at once
             Assert.True(stamp.ActiveSelf);
+            Assert.True(_game.Shows("A gift of 45 energy"));
             _game.Tap("LevelUp");
         }
 

@@ -77,12 +77,15 @@ public static partial class ZUtility
         .Where(row => row.Value.GameMode == GameMode.Main && GetGiveReceivableItemList(row.Value.StageReward).Exists(item => item.DesignID == itemID))
         .Select(row => row.Key).Order();
 
+    /// <summary>Chapter and flight, "1-1".</summary>
+    public static string GetStageNumber(long stageID) => $"{GetStage(stageID).SubType - StageSubType.Tier1 + 1}-{stageID % StagesOfChapter}";
+
     /// <summary>As the campaign's maps have it, "1-1 First Collection" or "1-1 First Collection (Hard)".</summary>
     public static string GetStageTitle(long stageID)
     {
         const int WithDifficulty = 810003767;
         Stage stage = GetStage(stageID);
-        string name = $"{stage.SubType - StageSubType.Tier1 + 1}-{stageID % StagesOfChapter} {ZContentManager.Assets.GetStage(stageID).Name}";
+        string name = $"{GetStageNumber(stageID)} {ZContentManager.Assets.GetStage(stageID).Name}";
         int difficulty = stage.Difficulty - Difficulty.Normal;
         return difficulty <= 0 ? name : LocalizationManager.Format(WithDifficulty, name, LocalizationManager.Get(ZDefine.LOCALIZATION_STAGE_DIFFICULTY_NORMAL + difficulty));
     }

@@ -62,8 +62,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
             await Wait.Seconds(LookAround, Disabled); // one sees the case before anything comes over it
             foreach (ZMedalGridItemData medal in _adapter.Data.Where(medal => medal.HasReward).ToArray())
             {
-                if (medal.HasReward)
-                    MedalItemOnClick(medal);
+                MedalItemOnClick(medal);
                 while (medal.HasReward && await ZClient.Instance!.AchievementReward(medal.CoreID) is var ack && ack.Succeed())
                 {
                     any = true;

@@ -66,8 +66,8 @@ public sealed partial class UICampaignWindow
         if (_selectedStageItem is not { IsUnlocked: false })
             return true;
         string hint = "";
-        if (_stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false }) is { } next)
-            hint = next.IsStory ? LocalizationManager.Get(StoryFirst) : LocalizationManager.Format(WinFirst, $"{Chapter}-{_stageItems.IndexOf(next) + 1 - _stageItems.TakeWhile(item => item != next).Count(item => item.IsStory)}");
+        if (NextStop is { } next)
+            hint = next.IsStory ? LocalizationManager.Get(StoryFirst) : LocalizationManager.Format(WinFirst, ZUtility.GetStageNumber(next.GetCurrentStgaeID()));
         else if (_stageItems.Find(item => !item.IsUnlocked) is { } shut)
             hint = ZUtility.GetStage(shut.GetCurrentStgaeID()).UnlockID.Where(id => !ZUtility.IsUnlockIDPassed(id)).Select(ZUtility.GetUnlockHint).FirstOrDefault(text => text.Length > 0, "");
         if (hint.Length > 0)

@@ -48,6 +48,9 @@ public sealed partial class UICampaignWindow : UIGenericWindow
 
     private long StageID => _selectedStageItem?.GetCurrentStgaeID() ?? 0;
 
+    /// <summary>Where the way goes on: the first stop that is open and not done.</summary>
+    private UIStageItem? NextStop => _stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false });
+
     public static string GetStageSaveKey() => $"{ZDefine.KEY_GAME_STAGE_ID} {Chapter}";
 
     public static string GetStageDifficultySaveKey() => $"{ZDefine.KEY_GAME_STAGE_DIFFICULTY} {Chapter}";
@@ -105,7 +108,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     [BoundInTemplate]
     public void ChooseNext()
     {
-        if (!_tapped && _stageItems.Find(item => item.IsUnlocked && !item.IsCleared) is { } next && next != _selectedStageItem)
+        if (!_tapped && NextStop is { } next && next != _selectedStageItem)
             StageItemOnClick(next);
     }
 

@@ -170,7 +170,8 @@ public sealed partial class UIBarRoomPage
         }
 
         int star = pilot.Entity?.Star ?? 0;
-        if (oldStar == 0 && star > 0)
+        bool joins = oldStar == 0 && star > 0;
+        if (joins)
             _joinedTonight.Add(designID);
         if (_selectedPilot?.DesignID == designID && Object.ActiveInHierarchy)
         {
@@ -178,10 +179,10 @@ public sealed partial class UIBarRoomPage
             BondExpBarRolling(pilot.Design, oldStar, oldExp, star, pilot.Entity?.SExp ?? 0);
             _timelineCtrl.Play(gift != 0 ? "GiftMenuFadeOut" : "OptionMenuFadeOut").Forget();
             ZWingmanContent content = ZContentManager.Assets.GetWingman(designID);
-            if (oldStar > 0 || star == 0)
+            if (!joins)
                 Greet(pilot);
             long[] thanks = gift == 0 ? content.BarDrinkChatIDs : gift == pilot.Design.FavoriteGift ? content.BarFavouriteChatIDs : content.BarGiftChatIDs;
-            await DoTalk(content.Name, [OneOf(thanks), .. oldStar == 0 && star > 0 ? content.BarJoinChatIDs : []]);
+            await DoTalk(content.Name, [OneOf(thanks), .. joins ? content.BarJoinChatIDs : []]);
         }
 
         if (oldStar == 0 && star > 0)

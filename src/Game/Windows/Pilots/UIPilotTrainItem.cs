@@ -49,6 +49,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
     [FromTemplate] private readonly SceneObject _tabs = null!;
     [FromTemplate] private readonly UIToggle _LevelButton = null!;
     [FromTemplate] private readonly UIToggle _SkillButton = null!;
+
     /// <summary>The same as on the pilot's card, which led here.</summary>
     [FromTemplate] private readonly SceneObject _skillSign = null!;
 

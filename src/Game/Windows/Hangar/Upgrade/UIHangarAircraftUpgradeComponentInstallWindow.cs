@@ -32,11 +32,11 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
         _rewardItem.Assign(ItemID, $"{ItemCount}");
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
         _textBasicBonus.Text = basicBonus.ToString(format, CultureInfo.CurrentCulture);
-        if (ZentorDocument.Instance!.Items.GetValueOrDefault(ItemID) is { } component)
-            _textUnit.Text = UIEquipTesselItem.UnitOf((EAirplaneEquipmentType)(component.WeaponCategory - 1));
+        var part = (EAirplaneEquipmentType)(ZentorDocument.Instance!.Items[ItemID].WeaponCategory - 1);
+        _textUnit.Text = UIEquipTesselItem.UnitOf(part);
         _textLevelBonus.Text = $"+{levelBonus}";
         _textLevelBonus.Object.Parent!.SetActive(levelBonus != 0);
-        _textPartsBonus.Text = "+" + PartFigures.WriteGrowth(basicBonus, partsBonus, basicBonus < 2 ? 2 : IsShowDetail ? 1 : 0);
+        _textPartsBonus.Text = "+" + PartFigures.WriteGrowth(basicBonus, partsBonus, PartFigures.PlacesOf(part, basicBonus));
         _textCurrentCount.Text = $"{ItemCount}";
         _textRequiredCount.Text = $"{ItemCountRequired}";
     }
