@@ -17,6 +17,7 @@ internal sealed class Flight : IDisposable
     private readonly GameLoop _loop = new();
     private readonly LocalContent _content;
     private readonly ZWorldBehaviour _scene;
+    private ZDebugMenuBehaviour? _tuning;
 
     public Flight(Design.AllDataSheet document, int stage, int width, int height, bool hidden, BattleLog log, int seed, bool begins)
     {
@@ -50,6 +51,8 @@ internal sealed class Flight : IDisposable
 
     public RaylibWindow Window { get; }
 
+    public ZWorldBehaviour Scene => _scene;
+
     public ZWorld World => _scene.World!;
 
     public BattleLog Log => _scene.Flight;
@@ -59,14 +62,22 @@ internal sealed class Flight : IDisposable
     /// <summary>Of the battle's last frame: what goes on behind the result doesn't count.</summary>
     public ulong Hash { get; private set; }
 
-    /// <summary>The player has left the last panel.</summary>
-    public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true };
+    /// <summary>The player has left the last panel, or whoever tunes had enough.</summary>
+    public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true } || _tuning is { HasLeft: true };
 
     /// <summary>Puts the developers' sliders over the battle.</summary>
     public void Tune()
     {
         SaveManager.Store = new Preferences(Path.Combine(AppContext.BaseDirectory, "tuning.json"));
-        Assets.Find<Template>("battle/DebugMenu")!.Instantiate(_scene.MoveBehaviour!.Object.Parent).Get<ZDebugMenuBehaviour>()!.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
+        _tuning = Assets.Find<Template>("battle/DebugMenu")!.Instantiate<ZDebugMenuBehaviour>(_scene.MoveBehaviour!.Object.Parent);
+        _tuning.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
+    }
+
+    /// <summary>As if a rush never ended.</summary>
+    public void Rush()
+    {
+        World.Mileage._Modifier.TarValue = 1.6;
+        Window.Graphics.BlursViews = true;
     }
 
     /// <summary>By the clock, until the player leaves the battle or closes the window.</summary>

@@ -14,7 +14,7 @@ public sealed class FlyCommand : ICommand
     public string Name => "fly";
 
     public string Usage =>
-        "--stage N [--seed S] [--pilot] [--menu] [--tune, with sliders for the aircraft's feel] [--keep FILE, as \"record\" reads it] [--size 450x800] [--quality High] " + BattleData.Options + ": opens a stage with its picture, with --menu from the aircraft's entrance on; "
+        "--stage N [--seed S] [--pilot] [--menu] [--tune, with sliders for the aircraft's feel] [--keep FILE, as \"record\" reads it] [--size 450x800] [--quality High] [--rush, at boosted speed all the time, with the blur that a graphics card draws] " + BattleData.Options + ": opens a stage with its picture, with --menu from the aircraft's entrance on; "
         + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--sound FILE.wav [--only BGM | SE]] keeps what is heard meanwhile and tells how loud it is; [--measure] tells what pictures cost and names the methods that were compiled for them";
 
     public int Run(Arguments arguments)
@@ -23,6 +23,7 @@ public sealed class FlyCommand : ICommand
         int seed = arguments.Number("seed", Environment.TickCount);
         bool tune = arguments.Has("tune");
         string? keep = arguments.Text("keep");
+        bool rush = arguments.Has("rush");
         bool pilot = arguments.Has("pilot"), measure = arguments.Has("measure"), menu = arguments.Has("menu");
         (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
         string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
@@ -43,6 +44,8 @@ public sealed class FlyCommand : ICommand
                 Graphics.Quality = Enum.Parse<Quality>(quality);
             if (tune)
                 flight.Tune();
+            if (rush)
+                flight.Rush();
             if (measure)
                 Measure(flight, from, until);
             else if (shots != null)

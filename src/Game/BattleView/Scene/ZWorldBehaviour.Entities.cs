@@ -110,7 +110,13 @@ public sealed partial class ZWorldBehaviour
             UpdateEntityHUD(arg.Sender);
     }
 
-    public void OnEntityDisposed(IEntityBehaviour visual) => ((ZEntityBehaviour)visual).OnDispose(this);
+    public void OnEntityDisposed(IEntityBehaviour visual)
+    {
+        var gone = (ZEntityBehaviour)visual;
+        if (WillJoinEntities.Count > 0 && gone.Entity is { } entity)
+            WillJoinEntities.Remove(entity);
+        gone.OnDispose(this);
+    }
 
     /// <summary>The bar is made when it first has something to tell.</summary>
     public void UpdateEntityHUD(ZEntity entity)

@@ -38,7 +38,8 @@ public sealed partial class ZWorldBehaviour
     private void Advance(ZWorld world)
     {
         bool rush = world.Mileage._Modifier.TarValue > Fixed.One;
-        CameraBehaviour.SmoothEvaluate(rush, PlayerNormalizedPosition, Time.Delta);
+        if (!world.Flags.Any(ZWorldFlags.Viewer)) // whoever looks on has a camera of their own
+            CameraBehaviour.SmoothEvaluate(rush, PlayerNormalizedPosition, Time.Delta);
         VibrateBehaviour?.Evaluate(Time.Delta);
         CloudBehaviour?.Evaluate(world);
         UpdateSweep(world);

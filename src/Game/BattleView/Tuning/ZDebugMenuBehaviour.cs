@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.App;
 
 namespace Zentor.Game.BattleView;
 
@@ -15,6 +16,9 @@ public sealed class ZDebugMenuBehaviour : Component
     private const float MostSmooth = 0.15f, MostDelay = 2;
 
     private static readonly JsonSerializerOptions _fields = new() { IncludeFields = true };
+
+    /// <summary>The sliders. Hidden until somebody wants them: they lie over the battle.</summary>
+    [FromTemplate] private readonly SceneObject m_Panel = null!;
 
     /// <summary>A switch: 0 or 1.</summary>
     [FromTemplate] private readonly UISlider m_FixedVerticalToggle = null!;
@@ -30,6 +34,9 @@ public sealed class ZDebugMenuBehaviour : Component
 
     private ZPlayerMoveBehaviour m_PlayerMoveBehaviour = null!;
     private ZMenuBehaviour m_MenuBehaviour = null!;
+
+    /// <summary>The developer has had enough of this flight.</summary>
+    public bool HasLeft { get; private set; }
 
     /// <summary>All zero when nothing was kept.</summary>
     public static ZDebugSettings Prefs
@@ -52,6 +59,21 @@ public sealed class ZDebugMenuBehaviour : Component
         m_PauseDelaySlider.Max = MostDelay;
         AssignFromPrefsOrEnvironment();
         ShowValues();
+        Hide();
+    }
+
+    [BoundInTemplate]
+    public void Show() => m_Panel.SetActive(true);
+
+    [BoundInTemplate]
+    public void Hide() => m_Panel.SetActive(false);
+
+    /// <summary>To the lobby. On the bench there is none: the flight just ends.</summary>
+    [BoundInTemplate]
+    public void Exit()
+    {
+        HasLeft = true;
+        ModuleManager.Instance?.LoadModule("Lobby");
     }
 
     public ZDebugSettings GetSettingsFromEnvironment() => new()

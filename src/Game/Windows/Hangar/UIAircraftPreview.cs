@@ -1,3 +1,4 @@
+using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Game.BattleView;
 using Zentor.Game.Ui;
@@ -16,8 +17,9 @@ public sealed class UIAircraftPreview : Component
 
     private ZWorldBehaviourSimulator? Simulator => _view.World?.Get<ZWorldBehaviourSimulator>();
 
-    /// <param name="skinID">A row of the sheet AirplaneSkins.</param>
-    public void Load(long skinID) => Simulator?.Load(skinID).Forget($"{this}, {skinID}");
+    public void Load(AircraftInfo info) => Simulator?.Load(info);
+
+    public void Unload() => Simulator?.Unload();
 
     [BoundInTemplate]
     public void SwitchZoom()
