@@ -27,12 +27,7 @@ public static class ZDataCache
     public static void ClearPrefs()
     {
         Array.ForEach(_texts, SaveString);
-        foreach (string key in Store.Keys.Where(DeviceCode.Owns))
-        {
-            SaveString(key);
-            SaveInt(key);
-        }
-
+        Array.ForEach([.. Store.Keys.Where(DeviceCode.Owns)], SaveString);
         Array.ForEach(_numbers, SaveInt);
         Array.ForEach(_fractions, SaveFloat);
         Store.DeleteAll();
@@ -50,8 +45,8 @@ public static class ZDataCache
 
     public static void SaveString(string key)
     {
-        if (Store.GetText(key, null!) is { } value)
-            _stringData[key] = value;
+        if (Store.Has(key))
+            _stringData[key] = Store.GetText(key);
     }
 
     public static void SaveInt(string key)

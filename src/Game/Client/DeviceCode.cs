@@ -8,7 +8,7 @@ namespace Zentor.Game.Client;
 /// </summary>
 public static class DeviceCode
 {
-    /// <summary>Ends the key of a number that says: whoever plays next is somebody new.</summary>
+    /// <summary>Ends the key of a note that says: whoever plays next is somebody new.</summary>
     private const string Dropped = ".Dropped";
 
     /// <summary>For the servers of the moment. Empty when they have given none.</summary>
@@ -23,7 +23,7 @@ public static class DeviceCode
     }
 
     /// <summary>Whether it is missing because somebody wanted so, and not because it was lost.</summary>
-    public static bool IsDropped => SaveManager.GetBool(Key + Dropped);
+    public static bool IsDropped => SaveManager.HasKey(Key + Dropped);
 
     private static string Key => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.Visited is { Length: > 0 } address ? KeyOf(address) : ZDefine.KEY_NETWORK_RCODE;
 
@@ -31,7 +31,7 @@ public static class DeviceCode
     public static void Drop()
     {
         SaveManager.DeleteKey(Key);
-        SaveManager.SetBool(Key + Dropped, true);
+        SaveManager.SetString(Key + Dropped, "yes");
     }
 
     /// <summary>Whether a preference belongs to any server's code.</summary>
