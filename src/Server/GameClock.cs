@@ -20,5 +20,11 @@ public sealed class GameClock(TimeProvider time, AllDataSheet design)
     /// <summary>The day with which the present week began.</summary>
     public long Monday => design.MondayOf(Day);
 
+    /// <summary>
+    /// Whether these are the numbers of one day on which a term began. The day begins elsewhere at another hour, and with summer time:
+    /// what was kept there may be one more or less.
+    /// </summary>
+    public static bool IsSameTerm(long day, long other) => Math.Abs(day - other) <= 1;
+
     public long DayOf(long second) => design.DayOf(second);
 }
