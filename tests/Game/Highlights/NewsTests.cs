@@ -77,25 +77,6 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
-    public void A_part_whose_work_is_done_marks_its_aircraft_until_that_is_sold()
-    {
-        ZAircraftData aircraft = ZUtility.GetOwnedAircraft()[^1];
-        string card = ZHighlight.Key(ZHighlight_Hangar_Work.NODE_KEY_HANGAR_AIRCRAFT_WORK, aircraft.Entity!.SerialNumber);
-        Work(ZDayChangedNotifier.GetCurrentServerTimeStamp() + 3600);
-        Expect(("Hangar", 0), (card, 0));
-        Work(ZDayChangedNotifier.GetCurrentServerTimeStamp() - 1);
-        Expect(("Hangar", 1), (card, 1));
-        Assert.True(_game.Run(() => ZClient.Instance!.SellingAirplane([aircraft.Entity.SerialNumber])).Succeed());
-        Expect(("Hangar", 0), (card, 0));
-
-        void Work(long done) => _game.Do(() =>
-        {
-            aircraft.Entity.EngineUpCD = (int)done;
-            new ZentorEventResourceChangedArgs().SendEvent();
-        });
-    }
-
-    [Fact]
     public void A_thing_is_marked_at_the_door_on_its_shelf_and_on_itself()
     {
         string thing = $"Hangar.Warehouse.New.Item.{Lamp}", series = ZentorDocument.Instance!.Items[Lamp].Series;

@@ -147,7 +147,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         Commission row = ZUtility.GetRank(view.Commission);
         Dictionary<MedalRank, long> wanted = ZUtility.GetMedalsForPromotion(row);
-        long required = wanted.Values.Sum(), counted = ZUtility.CountMedalsForPromotion(wanted, view.MedalGold, view.MedalSilver, view.MedalCopper);
+        long required = wanted.Values.Sum(), counted = Promotions.Count(wanted, view.MedalGold, view.MedalSilver, view.MedalCopper);
         bool isTop = row.NextLVReputation < 0;
         _rankName.Text = ZUtility.GetCurrentRankName(view.Commission);
         ZUtility.SetCachedSprite(_rankImage, ZContentManager.Assets.GetCommission(view.Commission).ImageAddr, false).Forget();

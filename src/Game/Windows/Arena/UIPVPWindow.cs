@@ -126,10 +126,8 @@ public sealed class UIPVPWindow : UIGenericWindow
     /// <summary>The servers keep the might of each aircraft: it may have grown since the fleet was put together.</summary>
     public static async Task UpdatePVPFleet()
     {
-        if ((ZUtility.GetPVPFleetData(0) ?? ZUtility.GetLatestMainFleetData()) is not { } fleet)
-            return;
-        fleet.Refresh();
-        await ZUtility.ServerPVPFleetChange(fleet, 0);
+        if (ZUtility.GetPVPFleetToFly() is { } fleet)
+            await ZUtility.ServerPVPFleetChange(fleet, 0);
     }
 
     /// <summary>A page that is seen already comes in again, with all that is new.</summary>
