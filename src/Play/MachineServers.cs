@@ -162,11 +162,19 @@ internal sealed class MachineServers : IDisposable
         }
     }
 
+    private static void Mend(DamagedStateException damaged)
+    {
+        if (!damaged.Mend())
+            return;
+        DeviceCode.Drop(); // nobody has to hear it twice
+        SaveManager.Flush(); // the next start reads the preferences anew
+    }
+
     private static StartException Explain(Exception error) => error switch
     {
         StartException known => known,
         LaterStateException => new StartException(StartException.SavedGameOfLaterVersion, error.Message),
-        DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, damaged.Mend),
+        DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, () => Mend(damaged)),
         _ => new StartException(StartException.UnlessDiskIsFull(StartException.SavedGameUnusable), error.Message),
     };
 }
