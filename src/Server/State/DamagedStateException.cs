@@ -8,7 +8,7 @@ public sealed class DamagedStateException : IOException
     internal DamagedStateException(string path, Exception cause) : base($"{path} is damaged: {cause.Message}", cause)
     {
         FilePath = path;
-        HasCopy = StateFile.IsWhole(path + StateFile.CopyEnding);
+        HasCopy = StateFile.IsWhole(path + StateFolder.CopyEnding);
         _found = Look();
     }
 
@@ -24,15 +24,15 @@ public sealed class DamagedStateException : IOException
     /// <returns>Whether this left no players: those who had a game begin anew, and know it.</returns>
     public bool Mend()
     {
-        using FileStream? ours = StateFile.TryLock(FilePath);
+        using FileStream? ours = StateFolder.TryLock(FilePath);
         if (ours == null || Look() != _found && StateFile.IsWhole(FilePath))
             return false; // another program asked the same question, and its player was faster
-        string aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{FilePath}.damaged-{number}").First(name => !StateFile.Parts.Any(part => File.Exists(name + part)));
-        foreach (string part in StateFile.Parts)
-            if (File.Exists(FilePath + part) && !(HasCopy && part == StateFile.CopyEnding))
+        string aside = StateFolder.FreeNameAside(FilePath);
+        foreach (string part in StateFolder.Parts)
+            if (File.Exists(FilePath + part) && !(HasCopy && part == StateFolder.CopyEnding))
                 File.Move(FilePath + part, aside + part);
         if (HasCopy)
-            File.Move(FilePath + StateFile.CopyEnding, FilePath); // not for a second time, should it be no better
+            File.Move(FilePath + StateFolder.CopyEnding, FilePath); // not for a second time, should it be no better
         return !HasCopy;
     }
 
