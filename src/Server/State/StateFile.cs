@@ -12,6 +12,8 @@ public sealed class StateFile : IDisposable
     /// <summary>In place of a folder: nothing is kept.</summary>
     public const string InMemory = ":memory:";
 
+    internal const string Name = "players.db";
+
     internal const int LatestVersion = 2;
 
     private static readonly TimeSpan _copyAge = TimeSpan.FromHours(20);
@@ -49,7 +51,7 @@ public sealed class StateFile : IDisposable
             return;
         }
 
-        FilePath = Path.Combine(folder, "players.db");
+        FilePath = Path.Combine(folder, Name);
         StateFolder.CreateFolder(folder);
         _lock = StateFolder.TryLock(FilePath) ?? throw new IOException($"{FilePath} can't be used: another program has it open");
         try
