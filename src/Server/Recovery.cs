@@ -54,7 +54,7 @@ public sealed class Recovery(StateFile file, Devices devices, Players players, G
     {
         string path = Path.Combine(folder, StateFile.Name);
         if (!File.Exists(path))
-            return false;
+            return File.Exists(path + StateFolder.CopyEnding);
         using FileStream? ours = StateFolder.TryLock(path);
         if (ours == null)
             return true;
