@@ -1,5 +1,6 @@
 using Zentor.Engine.Raylib;
 using Zentor.Game.Services;
+using Zentor.Game.Tutorial;
 using Zentor.Play;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
@@ -13,6 +14,7 @@ public sealed class DriveCommand : ICommand
     public string Usage =>
         "SCRIPT [--seed S [--record]] [--measure, which draws every picture] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
         + "with a seed its battles are the same each time, on any machine, and --record lets the autopilot fly anew what the script has recorded; "
+        + "[--drafts] runs each guide as its file says at that moment; "
         + "[--from LINE] begins there; [--movie FILE.mp4] films all of it in real time; "
         + "[--album DIR] keeps a picture of each window that it comes by; "
         + "[--tutorial 10000] begins a new account in the lobby; "
@@ -25,6 +27,7 @@ public sealed class DriveCommand : ICommand
         (int width, int height) = ShotCommand.Size(arguments.Text("size") ?? "900x1600");
         int? seed = arguments.Has("seed") ? arguments.Number("seed", 0) : null;
         bool records = arguments.Has("record");
+        GuideManager.Draft = arguments.Has("drafts") ? GuideDraft.Of : null;
         var settings = new SessionSettings
         {
             Width = width, Height = height, Language = language, LoginUrl = arguments.Text("login"), ContentUrl = arguments.Text("content"),
