@@ -16,8 +16,8 @@ public sealed partial class UIOptionAccountWindow
     /// <summary>Between the answer and what follows from it.</summary>
     private const double Rest = 0.5;
 
-    /// <summary>Preferences by which this machine knows the player.</summary>
-    private static readonly string[] _identity = [ZDefine.KEY_NETWORK_RCODE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID];
+    /// <summary>Preferences by which this machine knows the player, beside the device's code.</summary>
+    private static readonly string[] _identity = [ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID];
 
     [FromTemplate] private readonly SceneObject _socialBindingRoot = null!;
     [FromTemplate] private readonly SceneObject _boundFacebook = null!;
@@ -65,6 +65,7 @@ public sealed partial class UIOptionAccountWindow
         if (SignedInWith != AuthType.None)
             await QvSocialAuth.LogoutWaitable().Task; // or the next login ends in this account again
         ZDataCache.ClearPrefs();
+        DeviceCode.Drop();
         foreach (string key in _identity)
             SaveManager.DeleteKey(key);
         ZUtility.RestartGame();
