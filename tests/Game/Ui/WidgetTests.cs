@@ -34,6 +34,7 @@ public sealed class WidgetTests : IDisposable
         _game.Do(() => info.Assign(might, green, white));
         _game.Step(5);
         Assert.NotEqual(text, number.Text);
+        Assert.NotEqual(own, number.Colour); // the figure on its way isn't enough yet
         _game.Wait(1);
         Assert.Equal(text, number.Text);
         Assert.Equal(red, number.Colour != own);
