@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -66,9 +67,9 @@ public abstract class ZHighlight
     /// <summary>Boards keep their number when they begin anew, each Monday: the week makes another one of them.</summary>
     protected static long NumberOfBoard(ZActivityData board)
     {
-        const long day = 86_400, hour = 3_600, week = 7, mostWeeks = 100_000, fromMondayTo1970 = 3;
-        long today = (ZDayChangedNotifier.GetCurrentServerTimeStamp() - ZentorDocument.Instance!.GameConfigs.TimeZone * hour) / day;
-        return board.LBActivityDesignID * mostWeeks + (today + fromMondayTo1970) / week;
+        const long mostDays = 100_000;
+        AllDataSheet design = ZentorDocument.Instance!;
+        return board.LBActivityDesignID * mostDays + design.MondayOf(design.DayOf(ZDayChangedNotifier.GetCurrentServerTimeStamp()));
     }
 
     protected static void Notify(string key) => Highlight.Manager.Instance!.Notify(key);

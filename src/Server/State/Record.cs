@@ -51,6 +51,9 @@ public enum Record
     /// <summary>The day after the one on which the player's season began.</summary>
     SeasonBegan,
 
+    /// <summary>The first day of the term that the player's season belongs to; 0 in older games, -1 for one that never ends.</summary>
+    SeasonTerm,
+
     /// <summary>[pass] 1 for its owner.</summary>
     PassOwned,
 

@@ -79,7 +79,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
         Term? term = Current();
         if (account.PVPJoin != 0 && records[Record.ArenaDay] != clock.Day)
             CloseDay(player);
-        if (account.PVPJoin != 0 && records[Record.ArenaTerm] != (term?.Began ?? 0))
+        if (account.PVPJoin != 0 && (term is null || !GameClock.IsSameTerm(records[Record.ArenaTerm], term.Began)))
             Leave(player);
         if (term is not null && account.PVPJoin == 0)
         {
