@@ -31,8 +31,9 @@ public sealed class UIDeploymentItem : Component
     [FromTemplate(Optional = true)] private readonly UIImage? _ImageType = null;
 
     /// <param name="has">Null for nobody.</param>
-    public void Assign(int wanted, int? has) =>
-        Assign(wanted, has == null ? RecommendResult.NOT_MATCH : has == wanted ? RecommendResult.MATCH : RecommendResult.MISMATCH);
+    /// <param name="needed">Whether there is such a crew.</param>
+    public void Assign(int wanted, int? has, bool needed = true) =>
+        Assign(wanted, !needed ? RecommendResult.DISABLE : has == null ? RecommendResult.NOT_MATCH : has == wanted ? RecommendResult.MATCH : RecommendResult.MISMATCH);
 
     public void Assign(int wanted, RecommendResult result)
     {
