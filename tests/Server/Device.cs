@@ -13,6 +13,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     private static readonly NetHeader _header = new(103, 0, "");
 
     private TcpClient? _lobby;
+    private int _heard;
 
     public string Code { get; set; } = "";
 
@@ -22,6 +23,11 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     public string Uid => uid;
 
     public string Language { get; init; } = "en_us";
+
+    /// <summary>Whether it tells how many answers it has heard, as the game does; other programs don't.</summary>
+    public bool Counts { get; init; } = true;
+
+    public long Number { get; } = Random.Shared.Next(1, int.MaxValue);
 
     public long AccountID { get; private set; }
 
@@ -59,7 +65,9 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
         _lobby?.Dispose();
         _lobby = Connect(LobbyAddress);
-        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header with { JsonData = $$"""{"language":"{{Language}}"}""" }, Code, uid, socialID, false));
+        string count = Counts ? $""" "ClientNumber":{Number},"AnswersHeard":{_heard},""" : "";
+        _heard = 0;
+        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header with { JsonData = $$"""{{{count}}"language":"{{Language}}"}""" }, Code, uid, socialID, false));
         AccountID = ack.AccId;
         return ack;
     }
@@ -85,6 +93,9 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         _lobby!.GetStream().Write([.. header, .. content]);
         return ReadBody(_lobby!, call.AckID) is { Length: >= 4 } answer ? (RESULT)BinaryPrimitives.ReadInt32LittleEndian(answer) : RESULT.SUCCEED;
     }
+
+    /// <summary>Without waiting for the answer, which is lost with the connection.</summary>
+    public void Send<TRequest>(TRequest request) => Send(_lobby!, request);
 
     /// <summary>Sends a request and leaves before the answer.</summary>
     public void SendAndLeave<TRequest>(TRequest request)
@@ -136,13 +147,15 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         return ack;
     }
 
-    private static byte[] ReadBody(TcpClient peer, int id)
+    private byte[] ReadBody(TcpClient peer, int id)
     {
         byte[] header = new byte[4];
         peer.GetStream().ReadExactly(header);
         byte[] body = new byte[BinaryPrimitives.ReadUInt16LittleEndian(header) - 2];
         peer.GetStream().ReadExactly(body);
         Assert.Equal(id, BinaryPrimitives.ReadInt16LittleEndian(header.AsSpan(2)));
+        if (peer == _lobby)
+            _heard++;
         return body;
     }
 }

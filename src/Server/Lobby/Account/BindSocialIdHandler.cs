@@ -34,7 +34,7 @@ public sealed class BindSocialIdHandler(StateFile file, Players players, Login.D
                 return RESULT.ERROR_ITEM_DUPLICATE;
             Player before = players.Find(other)!;
             Set(before, null);
-            before.Outbox.Add(players.Save(before));
+            players.Save(before);
         }
 
         Set(player, request.SocialID);
