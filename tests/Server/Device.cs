@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Buffers.Binary;
 using System.Net.Sockets;
+using System.Text;
 using System.Text.Json;
 using Zentor.Networking;
 
@@ -13,7 +14,8 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     private static readonly NetHeader _header = new(103, 0, "");
 
     private TcpClient? _lobby;
-    private int _heard;
+    private int _heard; // on the last connection that brought any answer
+    private bool _isNew;
 
     public string Code { get; set; } = "";
 
@@ -25,7 +27,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     public string Language { get; init; } = "en_us";
 
     /// <summary>Whether it tells how many answers it has heard, as the game does; other programs don't.</summary>
-    public bool Counts { get; init; } = true;
+    public bool Counts { get; set; } = true;
 
     public long Number { get; } = Random.Shared.Next(1, int.MaxValue);
 
@@ -66,7 +68,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         _lobby?.Dispose();
         _lobby = Connect(LobbyAddress);
         string count = Counts ? $""" "ClientNumber":{Number},"AnswersHeard":{_heard},""" : "";
-        _heard = 0;
+        _isNew = true;
         NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header with { JsonData = $$"""{{{count}}"language":"{{Language}}"}""" }, Code, uid, socialID, false));
         AccountID = ack.AccId;
         return ack;
@@ -83,6 +85,14 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     }
 
     public TAck Ask<TRequest, TAck>(TRequest request) => Ask<TRequest, TAck>(_lobby!, request);
+
+    /// <summary>The code that moves the account to whoever types it.</summary>
+    public string AskForTransfer()
+    {
+        static byte[] Scramble(string text) => [.. text.Select((letter, i) => (byte)(letter ^ "Zntr"[i % 4]))];
+        byte[] code = Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(new(_header, Scramble($"{AccountID}"), Scramble(Code), Scramble("model"))).TransferCode;
+        return Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(code)));
+    }
 
     /// <summary>Any request with any content.</summary>
     public RESULT AskRaw(ServiceCall call, byte[] content)
@@ -155,7 +165,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         peer.GetStream().ReadExactly(body);
         Assert.Equal(id, BinaryPrimitives.ReadInt16LittleEndian(header.AsSpan(2)));
         if (peer == _lobby)
-            _heard++;
+            (_heard, _isNew) = (_isNew ? 1 : _heard + 1, false);
         return body;
     }
 }

@@ -5,7 +5,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Ties a connection to the account that its device plays, and makes the account on the first visit.</summary>
-public sealed class GameLoginHandler(Gate gate, StateFile file, Players players, Devices devices, Transfers transfers, Sessions sessions, NewAccount newAccount, Answers answers, GameClock clock)
+public sealed class GameLoginHandler(Gate gate, StateFile file, Players players, Devices devices, Transfers transfers, Sessions sessions, NewAccount newAccount, Answers answers, SocialIDs socialIDs, GameClock clock)
     : IRequestHandler<LobbySession, NetLogin, NetLoginAck>, ILobbyHandler
 {
     /// <summary>After so many seconds a device that found its account in use asks again.</summary>
@@ -15,7 +15,13 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
     private sealed record Extra(
         string? device, string? osVersion, string? language, string? bundleVersion, string? ip, string? countryCode, long ClientNumber = 0, int? AnswersHeard = null);
 
-    public NetLoginAck Handle(LobbySession session, NetLogin request) => gate.Read(() =>
+    public NetLoginAck Handle(LobbySession session, NetLogin request)
+    {
+        request = request with { SocialID = socialIDs.Proved(request.SocialID, request.header.JsonData) }; // which may take a while
+        return gate.Read(() => Enter(session, request));
+    }
+
+    private NetLoginAck Enter(LobbySession session, NetLogin request)
     {
         Extra? extra = LoginJson.Read<Extra>(request.header.JsonData);
         Player? player = null;
@@ -29,7 +35,7 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
         player.DeviceCode = request.RCode;
         sessions.Enter(session);
         return answer;
-    });
+    }
 
     private NetLoginAck Login(LobbySession session, NetLogin request, Extra? extra, out Player? entered)
     {
