@@ -54,6 +54,8 @@ public sealed class Preferences
     /// <summary>What was wrong when the file was opened. Whoever tells the player takes it away.</summary>
     public PreferencesDamage? Damage { get; set; }
 
+    public IReadOnlyCollection<string> Keys => _values.Keys;
+
     public bool Has(string key) => _values.ContainsKey(key);
 
     public int GetInt(string key, int defaultValue = 0) => Get(key, defaultValue);

@@ -28,19 +28,11 @@ public static partial class ZUtility
     /// <summary>The servers' last answers, shared by badges, reminders and windows. Empty for the next player.</summary>
     public static class ZHighlightCache
     {
-        public static List<ZDispatchMissionState>? DispatchList { get; set; }
-
-        public static List<ZHighlightMailData>? MailList { get; set; }
-
-        public static List<ZSeasonMissionInfo>? SeasonMissionList { get; set; }
-
         public static long PassID { get; set; }
 
         public static ZElitePassInfo? PassInfo { get; set; }
 
-        public static List<ZHighlightPassReward>? PassInfoList { get; set; }
-
-        public static void Clear() => (DispatchList, MailList, SeasonMissionList, PassID, PassInfo, PassInfoList) = (null, null, null, 0, null, null);
+        public static void Clear() => (PassID, PassInfo) = (0, null);
     }
 
     /// <summary>Whether the player has the pass: asked once for each account, as names are coloured by it all the time.</summary>

@@ -109,6 +109,10 @@ public sealed class Players(StateFile file)
             row => (row.GetString(0), row.GetInt64(1), row.GetInt64(2)), id))
             if (Enum.TryParse(kind, out Record known)) // else a later program's: they stay in the file
                 player.Records.Load(known, number, value);
+        // Were this number too small, nothing new could ever be added.
+        long last = -(file.Value("SELECT min(Number) FROM Objects WHERE Account = $0", id) as long? ?? 0) - id * Player.NumbersEach;
+        if (player.Records[Record.LastObject] < last || player.Records[Record.LastObject] >= Player.NumbersEach)
+            player.Records[Record.LastObject] = Math.Max(last, 0);
         before?.Outbox.Renew(before.Store, player.Store);
         return player;
     }

@@ -10,8 +10,8 @@ namespace Zentor.Game.Windows;
 /// <summary>The player's licence: who they are, and how they move to another machine.</summary>
 public sealed class UIOptionAccountWindow : UIGenericWindow
 {
-    /// <summary>Preferences by which this machine knows the player.</summary>
-    private static readonly string[] _identity = [ZDefine.KEY_NETWORK_RCODE, "Social.Last.Auth.Type", "Social.Last.Auth.ID"];
+    /// <summary>Preferences by which this machine knows the player, beside the device's code.</summary>
+    private static readonly string[] _identity = ["Social.Last.Auth.Type", "Social.Last.Auth.ID"];
 
     internal const int Copied = 800720004;
     private const int SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072;
@@ -57,6 +57,7 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
         if (!await ZUtility.Ask(SignOut, SignOutQuestion) || !QvSocialAuth.Authenticated && !await ZUtility.Ask(SignOut, GuestSignOutQuestion, danger: true))
             return;
         ZDataCache.ClearPrefs();
+        DeviceCode.Drop();
         foreach (string key in _identity)
             SaveManager.DeleteKey(key);
         ZUtility.RestartGame();

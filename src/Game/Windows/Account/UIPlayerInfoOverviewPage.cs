@@ -60,6 +60,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     private bool _IsRequirementsNotYetMeet;
     private bool _ObtainPass;
     private int _Rank, _Reputation;
+    private string _place = "";
 
     [BoundInTemplate]
     public void ButtonRenameOnClick() => ZUtility.Open<UIPlayerRenameWindow>();
@@ -79,6 +80,9 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     }
 
     public void SetRanKAndReputation(int rank, int reputation) => (_Rank, _Reputation) = (rank, reputation);
+
+    /// <inheritdoc cref="UIPlayerInfoWithTitleBar.SetPlace"/>
+    public void SetPlace(string place) => _place = place;
 
     protected override void OnCreated()
     {
@@ -143,7 +147,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         Commission row = ZUtility.GetRank(view.Commission);
         Dictionary<MedalRank, long> wanted = ZUtility.GetMedalsForPromotion(row);
-        long required = wanted.Values.Sum(), counted = ZUtility.CountMedalsForPromotion(wanted, view.MedalGold, view.MedalSilver, view.MedalCopper);
+        long required = wanted.Values.Sum(), counted = Promotions.Count(wanted, view.MedalGold, view.MedalSilver, view.MedalCopper);
         bool isTop = row.NextLVReputation < 0;
         _rankName.Text = ZUtility.GetCurrentRankName(view.Commission);
         ZUtility.SetCachedSprite(_rankImage, ZContentManager.Assets.GetCommission(view.Commission).ImageAddr, false).Forget();
@@ -176,9 +180,10 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             if (IsDestroyed)
                 return;
             SetRanKAndReputation(own.rank, own.score);
+            SetPlace(LocalizationManager.Format(SeasonPlace, own.rank));
         }
 
-        _seasonRanking.Text = _Rank > 0 ? LocalizationManager.Format(SeasonPlace, _Rank) : LocalizationManager.Get(NoSeasonPlace);
+        _seasonRanking.Text = _Rank > 0 ? _place : LocalizationManager.Get(NoSeasonPlace);
         _seasonReputation.Text = Math.Max(_Reputation, 0).ToString("N0", CultureInfo.InvariantCulture);
     }
 

@@ -130,9 +130,9 @@ public sealed partial class UICampaignWindow
         _recommendSpeed.Assign((long)(stage?.DefaultThrust ?? 0), 0, 0);
         if (stage == null || _selectedStageItem is { IsStory: true })
             return;
-        ZUtility.GetFleetMightAndSpeed(ZUtility.GetFleetEntity(EFleetType.EFleetType_FleetMain, GetFleetIndex(StageID)), out int might, out int speed);
-        _goEnoughMight.SetActive(might >= stage.DefaultPower);
-        _goEnoughSpeed.SetActive(speed >= stage.DefaultThrust);
+        ZFleetData? fleet = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, GetFleetIndex(StageID));
+        _goEnoughMight.SetActive((fleet?.Might ?? 0) >= stage.DefaultPower);
+        _goEnoughSpeed.SetActive((fleet?.Speed ?? 0) >= stage.DefaultThrust);
     }
 
     private void OnMapBeginDrag() => PlayFadeEffect(isFadeIn: false);

@@ -12,17 +12,27 @@ public sealed class UIAircraftPreview : Component
     /// <summary>The button goes from one to the next.</summary>
     [FromTemplate] private readonly float[] _distances = null!;
 
+    [FromTemplate] private readonly UIImage ZoomImage = null!;
+
+    /// <summary>For the first distance, and for all others.</summary>
+    [FromTemplate] private readonly Sprite[] ZoomSprites = null!;
+
     private int _distance;
 
     private ZWorldBehaviourSimulator? Simulator => _view.World?.Get<ZWorldBehaviourSimulator>();
 
     /// <param name="skinID">A row of the sheet AirplaneSkins.</param>
-    public void Load(long skinID) => Simulator?.Load(skinID).Forget($"{this}, {skinID}");
+    public void Load(long skinID)
+    {
+        Simulator?.Load(skinID).Forget($"{this}, {skinID}");
+        Simulator?.SetCameraDistance(_distances[_distance]); // a new picture begins with its own
+    }
 
     [BoundInTemplate]
     public void SwitchZoom()
     {
         _distance = (_distance + 1) % _distances.Length;
+        ZoomImage.OverrideSprite = ZoomSprites[Math.Min(_distance, 1)];
         Simulator?.SetCameraDistance(_distances[_distance]);
     }
 }

@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 // The head of the window: the level, the way to the next one, and what it costs to fly ahead.
 public sealed partial class UIElitePassWindow
 {
-    private const long BuyLevelText = 810006022, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009, LevelsQuestion = 810021024;
+    private const long BuyLevelText = 810006022, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009;
     private const float BarSeconds = 0.5f, FlightSeconds = 0.6f;
 
     [FromTemplate] private readonly UIImage _ImageSeason = null!;
@@ -29,28 +29,25 @@ public sealed partial class UIElitePassWindow
     private int _LastSeasonLevel;
     private int _LastSeasonScore;
 
-    protected override void BuyLevel() => AskForLevels(1);
-
     /// <summary>Nothing is paid without a question.</summary>
-    private void AskForLevels(int levels)
+    protected override void BuyLevel()
     {
-        long cost = UIElitePassBuyLevelConfirmWindow.CostOf(Track, ZClient.Account!.SeasonLV, levels);
-        string question = LocalizationManager.Format(levels == 1 ? LevelQuestion : LevelsQuestion, levels);
+        long cost = UIElitePassBuyLevelConfirmWindow.CostOf(Track, ZClient.Account!.SeasonLV, 1);
         ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
         {
-            window.SetWindowTitle(LocalizationManager.Get(LevelTitle), question);
+            window.SetWindowTitle(LocalizationManager.Get(LevelTitle), LocalizationManager.Get(LevelQuestion));
             window.SetMessage(false, "");
             window.SetCoin(false, 0);
             window.SetStone(true, cost);
             window.AssignItem(false, [], [], []);
-            window.SetOnClickAction(_ => BuyLevelsFromServer(levels));
+            window.SetOnClickAction(_ => BuyLevelsFromServer(1));
         });
     }
 
     private void BuyLevels()
     {
         if (ZClient.Account!.SeasonLV < Track.Rows.Count)
-            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, AskForLevels));
+            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, BuyLevelsFromServer));
     }
 
     private void BuyLevelsFromServer(int levels) => Once(async () =>

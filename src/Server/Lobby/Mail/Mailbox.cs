@@ -83,5 +83,18 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
 
     private static Letter Read(Microsoft.Data.Sqlite.SqliteDataReader row) => new(
         row.GetInt64(0), (EMailType)row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt64(5), row.GetInt64(6),
-        JsonSerializer.Deserialize<Attachment[]>(row.GetString(7))!, row.IsDBNull(8) ? null : JsonSerializer.Deserialize<Attachment[]>(row.GetString(8)));
+        ReadAttachments(row.GetString(7)), row.IsDBNull(8) ? null : ReadAttachments(row.GetString(8)));
+
+    /// <summary>A letter that was damaged in the file comes without what can't be read, rather than keep all others from the player.</summary>
+    private static Attachment[] ReadAttachments(string json)
+    {
+        try
+        {
+            return [.. (JsonSerializer.Deserialize<Attachment?[]>(json) ?? []).OfType<Attachment>().Where(item => item.Category is { Length: > 0 } && item.Count > 0)];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
 }
