@@ -1,6 +1,7 @@
 using System.CommandLine;
 using Zentor.Engine.Raylib;
 using Zentor.Game.Services;
+using Zentor.Game.Tutorial;
 using Zentor.Play;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
@@ -12,6 +13,7 @@ public sealed class DriveCommand : BenchCommand
     private readonly Argument<string> _script = new("SCRIPT") { Description = "Its steps are explained at DriveScript" };
     private readonly Option<int?> _seed = new("--seed") { Description = "The same battles each time, on any machine" };
     private readonly Option<bool> _record = new("--record") { Description = "Lets the autopilot fly anew what the script has recorded" };
+    private readonly Option<bool> _drafts = new("--drafts") { Description = "Runs each guide as its file says at that moment" };
     private readonly Option<bool> _measure = new("--measure") { Description = "Tells what pictures cost; draws every one" };
     private readonly Option<string> _shots = new("--shots") { Description = "A folder for the script's pictures", DefaultValueFactory = _ => "." };
     private readonly Option<string?> _album = new("--album") { Description = "A folder for a picture of each window that it comes by" };
@@ -27,7 +29,7 @@ public sealed class DriveCommand : BenchCommand
     private readonly Option<string?> _template = new("--template") { Description = "One template alone, in place of the game" };
 
     public DriveCommand() : base("drive", "Starts the real game and plays a script on it; fails on an error in its log") =>
-        Add(_script, _seed, _record, _measure, _shots, _album, _movie, _data, _lang, _size, _from, _ahead, _tutorial, _login, _content, _template);
+        Add(_script, _seed, _record, _drafts, _measure, _shots, _album, _movie, _data, _lang, _size, _from, _ahead, _tutorial, _login, _content, _template);
 
     protected override int Run(ParseResult given)
     {
@@ -36,6 +38,7 @@ public sealed class DriveCommand : BenchCommand
         (int width, int height) = ShotCommand.Size(given.GetValue(_size)!);
         int? seed = given.GetValue(_seed);
         bool records = given.GetValue(_record);
+        GuideManager.Draft = given.GetValue(_drafts) ? GuideDraft.Of : null;
         var settings = new SessionSettings
         {
             Width = width, Height = height, Language = language, LoginUrl = given.GetValue(_login), ContentUrl = given.GetValue(_content),
