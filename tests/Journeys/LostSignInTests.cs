@@ -14,6 +14,9 @@ public sealed class LostSignInTests
     {
         using var game = new DrivenGame();
         game.Play("signing-on-elsewhere", "--lang", "en_us");
+        string first = game.PlayerID;
+        game.Play("leaving", "--lang", "en_us");
+        Assert.NotEqual(first, game.PlayerID);
         string player = game.PlayerID;
         Array.ForEach(_identity, name => File.Delete(Path.Combine(game.Data, name)));
         game.Play("lost-sign-in", "--lang", "en_us");
