@@ -22,7 +22,7 @@ public sealed class LocalServers : IAsyncDisposable
     private LocalServers(StateFile file, ServerSettings settings)
     {
         _file = file;
-        var clock = new GameClock(settings.Clock, settings.Design);
+        var clock = new GameClock(settings.Clock, settings.Design, settings.Built);
         var services = new Services(settings, settings.Design, clock, file, _announced);
         Mails = services.Get<PostOffice>();
         Patron = services.Get<Patron>();

@@ -18,6 +18,12 @@ public sealed partial class ZClient
     private string _lobbyURL = "";
     private bool _connected;
 
+    /// <summary>Tells this run of the game from others that play the same account.</summary>
+    private long _number = NewNumber();
+
+    /// <summary>On the last connection to the lobby that brought any.</summary>
+    private int _answersHeard;
+
     public sealed class GetRCodeParam
     {
         public string uid = "";
@@ -44,6 +50,10 @@ public sealed partial class ZClient
         public string language = "";
         public long SystemCheckNumber;
         public string bundleVersion = "";
+
+        // By these the lobby knows a request that is sent again because its answer was lost from one that the player means once more.
+        public long ClientNumber;
+        public int AnswersHeard;
     }
 
     /// <summary>The systems that the server has switched off. Anything but an object means none.</summary>
@@ -169,6 +179,8 @@ public sealed partial class ZClient
                 language = SaveManager.GetString(Defines.SAVE_SELECTED_LANGUAGE),
                 SystemCheckNumber = ZentorDocument.Instance!.GameConfigs.SystemCheckNumber,
                 bundleVersion = Engine.Device.Version,
+                ClientNumber = _number,
+                AnswersHeard = _answersHeard,
             });
 
             string doing = "lobby channel";
@@ -216,6 +228,8 @@ public sealed partial class ZClient
         if (!channel.Connected)
             Log(LogLevel.Error, $"Connect to {address} fail!!"); // gone again at once: the first request tells the player
     }
+
+    private static long NewNumber() => Random.Shared.NextInt64(1, 1L << 53); // JSON holds no larger one exactly
 
     private static string ToJson<T>(T value) => JsonSerializer.Serialize(value, _json);
 

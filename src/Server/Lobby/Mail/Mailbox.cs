@@ -44,7 +44,7 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     public long Send(long account, EMailType type, string title, string message, long life, Attachment[] attachments)
     {
         file.Execute("INSERT INTO Mails(Account, Type, Title, Message, Sent, Expires, Attachments) VALUES($0, $1, $2, $3, $4, $5, $6)",
-            account, (int)type, title, message, clock.Now, life > 0 ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
+            account, (int)type, title, message, clock.Now, life > 0 && !clock.IsLost ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
         long letter = (long)file.Value("SELECT last_insert_rowid()")!;
         if (players.Find(account) is { } player)
             Notices.Raise(player, News.Mail);
