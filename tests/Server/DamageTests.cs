@@ -120,6 +120,22 @@ public sealed class DamageTests : IDisposable
         }
     }
 
+    /// <summary>Flights of the arena, which take the most room, and whatever else can be missed.</summary>
+    [Theory, InlineData("Races"), InlineData("Answers"), InlineData("Devices"), InlineData("Fields")]
+    public async Task Damage_to_what_nobody_misses_costs_nothing_even_without_a_copy(string table)
+    {
+        (string code, long account) = await Play();
+        byte[] damaged = File.ReadAllBytes(Players);
+        new Random(1).NextBytes(damaged.AsSpan((Tables(damaged)[table][0] - 1) * Page, Page));
+        File.WriteAllBytes(Players, damaged);
+        File.Delete(Copy);
+        await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
+        Assert.Equal(table == "Devices" ? Recovery.Standing.Unknown : Recovery.Standing.Good, servers.Recovery.Find(code, "device", account));
+        using Device device = new Device(servers.LoginAddress) { Code = servers.Recovery.Open(servers.Recovery.GamesOf("device").Single().Account, "device") }.Enter();
+        Assert.Equal((account, 4), (device.AccountID, device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, account)).TotalCount));
+        Assert.Equal(damaged, File.ReadAllBytes(Kept.Single()));
+    }
+
     [Fact]
     public async Task A_damaged_list_of_fields_costs_nothing_but_a_later_program_is_left_its_file()
     {
