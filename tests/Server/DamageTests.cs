@@ -121,7 +121,7 @@ public sealed class DamageTests : IDisposable
     }
 
     /// <summary>Flights of the arena, which take the most room, and whatever else can be missed.</summary>
-    [Theory, InlineData("Races"), InlineData("Answers"), InlineData("Devices"), InlineData("Fields")]
+    [Theory, InlineData("Races"), InlineData("Replies"), InlineData("Devices"), InlineData("Fields")]
     public async Task Damage_to_what_nobody_misses_costs_nothing_even_without_a_copy(string table)
     {
         (string code, long account) = await Play();

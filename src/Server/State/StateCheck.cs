@@ -31,9 +31,12 @@ internal static class StateCheck
         HashSet<string> tables = [.. file.Query("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'", row => row.GetString(0))];
         if (tables.Count == 0)
             return; // nobody has written anything yet
+        if (Essential.Except(tables).FirstOrDefault() is { } lost)
+            throw new InvalidDataException($"the table {lost} has lost its name"); // it would be made anew, without its content
+        // Other versions may have fewer columns or more. Where one is missing and there is a strange one instead, its name is damaged.
         HashSet<(string Table, string)> columns = ColumnsIn(file);
-        if (_columns.Value.Except(columns).FirstOrDefault(column => Essential.Contains(column.Table) || tables.Contains(column.Table)) is { Table: not null } lost)
-            throw new InvalidDataException($"{lost} has lost its name"); // a table would be made anew, without its content
+        if (_columns.Value.Except(columns).Select(column => column.Table).Intersect(columns.Except(_columns.Value).Select(column => column.Table)).FirstOrDefault() is { } table)
+            throw new InvalidDataException($"a column of {table} has lost its name");
 
         HashSet<(string, string)> present = tables.Contains(nameof(Fields)) ? FieldsIn(file) : [];
         bool hasOthers = present.Except(Fields).Any();
