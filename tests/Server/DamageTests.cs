@@ -136,6 +136,30 @@ public sealed class DamageTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(Kept.Single()));
     }
 
+    /// <summary>Nothing that the database itself would notice.</summary>
+    [Theory]
+    [InlineData("DELETE FROM Objects WHERE Category = 'Account'")]
+    [InlineData("UPDATE Objects SET Number = Number - 1000 WHERE Category = 'Fleet'")]
+    [InlineData("UPDATE Objects SET Data = zeroblob(length(Data)) WHERE Category = 'Fleet'")]
+    public async Task A_copy_is_offered_only_when_it_is_better(string damage)
+    {
+        (string code, _) = await Play();
+        byte[] good = File.ReadAllBytes(Copy);
+        using (var file = new StateFile(_folder))
+            file.Execute(damage);
+        Assert.True(Assert.Throws<DamagedStateException>(() => new StateFile(_folder)).HasCopy);
+        File.Copy(Players, Copy, overwrite: true);
+        DamagedStateException error = Assert.Throws<DamagedStateException>(() => new StateFile(_folder));
+        Assert.False(error.HasCopy);
+        error.Mend();
+        Assert.Equal(2, Kept.Length); // neither is thrown away
+        new StateFile(_folder).Dispose();
+
+        File.WriteAllBytes(Copy, good);
+        Assert.Throws<DamagedStateException>(() => new StateFile(_folder)).Mend();
+        await Play(code);
+    }
+
     [Fact]
     public async Task A_damaged_list_of_fields_costs_nothing_but_a_later_program_is_left_its_file()
     {
