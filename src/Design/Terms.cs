@@ -2,7 +2,8 @@ namespace Zentor.Design;
 
 /// <summary>
 /// Seasons and the arena's terms come round for ever: nobody has to write the next one. The dates of the event that sells the pass,
-/// and of the arena's, tell the first term; each other one is as long and follows at once.
+/// and of the arena's, tell the first term; each other one is as long and follows at once. A term begins with the game's day in
+/// which its moment lies: whatever is counted by the day changes with it.
 /// </summary>
 public static class Terms
 {
@@ -17,8 +18,11 @@ public static class Terms
         long first = row.StartDateTime.ToUnixSeconds(), length = row.EndDateTime.ToUnixSeconds() - first;
         if (length <= 0)
             return null;
-        long number = (long)Math.Floor((now - first) / (double)length);
-        return new Term(number, first + number * length, first + (number + 1) * length);
+        long tonight = design.BeginOf(design.DayOf(now) + 1) - 1; // a moment later today has begun its term already
+        long number = (long)Math.Floor((tonight - first) / (double)length);
+        return new Term(number, DayAt(number), DayAt(number + 1));
+
+        long DayAt(long term) => design.BeginOf(design.DayOf(first + term * length));
     }
 
     private static bool ComesRound(AllDataSheet design, ActivityType? type) =>

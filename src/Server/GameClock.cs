@@ -3,22 +3,35 @@ using Zentor.Design;
 namespace Zentor.Server;
 
 /// <summary>The servers' time in whole seconds since 1970 UTC, and the days of the game, which begin at an hour of their own.</summary>
-public sealed class GameClock(TimeProvider time, AllDataSheet design)
+/// <param name="built">When the program was made; a moment before that was never the present.</param>
+public sealed class GameClock(TimeProvider time, AllDataSheet design, DateTimeOffset built = default)
 {
-    public const int DaySeconds = 24 * 60 * 60;
-
-    private readonly long _dayBegins = (design.GameConfigs?.TimeZone ?? 0) * 60 * 60;
+    public const int DaySeconds = GameDays.DaySeconds;
 
     public long Now => time.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>
+    /// The computer has lost the time, as it does with an empty battery, and will have it again: what belongs to a term or ends some day
+    /// is left as it is until then.
+    /// </summary>
+    public bool IsLost => time.GetUtcNow() < built;
 
     /// <summary>The number of the present day.</summary>
     public long Day => DayOf(Now);
 
     /// <summary>When the next day begins.</summary>
-    public long Tomorrow => (Day + 1) * DaySeconds + _dayBegins;
+    public long Tomorrow => design.BeginOf(Day + 1);
 
-    /// <summary>Of the present day, which carries the name that its noon has.</summary>
-    public DayOfWeek WeekDay => DateTimeOffset.FromUnixTimeSeconds(Tomorrow - DaySeconds / 2).DayOfWeek;
+    public DayOfWeek WeekDay => design.WeekDayOf(Day);
 
-    public long DayOf(long second) => (long)Math.Floor((second - _dayBegins) / (double)DaySeconds);
+    /// <summary>The day with which the present week began.</summary>
+    public long Monday => design.MondayOf(Day);
+
+    /// <summary>
+    /// Whether these are the numbers of one day on which a term began. The day begins elsewhere at another hour, and with summer time:
+    /// what was kept there may be one more or less.
+    /// </summary>
+    public static bool IsSameTerm(long day, long other) => Math.Abs(day - other) <= 1;
+
+    public long DayOf(long second) => design.DayOf(second);
 }

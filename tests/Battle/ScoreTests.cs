@@ -79,7 +79,9 @@ public sealed class ScoreTests : IDisposable
 
         boss.Death();
         _arena.Frames(1);
-        Assert.Equal(1, Score.KillBoss);
+        boss.Attributes.HP.Value = Fixed64.Zero;
+        Score.AddDamage(boss, new ZDamage(40L, 0)); // the blow that killed it is told after the kill
+        Assert.Equal((1, 1), (Score.KillBoss, (double)Score.TotalBossHpPercentage));
         Assert.True(World.Flags.Any(ZWorldFlags.BossDefeated));
 
         World.Flags = World.Flags.Set(ZWorldFlags.Reacting);

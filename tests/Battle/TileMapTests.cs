@@ -100,6 +100,22 @@ public sealed class TileMapTests : IDisposable
     }
 
     [Fact]
+    public void Halted_ground_goes_on_without_a_jerk()
+    {
+        Tile("sea", 1000, Sea, Sea);
+        Speed(10);
+        _arena.Seconds(1);
+        Map.SetCustomSpeedToPosition(20, 0);
+        _arena.Seconds(3);
+        Fixed halted = Map.CurPos;
+        Map.ResumeSpeed();
+        _arena.Frames(1);
+        Assert.Equal(halted, Map.CurPos);
+        _arena.Seconds(2);
+        Assert.True(Map.CurPos > halted);
+    }
+
+    [Fact]
     public void Actions_run_where_they_lie_and_not_again_on_the_same_tile()
     {
         Tile("sea", 20, Sea, Sea, new Design.TileMapExtend

@@ -37,6 +37,8 @@ public sealed class MallTests
     public void Purchase_is_repeated_for_whoever_asks_once_more_but_not_for_a_lost_answer()
     {
         using Play play = New();
+        play.Player.Counts = false; // or it would say what it has heard
+        play.Player.Login();
         int coins = play.Account.Coin;
         void Buy() => play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
         int Bought() => (play.Account.Coin - coins) / 100;
@@ -202,6 +204,38 @@ public sealed class MallTests
         Assert.Equal(new PassInfo(Pass, false, -1, -1, 0), Shown());
         Assert.Equal((0, 1, 0), (Info().WeekIndex, play.Account.SeasonLV, play.Account.SeasonScore));
         Assert.Equal([51L], play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
+    }
+
+    /// <summary>Terms change with the game's day, at whatever hour that begins, and nothing that was reached on their first day is lost.</summary>
+    /// <param name="days">From the first day's noon to the last time when the clock shows noon in that term.</param>
+    [Theory]
+    [InlineData(3, 27)]
+    [InlineData(12, 26)] // at noon the day after has just begun
+    [InlineData(20, 27)]
+    public void Pass_bought_an_hour_after_the_season_began_is_there_to_its_last_day(int dayBegins, int days)
+    {
+        using Play play = New(design =>
+        {
+            design.GameConfigs.TimeZone = dayBegins;
+            design.ShopSetting[PassShop].ActivityType = true;
+            design.Activity[Term] = new Activity
+            {
+                ActivityType = new ActivityType { ShopEnable = new IntArray { ID = { PassShop } } },
+                StartDateTime = new Design.DateTime { Date = new Date { Y = 2026, M = 7, D = 6 }, Time = new Time { H = 11 } },
+                EndDateTime = new Design.DateTime { Date = new Date { Y = 2026, M = 8, D = 3 }, Time = new Time { H = 11 } },
+            };
+        });
+        bool IsOwned() => play.Do<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(play.Header, [Pass])).PassList.Single().ObtainPass;
+        play.Supply(ZDefine.ITEM_STONE, 500);
+        play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
+        for (int day = 0; day < days; day++)
+        {
+            play.Clock.PassDays(1);
+            Assert.True(IsOwned(), $"lost after {day + 1} days");
+        }
+
+        play.Clock.PassDays(1);
+        Assert.False(IsOwned());
     }
 
     [Fact]

@@ -102,7 +102,8 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
         {
             Fixed64 lost = Fixed64.One - e.Attributes!.HP.Value / e.Attributes.HP.Max;
             CurrentBossHPScore = BossHPReputation * lost;
-            CurrentBossHPPercentage = lost;
+            if (lost < Fixed64.One) // one that was brought down counts as killed
+                CurrentBossHPPercentage = lost;
             TotalBossHitReputation += dmg.Value * BossHPReputation;
         }
         TotalDamage += dmg.Value;

@@ -38,6 +38,6 @@ public sealed partial class ZWorld
             return;
         if (success)
             CalcuateScore?.IncreaseQTESucceed();
-        Scheduler.Add(new ZTaskTriggerSkill { Target = asked.Receiver, SkillList = [.. skills.Select(id => (int)id)] });
+        Scheduler.Add(new ZTaskTriggerSkill { Target = asked.Receiver, SkillList = skills.ToInt32Array() });
     }
 }

@@ -8,7 +8,13 @@ public sealed class SoundGroup(string name) : IParsable<SoundGroup>
     /// <summary>Background music.</summary>
     public static SoundGroup Music { get; } = new("BGM");
 
+    /// <summary>Effects that go on, like the sea: they follow the player's volume while they sound.</summary>
     public static SoundGroup Effects { get; } = new("SE");
+
+    /// <summary>Effects that sound once. Each keeps the volume with which it began.</summary>
+    public static SoundGroup Moments { get; } = new("SE");
+
+    public static IReadOnlyList<SoundGroup> All { get; } = [Music, Effects, Moments];
 
     public string Name { get; } = name;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
 using Zentor.Core;
@@ -82,13 +83,14 @@ public sealed class Timeline
     private void Read(XElement element)
     {
         string name = element.Name.LocalName, target = element.Attribute("of")?.Value ?? "";
-        double at = Number(element, "at") ?? 0, length = Number(element, "for") ?? 0;
+        Type? type = name == "Change" ? null : ComponentTypes.FindClip(name) ?? throw new FormatException($"there is no kind of clip <{name}>");
+        double at = Number(element, "at") ?? 0, length = Number(element, "for") ?? type?.GetCustomAttribute<ClipLengthAttribute>()?.Seconds ?? 0;
         if (at < 0 || length < 0)
             throw new FormatException("times start at 0");
         Duration = Math.Max(Duration, at + length);
         if (!_targets.Contains(target))
             _targets.Add(target);
-        if (name == "Change")
+        if (type == null)
         {
             string property = element.Attribute("set")?.Value ?? throw new FormatException("a Change needs a set");
             string to = element.Attribute("to")?.Value ?? throw new FormatException("a Change needs a to");
@@ -100,7 +102,6 @@ public sealed class Timeline
             return;
         }
 
-        Type type = ComponentTypes.FindClip(name) ?? throw new FormatException($"there is no kind of clip <{name}>");
         var values = new List<(TemplateMember, string)>();
         foreach (XAttribute attribute in element.Attributes())
         {

@@ -115,6 +115,19 @@ public sealed class TimelineDirector : Component
         }
     }
 
+    /// <summary>Shows the present time mixed with that of another director: what both change lies between the two.</summary>
+    /// <param name="share">How much of this one is seen, from 0 to 1.</param>
+    public void EvaluateOver(TimelineDirector before, float share)
+    {
+        before.Evaluate();
+        Build();
+        foreach (TimelineProperty property in _properties)
+        {
+            property.Restart();
+            property.ApplyOver(before._properties.Find(other => other.Changes(property.Node, property.Name)), before.Time, Time, share);
+        }
+    }
+
     /// <summary>Puts another object in the place of the one that the timeline names.</summary>
     /// <param name="target">Index into <see cref="Timeline.Targets"/>.</param>
     public void Bind(int target, SceneObject node)
@@ -211,7 +224,10 @@ public sealed class TimelineDirector : Component
         foreach (TimelineTrack track in _asset.Tracks)
         {
             if (Find(track.Target) is { } node && TimelineProperty.Bind(node, track) is { } property)
+            {
+                (property.Node, property.Name) = (node, track.Property);
                 _properties.Add(property);
+            }
             else
                 Log.Warning($"{_asset.Path}({track.Line}): {Object.Path} has no {track.Target} {track.Property}");
         }

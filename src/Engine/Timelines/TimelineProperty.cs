@@ -57,7 +57,16 @@ internal abstract class TimelineProperty
         return null;
     }
 
+    public SceneObject Node { get; set; } = null!;
+
+    public string Name { get; set; } = "";
+
+    public bool Changes(SceneObject node, string name) => Node == node && Name == name;
+
     public abstract void Apply(double time);
+
+    /// <summary>Mixed with what another timeline has for the same property; null when it has nothing.</summary>
+    public virtual void ApplyOver(TimelineProperty? before, double timeBefore, double time, float share) => Apply(time);
 
     /// <summary>A new run sets everything anew: others may have changed it since the last one.</summary>
     public virtual void Restart()
@@ -93,13 +102,18 @@ internal abstract class TimelineProperty
             _values = track.Numbers ??= Read(track, numbers);
         }
 
-        public override void Apply(double time)
+        public override void Apply(double time) => _set(At(time));
+
+        public override void ApplyOver(TimelineProperty? before, double timeBefore, double time, float share) =>
+            _set(before is Smooth other ? Vector4.Lerp(other.At(timeBefore), At(time), share) : At(time));
+
+        private Vector4 At(double time)
         {
             int index = Find(_track.Changes, time);
             TimelineChange change = _track.Changes[index];
             (Vector4 from, Vector4 to) = _values[index];
             float share = time < change.At ? 0 : change.Length <= 0 ? 1 : change.Ease.At((float)((time - change.At) / change.Length));
-            _set(from + (to - from) * share);
+            return from + (to - from) * share;
         }
 
         private static (Vector4 From, Vector4 To)[] Read(TimelineTrack track, int numbers)

@@ -78,6 +78,20 @@ public class UIImage : UIGraphic
         set => Set(ref field, value);
     }
 
+    /// <summary>How many times the picture stands side by side and above itself.</summary>
+    public Vector2 Tiling
+    {
+        get;
+        set => Set(ref field, value);
+    } = Vector2.One;
+
+    /// <summary>By how much of itself the picture is moved to the left and down. What leaves on one side comes in on the other.</summary>
+    public Vector2 TilingOffset
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>Gives the rectangle the size at which the sprite was drawn.</summary>
     public void SetNativeSize()
     {
@@ -98,6 +112,12 @@ public class UIImage : UIGraphic
             area = new Area(area.Centre - fitted / 2, fitted);
         }
 
+        if (Tiling != Vector2.One || TilingOffset != Vector2.Zero)
+        {
+            DrawTiles(painter, sprite, area, colour);
+            return;
+        }
+
         painter.Window = _fill >= 1 || FillFrom == FillFrom.Round ? null : Filled(area);
         if (_fill < 1 && FillFrom == FillFrom.Round)
             painter.Sector(sprite, Shade, area, _fill, colour);
@@ -105,6 +125,18 @@ public class UIImage : UIGraphic
             painter.Sprite(sprite, Shade, area, colour, FlipX);
         if (Light > 0)
             painter.Sprite(sprite, UiShade.Glow, area, colour.Faded(Light), FlipX);
+        painter.Window = null;
+    }
+
+    private void DrawTiles(UiPainter painter, Sprite? sprite, Area area, Colour colour)
+    {
+        const float MostTiles = 64; // in each direction
+        Vector2 tiles = Vector2.Clamp(Tiling, new Vector2(0.01f), new Vector2(MostTiles));
+        Vector2 size = area.Size / tiles, offset = TilingOffset - new Vector2(MathF.Floor(TilingOffset.X), MathF.Floor(TilingOffset.Y));
+        painter.Window = _fill >= 1 ? area : Filled(area);
+        for (float y = -offset.Y; y < tiles.Y; y++)
+            for (float x = -offset.X; x < tiles.X; x++)
+                painter.Sprite(sprite, Shade, new Area(area.Min + new Vector2(x, y) * size, size), colour, FlipX);
         painter.Window = null;
     }
 

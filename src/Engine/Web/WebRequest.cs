@@ -51,6 +51,9 @@ public sealed class WebRequest : IDisposable
     /// <summary>0 until the server answers.</summary>
     public int StatusCode { get; private set; }
 
+    /// <summary>Bytes that the server announced; null until it answers, and when it doesn't say.</summary>
+    public long? ContentLength => _response?.Content.Headers.ContentLength;
+
     /// <summary>Why there was a network error.</summary>
     public string Error { get; private set; } = "";
 

@@ -81,7 +81,8 @@ public static partial class ZUtility
 
     public static string GetUnitTypeSpriteName(int index) => UnitTypes[index];
 
-    public static string GetUnitTierSpriteName(int index) => UnitTiers[index];
+    /// <param name="index">A tier, or its place from 1 on.</param>
+    public static string GetUnitTierSpriteName(int index) => UnitTiers[index >= (int)Design.Tier.Tier1 ? index - (int)Design.Tier.Tier1 + 1 : index];
 
     public static string GetRankSpriteName(int index) => Ranks[index];
 

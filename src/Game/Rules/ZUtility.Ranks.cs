@@ -20,14 +20,7 @@ public static partial class ZUtility
         Sheets.Commissions.Values.FirstOrDefault(row => row.Index == rank) ?? throw new ArgumentException($"missing Commission reference #{rank}");
 
     /// <summary>What the step to the next rank asks for, by kind of medal.</summary>
-    public static Dictionary<MedalRank, long> GetMedalsForPromotion(Commission row)
-    {
-        var wanted = new Dictionary<MedalRank, long>();
-        foreach (long id in row.UnlockID)
-            if (Sheets.Unlocks.GetValueOrDefault(id)?.UnlockCondition?.MRR is { } medals)
-                wanted[medals.Rank] = medals.Num;
-        return wanted;
-    }
+    public static Dictionary<MedalRank, long> GetMedalsForPromotion(Commission row) => Sheets.MedalsFor(row);
 
     /// <summary>The player has all that the next rank asks for, and only has to ask.</summary>
     public static bool IsPromotionDue()
@@ -37,11 +30,6 @@ public static partial class ZUtility
         Commission row = GetRank(account.Commission);
         if (row.NextLVReputation < 0 || account.Reputation < row.NextLVReputation)
             return false;
-        Dictionary<MedalRank, long> wanted = GetMedalsForPromotion(row);
-        return CountMedalsForPromotion(wanted, account.MedalGold, account.MedalSilver, account.MedalCopper) >= wanted.Values.Sum();
+        return Promotions.AreEnough(GetMedalsForPromotion(row), account.MedalGold, account.MedalSilver, account.MedalCopper);
     }
-
-    /// <summary>Medals of every kind that is asked for are added up and compared with the sum, as the servers do.</summary>
-    public static long CountMedalsForPromotion(Dictionary<MedalRank, long> wanted, long gold, long silver, long copper) =>
-        wanted.Where(medal => medal.Value > 0).Sum(medal => medal.Key switch { MedalRank.Gold => gold, MedalRank.Silver => silver, _ => copper });
 }

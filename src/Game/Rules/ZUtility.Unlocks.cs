@@ -68,46 +68,7 @@ public static partial class ZUtility
     }
 
     /// <summary>The condition's number; -1 when it has none.</summary>
-    public static long GetUnlockIDValue(long unlockID)
-    {
-        if (ConditionOf(unlockID) is not { } condition)
-            return -1;
-        if (!Enum.IsDefined(condition.CatCase))
-            CheckKnown(condition.CatCase, unlockID);
-        return condition.CatCase switch
-        {
-            Case.PlayerLV => condition.PlayerLV,
-            Case.TechnologyCenterLV => condition.TechnologyCenterLV,
-            Case.StageID => condition.StageID,
-            Case.MRR => condition.MRR.Num,
-            Case.CommissionLV => condition.CommissionLV,
-            Case.SeasonLV => condition.SeasonLV,
-            Case.UnlockPlanes => condition.UnlockPlanes,
-            Case.FullyUpgraded => condition.FullyUpgraded,
-            Case.SeriesPlanes => condition.SeriesPlanes,
-            Case.UnlockWingmen => condition.UnlockWingmen,
-            Case.CompleteTier => condition.CompleteTier,
-            Case.MaxOutWingmen => condition.MaxOutWingmen,
-            Case.PvPTournament1St => condition.PvPTournament1St,
-            Case.DestroryEnemy => condition.DestroryEnemy,
-            Case.LoginDay => condition.LoginDay,
-            Case.SingleMissionDamage => condition.SingleMissionDamage,
-            Case.OpenSupplyDrop => condition.OpenSupplyDrop,
-            Case.CompletePlaneBlueprint => condition.CompletePlaneBlueprint,
-            Case.SurviveInCanyonRun => condition.SurviveInCanyonRun,
-            Case.SpendCoin => condition.SpendCoin,
-            Case.Collateral => condition.Collateral,
-            Case.Bosskiller => condition.Bosskiller,
-            Case.Continue => condition.Continue,
-            Case.DamageInRaidMission => condition.DamageInRaidMission,
-            Case.QuickTimeEvents => condition.QuickTimeEvents,
-            Case.EndlessMisson => condition.EndlessMisson,
-            Case.PVPNumber => condition.PVPNumber,
-            Case.DispatchNumber => condition.DispatchNumber,
-            Case.TryoutNumber => condition.TryoutNumber,
-            _ => -1,
-        };
-    }
+    public static long GetUnlockIDValue(long unlockID) => ConditionOf(unlockID)?.Goal ?? -1;
 
     private static Design.UnlockType? ConditionOf(long unlockID)
     {

@@ -46,6 +46,20 @@ public static partial class GameTools
         return made;
     }
 
+    /// <summary>Takes the place of all listeners that code added before. What the template bound stays.</summary>
+    public static void SetListener(TemplateEvent ue, Action call)
+    {
+        ue.Clear();
+        ue.Add(call);
+    }
+
+    /// <inheritdoc cref="SetListener(TemplateEvent, Action)"/>
+    public static void SetListener<T>(TemplateEvent<T> ue, Action<T> call)
+    {
+        ue.Clear();
+        ue.Add(call);
+    }
+
     public static bool IsNull(object? obj) => obj is null or ILifetime { IsDestroyed: true };
 
     /// <summary>Puts an object into a parent's place: same layer, no offset, no turn; a rectangle fills its anchors.</summary>

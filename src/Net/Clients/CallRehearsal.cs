@@ -11,7 +11,7 @@ namespace Zentor.Networking;
 public static class CallRehearsal
 {
     /// <summary>The result of methods that have none: a type that .NET keeps to itself.</summary>
-    private static readonly Type _nothing = typeof(AsyncTaskMethodBuilder).GetRuntimeFields().SelectMany(field => field.FieldType.GetGenericArguments()).First();
+    private static readonly Type? _nothing = typeof(AsyncTaskMethodBuilder).GetRuntimeFields().SelectMany(field => field.FieldType.GetGenericArguments()).FirstOrDefault();
 
     private static int _hasRun;
 
@@ -36,7 +36,8 @@ public static class CallRehearsal
             Type answer = typeof(TaskAwaiter<>).MakeGenericType(call.Ack);
             PrepareWait(call.Ack, answer);
             PrepareWait(call.Ack, typeof(TaskAwaiter));
-            PrepareWait(_nothing, answer);
+            if (_nothing != null)
+                PrepareWait(_nothing, answer);
         }
     }
 

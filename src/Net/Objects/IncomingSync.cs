@@ -39,6 +39,19 @@ internal sealed class IncomingSync
             _updates.Add(CoreObjectSync.read(reader, PoolFactory.RentList<KeyValuePair<string, CoreValue>>()));
     }
 
+    public MultiCoreObjectSync Copy(CoreObjectManager store)
+    {
+        var objects = new Dictionary<CoreID, CoreObject>();
+        foreach (IncomingObject incoming in _objects)
+        {
+            var item = new CoreObject { ID = new CoreID(incoming.Fields.Schema!.Category, incoming.Number), baseID = incoming.BaseID, Store = store };
+            item.Fill(incoming.Fields.Copy());
+            objects[item.ID] = item;
+        }
+
+        return new MultiCoreObjectSync(objects, [.. _updates.Select(update => new CoreObjectSync(update.ID, [.. update.Fields]))]);
+    }
+
     /// <summary>Whole objects first, then the single fields.</summary>
     public void ApplySync(CoreObjectManager store)
     {

@@ -1,3 +1,4 @@
+using Zentor.Core;
 
 namespace Zentor.Networking;
 
@@ -7,6 +8,11 @@ namespace Zentor.Networking;
 /// </summary>
 public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updateList, List<CoreObjectSync>? syncList)
 {
+    public delegate void SyncEventHandler(MultiCoreObjectSync block);
+
+    /// <summary>Hears each block just before it is applied, with copies that it may keep. For tools: the game sets none.</summary>
+    public static SyncEventHandler? OnSync { get; set; }
+
     /// <summary>Whole objects. Null is as good as none.</summary>
     public Dictionary<CoreID, CoreObject>? UpdateList { get; } = updateList;
 
@@ -33,12 +39,26 @@ public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updat
         try
         {
             block.Read(reader);
+            if (OnSync is { } listener)
+                Tell(listener, block.Copy(reader.Store));
             block.ApplySync(reader.Store);
             return default;
         }
         finally
         {
             IncomingSync.Pool.Return(block);
+        }
+    }
+
+    private static void Tell(SyncEventHandler listener, MultiCoreObjectSync block)
+    {
+        try
+        {
+            listener(block);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, nameof(OnSync)); // the answer must still arrive
         }
     }
 

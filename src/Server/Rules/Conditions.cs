@@ -35,13 +35,7 @@ public sealed class Conditions(AllDataSheet design)
     }
 
     /// <summary>The number that a condition asks for; 0 for those without one.</summary>
-    public long Goal(long unlock)
-    {
-        UnlockType? asked = design.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition;
-        return asked is null || asked.CatCase == UnlockType.CatOneofCase.None ? 0
-            : UnlockType.Descriptor.FindFieldByNumber((int)asked.CatCase).Accessor.GetValue(asked) is long goal ? goal
-            : asked.MRR?.Num ?? 0;
-    }
+    public long Goal(long unlock) => design.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition?.Goal ?? 0;
 
     public static int Medals(Account account, MedalRank rank) => rank switch
     {

@@ -38,7 +38,7 @@ public sealed class WrongClock(AllDataSheet design, Parts parts, GameClock clock
         foreach ((long shop, _) in player.Records.Of(Record.ShopOpened).Where(entry => entry.Value > now).ToArray())
             player.Records[Record.ShopOpened, shop] = now;
         if (player.Records[Record.SeasonBegan] > clock.Day + 1)
-            player.Records[Record.SeasonBegan] = clock.Day + 1;
+            (player.Records[Record.SeasonBegan], player.Records[Record.SeasonTerm]) = (clock.Day + 1, 0);
         if (player.Find<Season>(account.SeasonID) is { } season && season.DayRefresh > clock.Tomorrow)
             season.DayRefresh = clock.Now;
     }

@@ -12,6 +12,11 @@ public enum Record
     /// <summary>The last day that was begun for the player.</summary>
     Day,
 
+    /// <summary>[place from 0] The last few days before that one on which the player took the calendar's reward, that for newcomers, and was there at all.</summary>
+    CalendarDay,
+    NewbieDay,
+    PlayedDay,
+
     /// <summary>The pilot whom the tutorial handed out.</summary>
     TutorialPilot,
 
@@ -50,6 +55,9 @@ public enum Record
 
     /// <summary>The day after the one on which the player's season began.</summary>
     SeasonBegan,
+
+    /// <summary>The first day of the term that the player's season belongs to; 0 in older games, -1 for one that never ends.</summary>
+    SeasonTerm,
 
     /// <summary>[pass] 1 for its owner.</summary>
     PassOwned,

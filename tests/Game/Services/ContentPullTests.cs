@@ -70,6 +70,23 @@ public sealed class ContentPullTests : IDisposable
     }
 
     [Fact]
+    public void An_empty_bundle_is_downloaded_like_the_others()
+    {
+        byte[] nothing = [];
+        File.WriteAllBytes(Path.Combine(_content.ServerAssets, "nothing"), nothing);
+        _content.Remote.Bundles["empty"] = new BundleDetails { Hash = "nothing", CheckCode = Convert.ToBase64String(System.Security.Cryptography.SHA256.HashData(nothing)) };
+        BundleDetails more = _content.AddRemote("more", 1000);
+        using var server = new ContentServer(_content.Remote, _content.ServerAssets);
+        AssetBundleLoader.Initialize();
+        Assert.Null(Pull(server.Address));
+        Assert.Empty(Ask(server.Address).pullList);
+
+        ContentLengthOperation length = AssetBundleLoader.GetContentLength(UrlOf(server.Address) + more.Hash)!;
+        _world.Run(length.ToAwaitable());
+        Assert.Equal((int)more.SizeBytes, length.contentLength);
+    }
+
+    [Fact]
     public void A_download_that_gets_damaged_later_is_fetched_anew()
     {
         string file = Path.Combine(AssetBundleLoader.CachePath, _content.AddRemote("more", 50_000).Hash);

@@ -60,6 +60,44 @@ public sealed class ArtTests : IDisposable
     }
 
     [Fact]
+    public void A_modifier_writes_to_its_graphic_only_what_has_changed()
+    {
+        SceneObject node = Make("""
+            <Image tint="#FF0000FF">
+              <With.GraphicMaterialModifier m_type="FLOAT"/><With.GraphicMaterialModifier m_type="UV"/><With.ScrollingUVs_Layers uvAnimationRate="0.5 0"/>
+            </Image>
+            """);
+        UIImage image = node.Get<UIImage>()!;
+        GraphicMaterialModifier[] modifiers = [.. node.Components.OfType<GraphicMaterialModifier>()];
+        _game.Step(2);
+        Assert.Equal((Colour.Parse("#FF0000"), Vector2.One), (image.Tint, image.Tiling));
+        (modifiers[0].m_float, modifiers[1].m_tiling) = (0.5f, new Vector2(2, 1));
+        _game.Wait(1);
+        Assert.Equal((0.5f, 2f), (image.Tint.A, image.Tiling.X));
+        Assert.InRange(image.TilingOffset.X, 0.4f, 0.6f);
+    }
+
+    [Fact]
+    public void A_clip_takes_the_place_of_the_one_before_little_by_little()
+    {
+        SceneObject box = Make("""<Panel><Image name="Box"/></Panel>""");
+        var up = new Timeline("up", """<Timeline><Change of="Box" set="y" from="100" to="100" for="2"/></Timeline>""");
+        var down = new Timeline("down", """<Timeline><Change of="Box" set="y" from="0" to="0" for="1"/></Timeline>""");
+        AnimationClipPlayer player = _game.Start(() => AnimationClipPlayer.PlayClip(box, up, 0.5f, 0));
+        Assert.Equal(100, Height()); // there was nothing to come from
+        _game.Do(() => player.PlayClip(down, 0.5f, 0));
+        _game.Wait(0.25);
+        Assert.InRange(Height(), 35, 65);
+        _game.Wait(0.3);
+        Assert.Equal(0, Height());
+        Assert.True(player.isAnimating);
+        _game.Wait(0.6);
+        Assert.False(player.isAnimating);
+
+        float Height() => box.Find("Box")!.Rect.AnchoredPosition.Y;
+    }
+
+    [Fact]
     public void Named_timelines_bring_things_in_one_after_the_other_and_run_backwards()
     {
         // "box-show" takes 0.2 seconds.

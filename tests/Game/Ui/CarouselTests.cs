@@ -8,6 +8,8 @@ public sealed class CarouselTests : IDisposable
     private const string Template = """
         <ScrollView size="600 200" pivot="0 1" x="-300" y="100" horizontal="true" vertical="false" content="#Items">
           <With.ScrollRectCenterOnChild/>
+          <With.ScrollRectPageInfo _centerOnChild="#" _pagingImage="#Dot" _spAddr="kit/slice-tab kit/slice-well" _autoScrollDuration="0.5"/>
+          <Image name="Dot" size="20" active="false"/>
           <Row name="Items" left="0" top="0" fit="width" height="200" gap="10" pivot="0 1">
             <Panel name="A" size="200 200"/><Panel name="B" size="300 200"/><Panel name="C" size="200 200"/>
           </Row>
@@ -61,6 +63,22 @@ public sealed class CarouselTests : IDisposable
         _game.Wait(3);
         Assert.Equal([0, 1], _changes);
         Assert.Equal(middle.X, Shown, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(800, true)] // beside it
+    [InlineData(0, false)]
+    public void It_leafs_on_whatever_the_mouse_does_elsewhere(float y, bool leafs)
+    {
+        _game.Do(() => _carousel.CurCenterChildIndex = 0);
+        _game.Do(_carousel.Get<ScrollRectPageInfo>()!.RestartAutoScroll);
+        for (int i = 0; i < 50; i++)
+        {
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, Screen.Size / 2 + new Vector2(i, y)));
+            _game.Step(1);
+        }
+
+        Assert.Equal(leafs ? [0, 1] : [0], _changes);
     }
 
     public void Dispose() => _game.Dispose();

@@ -73,8 +73,8 @@ public sealed class GridTests : IDisposable
     [Theory]
     [InlineData(-80, 0.05, 1)] // a flick
     [InlineData(-80, 0.5, 0)]
-    [InlineData(-140, 0.5, 1)] // slow, but over a third of the width
-    [InlineData(140, 0.5, -1)]
+    [InlineData(-125, 0.5, 1)] // slow, but over a third of the width from where it was pressed
+    [InlineData(125, 0.5, -1)]
     [InlineData(80, 0.05, -1)]
     public void A_swipe_turns_the_page(float way, double seconds, int expected)
     {
@@ -126,7 +126,6 @@ public sealed class GridTests : IDisposable
         var at = new Vector2(grid.Rect.Position.X, grid.Rect.Position.Y);
         Post(InputKind.PointerDown, at);
         Post(InputKind.PointerMove, at + new Vector2(Math.Sign(way) * 13, 0)); // begins the drag
-        at.X += Math.Sign(way) * 13;
         _world.Step(1, seconds);
         Post(InputKind.PointerMove, at + new Vector2(way, 0));
         Post(InputKind.PointerUp, at + new Vector2(way, 0));

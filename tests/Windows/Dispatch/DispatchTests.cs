@@ -11,6 +11,7 @@ public sealed class DispatchTests : IDisposable
     private const long Yes = 800000050;
 
     private readonly HeadlessGame _game = new();
+    private readonly UIDeploymentWindow _window;
     private readonly List<ZDeploymentGridItemData> _errands;
 
     public DispatchTests()
@@ -18,8 +19,8 @@ public sealed class DispatchTests : IDisposable
         _game.SignIn();
         _game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
         _game.Run(ZClient.Instance!.GetPlayerInfo);
-        UIDeploymentWindow window = _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(opened => opened.InitDeploymentInfo()))!;
-        _errands = window.Object.GetBelow<UIDeploymentTesselGridAdapter>()!.Data;
+        _window = Open();
+        _errands = _window.Object.GetBelow<UIDeploymentTesselGridAdapter>()!.Data;
     }
 
     public void Dispose() => _game.Dispose();
@@ -73,6 +74,21 @@ public sealed class DispatchTests : IDisposable
         Await(() => !_game.IsBlocked);
         Assert.Empty(_game.Errors);
     }
+
+    [Fact]
+    public void Whoever_was_sold_is_in_no_crew_any_more()
+    {
+        Fill(_errands[0]);
+        ZAircraftData sold = _errands[0].AirplaneArray[0]!;
+        _game.Close(_window);
+        Assert.True(_game.Run(() => ZClient.Instance!.SellingAirplane([sold.Entity!.SerialNumber])).Succeed());
+        Open();
+        Assert.Null(_errands[0].AirplaneArray[0]);
+        Assert.NotNull(_errands[0].PilotArray[0]);
+        Assert.False(_errands[0].IsReady);
+    }
+
+    private UIDeploymentWindow Open() => _game.Run(() => _game.Windows.OpenWindow<UIDeploymentWindow>(opened => opened.InitDeploymentInfo()))!;
 
     private void Fill(ZDeploymentGridItemData errand)
     {

@@ -36,6 +36,27 @@ public sealed class FormationTests : IDisposable
     }
 
     [Fact]
+    public void A_fleet_is_worth_the_same_wherever_it_is_told()
+    {
+        const int NobodyWasHere = 2; // a chapter without a fleet of its own
+        ZFleetData fleet = ZUtility.GetLatestMainFleetData()!;
+        int pair = fleet.AircraftsList.FindIndex(aircraft => aircraft != 0);
+        fleet.AircraftsList[pair] = 0; // its pilot stays behind, on foot
+        Assert.True(_game.Run(() => ZUtility.ServerNormalFleetChange(fleet, EFleetType.EFleetType_FleetMain, 0)));
+        Assert.True(_game.Run(() => ZUtility.ServerPVPFleetChange(fleet, 0)));
+
+        GameData.SetData(ZDefine.KEY_FLEET_INDEX, NobodyWasHere);
+        _game.Open<UIFormationWindow>();
+        _game.Wait(2); // the figures count up
+        ZFleetData flies = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, NobodyWasHere)!;
+        Assert.True(flies.Might > 0 && flies.PilotList[pair] != 0);
+        Assert.Equal((true, true), (_game.Shows($"{flies.Might}"), _game.Shows($"{flies.Speed}")));
+        ZUtility.GetPVPFleetMightAndSpeed(ZUtility.GetPVPFleetEntity(0), out int might, out int speed);
+        Assert.Equal((flies.Might, flies.Speed), (might, speed));
+        GameData.RemoveData(ZDefine.KEY_FLEET_INDEX);
+    }
+
+    [Fact]
     public void A_change_outlives_the_profile_which_closes_whatever_is_open()
     {
         TakeFromTheLead();

@@ -46,6 +46,16 @@ public sealed class AircraftUpgradeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(51002031, 1, 0.02, true, "100%", "+2%")] // fire control is a factor
+    [InlineData(51002021, 120.5, 3.2, true, "120.5", "+3.2")]
+    [InlineData(51002021, 1234.6, 60, false, "1,235", "+60")]
+    public void A_question_before_a_component_goes_in_writes_both_values_alike(long component, double basic, double gain, bool detail, string says, string adds)
+    {
+        _game.Open<UIHangarAircraftUpgradeComponentInstallWindow>(window => window.Assign(0, component, basic, 0, gain, 3, 1, detail));
+        Assert.Equal((true, true), (_game.Shows(says), _game.Shows(adds)));
+    }
+
+    [Theory]
     [InlineData(51001013, false)] // none of it
     [InlineData(ZDefine.ITEM_RDRES_EPIC, true)]
     public void A_question_about_an_item_takes_a_yes_only_from_who_has_it(long item, bool has)

@@ -23,6 +23,8 @@ internal sealed class ShopRecords : IRecords
         yield return ("shopSettings", data.ShopSetting.Keys.Concat(data.Gacha.Keys).Select(id => rows.Of(id)
             .With("PackageTitleID", rows.Text(id, 1))
             .With("PackageDescID", rows.Text(id, 2))
+            .With("GachaConfirmCostTitleID", rows.Text(id, 5))
+            .With("GachaConfirmCostContentID", rows.Text(id, 6))
             .With("GachaFirstDrawTitleID", rows.Text(id, 3))
             .With("GachaFirstDrawContentID", rows.Text(id, 4))
             .With("PackageType", PackageOf(data, id).Type)

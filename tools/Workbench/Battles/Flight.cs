@@ -17,7 +17,6 @@ internal sealed class Flight : IDisposable
     private readonly GameLoop _loop = new();
     private readonly LocalContent _content;
     private readonly ZWorldBehaviour _scene;
-    private ZDebugMenuBehaviour? _tuning;
 
     public Flight(Design.AllDataSheet document, int stage, int width, int height, bool hidden, BattleLog log, int seed, bool begins)
     {
@@ -62,15 +61,14 @@ internal sealed class Flight : IDisposable
     /// <summary>Of the battle's last frame: what goes on behind the result doesn't count.</summary>
     public ulong Hash { get; private set; }
 
-    /// <summary>The player has left the last panel, or whoever tunes had enough.</summary>
-    public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true } || _tuning is { HasLeft: true };
+    /// <summary>The player has left the last panel.</summary>
+    public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true };
 
     /// <summary>Puts the developers' sliders over the battle.</summary>
     public void Tune()
     {
         SaveManager.Store = new Preferences(Path.Combine(AppContext.BaseDirectory, "tuning.json"));
-        _tuning = Assets.Find<Template>("battle/DebugMenu")!.Instantiate<ZDebugMenuBehaviour>(_scene.MoveBehaviour!.Object.Parent);
-        _tuning.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
+        Assets.Find<Template>("battle/DebugMenu")!.Instantiate(_scene.MoveBehaviour!.Object.Parent).Get<ZDebugMenuBehaviour>()!.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
     }
 
     /// <summary>As if a rush never ended.</summary>

@@ -14,7 +14,7 @@ internal sealed class SoundTrack(string path, string? only)
     public void Listen(double seconds)
     {
         Engine.Mixer.Main.IsHeard = true;
-        foreach (SoundGroup group in (SoundGroup[])[SoundGroup.Music, SoundGroup.Effects])
+        foreach (SoundGroup group in SoundGroup.All)
             if (only != null && group.Name != only)
                 group.Volume = 0; // each time: the game sets it, too
         _due += seconds * Stereo.Rate;

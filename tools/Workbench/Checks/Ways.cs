@@ -6,7 +6,7 @@ namespace Zentor.Workbench.Checks;
 public sealed class Ways : ICheck
 {
     /// <summary>Tiers whose chapters are still to be written.</summary>
-    private const Tier Highest = Tier.Tier2;
+    private const Tier Highest = Tier.Tier3;
 
     private readonly AllDataSheet _document = DesignDocument.Read();
     private readonly HashSet<long> _won = [];

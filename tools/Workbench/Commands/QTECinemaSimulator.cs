@@ -1,3 +1,4 @@
+using System.CommandLine;
 using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Game.BattleView;
@@ -7,24 +8,30 @@ using Zentor.Workbench.Driving;
 namespace Zentor.Workbench.Commands;
 
 /// <summary>Plays one of the battle's films to whoever makes it.</summary>
-public sealed class QTECinemaSimulator : ICommand
+public sealed class QTECinemaSimulator : BenchCommand
 {
     private const double Step = 1 / 60.0, Between = 0.3;
     private const int Pictures = 24;
 
-    public string Name => "cinema";
+    private readonly Argument<string> _name = new("NAME") { Description = "A film of templates/zentor/qte: \"Victory\" or \"Password\"" };
+    private readonly Argument<string> _picture = new("OUT.png");
+    private readonly Option<int> _stage = Number("--stage", 20000105, "Where it interrupts the battle");
+    private readonly Option<double> _from = Number("--from", 12.0, "Seconds of battle before it");
+    private readonly Option<double> _tap = Number("--tap", double.PositiveInfinity, "Seconds after its beginning at which the player taps; without it nobody does");
+    private readonly BattleOptions _battle = new();
 
-    public string Usage =>
-        "NAME OUT.png [--stage N] [--from SECONDS] [--tap SECONDS]: plays a film of templates/zentor/qte in the middle of a battle, \"Victory\" or \"Password\", "
-        + "with a tap so long after its beginning or with none, says whether that was in time, and keeps it as a strip of pictures";
-
-    public int Run(Arguments arguments)
+    public QTECinemaSimulator() : base("cinema", "Plays a film in the middle of a battle, says whether the tap was in time, and keeps it as a strip of pictures")
     {
-        string name = arguments.Next("the film's NAME"), file = arguments.Next("OUT.png");
-        int stage = arguments.Number("stage", 20000105);
-        double from = arguments.Number("from", 12.0), tap = arguments.Number("tap", double.PositiveInfinity);
-        Design.AllDataSheet document = BattleData.Load(arguments);
-        arguments.Done();
+        Add(_name, _picture, _stage, _from, _tap);
+        _battle.AddTo(this);
+    }
+
+    protected override int Run(ParseResult given)
+    {
+        string name = given.GetValue(_name)!, file = given.GetValue(_picture)!;
+        int stage = given.GetValue(_stage);
+        double from = given.GetValue(_from), tap = given.GetValue(_tap);
+        Design.AllDataSheet document = _battle.Load(given);
         BattleData.Prepare(document, stage);
         using var flight = new Flight(document, stage, 450, 800, hidden: true, new BattleLog { Pilot = new Autopilot() }, seed: 1, begins: true);
         flight.Window.Draws = false;
@@ -52,7 +59,7 @@ public sealed class QTECinemaSimulator : ICommand
         }
 
         film.GetAwaiter().GetResult(); // done: throws what went wrong
-        PngWriter.Write(strip.Picture, file);
+        PngFile.Write(strip.Picture, file);
         return 0;
     }
 

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
@@ -8,30 +9,28 @@ using Zentor.Workbench.Driving;
 namespace Zentor.Workbench.Commands;
 
 /// <summary>Shows how the damage of a hit comes and goes.</summary>
-public sealed class ZGotDamageTest : ICommand
+public sealed class ZGotDamageTest : BenchCommand
 {
     private const double Step = 1 / 60.0;
     private const int Pictures = 24;
 
-    public string Name => "damage";
+    private readonly Argument<string> _picture = new("OUT.png");
+    private readonly Option<bool> _critical = new("--critical") { Description = "As a critical hit" };
 
-    public string Usage => "OUT.png [--critical]: shows a random number as battles show their hits, from its first digit until it is gone, every second picture of it";
+    public ZGotDamageTest() : base("damage", "Shows a random number as battles show their hits, from its first digit until it is gone: every second picture of it") => Add(_picture, _critical);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        string file = arguments.Next("OUT.png");
-        bool critical = arguments.Has("critical");
-        arguments.Done();
         using var loop = new GameLoop();
-        using var window = new RaylibWindow("Zentor", 400, 300, hidden: true, still: true);
+        using var window = new RaylibWindow("Zentor", 450, 450, hidden: true, still: true);
         using var content = new LocalContent();
         ZWorldBehaviour battle = Assets.Find<Template>("battle/Battle")!.InstantiateAsleep().GetBelow<ZWorldBehaviour>(includeInactive: true)!;
         SceneObject screen = SceneObject.CreateUi("Screen");
         screen.Rect.Fill();
+        screen.Transform.LocalScale = new(5);
 
         var strip = new FilmStrip(Pictures);
-        ZGotDamageBehaviour number = Show((critical ? battle.GotDamageCritPrefab : battle.GotDamagePrefab)!, screen);
-        number.Transform.LocalScale = new(6); // the window is small
+        ZGotDamageBehaviour number = Show((given.GetValue(_critical) ? battle.GotDamageCritPrefab : battle.GotDamagePrefab)!, screen);
         for (int i = 0; i < Pictures && number.Exists(); i++)
         {
             window.Step(loop, Step);
@@ -39,7 +38,7 @@ public sealed class ZGotDamageTest : ICommand
             window.Step(loop, Step);
         }
 
-        PngWriter.Write(strip.Picture, file);
+        PngFile.Write(strip.Picture, given.GetValue(_picture)!);
         return 0;
     }
 

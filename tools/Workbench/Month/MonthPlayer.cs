@@ -183,8 +183,9 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     /// <summary>The strongest first.</summary>
     private IEnumerable<AirplaneEntity> Fleet() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => LevelOf(aircraft, part))).ThenBy(aircraft => aircraft.Template).Take(PlacesInFleet);
 
+    /// <summary>Those that may fly there: a chapter takes no aircraft of a higher tier.</summary>
     private AirplaneEntity[] FleetFor(long stage, AirplaneEntity[] all) =>
-        [.. all.Where(aircraft => design.Stages[stage].SubType is StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4 || design.Airplanes[aircraft.Template].Tier is Tier.Tier1 or Tier.NonTier)];
+        [.. all.Where(aircraft => Game.Rules.ZUtility.GetAvailableTierByStage(stage).Contains(design.Airplanes[aircraft.Template].Tier))];
 
     /// <summary>The cheapest aircraft that it lacks, for coins and for duskstone.</summary>
     private IEnumerable<(long ID, long Price, bool ForStones)> ForSale()

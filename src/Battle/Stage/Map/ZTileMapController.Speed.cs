@@ -43,7 +43,9 @@ public sealed partial class ZTileMapController
         if (OpMode != MoveMode.Custom)
             return;
         Fixed speed = CurrentMoveSpeed(CustomMoveSpeed, t - CustomMoveStartTime, CustomMoveDuration);
-        world.Mileage._Modifier2.Reset(speed / CurrentStageMoveSpeed(world, t, t), Fixed.One);
+        ZMileageController mileage = world.Mileage;
+        mileage._Modifier2.Reset(speed / CurrentStageMoveSpeed(world, t, t), Fixed.One);
+        mileage.RefreshMapRate(); // the ground still moves in this frame
         CustomMoves.Clear();
         OpMode = MoveMode.ByStage;
     }

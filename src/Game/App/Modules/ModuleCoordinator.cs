@@ -5,7 +5,7 @@ namespace Zentor.Game.App;
 /// <summary>Knows what a module's name stands for and what surrounds the modules. The first scene holds one.</summary>
 public abstract class ModuleCoordinator : Component
 {
-    /// <summary>Machines with less memory tidy up before each module.</summary>
+    /// <summary>Machines with less memory tidy up before and after each change of modules.</summary>
     [FromTemplate(Optional = true)] public readonly int m_SavingMemoryMB = 0;
 
     /// <summary>

@@ -153,10 +153,11 @@ public sealed class ModuleManager : Component
         Loading = true;
         await m_Coordinator.Covered; // nobody should see the module vanish
         await UnloadAsync();
-        if (unloadUnusedAssets && Device.MemoryMB < m_Coordinator.m_SavingMemoryMB)
+        bool saves = unloadUnusedAssets && Device.MemoryMB < m_Coordinator.m_SavingMemoryMB;
+        if (saves)
             FreeUnusedAssets();
         await LoadAsync(mod);
-        if (unloadUnusedAssets)
+        if (saves)
             FreeUnusedAssets(); // also what was only needed to load it
         Loading = false;
         if (!_restartInvoking)

@@ -17,8 +17,11 @@ public sealed class ZDebugMenuBehaviour : Component
 
     private static readonly JsonSerializerOptions _fields = new() { IncludeFields = true };
 
-    /// <summary>The sliders. Hidden until somebody wants them: they lie over the battle.</summary>
-    [FromTemplate] private readonly SceneObject m_Panel = null!;
+    /// <summary>Only its button is there until somebody wants the sliders.</summary>
+    [FromTemplate] private readonly SceneObject _panel = null!;
+
+    /// <summary>The way to the lobby, where there is one.</summary>
+    [FromTemplate] private readonly SceneObject _exit = null!;
 
     /// <summary>A switch: 0 or 1.</summary>
     [FromTemplate] private readonly UISlider m_FixedVerticalToggle = null!;
@@ -34,9 +37,6 @@ public sealed class ZDebugMenuBehaviour : Component
 
     private ZPlayerMoveBehaviour m_PlayerMoveBehaviour = null!;
     private ZMenuBehaviour m_MenuBehaviour = null!;
-
-    /// <summary>The developer has had enough of this flight.</summary>
-    public bool HasLeft { get; private set; }
 
     /// <summary>All zero when nothing was kept.</summary>
     public static ZDebugSettings Prefs
@@ -59,22 +59,18 @@ public sealed class ZDebugMenuBehaviour : Component
         m_PauseDelaySlider.Max = MostDelay;
         AssignFromPrefsOrEnvironment();
         ShowValues();
+        _exit.SetActive(ModuleManager.Instance != null);
         Hide();
     }
 
     [BoundInTemplate]
-    public void Show() => m_Panel.SetActive(true);
+    public void Show() => _panel.SetActive(true);
 
     [BoundInTemplate]
-    public void Hide() => m_Panel.SetActive(false);
+    public void Hide() => _panel.SetActive(false);
 
-    /// <summary>To the lobby. On the bench there is none: the flight just ends.</summary>
     [BoundInTemplate]
-    public void Exit()
-    {
-        HasLeft = true;
-        ModuleManager.Instance?.LoadModule("Lobby");
-    }
+    public void Exit() => ModuleManager.Instance?.LoadModule("Lobby");
 
     public ZDebugSettings GetSettingsFromEnvironment() => new()
     {

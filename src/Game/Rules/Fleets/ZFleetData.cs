@@ -1,3 +1,5 @@
+using Zentor.Game.Client;
+
 namespace Zentor.Game.Rules;
 
 /// <summary>A formation that a window works on. It names its members by their numbers; 0 is nobody.</summary>
@@ -17,17 +19,26 @@ public sealed class ZFleetData
     public readonly List<int> WingmanMightList = [];
     public readonly List<int> WingmanSpeedList = [];
 
-    /// <summary>Lets go of aircraft that are gone, and works out might and speed anew.</summary>
+    /// <summary>Of all teams together.</summary>
+    public int Might => LeaderMight + WingmanMightList.Sum();
+
+    public int Speed => LeaderSpeed + WingmanSpeedList.Sum();
+
+    /// <summary>Lets go of those who have left since it was saved, and works out might and speed anew. A pilot without an aircraft adds nothing.</summary>
     public void Refresh()
     {
-        LeaderAircraft = ZUtility.GetAircraftData(LeaderAircraft) == null ? 0 : LeaderAircraft;
+        HashSet<long> aircraft = [.. (ZClient.Account!.AirplaneBackpack ?? []).Select(own => own.ID)], pilots = [.. ZUtility.GetJoinedPilot().Select(own => own.Entity!.SerialNumber)];
+        LeaderAircraft = aircraft.Contains(LeaderAircraft) ? LeaderAircraft : 0;
         ZUtility.GetLeaderTeamMightAndSpeed(LeaderAircraft, LeaderEquipment, LeaderS1, LeaderS2, out LeaderMight, out LeaderSpeed);
         WingmanMightList.Clear();
         WingmanSpeedList.Clear();
         for (int i = 0; i < AircraftsList.Count; i++)
         {
-            AircraftsList[i] = ZUtility.GetAircraftData(AircraftsList[i]) == null ? 0 : AircraftsList[i];
-            ZUtility.GetWingmanTeamMightAndSpeed(AircraftsList[i], i < PilotList.Count ? PilotList[i] : 0, out int might, out int speed);
+            AircraftsList[i] = aircraft.Contains(AircraftsList[i]) ? AircraftsList[i] : 0;
+            long pilot = i < PilotList.Count && pilots.Contains(PilotList[i]) ? PilotList[i] : 0;
+            if (i < PilotList.Count)
+                PilotList[i] = pilot;
+            ZUtility.GetWingmanTeamMightAndSpeed(AircraftsList[i], AircraftsList[i] == 0 ? 0 : pilot, out int might, out int speed);
             WingmanMightList.Add(might);
             WingmanSpeedList.Add(speed);
         }

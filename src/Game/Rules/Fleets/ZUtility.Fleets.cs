@@ -25,20 +25,35 @@ public static partial class ZUtility
 
     public static ZFleetData? GetLatestMainFleetData() => CopyOf(GetFleetEntity(EFleetType.EFleetType_FleetMain, (Account.FleetMain?.Count ?? 0) - 1));
 
+    /// <summary>The fleet that will fly: the one that was put together for it, else the campaign's latest. As it is today.</summary>
+    public static ZFleetData? GetFleetToFly(EFleetType type, int index) => Refreshed(GetFleetData(type, index) ?? GetLatestMainFleetData());
+
+    /// <inheritdoc cref="GetFleetToFly"/>
+    public static ZFleetData? GetPVPFleetToFly() => Refreshed(GetPVPFleetData(0) ?? GetLatestMainFleetData());
+
     /// <summary>With the might and speed that were saved.</summary>
     public static ZFleetData? GetPVPFleetData(int index)
     {
         if (GetPVPFleetEntity(index) is not { } fleet)
             return null;
-        ZFleetData copy = CopyOf(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList);
+        ZFleetData copy = CopyOf(fleet);
         (copy.LeaderMight, copy.LeaderSpeed) = (fleet.LPower, fleet.LSpeed);
         copy.WingmanMightList.AddRange(Numbers(fleet.PowerList).Select(number => (int)number));
         copy.WingmanSpeedList.AddRange(Numbers(fleet.SpeedList).Select(number => (int)number));
         return copy;
     }
 
+    private static ZFleetData? Refreshed(ZFleetData? fleet)
+    {
+        fleet?.Refresh();
+        return fleet;
+    }
+
     private static ZFleetData? CopyOf(Fleet? fleet) =>
         fleet == null ? null : CopyOf(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList);
+
+    private static ZFleetData CopyOf(FleetPVP fleet) =>
+        CopyOf(fleet.Leader, fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, fleet.AirplaneList, fleet.WingmanList);
 
     private static ZFleetData CopyOf(IReadOnlyList<CoreID>? leader, long equipment, long skillA, long skillB, IReadOnlyList<CoreID>? aircraft, IReadOnlyList<CoreID>? pilots)
     {

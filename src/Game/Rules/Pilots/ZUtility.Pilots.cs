@@ -86,9 +86,5 @@ public static partial class ZUtility
     }
 
     /// <inheritdoc cref="GetReceivableTacit(long, long)"/>
-    public static long GetReceivableTacit(Item itemDesign, long itemDesignID, Wingman pilotDesign) =>
-        itemDesign.Type != ItemType.Gift ? 0
-        : itemDesign.Rarity == Rarity.Epic ? Sheets.GameConfigs.EpicGiftTacit
-        : itemDesign.Rarity != Rarity.Common && itemDesignID == pilotDesign.FavoriteGift ? Sheets.GameConfigs.ExclusiveGiftTacit
-        : Sheets.GameConfigs.CommonGiftTacit;
+    public static long GetReceivableTacit(Item itemDesign, long itemDesignID, Wingman pilotDesign) => Sheets.GameConfigs.TacitOf(itemDesign, itemDesignID, pilotDesign);
 }

@@ -57,23 +57,11 @@ public static partial class ZUtility
         GetWingmanTeamMightAndSpeed(GetAircraftData(aircraftID), GetPilotData(pilotID), out might, out speed);
 
     /// <summary>All teams of a fleet together.</summary>
-    public static void GetFleetMightAndSpeed(Fleet? fleet, out int might, out int speed) =>
-        Sum(fleet?.Leader, fleet?.LeaderEquipment ?? 0, fleet?.LeaderS1 ?? 0, fleet?.LeaderS2 ?? 0, fleet?.AirplaneList, fleet?.WingmanList, out might, out speed);
+    public static void GetFleetMightAndSpeed(Fleet? fleet, out int might, out int speed) => Sum(CopyOf(fleet), out might, out speed);
 
     /// <inheritdoc cref="GetFleetMightAndSpeed"/>
-    public static void GetPVPFleetMightAndSpeed(FleetPVP? fleet, out int might, out int speed) =>
-        Sum(fleet?.Leader, fleet?.LeaderEquipment ?? 0, fleet?.LeaderS1 ?? 0, fleet?.LeaderS2 ?? 0, fleet?.AirplaneList, fleet?.WingmanList, out might, out speed);
+    public static void GetPVPFleetMightAndSpeed(FleetPVP? fleet, out int might, out int speed) => Sum(fleet == null ? null : CopyOf(fleet), out might, out speed);
 
-    private static void Sum(IReadOnlyList<CoreID>? leader, long equipment, long skillA, long skillB, IReadOnlyList<CoreID>? aircraft, IReadOnlyList<CoreID>? pilots, out int might, out int speed)
-    {
-        (might, speed) = (0, 0);
-        if (leader is { Count: > 0 })
-            GetLeaderTeamMightAndSpeed(leader[0].ID, equipment, skillA, skillB, out might, out speed);
-        for (int i = 0; i < (aircraft?.Count ?? 0); i++)
-        {
-            GetWingmanTeamMightAndSpeed(aircraft![i].ID, i < (pilots?.Count ?? 0) ? pilots![i].ID : 0, out int teamMight, out int teamSpeed);
-            might += teamMight;
-            speed += teamSpeed;
-        }
-    }
+    private static void Sum(ZFleetData? fleet, out int might, out int speed) =>
+        (might, speed) = Refreshed(fleet) is { } today ? (today.Might, today.Speed) : (0, 0);
 }

@@ -47,6 +47,9 @@ public static partial class AssetBundleLoader
         }
     }
 
+    /// <summary>Null while bundles come from a folder.</summary>
+    public static ContentLengthOperation? GetContentLength(string url) => SimulateLoader != null ? null : new ContentLengthOperation(url);
+
     internal static void ThrowIfFailed(WebRequest request)
     {
         if (request.Result == WebResult.HttpError)
@@ -111,7 +114,7 @@ public static partial class AssetBundleLoader
         /// <summary>Throws when server or network fail. A file that can't be written is left to the check.</summary>
         private async Task Download(PullInfo bundle, string file)
         {
-            long there = File.Exists(file) ? new FileInfo(file).Length : 0;
+            long there = File.Exists(file) ? new FileInfo(file).Length : -1; // an empty bundle is a file, too
             if (there == bundle.SizeBytes)
                 return;
             if (there > 0 && there < bundle.SizeBytes && await CanResume(bundle, file, there) && await Fetch(bundle, file, there))

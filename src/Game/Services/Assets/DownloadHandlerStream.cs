@@ -12,6 +12,20 @@ internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, lo
     private readonly long _start = start;
     private long _written = start;
 
+    /// <summary>For a new file in the player's folder. Null when it can't be made.</summary>
+    public static DownloadHandlerStream? CreateFile(byte[] preallocatedBuffer, string filename)
+    {
+        try
+        {
+            return new DownloadHandlerStream(preallocatedBuffer, File.Create(Path.Combine(Device.DataFolder, filename)), 0, long.MaxValue, static _ => { });
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Error($"[DownloadHandlerStream] CreateFile: {error.Message}");
+            return null;
+        }
+    }
+
     public override bool ReceiveData(byte[] data, int dataLength)
     {
         if (_written + dataLength > size)
@@ -35,6 +49,8 @@ internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, lo
             return false;
         }
     }
+
+    public override void CompleteContent() => stream.Dispose();
 
     public override float GetProgress() => size > _start ? (float)(_written - _start) / (size - _start) : 0;
 }

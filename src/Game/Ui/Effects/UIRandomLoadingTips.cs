@@ -4,11 +4,9 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Another tip each time it is shown, from those that suit the player's level.</summary>
+/// <summary>Draws a tip each time it is shown, from those that suit the player's level.</summary>
 public sealed class UIRandomLoadingTips : Component
 {
-    private const string LastKey = "Last.Loading.Tip";
-
     [FromTemplate] private readonly UIText _text = null!;
     [FromTemplate] private readonly UIText _title = null!;
 
@@ -31,9 +29,6 @@ public sealed class UIRandomLoadingTips : Component
         }
 
         int chosen = Random.Shared.Next(count);
-        if (chosen == SaveManager.GetInt(LastKey, -1))
-            chosen = (chosen + 1) % count;
-        SaveManager.SetInt(LastKey, chosen);
         _text.Text = LocalizationManager.Get(text + chosen);
         _title.Text = LocalizationManager.Get(title + chosen);
     }

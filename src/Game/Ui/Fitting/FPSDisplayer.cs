@@ -2,17 +2,27 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Says how long frames take.</summary>
+/// <summary>Says in the screen's upper left corner how long frames take.</summary>
 public sealed class FPSDisplayer : Component, IUpdateHandler
 {
-    [FromTemplate] private readonly UIText _label = null!;
-
+    private UIText _label = null!;
     private float deltaTime;
 
     public void OnUpdateManaged()
     {
         deltaTime += (Time.RealDelta - deltaTime) * 0.1f;
         _label.Text = $"{deltaTime * 1000:0.0} ms ({1 / deltaTime:0.} fps)";
+    }
+
+    protected override void OnCreated()
+    {
+        int height = (int)Screen.Height * 2 / 100;
+        SceneObject made = SceneObject.CreateUi("Frames");
+        made.SetParent(Object, keepWorldPlace: false);
+        made.Rect.AnchorMin = made.Rect.AnchorMax = made.Rect.Pivot = new(0, 1);
+        (made.Rect.AnchoredPosition, made.Rect.Size) = (default, new(Screen.Width, height));
+        _label = made.Add<UIText>();
+        (_label.Colour, _label.FontSize, _label.Wrap) = (new Colour(0, 1, 0, 1), height, false);
     }
 
     protected override void OnEnabled() => UpdateManager.Add(this);

@@ -15,7 +15,7 @@ public sealed class UIWindowManager : Component
     private readonly HashSet<string> _loading = [];
     private readonly List<UIGenericWindow> _openedList = []; // the top one is the last
     private readonly Dictionary<string, ZMonitor.Lockable> _justOpened = [];
-    private readonly List<Hidden> _hidden = [];
+    private readonly HiddenWindows _hidden = new();
 
     /// <summary>That of the loaded scene.</summary>
     public static UIWindowManager? Instance { get; private set; }
@@ -23,7 +23,7 @@ public sealed class UIWindowManager : Component
     public UIGenericWindow? TopWindow => _openedList.LastOrDefault();
 
     /// <summary>What lies above all others on the screen: an outer window does, even when an inner one was opened after it, unless that one hides it.</summary>
-    public UIGenericWindow? FrontWindow => _openedList.FindLast(window => window.Type == WindowTypes.Outer && !_hidden.Exists(hidden => hidden.Group.Object == window.Object)) ?? TopWindow;
+    public UIGenericWindow? FrontWindow => _openedList.FindLast(window => window.Type == WindowTypes.Outer && !_hidden.Contains(window)) ?? TopWindow;
 
     public UIGenericWindow? BottomWindow => _openedList.FirstOrDefault();
 
@@ -111,8 +111,7 @@ public sealed class UIWindowManager : Component
     /// <summary>Shows a loaded window as the top one.</summary>
     public async Task<UIGenericWindow> _OpenWindow(UIGenericWindow window)
     {
-        foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.Group.Object == window.Object))
-            Uncover(hidden); // it comes to the top now
+        _hidden.Show(window);
         window.Object.SiblingIndex = _loadedList.Count;
         await window.Open();
         window.Focus();
@@ -159,29 +158,10 @@ public sealed class UIWindowManager : Component
         return true;
     }
 
-    /// <summary>
-    /// For a window through which nothing is seen: the lobby's page and whatever was opened before need not be drawn. They take no
-    /// touches either: an outer window still lies above an inner one that was opened from it.
-    /// </summary>
-    internal void HideBelow(UIGenericWindow window)
-    {
-        ShowBelow(window);
-        foreach (SceneObject below in Below(window).ToArray())
-        {
-            CanvasGroup group = below.GetOrAdd<CanvasGroup>();
-            int first = _hidden.FindIndex(hidden => hidden.Group == group);
-            _hidden.Add(new(window, group, first >= 0 ? _hidden[first].Alpha : group.Alpha));
-            group.Alpha = 0;
-            group.BlocksTouches = false;
-        }
-    }
+    /// <summary>For a window through which nothing is seen.</summary>
+    internal void HideBelow(UIGenericWindow window) => _hidden.HideBelow(window, _openedList);
 
-    /// <summary>What another open window hides too stays hidden: windows close in any order, and all at once.</summary>
-    internal void ShowBelow(UIGenericWindow window)
-    {
-        foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.By == window))
-            Uncover(hidden);
-    }
+    internal void ShowBelow(UIGenericWindow window) => _hidden.ShowBelow(window);
 
     /// <summary>False while it comes or goes.</summary>
     public bool IsWindowOpened(string windowName) =>
@@ -245,30 +225,6 @@ public sealed class UIWindowManager : Component
         }
     }
 
-    private void Uncover(Hidden hidden)
-    {
-        _hidden.Remove(hidden);
-        if (!hidden.Group.Exists() || _hidden.Exists(other => other.Group == hidden.Group))
-            return;
-        hidden.Group.Alpha = hidden.Alpha;
-        hidden.Group.BlocksTouches = true;
-    }
-
-    private IEnumerable<SceneObject> Below(UIGenericWindow window)
-    {
-        if (ZLobbyModule.Instance is { } lobby)
-        {
-            yield return lobby.Pages;
-            if (window.Type == WindowTypes.Outer)
-                foreach (SceneObject bar in lobby.Bars)
-                    yield return bar;
-        }
-
-        foreach (UIGenericWindow other in _openedList)
-            if (other != window)
-                yield return other.Object;
-    }
-
     private static async Task Fill<T>(UIGenericWindow window, Func<T, Task>? fill) where T : UIGenericWindow
     {
         // What a close still has to do would undo what is filled in now.
@@ -299,6 +255,4 @@ public sealed class UIWindowManager : Component
         if (closed.InvokeOnFocus)
             TopWindow?.Focus();
     }
-
-    private sealed record Hidden(UIGenericWindow By, CanvasGroup Group, float Alpha);
 }

@@ -29,7 +29,7 @@ public abstract partial class ZTesselGridAdapter<TData, TCell>
         if (!_swiping)
             return;
         _pointerTimer = Time.RealNow;
-        _pointerBeginDrag = Viewport!.ScreenToLocal(pointer.Position);
+        _pointerBeginDrag = Viewport!.ScreenToLocal(pointer.PressPosition); // a drag begins some units later
         base.OnBeginDrag(pointer);
     }
 

@@ -62,8 +62,7 @@ public sealed class UIPageScrolling : Component, IBeginDrag, IDrag, IEndDrag
         double speed = (_pointerBeginDrag.X - end.X) / seconds;
         if (Math.Abs(speed) > SwipeSpeed)
         {
-            // Past the last page there is none: the view springs back by itself.
-            MoveToPage(Math.Clamp(_pageIndex + Math.Sign(speed), 0, _pageObjects.Length - 1), false);
+            MoveToPage(_pageIndex + Math.Sign(speed), false); // past the last page there is none: the view is left to its own spring
             return;
         }
 

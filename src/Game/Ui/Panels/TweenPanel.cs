@@ -29,6 +29,8 @@ public class TweenPanel : Component
     /// <summary>Fades from where it stands; from nothing when it has just become active.</summary>
     private protected static IAsyncOperation Fade(UIGraphic graphic, TweenPanelMethod method, float shown, float seconds, Ease ease)
     {
+        if (!Enum.IsDefined(method))
+            return Async.FromError(new ArgumentException("invalid method"));
         Engine.Tween.KillAll(graphic);
         if (method == TweenPanelMethod.Initial)
             graphic.Alpha = 0;

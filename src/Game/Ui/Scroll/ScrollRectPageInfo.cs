@@ -127,9 +127,8 @@ public sealed class ScrollRectPageInfo : Component
     {
         while (true)
         {
-            Vector2 mouse = Pointers.Position;
             await Wait.Seconds(_autoScrollDuration, token);
-            if (Pointers.Position == mouse) // whoever moves it may be about to click what they see
+            if (!_centerOnChild.Rect.Contains(Pointers.Position)) // whoever points at it may be about to click what they see
                 ScrollToNext();
         }
     }

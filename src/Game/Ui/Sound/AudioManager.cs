@@ -79,7 +79,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
                 source.Volume = _BGMVolume;
     }
 
-    /// <summary>For all that isn't music: also the sea below the lobby, and what timelines play. Saved.</summary>
+    /// <summary>For all that isn't music: also the sea below the lobby, and what timelines play. A short effect that sounds already keeps its volume. Saved.</summary>
     public static void SetSEVolume(float volume)
     {
         InitSetting();
@@ -235,6 +235,8 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         if (clip == null || IsSilent)
             return null;
         AudioSource source = CreateAudioSource(target);
+        if (autoDestroy)
+            (source.Group, source.Volume) = (SoundGroup.Moments, _SEVolume);
         _Play(source, clip);
         if (autoDestroy)
             Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source).Unscaled(); // also in a paused game

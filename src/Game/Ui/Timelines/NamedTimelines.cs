@@ -16,12 +16,19 @@ public sealed class NamedTimelines : Component, IUpdateHandler
     private TimelineDirector _director = null!;
     private bool _isBackwards;
 
+    /// <summary>What was played last; empty at first.</summary>
+    public string Current { get; private set; } = "";
+
+    /// <summary>Whether the last one has run to its end.</summary>
+    public bool IsOver => !_director.IsPlaying;
+
     /// <summary>Gives its length; 0 when there is nothing to play.</summary>
     public double Play(string name)
     {
         if (Find(name) is not { } found)
             return 0;
         _isBackwards = false;
+        Current = name;
         _director.Play(found);
         return found.Duration;
     }

@@ -26,6 +26,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     private PageTurns _turns = null!;
     private long _syncedTime;
     private bool _isFromMissionPage;
+    private bool _isReloading;
 
     /// <summary>The arena is closed to the player, or there is none.</summary>
     public bool IsPVPLocked { get; private set; }
@@ -125,10 +126,8 @@ public sealed class UIPVPWindow : UIGenericWindow
     /// <summary>The servers keep the might of each aircraft: it may have grown since the fleet was put together.</summary>
     public static async Task UpdatePVPFleet()
     {
-        if ((ZUtility.GetPVPFleetData(0) ?? ZUtility.GetLatestMainFleetData()) is not { } fleet)
-            return;
-        fleet.Refresh();
-        await ZUtility.ServerPVPFleetChange(fleet, 0);
+        if (ZUtility.GetPVPFleetToFly() is { } fleet)
+            await ZUtility.ServerPVPFleetChange(fleet, 0);
     }
 
     /// <summary>A page that is seen already comes in again, with all that is new.</summary>
@@ -167,7 +166,19 @@ public sealed class UIPVPWindow : UIGenericWindow
 
     private async Task ReloadPage()
     {
-        await UpdatePVPInfo();
+        if (_isReloading) // several clocks of a page end at once
+            return;
+        _isReloading = true;
+        try
+        {
+            await UpdatePVPInfo();
+            await Wait.While(() => _turns.IsChanging, Disabled); // a page that is coming in shows yesterday
+        }
+        finally
+        {
+            _isReloading = false;
+        }
+
         await MoveToPage(UIPageType.GroupRanking);
     }
 

@@ -20,7 +20,7 @@ public sealed class OwnAircraft : Component
     private static ZAircraftData? Leader()
     {
         int chapter = SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE) - (int)StageSubType.Tier1;
-        ZFleetData? fleet = ZUtility.GetFleetData(EFleetType.EFleetType_FleetMain, chapter) ?? ZUtility.GetLatestMainFleetData();
+        ZFleetData? fleet = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, chapter);
         return ZUtility.GetAircraftData(fleet?.LeaderAircraft ?? 0) ?? ZUtility.GetOwnedAircraft().FirstOrDefault();
     }
 

@@ -66,7 +66,9 @@ public sealed partial class UICampaignWindow
         if (_selectedStageItem is not { IsUnlocked: false })
             return true;
         string hint = "";
-        if (NextStop is { } next)
+        if (_selectedDifficulty > 1 && !_chapterMap!.EntryStageItem.IsStageUnlocked(_selectedDifficulty))
+            hint = _difficultyItems[_selectedDifficulty - 1].WhatOpens();
+        else if (NextStop is { } next)
             hint = next.IsStory ? LocalizationManager.Get(StoryFirst) : LocalizationManager.Format(WinFirst, ZUtility.GetStageNumber(next.GetCurrentStgaeID()));
         else if (_stageItems.Find(item => !item.IsUnlocked) is { } shut)
             hint = ZUtility.GetStage(shut.GetCurrentStgaeID()).UnlockID.Where(id => !ZUtility.IsUnlockIDPassed(id)).Select(ZUtility.GetUnlockHint).FirstOrDefault(text => text.Length > 0, "");
@@ -130,9 +132,9 @@ public sealed partial class UICampaignWindow
         _recommendSpeed.Assign((long)(stage?.DefaultThrust ?? 0), 0, 0);
         if (stage == null || _selectedStageItem is { IsStory: true })
             return;
-        ZUtility.GetFleetMightAndSpeed(ZUtility.GetFleetEntity(EFleetType.EFleetType_FleetMain, GetFleetIndex(StageID)), out int might, out int speed);
-        _goEnoughMight.SetActive(might >= stage.DefaultPower);
-        _goEnoughSpeed.SetActive(speed >= stage.DefaultThrust);
+        ZFleetData? fleet = ZUtility.GetFleetToFly(EFleetType.EFleetType_FleetMain, GetFleetIndex(StageID));
+        _goEnoughMight.SetActive((fleet?.Might ?? 0) >= stage.DefaultPower);
+        _goEnoughSpeed.SetActive((fleet?.Speed ?? 0) >= stage.DefaultThrust);
     }
 
     private void OnMapBeginDrag() => PlayFadeEffect(isFadeIn: false);

@@ -31,7 +31,6 @@ public sealed class UIToastWindow : UIGenericWindow
     {
         _rectContent.AnchoredPosition = pos;
         _windowBehaviour = _behaviour == 0 ? WindowBehaviour.AUTO_CLOSE : WindowBehaviour.PRESSED_CLOSE;
-        _buttontnClose.Object.SetActive(_windowBehaviour == WindowBehaviour.PRESSED_CLOSE); // one that goes by itself is in nobody's way
     }
 
     public void SetTitle(string title) => _textContent.Text = title;
@@ -51,6 +50,7 @@ public sealed class UIToastWindow : UIGenericWindow
 
     protected override void OnOpened()
     {
+        _countdown?.Kill(); // opened again while it is shown, it stays for the whole time once more
         if (_windowBehaviour == WindowBehaviour.AUTO_CLOSE)
             _countdown = Tween.After(_autoCloseDuration, () => Close().Forget(WindowName), this);
     }

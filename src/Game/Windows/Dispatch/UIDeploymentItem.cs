@@ -28,11 +28,13 @@ public sealed class UIDeploymentItem : Component
     [FromTemplate] private readonly SceneObject _GameObjectRecommendMatch = null!;
     [FromTemplate] private readonly SceneObject _GameObjectRecommendMismatch = null!;
     [FromTemplate(Optional = true)] private readonly UIText? _TierName = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _ImageTier = null;
     [FromTemplate(Optional = true)] private readonly UIImage? _ImageType = null;
 
     /// <param name="has">Null for nobody.</param>
-    public void Assign(int wanted, int? has) =>
-        Assign(wanted, has == null ? RecommendResult.NOT_MATCH : has == wanted ? RecommendResult.MATCH : RecommendResult.MISMATCH);
+    /// <param name="needed">Whether there is such a crew.</param>
+    public void Assign(int wanted, int? has, bool needed = true) =>
+        Assign(wanted, !needed ? RecommendResult.DISABLE : has == null ? RecommendResult.NOT_MATCH : has == wanted ? RecommendResult.MATCH : RecommendResult.MISMATCH);
 
     public void Assign(int wanted, RecommendResult result)
     {
@@ -43,5 +45,7 @@ public sealed class UIDeploymentItem : Component
             ZUtility.SetUnitTypeSprite(_ImageType, wanted);
         if (_IconSource == FighterIconSource.FIGHTER_TIER && _TierName != null)
             _TierName.Text = ZUtility.GetTierShortName((Design.Tier)wanted);
+        if (_IconSource == FighterIconSource.FIGHTER_TIER && _ImageTier != null)
+            ZUtility.SetUnitTierSprite(_ImageTier, wanted);
     }
 }

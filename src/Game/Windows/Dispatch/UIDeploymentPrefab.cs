@@ -16,6 +16,8 @@ public sealed class UIDeploymentPrefab : Component
     private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly UIText _TextMissionName = null!;
+    [FromTemplate] private readonly UIButton _ButtonReceive = null!;
+
     /// <summary>Says what the chance is for, and what raises it.</summary>
     [FromTemplate] private readonly UIButton _btnChance = null!;
 
@@ -66,6 +68,7 @@ public sealed class UIDeploymentPrefab : Component
         bool back = data.State == eDispatchStatus.eDispatchStatus_CanReport;
         _ButtonRefresh.Object.SetActive(data.IsFree);
         _GameObjectMissionFinish.SetActive(back && !data.IsMissionFinish);
+        _ButtonReceive.Object.SetActive(back && !data.IsMissionFinish);
         _GameObjectMissionCompleted.SetActive(data.IsMissionFinish);
         _progress.SetActive(!data.IsFree);
         ShowTime(data.State == eDispatchStatus.eDispatchStatus_Countdown ? LeftTime : back ? 0 : data.Design.Time);
@@ -80,7 +83,7 @@ public sealed class UIDeploymentPrefab : Component
     public Task ShowArrival() => _TimelineController.Play("Refresh");
 
     /// <summary>The letter is stamped, and its reward is the player's.</summary>
-    public Task ShowClaim(bool extra) => _TimelineController.Play(extra ? "Init2" : "Init1");
+    public Task ShowClaim() => _TimelineController.Play(_Data!.IsExtraReward ? "Init2" : "Init1");
 
     /// <summary>Grey over yellow to green.</summary>
     public static Colour GetInterpolationColor(float chance)
@@ -96,11 +99,8 @@ public sealed class UIDeploymentPrefab : Component
     {
         _costColour = _TextRefreshCost.Colour;
         _btnChance.Click.Add(() => ZUtility.ShowFloatingWindow(LocalizationManager.Get(WhatRaisesTheChance), true));
-        _ButtonRefresh.Click.Add(() =>
-        {
-            if (_Data is { } data)
-                data._ButtonRefreshMissionOnClick?.Invoke(data);
-        });
+        _ButtonRefresh.Click.Add(() => Tell(_Data?._ButtonRefreshMissionOnClick));
+        _ButtonReceive.Click.Add(() => Tell(_Data?._ButtonReceiveRewardOnClick));
         this.Listen(EGameEvent.RESOURCE_CHANGED, ShowCost);
     }
 
@@ -109,6 +109,8 @@ public sealed class UIDeploymentPrefab : Component
         _run++;
         _effectTween?.Kill();
     }
+
+    private void Tell(Action<ZDeploymentGridItemData>? action) => action?.Invoke(_Data!);
 
     private void ShowCost()
     {

@@ -27,14 +27,8 @@ public sealed class UIDeploymentTeam : Component
         AircraftButton.Interactable = PilotButton.Interactable = editable;
         _TeamMissionDisable.SetActive(!needed);
         SetRunning(needed && !mission.IsFree);
-        _type.Object.SetActive(needed);
-        _tier.Object.SetActive(needed);
-        if (needed)
-        {
-            _type.Assign(mission.TypeArray[team], (int?)mission.AirplaneArray[team]?.Design.Label);
-            _tier.Assign(mission.TierArray[team], (int?)mission.AirplaneArray[team]?.Design.Tier);
-        }
-
+        _type.Assign(mission.TypeArray[team], (int?)mission.AirplaneArray[team]?.Design.Label, needed);
+        _tier.Assign(mission.TierArray[team], (int?)mission.AirplaneArray[team]?.Design.Tier, needed);
         _uiWingmanFormation.Aircraft.Assign(mission.AirplaneArray[team], useFullImage: false, 0);
         _uiWingmanFormation.Aircraft.ShowAddTip(editable && !aircraft);
         _uiWingmanFormation.Pilot.Assign(mission.PilotArray[team]);

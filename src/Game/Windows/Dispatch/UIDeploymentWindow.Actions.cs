@@ -64,11 +64,11 @@ public sealed partial class UIDeploymentWindow
         NetDispatchRewardAck ack = await ZClient.Instance!.GetDispatchReward(mission.DispatchEntityID);
         if (!ack.Succeed())
             return;
-        mission.IsMissionFinish = true;
+        (mission.IsMissionFinish, mission.IsExtraReward) = (true, ack.HasExtraReward);
         Refresh();
         new ZentorEventDeploymentReceiveRewardArgs().SendEvent();
         if (CardOf(mission) is { } card)
-            await card.ShowClaim(ack.HasExtraReward);
+            await card.ShowClaim();
         await ShowRewards(ack);
         new ZentorEventPlayerInfoArgs().SendEvent();
         await RefreshMissionDataFromServer();
@@ -84,7 +84,7 @@ public sealed partial class UIDeploymentWindow
         {
             opened.SetConfirmAction(null);
             opened.SetRewards([.. ack.Rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
-            opened.SetTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE));
+            opened.SetTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE));
             string message = LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE);
             opened.SetMessage(ack.HasExtraReward ? message : $"{message}\n{LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_NO_EXTRA)}");
         });

@@ -81,6 +81,8 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         NetDispatchMissionAck ack = await ZClient.Instance.GetDispatchMission();
         if (!ack.Succeed())
             return false;
+        Dictionary<long, ZAircraftData> aircraft = ZUtility.GetOwnedAircraft().ToDictionary(own => own.Entity!.SerialNumber);
+        Dictionary<long, ZPilotData> pilots = ZUtility.GetJoinedPilot().ToDictionary(own => own.Entity!.SerialNumber);
         for (int i = 0; i < ack.Infos.Length && i < MAX_DEPLOYMENT; i++)
         {
             sDispatchMissionInfo info = ack.Infos[i];
@@ -90,7 +92,14 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
             int known = _DeploymentDataList.FindIndex(mission => mission.Index == i + MIN_DEPLOYMENT);
             ZDeploymentGridItemData item = known >= 0 && _DeploymentDataList[known] is { IsMissionFinish: false } same && same.DispatchID == entity.Template
                 ? same
-                : new ZDeploymentGridItemData(design, entity.Template, i + MIN_DEPLOYMENT) { _ButtonRefreshMissionOnClick = mission => OnClickActionRefreshMission(mission).Forget(), _ActionMissionFinishOnClick = _ => Refresh() };
+                : new ZDeploymentGridItemData(design, entity.Template, i + MIN_DEPLOYMENT)
+                {
+                    _ButtonRefreshMissionOnClick = mission => OnClickActionRefreshMission(mission).Forget(),
+                    _ButtonReceiveRewardOnClick = _ => ButtonReceiveRewardOnClick().Forget(),
+                    _ActionMissionFinishOnClick = _ => Refresh(),
+                };
+            if (item.IsFree)
+                item.TakeAnew(aircraft, pilots);
             Update(item, info, entity);
             if (known >= 0)
                 _DeploymentDataList[known] = item;

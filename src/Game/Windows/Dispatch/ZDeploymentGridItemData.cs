@@ -33,6 +33,7 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
     /// <summary>Stones for another errand in this place; below 1 for nothing.</summary>
     public long Cost;
 
+    /// <summary>There is more than was promised.</summary>
     public bool IsExtraReward;
 
     /// <summary>The reward was claimed; the servers' next answer brings another errand.</summary>
@@ -42,6 +43,7 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
     public float CurrentChance;
 
     public Action<ZDeploymentGridItemData>? _ButtonRefreshMissionOnClick;
+    public Action<ZDeploymentGridItemData>? _ButtonReceiveRewardOnClick;
 
     /// <summary>The crews have come home while the card was looked at.</summary>
     public Action<ZDeploymentGridItemData>? _ActionMissionFinishOnClick;
@@ -60,6 +62,16 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
     /// <summary>Aircraft and pilot know the same trade, and it is the one that is wanted, as is the tier.</summary>
     public bool IsMatch(int team) => AirplaneArray[team]?.Design is { } aircraft && PilotArray[team]?.Design is { } pilot
         && aircraft.Label == pilot.Label && (int)aircraft.Label == TypeArray[team] && (int)aircraft.Tier == TierArray[team];
+
+    /// <summary>Whoever was chosen may have been sold since, or have better parts.</summary>
+    public void TakeAnew(Dictionary<long, ZAircraftData> aircraft, Dictionary<long, ZPilotData> pilots)
+    {
+        for (int team = 0; team < MAX_DEPLOYMENT_TEAM; team++)
+        {
+            AirplaneArray[team] = aircraft.GetValueOrDefault(AirplaneArray[team]?.Entity?.SerialNumber ?? 0);
+            PilotArray[team] = pilots.GetValueOrDefault(PilotArray[team]?.Entity?.SerialNumber ?? 0);
+        }
+    }
 
     public void UpdateChance()
     {

@@ -225,18 +225,15 @@ public sealed partial class UIFormationWindow : UIGenericWindow
 
     private void InitFormationInfo()
     {
-        ZFleetData fleet = (_isPVP ? ZUtility.GetPVPFleetData(0) : ZUtility.GetFleetData(FleetType, FleetIndex)) ?? ZUtility.GetLatestMainFleetData() ?? new ZFleetData();
-        // Fleets name whom they had when they were saved: those who have left since aren't found among the player's own.
-        Dictionary<long, ZAircraftData> aircraft = ZUtility.GetOwnedAircraft().ToDictionary(own => own.Entity!.SerialNumber);
-        Dictionary<long, ZPilotData> pilots = ZUtility.GetJoinedPilot().ToDictionary(own => own.Entity!.SerialNumber);
-        _leaderFormationInfo.Aircraft = aircraft.GetValueOrDefault(fleet.LeaderAircraft);
+        ZFleetData fleet = (_isPVP ? ZUtility.GetPVPFleetToFly() : ZUtility.GetFleetToFly(FleetType, FleetIndex)) ?? new ZFleetData();
+        _leaderFormationInfo.Aircraft = ZUtility.GetAircraftData(fleet.LeaderAircraft);
         _leaderFormationInfo.SpEquip = ZUtility.GetSpEquipData(fleet.LeaderEquipment);
         _leaderFormationInfo.SkillA = ZUtility.GetSkillData(fleet.LeaderS1);
         _leaderFormationInfo.SkillB = ZUtility.GetSkillData(fleet.LeaderS2);
         for (int i = 0; i < _wingmanFormationInfo.Length; i++)
         {
-            _wingmanFormationInfo[i].Aircraft = i < fleet.AircraftsList.Count ? aircraft.GetValueOrDefault(fleet.AircraftsList[i]) : null;
-            _wingmanFormationInfo[i].Pilot = i < fleet.PilotList.Count ? pilots.GetValueOrDefault(fleet.PilotList[i]) : null;
+            _wingmanFormationInfo[i].Aircraft = i < fleet.AircraftsList.Count ? ZUtility.GetAircraftData(fleet.AircraftsList[i]) : null;
+            _wingmanFormationInfo[i].Pilot = i < fleet.PilotList.Count ? ZUtility.GetPilotData(fleet.PilotList[i]) : null;
         }
     }
 

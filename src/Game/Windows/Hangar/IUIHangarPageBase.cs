@@ -23,6 +23,9 @@ public abstract class IUIHangarPageBase : UIPageBase
     /// <summary>The hangar is the top window again.</summary>
     public virtual void OnFocus() { }
 
+    /// <summary>Until the stage takes another aircraft: a page may come in while the last one's is still on its way.</summary>
+    protected Task WaitForStage() => Wait.While(() => Hangar.IsAircraftModelLoading, Disabled);
+
     /// <summary>False while the stage is changing, and for what is chosen already.</summary>
     protected bool TryChoose<T>(ref T? chosen, T item) where T : ZTesselGridItemData<T>
     {

@@ -22,6 +22,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
     [FromTemplate] private readonly SceneObject[] _gameObjectAircraftRarity = null!;
 
     [FromTemplate] private readonly UIText _TextTierName = null!;
+    [FromTemplate] private readonly UIImage _ImageTier = null!;
     [FromTemplate] private readonly UIImage _ImageType = null!;
 
     private Action? _onClickAction;
@@ -50,6 +51,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         Design.Airplane design = ZentorDocument.Instance!.Airplanes[aircraftDesignID];
         ZAircraftContent content = ZContentManager.Assets.GetAircraft(aircraftDesignID);
         _TextTierName.Text = ZUtility.GetTierShortName(design.Tier);
+        ZUtility.SetUnitTierSprite(_ImageTier, (int)design.Tier);
         ZUtility.SetUnitTypeSprite(_ImageType, (int)design.Label);
         int chapter = ZUtility.GetFirstChapter(design.Tier);
         string line = chapter > 1 ? LocalizationManager.Format(FliesFrom, chapter) : LocalizationManager.Get(design.NameID + 2);
@@ -88,6 +90,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         _gameObjectNewAircraft.SetActive(isNew);
         _textAcquirePlane.SetActive(stars > 0);
         _textAcquireSkin.SetActive(stars == 0);
+        _ImageTier.Object.SetActive(stars > 0);
         _ImageType.Object.SetActive(stars > 0);
         for (int i = 0; i < _gameObjectAircraftRarity.Length; i++)
             _gameObjectAircraftRarity[i].SetActive(i < stars);

@@ -13,11 +13,20 @@ public sealed class UIAircraftPreview : Component
     /// <summary>The button goes from one to the next.</summary>
     [FromTemplate] private readonly float[] _distances = null!;
 
+    [FromTemplate] private readonly UIImage ZoomImage = null!;
+
+    /// <summary>For the first distance, and for all others.</summary>
+    [FromTemplate] private readonly Sprite[] ZoomSprites = null!;
+
     private int _distance;
 
     private ZWorldBehaviourSimulator? Simulator => _view.World?.Get<ZWorldBehaviourSimulator>();
 
-    public void Load(AircraftInfo info) => Simulator?.Load(info);
+    public void Load(AircraftInfo info)
+    {
+        Simulator?.Load(info);
+        Simulator?.SetCameraDistance(_distances[_distance]); // a new picture begins with its own
+    }
 
     public void Unload() => Simulator?.Unload();
 
@@ -25,6 +34,7 @@ public sealed class UIAircraftPreview : Component
     public void SwitchZoom()
     {
         _distance = (_distance + 1) % _distances.Length;
+        ZoomImage.OverrideSprite = ZoomSprites[Math.Min(_distance, 1)];
         Simulator?.SetCameraDistance(_distances[_distance]);
     }
 }

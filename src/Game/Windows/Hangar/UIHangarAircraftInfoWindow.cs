@@ -90,29 +90,10 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
 
     private void ShowAbility()
     {
-        int fireControl = GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl), bar = 0;
-        foreach (Kind kind in ZAircraftData.Parts)
-        {
-            if (kind == Kind.EAirplaneEquipmentType_FireControl)
-                continue; // seen in what the weapons do
-            bool weapon = kind >= Kind.EAirplaneEquipmentType_Gun;
-            double value = _aData.GetEquipmentValueOrDPS(kind, GetEquipmentLevel(kind), weapon ? fireControl : 0, false, out _);
-            UIAbilityItem item = _abilities[bar++];
-            item.ClearCurrentValue();
-            item.SetMaxValue((float)(weapon ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
-            item.SetAndPlayCurrentValue((float)value, false);
-            item.SetFormulaDescription(_aData.DescribeFire(kind, GetEquipmentLevel(kind), fireControl));
-        }
-
-        ShowAbilityEffects().Forget();
-    }
-
-    /// <summary>Clicks while the bars run.</summary>
-    private async Task ShowAbilityEffects()
-    {
-        AudioSource? counting = AudioManager.PlaySound("CommonUI_calculatingLoop", Object, autoDestroy: false);
-        await Wait.While(() => Array.Exists(_abilities, bar => bar.IsPerformingCurrentValue), Destroyed);
-        counting.OrNone()?.Object.Destroy();
+        foreach (UIAbilityItem bar in _abilities)
+            bar.ClearCurrentValue();
+        _abilities.ShowCurrent(_aData, GetEquipmentLevel, skipTween: false);
+        _abilities.ShowAbilityEffects(this).Forget();
     }
 
     private int GetEquipmentLevel(Kind kind) => _aData.Entity == null ? ZAircraftData.TrackOf(_aData.Design, kind).Count : _aData.GetEquipmentLevel(kind);

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
-using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -91,14 +90,14 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     {
         await Wait.Until(() => _aircraftAdapter.IsInitialized, Disabled);
         await Wait.NextFrame(Disabled);
+        await WaitForStage();
         List<ZAircraftGridItemData> items = [.. ZUtility.GetOwnedAircraft().Select((aircraft, index) => new ZAircraftGridItemData
         {
             Index = index,
             Data = aircraft,
             OnClick = item => AircraftItemOnClick(item).Forget(),
             OnLongPress = ShowInfo,
-            HighlightNodeName = ZHighlight.Key(ZHighlight_Hangar_Work.NODE_KEY_HANGAR_AIRCRAFT_WORK, aircraft.Entity!.SerialNumber),
-            HighlightNodeNameNew = $"Hangar.Aircraft.New.{aircraft.Entity.SerialNumber}",
+            HighlightNodeNameNew = $"Hangar.Aircraft.New.{aircraft.Entity!.SerialNumber}",
         })];
         items.ForEach(Mark);
         _selected = null;
@@ -132,12 +131,14 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
         _unlockBtn.SetActive(favorite);
     }
 
+    /// <summary>Its parts were worked on: its values are reckoned anew.</summary>
     private void RefreshSelected()
     {
-        _selected?.Dirty();
+        if (_selected is not { Data.Entity: { } entity } selected || ZUtility.GetAircraftData(entity.SerialNumber) is not { } aircraft)
+            return;
+        selected.Data = Hangar.SelectedAircraft = aircraft;
         _aircraftAdapter.RefreshItems();
-        if (Aircraft is { } aircraft)
-            _ready.Assign(aircraft, ZAircraftData.Parts);
+        _ready.Assign(aircraft, ZAircraftData.Parts);
     }
 
     private void SetFavorite(bool favorite)

@@ -50,6 +50,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
         _selected = null;
         await Wait.Until(() => _adapter.IsInitialized, Disabled);
         await Wait.NextFrame(Disabled);
+        await WaitForStage();
         if (Aircraft is not { } aircraft)
             return;
         List<ZAircraftSkinGridItemData> items = [];

@@ -22,10 +22,14 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     [FromTemplate] private readonly IUIHangarPageBase[] _uiPages = null!;
     [FromTemplate] private readonly UIButton _btnInfo1 = null!;
 
+    /// <summary>The same on the other pages that leave the details to the window.</summary>
+    [FromTemplate] private readonly UIButton[] _btnInfo2 = null!;
+
     /// <summary>Name and stars of what stands on the stage, for pages that have no title of their own.</summary>
     [FromTemplate] private readonly SceneObject _sign = null!;
 
     private PageTurns _turns = null!;
+    private UIPageType _goal;
 
     /// <summary>The one that was chosen on the first page.</summary>
     public ZAircraftData? SelectedAircraft { get; set; }
@@ -37,23 +41,21 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
 
     public int GetPageType() => Math.Max(_turns.Index, 0);
 
-    /// <summary>Not while an aircraft is on its way to the stage.</summary>
+    /// <summary>Not while an aircraft is on its way to the stage. What is asked for while a page turns comes after it.</summary>
     /// <param name="skipLeave">Whether the page that is seen goes at once.</param>
     public void MoveToPage(UIPageType uiPageType, bool skipLeave)
     {
-        if (IsAircraftModelLoading)
+        if (IsAircraftModelLoading && !_turns.IsChanging)
             return;
         if (skipLeave)
             _turns.Reset();
         _turns.MoveTo((int)uiPageType, again: true).Forget();
-        Stage?.LookDown(_uiPages[(int)uiPageType].LookDown);
-        _sign.SetActive(uiPageType is UIPageType.Home or UIPageType.Skin);
     }
 
     /// <summary>From the other pages to the first one. There is nothing behind that.</summary>
     public override Task GoBack()
     {
-        if (GetPageType() == (int)UIPageType.Home)
+        if (_goal == UIPageType.Home)
             ZLobbyModule.AndroidQuitConfirmWindow();
         else
             MoveToPage(UIPageType.Home, false);
@@ -74,8 +76,9 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
 
     protected override void OnWindowAwake()
     {
-        _turns = new PageTurns(_uiPages);
-        _btnInfo1.Click.Add(ButtonAircraftInfoOnClick);
+        _turns = new PageTurns(_uiPages, lastTapCounts: true) { Turned = Face };
+        foreach (UIButton info in _btnInfo2.Prepend(_btnInfo1))
+            info.Click.Add(ButtonAircraftInfoOnClick);
     }
 
     protected override void OnWindowEnable()
@@ -96,6 +99,14 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     }
 
     protected override void OnFocus() => Page?.OnFocus();
+
+    /// <summary>Camera and sign go with the page that comes.</summary>
+    private void Face(int page)
+    {
+        _goal = (UIPageType)page;
+        Stage?.LookDown(_uiPages[page].LookDown);
+        _sign.SetActive(_goal is UIPageType.Home or UIPageType.Skin);
+    }
 
     private async Task EnterHome()
     {

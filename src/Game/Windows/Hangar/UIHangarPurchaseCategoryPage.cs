@@ -56,11 +56,12 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
 
     protected override void OnDisabled() => StopAutoNext();
 
-    protected override Task OnLoad()
+    protected override async Task OnLoad()
     {
         Hangar.ChangeAutoRotateIdleTime(0);
+        await WaitForStage();
         InitCategoryInfo();
-        return Wait.NextFrame(Disabled);
+        await Wait.NextFrame(Disabled);
     }
 
     protected override void OnEntered()
@@ -153,7 +154,8 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
     private void StartAutoNext()
     {
         StopAutoNext();
-        _next = Tween.After(NextSeconds, AutoNextAircraft, this);
+        if (IsRunning) // not when the page was left before its aircraft came
+            _next = Tween.After(NextSeconds, AutoNextAircraft, this);
     }
 
     private void StopAutoNext() => _next?.Kill();

@@ -20,21 +20,11 @@ public sealed partial class UIHangarPurchaseContentPage
     {
         ZAircraftData? own = Hangar.SelectedAircraft;
         _textDelivered.Text = own == null ? "" : LocalizationManager.Format(AsDelivered, LocalizationManager.Get(own.Design.NameID));
-        int chapter = ZUtility.GetFirstChapter(aircraft.Design.Tier), bar = 0;
+        int chapter = ZUtility.GetFirstChapter(aircraft.Design.Tier);
         _textChapter.Text = chapter > 1 ? LocalizationManager.Format(FliesFrom, chapter) : "";
-        foreach (Kind kind in ZAircraftData.Parts)
-        {
-            if (kind == Kind.EAirplaneEquipmentType_FireControl)
-                continue; // seen in what the weapons do
-            UIAbilityItem item = _abilities[bar++];
-            item.SetMaxValue((float)(kind >= Kind.EAirplaneEquipmentType_Gun ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
-            item.SetAndPlayCurrentValue(ValueOf(aircraft, kind), false);
-            item.Compare(own == null ? null : ValueOf(own, kind));
-        }
+        _abilities.ShowCurrent(aircraft, kind => LevelOf(aircraft, kind), skipTween: false);
+        _abilities.Compare(own, kind => LevelOf(own!, kind));
     }
-
-    private static float ValueOf(ZAircraftData aircraft, Kind kind) =>
-        (float)aircraft.GetEquipmentValueOrDPS(kind, LevelOf(aircraft, kind), kind >= Kind.EAirplaneEquipmentType_Gun ? LevelOf(aircraft, Kind.EAirplaneEquipmentType_FireControl) : 0, false, out _);
 
     private static int LevelOf(ZAircraftData aircraft, Kind kind) => aircraft.Entity == null ? 1 : aircraft.GetEquipmentLevel(kind);
 }

@@ -98,6 +98,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     {
         await Wait.Until(() => _aircraftAdapter.IsInitialized, Disabled);
         await Wait.NextFrame(Disabled);
+        await WaitForStage();
         Hangar.SeriesAircraftTable.TryGetValue(Hangar.FilterSeries, out UIHangarMainMenuWindow.CategoryData? category);
         _title.Text = category == null ? "" : LocalizationManager.Format(
             category.IsTier ? ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_TIER : ZDefine.LOCALIZATION_PURCHASE_CATEGORY_TITLE_SERIES, ZUtility.GetSeriesTitle(Hangar.FilterSeries));

@@ -182,6 +182,15 @@ public sealed partial class ZLobbyModule
         _unseen?.SetActive(false);
     }
 
+    /// <summary>Offers another name, once in the life of an installation.</summary>
+    public static async Task ShowRenameWindow()
+    {
+        if (SaveManager.GetBool(ZDefine.KEY_FIRST_LOGIN))
+            return;
+        await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_PLAYER_RENAME);
+        SaveManager.SetBool(ZDefine.KEY_FIRST_LOGIN, true);
+    }
+
     /// <summary>Tells of each part of the game that has opened since the player was here.</summary>
     public static async Task CheckSystemUnlocked()
     {

@@ -172,6 +172,15 @@ public sealed partial class ZLobbyModule : Module
             _goGachaMask.SetActive(false);
     }
 
+    /// <summary>Lets the gacha mask go as soon as a window has opened behind it, or won't.</summary>
+    public async Task<T> OutOfTheLight<T>(Task<T> shown, string window)
+    {
+        await Wait.Until(() => shown.IsCompleted || UIWindowManager.Instance!.IsWindowOpened(window), Destroyed);
+        if (_goGachaMask.ActiveSelf)
+            ActivateGachaMask(false, skipTween: false).Forget();
+        return await shown;
+    }
+
     /// <summary>Dims the lobby's main panel while the letters lie over it.</summary>
     public void ActivateMailPanel(bool active)
     {

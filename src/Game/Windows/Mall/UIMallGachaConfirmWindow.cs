@@ -8,9 +8,8 @@ namespace Zentor.Game.Windows;
 /// <summary>Asks before a parcel is paid, and says what is left afterwards.</summary>
 public sealed class UIMallGachaConfirmWindow : UIGenericWindow
 {
-    private const long OneParcel = 810006008, SeveralParcels = 810006009;
-
-    [FromTemplate] private readonly UIText _title = null!;
+    [FromTemplate] private readonly UIText _textTitle = null!;
+    [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly UIText _textParcels = null!;
 
     /// <summary>Parcels beside the first: one for two, both for more.</summary>
@@ -29,16 +28,20 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
 
     public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
 
-    /// <param name="gacha">The kind of parcel.</param>
-    public void Assign(long gacha, long costItemID, long costAmount, int parcels)
+    /// <summary>Puts so many parcels of a kind on the counter.</summary>
+    public void ShowParcels(long gacha, int parcels)
     {
         for (int i = 0; i < _boxes.Length; i++)
             UIParcel.Show(gacha, _boxes[i], _strings[i]).Forget();
-        long owned = ZItemManager.Instance!.GetOwnedItemCount(costItemID);
         _textParcels.Text = parcels > 1 ? $"x{parcels}" : "";
-        _title.Text = LocalizationManager.Format(parcels > 1 ? SeveralParcels : OneParcel, parcels);
         for (int i = 0; i < _neighbours.Length; i++)
             _neighbours[i].SetActive(parcels > i + 1);
+    }
+
+    public void Assign(long costItemID, long costAmount, string title, string desc)
+    {
+        (_textTitle.Text, _textDesc.Text) = (title, desc);
+        long owned = ZItemManager.Instance!.GetOwnedItemCount(costItemID);
         _textOwnedItem.Text = ShopGoods.NameOf(costItemID);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
         ZUtility.SetImageAsync(_imageOwnedItem, costItemID).Forget();

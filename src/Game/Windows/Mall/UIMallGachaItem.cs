@@ -149,7 +149,9 @@ public sealed class UIMallGachaItem : Component
         else
             ZUtility.Open<UIMallGachaConfirmWindow>(window =>
             {
-                window.Assign(gacha, item, amount, ParcelsIn(give));
+                ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(gacha);
+                window.Assign(item, amount, content.GachaConfirmCostTitle, content.GachaConfirmCostContent);
+                window.ShowParcels(gacha, ParcelsIn(give));
                 window.SetConfirmAction(() => _onClickAction?.Invoke(gacha, type));
             });
     }

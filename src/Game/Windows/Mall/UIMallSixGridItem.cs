@@ -14,6 +14,7 @@ public sealed class UIMallSixGridItem : Component
 
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
+    [FromTemplate] private readonly UIImage _imageIcon = null!;
 
     /// <summary>Says that tomorrow there is as much again.</summary>
     [FromTemplate] private readonly SceneObject _goDaily = null!;
@@ -28,6 +29,7 @@ public sealed class UIMallSixGridItem : Component
     {
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(sData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
+        ZUtility.SetImageAsync(_imageIcon, content.GeneralImageAddr).Forget();
         _goDaily.SetActive(ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(sData.DesignID)?.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day);
         _textDaily.Text = LocalizationManager.Format(FreshStockAt, ZUtility.GetDayBeginString());
         IList<long> items = sData.Shelf?.ShopItemID ?? [];

@@ -70,16 +70,8 @@ public sealed partial class UIMallWindow : UIGenericWindow
         {
             RewardItem[] aircraft = [.. rewards.Where(IsAircraft)], others = [.. rewards.Where(reward => !IsAircraft(reward))];
             ParcelShow? stage = others.Length > 0 ? await UIUnpackingWindow.Show(gachaDesignID, MallCounter.Lines(others)) : null;
-            foreach (RewardItem one in aircraft)
-            {
-                stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon), () => UIModelGachapon.Show(gachaDesignID, one.cid.ID));
-                stage = await ParcelShow.GiveWay(stage, nameof(UIAircraftAcquiredWindow), async () =>
-                {
-                    await ShowAircraft(one.cid.ID);
-                    return (ParcelShow?)null;
-                });
-            }
-
+            if (aircraft.Length > 0)
+                stage = await ShowAircraft(gachaDesignID, aircraft, stage);
             await ParcelShow.GiveWay(stage, ZDefine.WINDOW_MALL_REWARD, async () =>
             {
                 await MallCounter.ShowGainedItems(others);
@@ -142,6 +134,33 @@ public sealed partial class UIMallWindow : UIGenericWindow
         foreach (RewardItem aircraft in rewards.Where(IsAircraft))
             await ShowAircraft(aircraft.cid.ID);
         await MallCounter.ShowGainedItems(rewards.Where(reward => !IsAircraft(reward)), shop);
+    }
+
+    /// <summary>The lobby's bars make way, and through a white light the first aircraft's parcel is there.</summary>
+    private static async Task<ParcelShow?> ShowAircraft(long gacha, RewardItem[] aircraft, ParcelShow? stage)
+    {
+        ZLobbyModule lobby = ZLobbyModule.Instance!;
+        lobby.UIZoomOut();
+        try
+        {
+            await lobby.ActivateGachaMask(true, skipTween: false);
+            foreach (RewardItem one in aircraft)
+            {
+                stage = await ParcelShow.GiveWay(stage, nameof(UIModelGachapon), () => lobby.OutOfTheLight(UIModelGachapon.Show(gacha, one.cid.ID), nameof(UIModelGachapon)));
+                stage = await ParcelShow.GiveWay(stage, nameof(UIAircraftAcquiredWindow), async () =>
+                {
+                    await ShowAircraft(one.cid.ID);
+                    return (ParcelShow?)null;
+                });
+            }
+
+            return stage;
+        }
+        finally
+        {
+            if (lobby.Exists())
+                lobby.UIZoomIn();
+        }
     }
 
     private static async Task ShowAircraft(long id)

@@ -6,16 +6,20 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>The next rank, for reputation and for the medals that the present one asks for.</summary>
-public sealed class CommissionUpgradeHandler(AllDataSheet design, Conditions conditions, Items items) : IPlayerHandler<NetCommissionUpgrade, NetCommissionUpgradeAck>
+public sealed class CommissionUpgradeHandler(AllDataSheet design, Conditions conditions, SystemUnlocks systems, Items items) : IPlayerHandler<NetCommissionUpgrade, NetCommissionUpgradeAck>
 {
     public RESULT Handle(Player player, NetCommissionUpgrade request, ref NetCommissionUpgradeAck ack)
     {
+        if (!systems.IsOpen(player, ZDefine.SYSTEM_UNLOCK_ID_PROMOTION))
+            return RESULT.ERROR_NO_UNLOCK;
         Account account = player.Account;
         Commission? present = design.Commissions.Values.FirstOrDefault(rank => rank.Index == account.Commission);
         Commission? next = design.Commissions.Values.Where(rank => rank.Index > account.Commission).MinBy(rank => rank.Index);
         if (present is null || next is null || present.NextLVReputation < 0)
             return RESULT.ERROR_MAX_LEVEL;
-        if (account.Reputation < present.NextLVReputation || !HasMedals(account, present) || !conditions.Hold(player, present.UnlockID.Where(id => !IsMedal(id))))
+        if (account.Reputation < present.NextLVReputation
+            || !Promotions.AreEnough(design.MedalsFor(present), account.MedalGold, account.MedalSilver, account.MedalCopper)
+            || !conditions.Hold(player, present.UnlockID.Where(id => !IsMedal(id))))
             return RESULT.ERROR_RANK_DEFICIENT;
 
         account.Commission = next.Index;
@@ -25,14 +29,4 @@ public sealed class CommissionUpgradeHandler(AllDataSheet design, Conditions con
     }
 
     private bool IsMedal(long unlock) => design.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition?.MRR is not null;
-
-    /// <summary>The sum counts, not each kind: so do the windows that offer the promotion.</summary>
-    private bool HasMedals(Account account, Commission rank)
-    {
-        Dictionary<MedalRank, long> needed = [];
-        foreach (long id in rank.UnlockID)
-            if (design.Unlocks.GetValueOrDefault(id)?.UnlockCondition?.MRR is { Num: > 0 } medals)
-                needed[medals.Rank] = medals.Num;
-        return needed.Keys.Sum(kind => Conditions.Medals(account, kind)) >= needed.Values.Sum();
-    }
 }

@@ -73,13 +73,13 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// <summary>Takes the player into the running term, and closes the day and the term that are over.</summary>
     public void Enter(Player player)
     {
-        if (!IsOpenTo(player))
+        if (!IsOpenTo(player) || (clock.IsLost && player.Account.PVPJoin != 0))
             return;
         (Account account, Records records) = (player.Account, player.Records);
         Term? term = Current();
         if (account.PVPJoin != 0 && records[Record.ArenaDay] != clock.Day)
             CloseDay(player);
-        if (account.PVPJoin != 0 && records[Record.ArenaTerm] != (term?.Began ?? 0))
+        if (account.PVPJoin != 0 && (term is null || !GameClock.IsSameTerm(records[Record.ArenaTerm], term.Began)))
             Leave(player);
         if (term is not null && account.PVPJoin == 0)
         {

@@ -19,9 +19,12 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
             return season; // seasons begin with a day
         if (Current(player) is not var (id, setting))
             return null;
-        bool isNew = season?.Template != id || player.Records[Record.SeasonBegan] <= TermBegan(id);
+        long term = TermBegan(id), known = player.Records[Record.SeasonTerm];
+        bool isNew = season?.Template != id || (known == 0 ? player.Records[Record.SeasonBegan] <= term : term > known && !GameClock.IsSameTerm(term, known));
         if (isNew)
             season = Begin(player, season, id, setting);
+        if (isNew || known == 0)
+            player.Records[Record.SeasonTerm] = term;
         Fill(player, season!, setting, isNew);
         return season;
     }

@@ -43,14 +43,7 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
     public int SecondsToTicket(Player player) => (int)Math.Max(0, player.Account.BarFreeShotRefreshDate - clock.Now);
 
     /// <summary>What a gift is worth to a pilot.</summary>
-    public int Worth(Wingman pilot, long gift)
-    {
-        GameConfig config = design.GameConfigs;
-        return (int)(design.Items.GetValueOrDefault(gift) is not { Type: ItemType.Gift } item ? 0
-            : item.Rarity == Rarity.Epic ? config.EpicGiftTacit
-            : item.Rarity != Rarity.Common && pilot.FavoriteGift == gift ? config.ExclusiveGiftTacit
-            : config.CommonGiftTacit);
-    }
+    public int Worth(Wingman pilot, long gift) => design.Items.GetValueOrDefault(gift) is { } item ? (int)design.GameConfigs.TacitOf(item, gift, pilot) : 0;
 
     /// <summary>Enough affection brings the next star; the first one makes the pilot join.</summary>
     public void AddAffection(Player player, WingmanEntity pilot, int points)

@@ -156,9 +156,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
             case LeaderboardPeriod.CatOneofCase.Day:
                 return (clock.Day, clock.Tomorrow, Passed(clock.Tomorrow, 1));
             case LeaderboardPeriod.CatOneofCase.Week:
-                int day = ((int)clock.WeekDay + 6) % 7; // weeks begin on a Monday
-                long week = clock.Tomorrow + (6 - day) * GameClock.DaySeconds;
-                return ((clock.Day - day) / 7, week, Passed(week, 7));
+                long week = clock.Tomorrow + (clock.Monday + 6 - clock.Day) * GameClock.DaySeconds;
+                return (clock.Monday / 7, week, Passed(week, 7));
             case LeaderboardPeriod.CatOneofCase.Month:
                 DateTimeOffset now = DateTimeOffset.FromUnixTimeSeconds(clock.Now);
                 long month = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, TimeSpan.Zero).AddMonths(1).ToUnixTimeSeconds();
@@ -201,7 +200,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     {
         LeaderboardSetting setting = design.LeaderboardSetting[board];
         long family = design.LeaderboardSetting.Where(other => IsBest(other.Value) && Equals(other.Value.Value, setting.Value)).Min(other => other.Key);
-        long monday = clock.Day - ((int)clock.WeekDay + 6) % 7;
+        long monday = clock.Monday;
         (long first, double days, long week) = setting.Period?.CatCase switch
         {
             LeaderboardPeriod.CatOneofCase.Day => (term, passed, term - ((term - monday) % 7 + 7) % 7),

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Ui;
@@ -27,16 +26,16 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
     /// <param name="IsShowDetail">For values with decimals.</param>
     public void Assign(int index, long ItemID, double basicBonus, int levelBonus, double partsBonus, int ItemCount, long ItemCountRequired, bool IsShowDetail)
     {
-        string format = IsShowDetail ? "0.###" : "N0";
         _ComponentsItemIndex = index;
         _rewardItem.Assign(ItemID, $"{ItemCount}");
         _textName.Text = ZContentManager.Assets.GetItem(ItemID).Name;
-        _textBasicBonus.Text = basicBonus.ToString(format, CultureInfo.CurrentCulture);
         var part = (EAirplaneEquipmentType)(ZentorDocument.Instance!.Items[ItemID].WeaponCategory - 1);
+        int places = IsShowDetail ? PartFigures.PlacesOf(part, basicBonus) : 0;
+        _textBasicBonus.Text = PartFigures.Write(basicBonus, places);
         _textUnit.Text = UIEquipTesselItem.UnitOf(part);
         _textLevelBonus.Text = $"+{levelBonus}";
         _textLevelBonus.Object.Parent!.SetActive(levelBonus != 0);
-        _textPartsBonus.Text = "+" + PartFigures.WriteGrowth(basicBonus, partsBonus, PartFigures.PlacesOf(part, basicBonus));
+        _textPartsBonus.Text = "+" + PartFigures.Write(partsBonus, places);
         _textCurrentCount.Text = $"{ItemCount}";
         _textRequiredCount.Text = $"{ItemCountRequired}";
     }

@@ -14,15 +14,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
     public const int EQUIP_MAX_LEVEL = 6;
 
     private const float ScrollSeconds = 0.3f;
-    private const string CalculatingSound = "CommonUI_calculatingLoop";
 
     private static readonly Colour _grey = new(0.5f, 0.5f, 0.5f);
-
-    /// <summary>What the bars show, in their order.</summary>
-    private static readonly Kind[] _bars =
-    [
-        Kind.EAirplaneEquipmentType_Engine, Kind.EAirplaneEquipmentType_Armor, Kind.EAirplaneEquipmentType_Gun, Kind.EAirplaneEquipmentType_Rocket, Kind.EAirplaneEquipmentType_Missile,
-    ];
 
     [FromTemplate] private readonly UIButton _btnClose = null!;
     [FromTemplate] private readonly UIText _textAircraftName = null!;
@@ -87,8 +80,6 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     /// <summary>The level that is looked at, for the part that is; of all others the one that is reached.</summary>
     public int GetViewingEquipmentLevel(Kind kind) => kind == _curViewingEquipType ? _curViewingEquipLv : _aircraftData.GetEquipmentLevel(kind);
-
-    public bool HasPerformingAbility() => Array.Exists(_abilities, bar => bar.IsPerformingCurrentValue);
 
     /// <summary>After a level was raised or its upgrade has begun.</summary>
     public void EquipLevelUpgraded()
@@ -208,42 +199,13 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private void RefreshAbility(bool skipTween)
     {
-        int fireControl = _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
-        for (int i = 0; i < _bars.Length; i++)
-        {
-            Kind kind = _bars[i];
-            bool isWeapon = i > 1;
-            _abilities[i].ClearCurrentValue();
-            _abilities[i].SetMaxValue((float)(isWeapon ? ZUtility.GetAircraftEquipmentLimitDPS(kind) : ZUtility.GetAircraftEquipmentLimitValue(kind)));
-            _abilities[i].SetAndPlayCurrentValue((float)_aircraftData.GetEquipmentValueOrDPS(kind, _aircraftData.GetEquipmentLevel(kind), isWeapon ? fireControl : 0, false, out string formula), skipTween);
-            _abilities[i].SetFormulaDescription(formula);
-        }
-
-        ShowAbilityEffects().Forget();
+        foreach (UIAbilityItem bar in _abilities)
+            bar.ClearCurrentValue();
+        _abilities.ShowCurrent(_aircraftData, _aircraftData.GetEquipmentLevel, skipTween);
+        _abilities.ShowAbilityEffects(this).Forget();
     }
 
-    private void RefreshPreviewAbility(bool skipTween)
-    {
-        int fireControl = GetViewingEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
-        for (int i = 0; i < _bars.Length; i++)
-            _abilities[i].SetAndPlayPreviewValue((float)_aircraftData.GetEquipmentValueOrDPS(_bars[i], GetViewingEquipmentLevel(_bars[i]), i > 1 ? fireControl : 0, false, out _), skipTween);
-    }
-
-    /// <summary>Sounds for as long as the bars fill.</summary>
-    private async Task ShowAbilityEffects()
-    {
-        if (!HasPerformingAbility() || AudioManager.PlaySound(CalculatingSound, Object, autoDestroy: false) is not { } source)
-            return;
-        source.Loops = true;
-        try
-        {
-            await Wait.While(HasPerformingAbility, Disabled);
-        }
-        finally
-        {
-            GameTools.Destroy(source.Object);
-        }
-    }
+    private void RefreshPreviewAbility(bool skipTween) => _abilities.ShowPreview(_aircraftData, GetViewingEquipmentLevel, skipTween);
 
     private async Task ReloadEquipment()
     {

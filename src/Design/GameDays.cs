@@ -1,0 +1,22 @@
+namespace Zentor.Design;
+
+/// <summary>The game's days are numbered from 1970 on and begin at an hour of their own in UTC. Client and servers count them alike.</summary>
+public static class GameDays
+{
+    public const int DaySeconds = 24 * 60 * 60, WeekDays = 7;
+
+    private const int HourSeconds = 60 * 60;
+
+    /// <param name="second">Since 1970 UTC, as all moments here.</param>
+    public static long DayOf(this AllDataSheet design, long second) => (long)Math.Floor((second - Begins(design)) / (double)DaySeconds);
+
+    public static long BeginOf(this AllDataSheet design, long day) => day * DaySeconds + Begins(design);
+
+    /// <summary>A day carries the name that its noon has: most of a day that begins in the evening is the morrow.</summary>
+    public static DayOfWeek WeekDayOf(this AllDataSheet design, long day) => DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(day) + DaySeconds / 2).DayOfWeek;
+
+    /// <summary>The first day of its week.</summary>
+    public static long MondayOf(this AllDataSheet design, long day) => day - ((int)design.WeekDayOf(day) + WeekDays - 1) % WeekDays;
+
+    private static long Begins(AllDataSheet design) => (design.GameConfigs?.TimeZone ?? 0) * HourSeconds;
+}

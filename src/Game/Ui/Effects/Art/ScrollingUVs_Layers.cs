@@ -1,0 +1,24 @@
+using System.Numerics;
+using Zentor.Engine;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>Lets the picture of its object's image run on and on, like clouds.</summary>
+public sealed class ScrollingUVs_Layers : Component, ILateUpdateHandler
+{
+    /// <summary>Pictures a second.</summary>
+    [FromTemplate] private readonly Vector2 uvAnimationRate = Vector2.UnitX;
+
+    [FromTemplate] private Vector2 uvOffset = Vector2.Zero;
+
+    public void OnLateUpdateManaged()
+    {
+        uvOffset += uvAnimationRate * Time.Delta;
+        if (Get<UIImage>() is { } image)
+            image.TilingOffset = uvOffset;
+    }
+
+    protected override void OnEnabled() => UpdateManager.Add(this);
+
+    protected override void OnDisabled() => UpdateManager.Remove(this);
+}

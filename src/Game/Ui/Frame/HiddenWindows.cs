@@ -1,0 +1,68 @@
+using Zentor.Engine;
+using Zentor.Game.Windows;
+
+namespace Zentor.Game.Ui;
+
+/// <summary>
+/// What lies below a window through which nothing is seen: the lobby's page and whatever was opened before need not be drawn. They
+/// take no touches either: an outer window still lies above an inner one that was opened from it.
+/// </summary>
+internal sealed class HiddenWindows
+{
+    private readonly List<Hidden> _hidden = [];
+
+    public bool Contains(UIGenericWindow window) => _hidden.Exists(hidden => hidden.Group.Object == window.Object);
+
+    public void HideBelow(UIGenericWindow window, IEnumerable<UIGenericWindow> opened)
+    {
+        ShowBelow(window);
+        foreach (SceneObject below in Below(window, opened).ToArray())
+        {
+            CanvasGroup group = below.GetOrAdd<CanvasGroup>();
+            int first = _hidden.FindIndex(hidden => hidden.Group == group);
+            _hidden.Add(new(window, group, first >= 0 ? _hidden[first].Alpha : group.Alpha));
+            group.Alpha = 0;
+            group.BlocksTouches = false;
+        }
+    }
+
+    /// <summary>What another open window hides too stays hidden: windows close in any order, and all at once.</summary>
+    public void ShowBelow(UIGenericWindow window)
+    {
+        foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.By == window))
+            Uncover(hidden);
+    }
+
+    /// <summary>The window itself, which comes to the top.</summary>
+    public void Show(UIGenericWindow window)
+    {
+        foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.Group.Object == window.Object))
+            Uncover(hidden);
+    }
+
+    private void Uncover(Hidden hidden)
+    {
+        _hidden.Remove(hidden);
+        if (!hidden.Group.Exists() || _hidden.Exists(other => other.Group == hidden.Group))
+            return;
+        hidden.Group.Alpha = hidden.Alpha;
+        hidden.Group.BlocksTouches = true;
+    }
+
+    private static IEnumerable<SceneObject> Below(UIGenericWindow window, IEnumerable<UIGenericWindow> opened)
+    {
+        if (ZLobbyModule.Instance is { } lobby)
+        {
+            yield return lobby.Pages;
+            if (window.Type == WindowTypes.Outer)
+                foreach (SceneObject bar in lobby.Bars)
+                    yield return bar;
+        }
+
+        foreach (UIGenericWindow other in opened)
+            if (other != window)
+                yield return other.Object;
+    }
+
+    private sealed record Hidden(UIGenericWindow By, CanvasGroup Group, float Alpha);
+}

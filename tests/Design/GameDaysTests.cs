@@ -1,0 +1,33 @@
+namespace Zentor.Design.Tests;
+
+public sealed class GameDaysTests
+{
+    /// <summary>Terms from Sunday, 4 January 2026, 20:00 UTC on. Whoever looks an hour before a day begins still sees the old one.</summary>
+    [Theory]
+    [InlineData(3, 4, 3)]
+    [InlineData(12, 4, 12)]
+    [InlineData(20, 4, 20)]
+    [InlineData(21, 3, 21)] // the moment lies at the end of a day
+    public void A_term_begins_with_the_day_in_which_its_moment_lies(int dayBegins, int day, int hour)
+    {
+        var design = new AllDataSheet { GameConfigs = new GameConfig { TimeZone = dayBegins } };
+        var arena = new Activity { ActivityType = new ActivityType { PVPEnable = 1 }, StartDateTime = At(1, 4, 20), EndDateTime = At(2, 1, 20) };
+        long began = At(1, day, hour).ToUnixSeconds(), length = 28 * GameDays.DaySeconds;
+        Assert.Equal(new Terms.Term(0, began, began + length), design.TermOf(arena, began));
+        Assert.Equal(new Terms.Term(-1, began - length, began), design.TermOf(arena, began - 1));
+        Assert.Equal(13, design.TermOf(arena, began + 13 * length)!.Value.Number);
+    }
+
+    [Theory]
+    [InlineData(3, 5, 3)]
+    [InlineData(12, 4, 12)] // most of the day that begins on Sunday at noon is Monday
+    [InlineData(20, 4, 20)]
+    public void A_week_begins_on_the_day_whose_noon_is_a_Monday(int dayBegins, int day, int hour)
+    {
+        var design = new AllDataSheet { GameConfigs = new GameConfig { TimeZone = dayBegins } };
+        long monday = design.DayOf(At(1, day, hour).ToUnixSeconds());
+        Assert.Equal((monday - 7, monday, monday), (design.MondayOf(monday - 1), design.MondayOf(monday), design.MondayOf(monday + 6)));
+    }
+
+    private static DateTime At(int month, int day, int hour) => new() { Date = new Date { Y = 2026, M = month, D = day }, Time = new Time { H = hour } };
+}

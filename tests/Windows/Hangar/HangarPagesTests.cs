@@ -1,0 +1,61 @@
+using Zentor.Game.Client;
+using Zentor.Game.Rules;
+
+namespace Zentor.Windows.Tests.Hangar;
+
+public sealed class HangarPagesTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly UIHangarMainMenuWindow _hangar;
+
+    public HangarPagesTests()
+    {
+        _game.SignIn();
+        _hangar = _game.Open<UIHangarMainMenuWindow>();
+        Await(() => _hangar.SelectedAircraft != null && !_hangar.IsAircraftModelLoading);
+        _game.Wait(1);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(0)] // the first page still leaves
+    [InlineData(0.2)]
+    [InlineData(0.4)]
+    public void Escape_while_a_page_comes_in_leads_back_after_it(double seconds)
+    {
+        SceneObject sign = _hangar.Object.GetBelow<UIRarity>()!.Object.Parent!;
+        _game.Do(() => _hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.PurchaseCategory, false));
+        _game.Wait(seconds);
+        _game.Run(_hangar.GoBack);
+        _game.Wait(3);
+        Assert.IsType<UIHangarMainMenuHomePage>(Assert.Single(_hangar.Object.AllBelow<IUIHangarPageBase>(), page => page.Object.ActiveInHierarchy));
+        Assert.True(sign.ActiveSelf);
+        Assert.Same(_hangar, _game.Windows.TopWindow); // nobody is asked whether to quit
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_card_shows_what_its_aircraft_has_become()
+    {
+        ZAircraftGridItemData card = _hangar.Object.GetBelow<UIAircraftTesselGridAdapter>()!.Data[0];
+        double armour = card.Data!.ArmorValue;
+        UIHangarAircraftUpgradeWindow upgrade = _game.Open<UIHangarAircraftUpgradeWindow>(window => window.Assign(card.Data));
+        card.Data.Entity!.ArmorLv++;
+        _game.Close(upgrade);
+        _game.Wait(0.5);
+        Assert.True(card.Data.ArmorValue > armour);
+        Assert.Same(card.Data, _hangar.SelectedAircraft);
+    }
+
+    [Fact]
+    public void Details_count_aloud_for_as_long_as_their_bars_run()
+    {
+        UIHangarAircraftInfoWindow details = _game.Open<UIHangarAircraftInfoWindow>(window => window.Assign(ZUtility.GetOwnedAircraft()[0], 0));
+        Assert.Contains(details.Object.AllBelow<AudioSource>(), sound => sound.Loops);
+        _game.Wait(2);
+        Assert.DoesNotContain(details.Object.AllBelow<AudioSource>(), sound => sound.Loops);
+    }
+
+    private void Await(Func<bool> condition) => _game.Run(() => Wait.Until(condition));
+}
