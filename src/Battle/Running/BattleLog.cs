@@ -24,10 +24,10 @@ public sealed class BattleLog : IWorldObserver
     public BattleOutcome Outcome { get; private set; }
 
     /// <summary>The hash after each frame.</summary>
-    public List<ulong> Hashes { get; } = [];
+    public List<ulong> Hashes { get; } = new(UsualFrames);
 
     /// <summary>The player's part in each frame: all that is needed to fly the battle again.</summary>
-    public List<BattleInput> Inputs { get; } = [];
+    public List<BattleInput> Inputs { get; } = new(UsualFrames);
 
     /// <summary>What was answered to the battle's questions, by the index of the frame's input.</summary>
     public Dictionary<int, bool> Answers { get; } = [];
@@ -42,12 +42,6 @@ public sealed class BattleLog : IWorldObserver
 
     public void OnFrameBegins(ZWorld world)
     {
-        if (Inputs.Count == 0)
-        {
-            Inputs.EnsureCapacity(UsualFrames);
-            Hashes.EnsureCapacity(UsualFrames);
-        }
-
         _scoredHits = Math.Min(_scoredHits, world.Commands.GotDamages.Count); // emptied since the last update
         if (world.UserControl.Target is { Transform: { } transform } aircraft)
         {

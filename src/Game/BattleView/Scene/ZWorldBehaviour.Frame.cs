@@ -43,8 +43,8 @@ public sealed partial class ZWorldBehaviour
         VibrateBehaviour?.Evaluate(Time.Delta);
         CloudBehaviour?.Evaluate(world);
         UpdateSweep(world);
-        if (!Flight.Steers)
-            MoveBehaviour?.NextFrame();
+        if (MoveBehaviour != null && !Flight.Steers)
+            MoveBehaviour.NextFrame();
 
         bool ran = world.Update(GameTimer.Now);
         Lead = Math.Clamp(GameTimer.Now - (float)world.Timer.ElapsedSyncFrames / FixedTime.FramesPerSecond, 0, 1f / FixedTime.FramesPerSecond);
