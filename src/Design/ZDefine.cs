@@ -42,6 +42,7 @@ public static partial class ZDefine
     public const int SYSTEM_UNLOCK_ID_PVP = 41000650;
     public const int SYSTEM_UNLOCK_ID_UNLIMITED = 41000700;
     public const int SYSTEM_UNLOCK_ID_ACTIVITY = 41000800;
+    public const int SYSTEM_UNLOCK_ID_PROMOTION = 41001100;
 
     // Keys of the named locks.
     public const string LOCKER_KEY_FULL_SCREEN_EFFECT = "Locker.Full.Screen.Effect";

@@ -3,7 +3,10 @@ using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
 using Zentor.Game.Services;
+using Zentor.Game.Ui;
 using Zentor.Server;
 using Zentor.Server.Content;
 using Zentor.Server.State;
@@ -16,6 +19,11 @@ namespace Zentor.Play;
 /// </summary>
 internal sealed class MachineServers : IDisposable
 {
+    /// <summary>As many as the notice has room for.</summary>
+    private const int MostChoices = 8;
+
+    private const long Yes = 810001034, No = 810001035;
+
     private readonly string _folder = Path.Combine(Device.DataFolder, "servers");
     private readonly string _package = Device.PackageFolder;
     private readonly BundleManifest? _manifest = BundleManifestUtility.PackageManifest;
@@ -33,6 +41,7 @@ internal sealed class MachineServers : IDisposable
         ServerConfiguration configuration = Configuration.ResolveConfiguration<ServerConfiguration>() ?? throw new InvalidDataException("The program has no ServerConfiguration");
         _hosts = configuration.Hosts;
         _configured = (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl);
+        _hosts.Visited = settings.LoginUrl is { } given && given != _hosts.LoginUrl ? given : "";
         _hosts.LoginUrl = settings.LoginUrl ?? _hosts.LoginUrl;
         _hosts.BundleUrl = settings.ContentUrl ?? _hosts.BundleUrl;
         _needsPlayers = _hosts.LoginUrl.Length == 0;
@@ -75,13 +84,60 @@ internal sealed class MachineServers : IDisposable
             Log.Error(error, nameof(MachineServers));
             throw Explain(error);
         }
+
+        if (Players != null)
+            FindPlayer(Players.Recovery);
+        else if (_hosts.Visited.Length > 0)
+            FindVisitor();
+    }
+
+    /// <summary>Earlier versions noted one code for all servers. Whoever played on these goes on, but no server gets to see another's code.</summary>
+    private void FindVisitor()
+    {
+        if (DeviceCode.Value.Length > 0 || DeviceCode.IsDropped)
+            return;
+        if (DeviceCode.Stray.Length == 0 && DeviceCode.AtHome.Length > 0 && !Recovery.MayKnow(_folder, DeviceCode.AtHome))
+            (DeviceCode.Stray, DeviceCode.AtHome) = (DeviceCode.AtHome, "");
+        if (DeviceCode.Stray.Length > 0)
+            throw new StartException(StartException.KnownToServer, "", choices: [(LocalizationManager.Get(Yes), GoOn), (LocalizationManager.Get(No), DeviceCode.Drop)]);
+
+        static void GoOn() => (DeviceCode.Value, DeviceCode.Stray) = (DeviceCode.Stray, "");
+    }
+
+    /// <summary>Nobody begins anew because something was lost: whoever can't show who they are chooses from the saved games.</summary>
+    private static void FindPlayer(Recovery recovery)
+    {
+        string code = DeviceCode.Value, device = DeviceInfo.UniqueID;
+        if (code.Length == 0 && DeviceCode.IsDropped)
+            return;
+        Recovery.Standing standing = recovery.Find(code, device, SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID));
+        if (standing == Recovery.Standing.Moved)
+            DeviceCode.Drop();
+        if (standing != Recovery.Standing.Unknown)
+            return;
+
+        if (code.Length > 0)
+            DeviceCode.Stray = code; // it may be another server's
+        (string, Action)[] games = [.. recovery.GamesOf(device).Take(MostChoices).Select(game => ($"{game.Name} · Lv {game.Level}", (Action)(() => Choose(game))))];
+        if (games.Length > 0)
+            throw new StartException(StartException.SavedGameWithoutSignIn, "The sign-in is missing or unknown", choices: games);
+        if (code.Length > 0)
+            throw new StartException(StartException.SavedGameGone, $"{Device.DataFolder} has no saved game", DeviceCode.Drop);
+
+        void Choose(Recovery.SavedGame game)
+        {
+            DeviceCode.Value = recovery.Open(game.Account, device);
+            if (!QvSocialAuth.HasChosenSocialAuth())
+                QvSocialAuth.ConfigAsGuest(); // the question how to sign in is answered
+            SaveManager.Flush();
+        }
     }
 
     /// <summary>What was answered is on disk already; this only closes the files in order.</summary>
     public void Dispose()
     {
         (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl) = _configured;
-        _hosts.RunHere = false;
+        (_hosts.RunHere, _hosts.Visited) = (false, "");
         if (_content is { IsCompletedSuccessfully: true })
             _content.Result.Dispose();
         // Off this thread: its own queue of tasks doesn't run any more.
@@ -126,10 +182,19 @@ internal sealed class MachineServers : IDisposable
         }
     }
 
+    private static void Mend(DamagedStateException damaged)
+    {
+        if (!damaged.Mend())
+            return;
+        DeviceCode.Drop(); // nobody has to hear it twice
+        SaveManager.Flush(); // the next start reads the preferences anew
+    }
+
     private static StartException Explain(Exception error) => error switch
     {
         StartException known => known,
-        DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, damaged.Mend),
+        LaterStateException => new StartException(StartException.SavedGameOfLaterVersion, error.Message),
+        DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, () => Mend(damaged)),
         _ => new StartException(StartException.UnlessDiskIsFull(StartException.SavedGameUnusable), error.Message),
     };
 }

@@ -3,11 +3,18 @@ using Zentor.Design;
 namespace Zentor.Server;
 
 /// <summary>The servers' time in whole seconds since 1970 UTC, and the days of the game, which begin at an hour of their own.</summary>
-public sealed class GameClock(TimeProvider time, AllDataSheet design)
+/// <param name="built">When the program was made; a moment before that was never the present.</param>
+public sealed class GameClock(TimeProvider time, AllDataSheet design, DateTimeOffset built = default)
 {
     public const int DaySeconds = GameDays.DaySeconds;
 
     public long Now => time.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>
+    /// The computer has lost the time, as it does with an empty battery, and will have it again: what belongs to a term or ends some day
+    /// is left as it is until then.
+    /// </summary>
+    public bool IsLost => time.GetUtcNow() < built;
 
     /// <summary>The number of the present day.</summary>
     public long Day => DayOf(Now);

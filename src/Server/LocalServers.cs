@@ -22,10 +22,11 @@ public sealed class LocalServers : IAsyncDisposable
     private LocalServers(StateFile file, ServerSettings settings)
     {
         _file = file;
-        var clock = new GameClock(settings.Clock, settings.Design);
+        var clock = new GameClock(settings.Clock, settings.Design, settings.Built);
         var services = new Services(settings, settings.Design, clock, file, _announced);
         Mails = services.Get<PostOffice>();
         Patron = services.Get<Patron>();
+        Recovery = services.Get<Recovery>();
         _lobby = new LobbyServer(new IPEndPoint(settings.Address, settings.LobbyPort), services);
         _announced.Address = _lobby.Address;
         try
@@ -50,6 +51,9 @@ public sealed class LocalServers : IAsyncDisposable
 
     /// <summary>Gifts to players.</summary>
     public Patron Patron { get; }
+
+    /// <summary>The way back for whoever has lost their sign-in.</summary>
+    public Recovery Recovery { get; }
 
     /// <summary>"http://127.0.0.1:9000"; empty without content to offer.</summary>
     public string ContentAddress => _content?.Address ?? "";

@@ -13,7 +13,7 @@ public sealed class PostOffice(Mailbox mails, Players players, Gate gate)
     {
         long letter = mails.Send(account, EMailType.EMT_GMTOOL, title, message, [.. attachments.Select(item => new Mailbox.Attachment(Items.Category, item.Item, item.Count))]);
         if (players.Find(account) is { } player)
-            player.Outbox.Add(players.Save(player));
+            players.Save(player);
         return letter;
     });
 }

@@ -39,4 +39,13 @@ public sealed record ServerSettings
     public int PlayerInfoPart { get; init; } = 60_000;
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// <summary>When the program was made: a clock that shows less has lost the time.</summary>
+    public DateTimeOffset Built { get; init; } = File.GetLastWriteTimeUtc(typeof(ServerSettings).Assembly.Location);
+
+    /// <summary>
+    /// Whether a player is who a sign-in elsewhere says, by its id and the JSON in the head of the request. Without it no such id
+    /// counts: everybody could name somebody else's.
+    /// </summary>
+    public Func<string, string, bool>? ProvesSocialID { get; init; }
 }

@@ -26,6 +26,7 @@ public sealed class DocumentCheckTests
         { "BattleConfigs StageKillGrade is out of order", game => game.BattleConfigs.StageKillGrade[0].Percentag = 0 },
         { "Stages 20000105: it ends with its boss, but has none", game => game.Units[70000008].UnitType = UnitType.Ce },
         { "Stages 20010104: it ends with its last enemy, but each of its maps brings new ones", game => game.Stages[20010104].Maps.Remove("sorting-hall") },
+        { "Stages 20000101: CoinMax must be above 0", game => game.Stages[20000101].CoinMax = 0 },
         { "Stages 20000101: 'midge' can appear", game => game.Stages[20000101].Preloads.Clear() },
         { "Stages 20000105: 'Password' can appear", game => game.Stages[20000105].Preloads.Remove(new Asset { QTE = "Password" }) },
         { "Stages 20100122: '251' can appear", game => game.Stages[20100122].Preloads.Remove(new Asset { Buff = "251" }) },

@@ -1,4 +1,3 @@
-using Zentor.Workbench;
 using Zentor.Workbench.Commands;
 
 namespace Zentor.Journeys.Tests;
@@ -11,7 +10,7 @@ public sealed class GalleryTests
     {
         using TestDisplay display = new TestDisplay().Use();
         string shots = Directory.CreateTempSubdirectory("zentor-drive").FullName;
-        Assert.Equal(0, new DriveCommand().Run(new Arguments([Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt"), "--template", "gallery", "--shots", shots, "--size", "450x800"])));
+        Assert.Equal(0, new DriveCommand().Parse([Path.Combine(AppContext.BaseDirectory, "Scripts", "gallery.txt"), "--template", "gallery", "--shots", shots, "--size", "450x800"]).Invoke());
         Directory.Delete(shots, recursive: true);
     }
 }

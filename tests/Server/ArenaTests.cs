@@ -75,6 +75,19 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void Flight_of_the_campaign_is_no_race_and_a_race_no_flight()
+    {
+        const long First = 20000101;
+        using Play play = New();
+        NetPVPStageResult race = Result(play, place: 1);
+        play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+        Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetPVPStageResult, NetPVPStageResultAck>(race with { StageID = First }));
+        Enter(play);
+        Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetStageResult, NetStageResultAck>(new(play.Header, race.StageID, 0, 0, Best, 0, 0, 0, 9, 9)));
+        play.Do<NetPVPStageResult, NetPVPStageResultAck>(race); // it is still under way
+    }
+
+    [Fact]
     public void Rival_is_the_same_pilot_wherever_one_meets_him()
     {
         using Play play = New();

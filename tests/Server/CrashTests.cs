@@ -27,7 +27,7 @@ public sealed class CrashTests : IDisposable
         {
             for (int i = 0; i < Players; i++)
             {
-                Device device = devices[i] = new Device(servers.LoginAddress, $"device {i}").Enter();
+                Device device = devices[i] = new Device(servers.LoginAddress, $"device {i}") { Counts = i % 2 > 0 }.Enter();
                 letters[device] = [.. Enumerable.Range(1, Letters).Select(coins => servers.Mails.Send(device.AccountID, "", "", (ZDefine.ITEM_COIN, coins), (ZDefine.ITEM_ENERGY_CANISTER, 1)))];
             }
 

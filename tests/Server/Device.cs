@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Buffers.Binary;
 using System.Net.Sockets;
+using System.Text;
 using System.Text.Json;
 using Zentor.Networking;
 
@@ -13,6 +14,8 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     private static readonly NetHeader _header = new(103, 0, "");
 
     private TcpClient? _lobby;
+    private int _heard; // on the last connection that brought any answer
+    private bool _isNew;
 
     public string Code { get; set; } = "";
 
@@ -22,6 +25,11 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
     public string Uid => uid;
 
     public string Language { get; init; } = "en_us";
+
+    /// <summary>Whether it tells how many answers it has heard, as the game does; other programs don't.</summary>
+    public bool Counts { get; set; } = true;
+
+    public long Number { get; } = Random.Shared.Next(1, int.MaxValue);
 
     public long AccountID { get; private set; }
 
@@ -59,7 +67,9 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
         _lobby?.Dispose();
         _lobby = Connect(LobbyAddress);
-        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header with { JsonData = $$"""{"language":"{{Language}}"}""" }, Code, uid, socialID, false));
+        string count = Counts ? $""" "ClientNumber":{Number},"AnswersHeard":{_heard},""" : "";
+        _isNew = true;
+        NetLoginAck ack = Ask<NetLogin, NetLoginAck>(new(_header with { JsonData = $$"""{{{count}}"language":"{{Language}}"}""" }, Code, uid, socialID, false));
         AccountID = ack.AccId;
         return ack;
     }
@@ -76,6 +86,14 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
     public TAck Ask<TRequest, TAck>(TRequest request) => Ask<TRequest, TAck>(_lobby!, request);
 
+    /// <summary>The code that moves the account to whoever types it.</summary>
+    public string AskForTransfer()
+    {
+        static byte[] Scramble(string text) => [.. text.Select((letter, i) => (byte)(letter ^ "Zntr"[i % 4]))];
+        byte[] code = Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(new(_header, Scramble($"{AccountID}"), Scramble(Code), Scramble("model"))).TransferCode;
+        return Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(code)));
+    }
+
     /// <summary>Any request with any content.</summary>
     public RESULT AskRaw(ServiceCall call, byte[] content)
     {
@@ -85,6 +103,9 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         _lobby!.GetStream().Write([.. header, .. content]);
         return ReadBody(_lobby!, call.AckID) is { Length: >= 4 } answer ? (RESULT)BinaryPrimitives.ReadInt32LittleEndian(answer) : RESULT.SUCCEED;
     }
+
+    /// <summary>Without waiting for the answer, which is lost with the connection.</summary>
+    public void Send<TRequest>(TRequest request) => Send(_lobby!, request);
 
     /// <summary>Sends a request and leaves before the answer.</summary>
     public void SendAndLeave<TRequest>(TRequest request)
@@ -136,13 +157,15 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         return ack;
     }
 
-    private static byte[] ReadBody(TcpClient peer, int id)
+    private byte[] ReadBody(TcpClient peer, int id)
     {
         byte[] header = new byte[4];
         peer.GetStream().ReadExactly(header);
         byte[] body = new byte[BinaryPrimitives.ReadUInt16LittleEndian(header) - 2];
         peer.GetStream().ReadExactly(body);
         Assert.Equal(id, BinaryPrimitives.ReadInt16LittleEndian(header.AsSpan(2)));
+        if (peer == _lobby)
+            (_heard, _isNew) = (_isNew ? 1 : _heard + 1, false);
         return body;
     }
 }

@@ -12,7 +12,7 @@ public sealed class LoginTests : IAsyncLifetime
 
     public Task InitializeAsync()
     {
-        _servers = LocalServers.Start(_folder, Rows.Design);
+        _servers = LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, ProvesSocialID = (id, _) => id == "somebody" });
         return Task.CompletedTask;
     }
 
@@ -113,6 +113,25 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Nobody_gets_an_account_by_naming_its_owner()
+    {
+        using Device owner = new Device(_servers.LoginAddress, "owner").Enter();
+        NetBindSocial Bind(Device device, string name) => new(device.Header, device.Code, device.Uid, name, 1);
+        Assert.Equal(RESULT.SUCCEED, owner.Ask<NetBindSocial, NetBindSocialAck>(Bind(owner, "somebody")).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_UNAUTHORIZED, owner.Ask<NetBindSocial, NetBindSocialAck>(Bind(owner, "somebody else")).Result.ResponseCode);
+        owner.Dispose();
+        await _servers.DisposeAsync();
+
+        _servers = LocalServers.Start(_folder, Rows.Design); // where nobody can prove anything
+        using var thief = new Device(_servers.LoginAddress, "thief");
+        Assert.Equal(RESULT.SUCCEED, thief.Login("somebody").Result.ResponseCode);
+        Assert.NotEqual(owner.AccountID, thief.AccountID);
+        Assert.Equal(RESULT.ERROR_UNAUTHORIZED, thief.Ask<NetBindSocial, NetBindSocialAck>(Bind(thief, "somebody")).Result.ResponseCode);
+        owner.Address = _servers.LoginAddress;
+        Assert.Equal("somebody", owner.Enter().Account.SocialID);
+    }
+
+    [Fact]
     public void Profile_can_be_seen_by_others()
     {
         using Device shown = new Device(_servers.LoginAddress, "shown").Enter(), other = new Device(_servers.LoginAddress, "other").Enter();
@@ -144,15 +163,13 @@ public sealed class LoginTests : IAsyncLifetime
     {
         using var play = new Play();
         using var other = new Device(play.Servers.LoginAddress, "other").Enter();
-        string Code() => Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(play.Do<NetApplyAccountTransfer, NetApplyAccountTransferAck>(
-            new(play.Header, Scramble($"{play.Player.AccountID}"), Scramble(play.Player.Code), Scramble("model"))).TransferCode)));
         RESULT Move(string code) => other.Ask<NetDoAccountTransfer, NetDoAccountTransferAck>(new(other.Header, code)).Result.ResponseCode;
 
-        string late = Code();
-        Assert.Equal(late, Code()); // asking twice gives the same
+        string late = play.Player.AskForTransfer();
+        Assert.Equal(late, play.Player.AskForTransfer()); // asking twice gives the same
         play.Clock.Pass(601);
         Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, Move(late));
-        Assert.Equal(RESULT.SUCCEED, Move(Code()));
+        Assert.Equal(RESULT.SUCCEED, Move(play.Player.AskForTransfer()));
 
         // The one who had it is sent away and begins anew.
         Assert.Equal((RESULT.SUCCEED, play.Player.AccountID), (other.Login().Result.ResponseCode, other.AccountID));
@@ -198,9 +215,7 @@ public sealed class LoginTests : IAsyncLifetime
 
         Log.Written += Listen;
         using var device = new Device(_servers.LoginAddress, "mine").Enter();
-        NetApplyAccountTransferAck transfer = device.Ask<NetApplyAccountTransfer, NetApplyAccountTransferAck>(
-            new(device.Header, Scramble($"{device.AccountID}"), Scramble(device.Code), Scramble("model")));
-        string code = Encoding.ASCII.GetString(Scramble(Encoding.ASCII.GetString(transfer.TransferCode)));
+        string code = device.AskForTransfer();
         NetLoginAck waiting = device.Login();
         Assert.Equal((RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, code), (waiting.Result.ResponseCode, waiting.TransferCode));
         await _servers.DisposeAsync();
@@ -218,6 +233,4 @@ public sealed class LoginTests : IAsyncLifetime
         Assert.DoesNotContain(device.Code, log.ToString());
         Assert.DoesNotContain(code, log.ToString());
     }
-
-    private static byte[] Scramble(string text) => [.. text.Select((letter, i) => (byte)(letter ^ "Zntr"[i % 4]))];
 }

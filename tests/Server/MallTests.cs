@@ -37,6 +37,8 @@ public sealed class MallTests
     public void Purchase_is_repeated_for_whoever_asks_once_more_but_not_for_a_lost_answer()
     {
         using Play play = New();
+        play.Player.Counts = false; // or it would say what it has heard
+        play.Player.Login();
         int coins = play.Account.Coin;
         void Buy() => play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
         int Bought() => (play.Account.Coin - coins) / 100;

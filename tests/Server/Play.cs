@@ -13,7 +13,7 @@ internal sealed class Play : IDisposable
     {
         Design = Rows.Design.Clone();
         change?.Invoke(Design);
-        Servers = LocalServers.Start(new ServerSettings { Folder = _folder, Design = Design, Clock = Clock });
+        Servers = LocalServers.Start(new ServerSettings { Folder = _folder, Design = Design, Clock = Clock, Built = ManualClock.Built });
         Player = new Device(Servers.LoginAddress).Enter();
     }
 

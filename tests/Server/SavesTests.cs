@@ -83,7 +83,7 @@ public sealed class SavesTests : IDisposable
     {
         using (var file = new StateFile(_folder))
             file.Execute("INSERT INTO Fields VALUES('Account', 'Zeppelins')");
-        Assert.Contains("later version", Assert.Throws<IOException>(() => new StateFile(_folder)).Message);
+        Assert.Throws<LaterStateException>(() => new StateFile(_folder));
     }
 
     private List<string> Content()

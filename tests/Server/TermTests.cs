@@ -8,6 +8,7 @@ namespace Zentor.Server.Tests;
 public sealed class TermTests : IDisposable
 {
     private const long PassShop = 37000200;
+    private const string Code = "jDUNCOMZIj4YitV9oucB7mecOqiPOBK9btxEEMMRun4"; // of the device that plays the packed file
 
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
 
@@ -21,10 +22,28 @@ public sealed class TermTests : IDisposable
     [InlineData(22)]
     public async Task Game_saved_by_an_earlier_program_goes_on_in_its_terms(int dayBegins)
     {
-        using (var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Saves", "version-2.db.gz")), CompressionMode.Decompress))
-        using (FileStream file = File.Create(Path.Combine(_folder, "players.db")))
-            packed.CopyTo(file);
-        await GoesOn(dayBegins, "jDUNCOMZIj4YitV9oucB7mecOqiPOBK9btxEEMMRun4", races: 3, rank: 3);
+        Unpack();
+        await GoesOn(dayBegins, Code, races: 3, rank: 3);
+    }
+
+    [Fact]
+    public async Task Evening_on_a_computer_that_has_lost_the_time_ends_no_term()
+    {
+        Unpack();
+        var clock = new ManualClock();
+        clock.PassDays(-9700); // the end of 1999
+        await using (LocalServers servers = Start(DesignAt(3), clock))
+        {
+            using Device device = new Device(servers.LoginAddress, "evening") { Code = Code }.Enter();
+            for (int day = 0; day < 2; day++)
+            {
+                device.Ask<NetPVPInfo, NetPVPInfoAck>(new(device.Header));
+                Assert.Equal(RESULT.SUCCEED, device.Ask<NetSeasonInfo, NetSeasonInfoAck>(new(device.Header)).Result.ResponseCode);
+                clock.PassDays(1);
+            }
+        }
+
+        await GoesOn(3, Code, races: 3, rank: 3);
     }
 
     [Theory]
@@ -51,6 +70,13 @@ public sealed class TermTests : IDisposable
         await GoesOn(to, code, races: 1, rank: 1, "device");
     }
 
+    private void Unpack()
+    {
+        using var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "Saves", "version-2.db.gz")), CompressionMode.Decompress);
+        using FileStream file = File.Create(Path.Combine(_folder, "players.db"));
+        packed.CopyTo(file);
+    }
+
     private async Task GoesOn(int dayBegins, string code, int races, int rank, string uid = "evening")
     {
         ManualClock clock = FirstEvening();
@@ -71,7 +97,7 @@ public sealed class TermTests : IDisposable
         Assert.Equal((0, rank == 1, false), Has());
     }
 
-    private LocalServers Start(AllDataSheet design, ManualClock clock) => LocalServers.Start(new ServerSettings { Folder = _folder, Design = design, Clock = clock });
+    private LocalServers Start(AllDataSheet design, ManualClock clock) => LocalServers.Start(new ServerSettings { Folder = _folder, Design = design, Clock = clock, Built = ManualClock.Built });
 
     private static ManualClock FirstEvening()
     {

@@ -109,9 +109,13 @@ public static class DocumentCheck
         return lists.Where(list => !list.Numbers.SequenceEqual(list.Numbers.Order())).Select(list => $"{list.Where} is out of order");
     }
 
-    /// <summary>A stage must be able to end.</summary>
+    /// <summary>A stage must be able to end, and can't bring whatever a client says.</summary>
     private static IEnumerable<string> Stages(AllDataSheet document)
     {
+        foreach ((long id, Stage stage) in document.Stages)
+            if (stage.CoinMax <= 0 && stage.DialogueID.Length == 0) // a story isn't flown
+                yield return $"Stages {id}: CoinMax must be above 0, or nothing limits the coins of a flight";
+
         foreach ((long id, Stage stage) in document.Stages.Where(stage => stage.Value.AIID.Count > 0))
         {
             WaveProb[] waves = [.. Actions(document, stage).SelectMany(action => action.CW?.Waves ?? [])];

@@ -6,13 +6,18 @@ namespace Zentor.Game.App;
 /// <param name="textID">For the player.</param>
 /// <param name="cause">For whoever helps them.</param>
 /// <param name="remedy">Runs when the player agrees, before the next try.</param>
-public sealed class StartException(long textID, string cause, Action? remedy = null) : Exception(cause)
+/// <param name="choices">In place of the one remedy: what the player may choose from, and what each does. The first is the likeliest.</param>
+public sealed class StartException(long textID, string cause, Action? remedy = null, params IReadOnlyList<(string Name, Action Choose)> choices) : Exception(cause)
 {
     public const long FilesDamaged = 810011001;
     public const long SavedGameDamaged = 810011002;
     public const long SavedGameHasCopy = 810011007;
     public const long SavedGameUnusable = 810011003;
     public const long NothingCanBeSaved = 810011006;
+    public const long SavedGameOfLaterVersion = 810011008;
+    public const long SavedGameWithoutSignIn = 810011009;
+    public const long SavedGameGone = 810011010;
+    public const long KnownToServer = 810011012;
 
     /// <summary>Bytes that a change of settings or account may need.</summary>
     private const int Room = 64 << 10;
@@ -41,4 +46,6 @@ public sealed class StartException(long textID, string cause, Action? remedy = n
     }
 
     public Action? Remedy { get; } = remedy;
+
+    public IReadOnlyList<(string Name, Action Choose)> Choices { get; } = choices;
 }

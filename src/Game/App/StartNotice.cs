@@ -15,7 +15,15 @@ public sealed class StartNotice : Component
     [FromTemplate] private readonly UIText _cause = null!;
     [FromTemplate] private readonly UIText _again = null!;
 
+    [FromTemplate] private readonly SceneObject _ok = null!;
+
+    /// <summary>In its place, when there is something to choose from: the first choice, one of the others, and where those stand.</summary>
+    [FromTemplate] private readonly UIButton _likeliest = null!;
+    [FromTemplate] private readonly UIButton _choice = null!;
+    [FromTemplate] private readonly SceneObject _choices = null!;
+
     private readonly TaskCompletionSource _closed = new();
+    private Action? _remedy;
 
     /// <summary>Ends when the player wants to go on.</summary>
     public static async Task Show(SceneObject canvas, Exception error)
@@ -32,12 +40,36 @@ public sealed class StartNotice : Component
         if ((Texts.Source ?? TextsOfPackage()) is { } texts)
             (notice._message.Text, notice._again.Text) = (texts(text) ?? notice._message.Text, texts(Again) ?? notice._again.Text);
         notice._cause.Text = error.Message;
+        notice._remedy = (error as StartException)?.Remedy;
+        notice.Offer((error as StartException)?.Choices ?? []);
         using (notice.Destroyed.Register(() => notice._closed.TrySetCanceled()))
             await notice._closed.Task;
         notice.Object.Destroy();
         if (error is AssetBundleLoaderException)
             AssetBundleLoader.Repair(); // the fault may lie in a download
-        (error as StartException)?.Remedy?.Invoke();
+        notice._remedy?.Invoke();
+    }
+
+    private void Offer(IReadOnlyList<(string Name, Action Choose)> choices)
+    {
+        if (choices.Count == 0)
+            return;
+        _cause.Object.SetActive(false); // nobody has to be asked for help
+        _ok.SetActive(false);
+        _choices.SetActive(choices.Count > 1);
+        for (int i = 0; i < choices.Count; i++)
+        {
+            (string name, Action choose) = choices[i];
+            UIButton button = i == 0 ? _likeliest : _choice.Copy();
+            button.Object.SetActive(true);
+            UIText label = button.Object.AllBelow<UIText>().Single();
+            (label.Tags, label.Text) = (false, name); // players have typed it
+            button.Click.Add(() =>
+            {
+                _remedy = choose;
+                TryAgain();
+            });
+        }
     }
 
     /// <summary>The design data may be what is missing. The servers' own are as good for telling so.</summary>

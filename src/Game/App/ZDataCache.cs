@@ -1,4 +1,6 @@
 using Zentor.Engine;
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
 
 namespace Zentor.Game.App;
 
@@ -8,7 +10,7 @@ public static class ZDataCache
     /// <summary>What belongs to the device or to the way of signing in, and not to a player.</summary>
     private static readonly string[] _texts =
     [
-        ZDefine.KEY_NETWORK_RCODE, Defines.SAVE_SELECTED_LANGUAGE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID,
+        DeviceInfo.Key, Defines.SAVE_SELECTED_LANGUAGE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID,
     ];
 
     private static readonly string[] _numbers = [ZDefine.KEY_SELECTED_HANDED, ZDefine.KEY_SELECTED_PICTURE_QUALITY, ZDefine.KEY_SELECTED_FPS_QUALITY];
@@ -25,6 +27,7 @@ public static class ZDataCache
     public static void ClearPrefs()
     {
         Array.ForEach(_texts, SaveString);
+        Array.ForEach([.. Store.Keys.Where(DeviceCode.Owns)], SaveString);
         Array.ForEach(_numbers, SaveInt);
         Array.ForEach(_fractions, SaveFloat);
         Store.DeleteAll();

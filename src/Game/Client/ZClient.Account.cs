@@ -10,10 +10,12 @@ namespace Zentor.Game.Client;
 // The account itself: name, rank, medals, daily rewards and what the server keeps for it.
 public sealed partial class ZClient
 {
+    /// <summary>Whoever asks says what is wrong with a name that is taken or can't be one.</summary>
     public async Task<NetPlayerChangeNameAck> PlayerChangeName(string newName)
     {
         Log($"Player Change Name AccountID: {_AccountID}, New Name: {newName}");
-        NetPlayerChangeNameAck ack = await Try(() => Lobby.PlayerChangeName(new NetPlayerChangeName(GetHeader(), newName)));
+        NetPlayerChangeNameAck ack = await Try(
+            () => Lobby.PlayerChangeName(new NetPlayerChangeName(GetHeader(), newName)), RESULT.ERROR_ITEM_DUPLICATE, RESULT.ERROR_INVALID_PARAM);
         if (ack.Succeed())
         {
             Log($"NewPlayerName:{Account?.PlayerName}, Recommend New Name:{ack.recommendNewName}");

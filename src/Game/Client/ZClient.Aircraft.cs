@@ -79,6 +79,8 @@ public sealed partial class ZClient
     /// <param name="upMode">Whether the player waits for it or pays.</param>
     public async Task<NetAirplaneEquipUpgradeAck> AirplaneEquipUpgrade(long aircraftEntityID, EAirplaneEquipmentType equipType, EEquipUpMode upMode)
     {
+        // Whoever asks for the end of an upgrade that runs already says so under that key, for this one request.
+        bool isSpeedUp = GameData.GetAndRemoveData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE, false);
         QVAnalytics.MakeAccountSnapshot();
         NetAirplaneEquipUpgradeAck ack = await Try(() => Lobby.AirplaneEquipUpgrade(
             new NetAirplaneEquipUpgrade(GetHeader(), aircraftEntityID, equipType, upMode)));
@@ -87,10 +89,8 @@ public sealed partial class ZClient
             SendResourceEvents();
             if (upMode == EEquipUpMode.CD)
                 QVAnalytics.LogResourceFlow(cuType: CurrencyUse.Upgrade_Plane_Equipment);
-            else // whoever asks for the end of an upgrade that runs already says so under that key
-                QVAnalytics.LogResourceFlow(
-                    cuType: GameData.GetAndRemoveData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE, false) ? CurrencyUse.Upgrade_Plane_Equipment_Speedup : CurrencyUse.Upgrade_Plane_Equipment_Paid,
-                    ruType: ResourceUse.Equip);
+            else
+                QVAnalytics.LogResourceFlow(cuType: isSpeedUp ? CurrencyUse.Upgrade_Plane_Equipment_Speedup : CurrencyUse.Upgrade_Plane_Equipment_Paid, ruType: ResourceUse.Equip);
         }
 
         return ack;

@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Zentor.Core;
 using Zentor.Game.Platform;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -16,6 +17,12 @@ public sealed partial class ZClient
     private Task<NetLoginAck>? _login;
     private string _lobbyURL = "";
     private bool _connected;
+
+    /// <summary>Tells this run of the game from others that play the same account.</summary>
+    private long _number = NewNumber();
+
+    /// <summary>On the last connection to the lobby that brought any.</summary>
+    private int _answersHeard;
 
     public sealed class GetRCodeParam
     {
@@ -43,13 +50,14 @@ public sealed partial class ZClient
         public string language = "";
         public long SystemCheckNumber;
         public string bundleVersion = "";
+
+        // By these the lobby knows a request that is sent again because its answer was lost from one that the player means once more.
+        public long ClientNumber;
+        public int AnswersHeard;
     }
 
     /// <summary>The systems that the server has switched off. Anything but an object means none.</summary>
     public JsonNode? SystemForbidden { get; private set; }
-
-    /// <summary>What the login server gave this installation in place of a name and a password. Never logged.</summary>
-    private static string RCode => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE);
 
     /// <summary>Logs in at both servers. Whoever asks while a login is under way shares it. A restart of the game cancels it.</summary>
     public Task<NetLoginAck> Reconnect() => _login is { IsCompleted: false } running ? running : _login = LogIn(_restarted.Token);
@@ -74,7 +82,7 @@ public sealed partial class ZClient
             {
                 using LoginServer server = await LoginServer.Connect(restarted);
                 doing = "connect to login server";
-                if (GameTools.HasNoContent(RCode) && await CreateRCode(server, restarted) is { } refusal)
+                if (GameTools.HasNoContent(DeviceCode.Value) && await CreateRCode(server, restarted) is { } refusal)
                 {
                     answer = refusal;
                 }
@@ -101,10 +109,22 @@ public sealed partial class ZClient
 
             Core.Log.Error($"[ZClient] Error when {doing}: {answer.Result.ResponseCode}");
             if (answer is NetMemberLoginAck { Result.ResponseCode: RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL })
-                SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE, ""); // the server has forgotten this device: the next attempt gets a new code
+                ForgetCode();
             else
                 await ParseLoginError(answer, restarted);
         }
+    }
+
+    /// <summary>The server doesn't know this device any more: the next attempt gets a new code, and with it a new account.</summary>
+    private static void ForgetCode()
+    {
+        if (Settings.Hosts.RunHere)
+        {
+            ZUtility.RestartGame(); // the program that runs the servers looks first for what was lost
+            throw new OperationCanceledException("the game restarts, and logs in anew");
+        }
+
+        DeviceCode.Value = "";
     }
 
     /// <summary>Gets this installation its code. What comes back is the refusal, if it was one.</summary>
@@ -118,14 +138,14 @@ public sealed partial class ZClient
         if (GameTools.HasNoContent(code))
             throw new InvalidDataException("the login server gave no device code");
         Log("Create RC: ");
-        SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE, code);
+        DeviceCode.Value = code;
         return null;
     }
 
     private static async Task<NetMemberLoginAck> MemberLogin(LoginServer server, CancellationToken restarted)
     {
         Log("Login RC: ");
-        var param = new MemberLoginParam { rcode = RCode, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
+        var param = new MemberLoginParam { rcode = DeviceCode.Value, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
         NetMemberLoginAck ack = await server.Client.MemberLogin(new NetMemberLogin(ProtocolVer, 0, ToJson(param))).WaitAsync(restarted);
         param.rcode = "";
         if (ack.Succeed())
@@ -159,6 +179,8 @@ public sealed partial class ZClient
                 language = SaveManager.GetString(Defines.SAVE_SELECTED_LANGUAGE),
                 SystemCheckNumber = ZentorDocument.Instance!.GameConfigs.SystemCheckNumber,
                 bundleVersion = Engine.Device.Version,
+                ClientNumber = _number,
+                AnswersHeard = _answersHeard,
             });
 
             string doing = "lobby channel";
@@ -173,7 +195,7 @@ public sealed partial class ZClient
 
                 doing = "lobby server";
                 string socialID = QvSocialAuth.Authenticated ? QvSocialAuth.ActiveIdentification?.UserID ?? "" : "";
-                ack = await _lobbyClient.GameLogin(new NetLogin(GetHeader(extraData), RCode, DeviceInfo.UniqueID, socialID, false)).WaitAsync(restarted);
+                ack = await _lobbyClient.GameLogin(new NetLogin(GetHeader(extraData), DeviceCode.Value, DeviceInfo.UniqueID, socialID, false)).WaitAsync(restarted);
             }
             catch (Exception error) when (!restarted.IsCancellationRequested)
             {
@@ -206,6 +228,8 @@ public sealed partial class ZClient
         if (!channel.Connected)
             Log(LogLevel.Error, $"Connect to {address} fail!!"); // gone again at once: the first request tells the player
     }
+
+    private static long NewNumber() => Random.Shared.NextInt64(1, 1L << 53); // JSON holds no larger one exactly
 
     private static string ToJson<T>(T value) => JsonSerializer.Serialize(value, _json);
 

@@ -69,9 +69,11 @@ public sealed partial class ZClient
     /// told then, but what follows from it is up to the caller.
     /// </summary>
     /// <param name="act">Builds the message anew and sends it. Called once for each attempt.</param>
-    private Task<T> Try<T>(Func<Task<T>> act) where T : struct, IZentorNetworkResult => WhilePlayerWaits(() => Send(act, _restarted.Token));
+    /// <param name="explained">Refusals that the caller tells the player about: it knows more than the code says.</param>
+    private Task<T> Try<T>(Func<Task<T>> act, params RESULT[] explained) where T : struct, IZentorNetworkResult =>
+        WhilePlayerWaits(() => Send(act, _restarted.Token), explained);
 
-    private async Task<T> WhilePlayerWaits<T>(Func<Task<T>> ask) where T : struct, IZentorNetworkResult
+    private async Task<T> WhilePlayerWaits<T>(Func<Task<T>> ask, params RESULT[] explained) where T : struct, IZentorNetworkResult
     {
         if (_isQuiet.Value)
             return await ask();
@@ -80,7 +82,8 @@ public sealed partial class ZClient
         try
         {
             T ack = await ask();
-            await Judge(ack, restarted);
+            if (!explained.Contains(ack.Result.ResponseCode))
+                await Judge(ack, restarted);
             return ack;
         }
         finally

@@ -99,14 +99,14 @@ public sealed partial class ZClient
             BindSocialMode.Unbind => ((byte)2, previousSocialID ?? ""),
             _ => ((byte)0, signedIn),
         };
-        return Try(() => Lobby.BindSocialId(new NetBindSocial(GetHeader(), RCode, DeviceInfo.UniqueID, socialID, bind)));
+        return Try(() => Lobby.BindSocialId(new NetBindSocial(GetHeader(), DeviceCode.Value, DeviceInfo.UniqueID, socialID, bind)));
     }
 
     /// <summary>Asks for a code that moves this account to another machine. It comes back scrambled.</summary>
     public Task<NetApplyAccountTransferAck> ApplyAccountTransfer()
     {
         byte[] account = Scramble(Account!.ID.ID.ToString(System.Globalization.CultureInfo.InvariantCulture));
-        byte[] code = Scramble(RCode);
+        byte[] code = Scramble(DeviceCode.Value);
         byte[] model = Scramble(DeviceInfo.Model);
         return Try(() => Lobby.ApplyAccountTransfer(new NetApplyAccountTransfer(GetHeader(), account, code, model)));
     }

@@ -52,6 +52,7 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
         Account?.UnregisterAllEvent();
         Account = null;
         LeaveLobby();
+        (_number, _answersHeard) = (NewNumber(), 0); // nothing that was sent before is repeated
     }
 
     protected override void Init() => Configuration.ResolveConfiguration<ServerConfiguration>();
@@ -91,6 +92,8 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
 
     private void LeaveLobby()
     {
+        if (_lobbyClient is { AnswersHeard: > 0 and var heard })
+            _answersHeard = heard;
         _lobbyClient?.Dispose();
         _lobbyClient = null;
         _lobbyChannel?.Dispose();

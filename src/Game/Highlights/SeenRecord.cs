@@ -5,7 +5,7 @@ namespace Zentor.Game.Highlights;
 
 /// <summary>
 /// What the player has seen of one kind of things. All that is there at the first look counts as seen, and so it does when
-/// the record was lost.
+/// the record was lost, unless that begins empty.
 /// </summary>
 public sealed class SeenRecord(string name)
 {
@@ -14,6 +14,13 @@ public sealed class SeenRecord(string name)
     {
         if (ZUtility.GetJsonFromCache(name) == null)
             Renew(things);
+    }
+
+    /// <summary>Also what is there at the first look is new then.</summary>
+    public void BeginEmpty()
+    {
+        if (ZUtility.GetJsonFromCache(name) == null)
+            ZUtility.UpdateItemRecord(name, []);
     }
 
     /// <summary>Forgets everything but these.</summary>

@@ -19,7 +19,6 @@ public abstract class ZHighlight
     private readonly CancellationTokenSource _unregistered = new();
     private readonly List<string> _counted = [];
     private readonly Dictionary<string, Timer> _alarms = [];
-    private long _lastNotify = -1;
 
     /// <summary>The part of the game that the news belongs to: while it is locked, nothing is marked. 0 for none.</summary>
     public virtual long RequireSystemUnlockID => 0;
@@ -172,13 +171,17 @@ public abstract class ZHighlight
         Listen<ZentorAccountChangedEventArgs>(EGameEvent.ACCOUNT_CHANGED, args => CallIf(string.IsNullOrEmpty(args.Key) || args.Key == field, changed));
 
     /// <param name="bit">Of the word with which the servers tell of news.</param>
-    protected void ListenToNews(long bit, Action changed) => ListenToAccount(nameof(Account.ServerNotify), () =>
+    protected void ListenToNews(long bit, Action changed)
     {
-        long word = ZClient.Account?.ServerNotify ?? 0;
-        bool differs = word != _lastNotify;
-        _lastNotify = word;
-        CallIf(differs && (word & bit) != 0, changed);
-    });
+        long last = -1; // each listener's own: the first of several must not take the news from the others
+        ListenToAccount(nameof(Account.ServerNotify), () =>
+        {
+            long word = ZClient.Account?.ServerNotify ?? 0;
+            bool differs = word != last;
+            last = word;
+            CallIf(differs && (word & bit) != 0, changed);
+        });
+    }
 
     /// <summary>Begins something that nobody waits for. Without an answer nothing changes; the next occasion tries again.</summary>
     protected void Start(Func<Task> call)

@@ -10,20 +10,25 @@ namespace Zentor.Game.Platform;
 /// <summary>What the servers are told about this machine, and what the game asks about its network.</summary>
 public static class DeviceInfo
 {
+    /// <summary>Of the preference that keeps <see cref="UniqueID"/> too.</summary>
+    internal const string Key = "Device.UniqueID";
+
     private const string ProductName = "/sys/devices/virtual/dmi/id/product_name";
 
     private static (string Folder, string ID) _unique;
 
     /// <summary>
     /// Names this installation. It lies beside the player's other data and moves with them to another machine: the device code
-    /// is good for this name only.
+    /// is good for this name only. Should its file be lost, the preferences still have it. Main thread only.
     /// </summary>
     public static string UniqueID
     {
         get
         {
             if (_unique.Folder != Device.DataFolder)
-                _unique = (Device.DataFolder, ReadOrMake(Path.Combine(Device.DataFolder, "device")));
+                _unique = (Device.DataFolder, ReadOrMake(Path.Combine(Device.DataFolder, "device"), SaveManager.GetString(Key)));
+            if (SaveManager.GetString(Key) != _unique.ID)
+                SaveManager.SetString(Key, _unique.ID);
             return _unique.ID;
         }
     }
@@ -47,12 +52,12 @@ public static class DeviceInfo
         }
     }
 
-    private static string ReadOrMake(string file)
+    private static string ReadOrMake(string file, string kept)
     {
-        string made = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        string made = kept.Length > 0 ? kept : RandomNumberGenerator.GetHexString(32, lowercase: true);
         try
         {
-            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known)
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 and <= 64 } known && known.All(char.IsAsciiLetterOrDigit)) // else it is damaged
                 return known;
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };

@@ -13,19 +13,19 @@ public sealed class QVAppsFlyer : Component
 
     public static QVAppsFlyer? Instance { get; private set; }
 
-    public static new bool Enabled { get; private set; } = true;
+    public static bool IsLive { get; private set; } = true;
 
     public static void Log(string eventName)
     {
-        if (Enabled && eventName.Length > 0)
+        if (IsLive && eventName.Length > 0)
             Service.LogEvent(eventName);
     }
 
     protected override void OnStart()
     {
         Instance = this;
-        Enabled = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.DDNALiveMode ?? false;
-        if (!Enabled)
+        IsLive = Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.DDNALiveMode ?? false;
+        if (!IsLive)
             return;
         Service.Start();
         ReportNotificationToken().Forget();

@@ -1,4 +1,5 @@
 using Zentor.Core;
+using Zentor.Design;
 using Zentor.Game.Client;
 using Zentor.Networking;
 
@@ -28,19 +29,11 @@ public static partial class ZUtility
     /// <summary>The servers' last answers, shared by badges, reminders and windows. Empty for the next player.</summary>
     public static class ZHighlightCache
     {
-        public static List<ZDispatchMissionState>? DispatchList { get; set; }
-
-        public static List<ZHighlightMailData>? MailList { get; set; }
-
-        public static List<ZSeasonMissionInfo>? SeasonMissionList { get; set; }
-
         public static long PassID { get; set; }
 
         public static ZElitePassInfo? PassInfo { get; set; }
 
-        public static List<ZHighlightPassReward>? PassInfoList { get; set; }
-
-        public static void Clear() => (DispatchList, MailList, SeasonMissionList, PassID, PassInfo, PassInfoList) = (null, null, null, 0, null, null);
+        public static void Clear() => (PassID, PassInfo) = (0, null);
     }
 
     /// <summary>Whether the player has the pass: asked once for each account, as names are coloured by it all the time.</summary>
@@ -137,13 +130,6 @@ public static partial class ZUtility
         for (int week = season.WeekIndex + 1; week < setting.WeeklyGeneral.Count; week++)
             score += Worth(setting.WeeklyGeneral[week].ID, config.WeeklyGeneralRandomNum) + Worth(setting.WeeklyElite.ElementAtOrDefault(week)?.ID ?? [], config.WeeklyEliteRandomNum);
 
-        int level = Account.SeasonLV, top = Sheets.ElitePassSetting.GetValueOrDefault(setting.ElitePassID)?.ElitePassRewardID.Count ?? level;
-        while (level < top && Sheets.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + level)?.UpgradeValue?.SeasonScore is long needed and > 0 && score >= needed)
-        {
-            score -= needed;
-            level++;
-        }
-
-        return level;
+        return Sheets.Raise(Account.SeasonLV, score, Sheets.ElitePassSetting.GetValueOrDefault(setting.ElitePassID)?.ElitePassRewardID.Count ?? 0).Level;
     }
 }

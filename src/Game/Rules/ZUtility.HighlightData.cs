@@ -62,7 +62,7 @@ public static partial class ZUtility
     public static async Task<List<ZDispatchMissionState>?> GetDispatchMissionState()
     {
         NetDispatchMissionAck ack = await ZClient.Instance!.GetDispatchMission();
-        return ZHighlightCache.DispatchList = !ack.Succeed() ? null
+        return !ack.Succeed() ? null
             : [.. (ack.Infos ?? []).Select(mission => new ZDispatchMissionState(mission.Mission_CID, mission.Status, mission.Labels?.Length ?? 0, DispatchEntity.Resolve(mission.Mission_CID)?.Finish_TS ?? 0))];
     }
 
@@ -72,7 +72,7 @@ public static partial class ZUtility
         ZClient.Instance!.SetCacheDirty("MailCount");
         NetMailCountAck count = await ZClient.Instance.MailCount();
         NetMailListAck page = count.Succeed() && count.TotalCount > 0 ? await ZClient.Instance.MailList(0, count.TotalCount, false) : default;
-        return ZHighlightCache.MailList = page.Mails is not { Length: > 0 } ? null
+        return page.Mails is not { Length: > 0 } ? null
             : [.. page.Mails.Select(mail => new ZHighlightMailData(mail.MailID, mail.Attachments?.Length ?? 0, mail.Timestamp))];
     }
 
@@ -81,7 +81,7 @@ public static partial class ZUtility
     {
         ZHighlightCache.PassInfo = await GetPassInfo();
         long pass = ZHighlightCache.PassInfo?.PassID ?? 0;
-        return ZHighlightCache.PassInfoList =
+        return
         [
             .. from id in Sheets.ElitePassSetting.GetValueOrDefault(pass)?.ElitePassRewardID ?? []
                let level = Sheets.ElitePassReward.GetValueOrDefault(id)
@@ -98,7 +98,7 @@ public static partial class ZUtility
         ZClient.Instance!.SetCacheDirty("SeasonInfo");
         NetSeasonInfoAck ack = await ZClient.Instance.SeasonInfo();
         if (!ack.Succeed() || Season.Resolve(ack.SeasonID) is not { } season)
-            return ZHighlightCache.SeasonMissionList = null;
+            return null;
 
         List<ZSeasonMissionInfo> missions = [];
         Add(season.DG, false, eSeasonMissionType.DAILY_MISSION);
@@ -107,7 +107,7 @@ public static partial class ZUtility
         Add(season.WE, true, eSeasonMissionType.WEEKLY_MISSION);
         Add(season.SG, false, eSeasonMissionType.SEASON_MISSION);
         Add(season.SE, true, eSeasonMissionType.SEASON_MISSION);
-        return ZHighlightCache.SeasonMissionList = missions;
+        return missions;
 
         void Add(IReadOnlyList<CoreID>? entities, bool isElite, eSeasonMissionType type)
         {

@@ -17,7 +17,12 @@ public static partial class ZUtility
     private static readonly Dictionary<string, JsonObject> _cachedJson = [];
 
     /// <summary>Another player may follow.</summary>
-    public static void ResetCache() => _cachedJson.Clear();
+    public static void ResetCache()
+    {
+        _cachedJson.Clear();
+        _favoriteAircraft = null; // read anew: after a change of language the same player comes back
+        _AirplaneUpgradeCooldownList.Clear();
+    }
 
     /// <summary>Below the data folder.</summary>
     public static string GetCacheFileName(string recordKey)

@@ -14,19 +14,16 @@ public static partial class ZUtility
 
     /// <summary>Asks yes or no: <c>if (await ZUtility.Ask(title, text)) …</c>, or with what a yes does.</summary>
     /// <param name="danger">Whether the yes is red.</param>
-    public static async Task<bool> Ask(string title, string message, Action? onYes = null, bool danger = false)
+    public static Task<bool> Ask(string title, string message, Action? onYes = null, bool danger = false) =>
+        Ask(new UIMessageWindow.MessageCmd { Title = title, Msg = message, ActionConfirm = onYes, Danger = danger });
+
+    /// <summary>The same with words of one's own on the buttons.</summary>
+    public static async Task<bool> Ask(UIMessageWindow.MessageCmd question)
     {
         Task<bool> answer = Task.FromResult(false);
         await UIWindowManager.Instance!.OpenWindow<UIMessageWindow>(window =>
         {
-            window.SetMessageCommand(new UIMessageWindow.MessageCmd
-            {
-                ButtonMode = UIMessageWindow.ButtonMode.YesNo,
-                Title = title,
-                Msg = message,
-                ActionConfirm = onYes,
-                Danger = danger,
-            });
+            window.SetMessageCommand(question with { ButtonMode = UIMessageWindow.ButtonMode.YesNo });
             answer = window.Answer;
         });
         return await answer;

@@ -13,6 +13,7 @@ public abstract class ClientBase : IEventReceiver, IDisposable
 
     /// <summary>By event id. Each is made with the first call, or answer, of its type.</summary>
     private readonly ConcurrentDictionary<int, AnswerLine> _lines = new();
+    private bool _hasMissed;
 
     protected ClientBase(Channel channel)
     {
@@ -24,6 +25,9 @@ public abstract class ClientBase : IEventReceiver, IDisposable
     public event ParseErrorHandler? ParseError;
 
     public Channel Caller { get; }
+
+    /// <summary>How many answers have come, up to the first that couldn't be read. Their order is the server's.</summary>
+    public int AnswersHeard { get; private set; }
 
     /// <summary>Cancels all waiting calls. The channel belongs to somebody else.</summary>
     public virtual void Dispose()
@@ -37,9 +41,12 @@ public abstract class ClientBase : IEventReceiver, IDisposable
         try
         {
             ParseEvent(data.ID, data.Reader);
+            if (!_hasMissed)
+                AnswersHeard++;
         }
         catch (Exception error)
         {
+            _hasMissed = true;
             Log.Error(error, $"Frame {data.ID} can't be read");
             ParseError?.Invoke(data.ID, error);
         }

@@ -19,6 +19,9 @@ public sealed class ServerConnection(Socket socket, CoreObjectManager store) : I
     /// <summary>The event id of the request that is being served.</summary>
     public int RequestID => _frames.ID;
 
+    /// <summary>How many have been sent, or at least begun.</summary>
+    public int Answers { get; private set; }
+
     /// <summary>Waits for the next request. False when the peer has gone.</summary>
     public ValueTask<bool> NextAsync(CancellationToken token = default) => _frames.NextAsync(token);
 
@@ -42,6 +45,7 @@ public sealed class ServerConnection(Socket socket, CoreObjectManager store) : I
         int length = _answer.WrittenCount - Frame.HeaderSize;
         if (length > Frame.MaxBody)
             throw new InvalidDataException($"{typeof(T).Name} takes {length} bytes, a frame holds {Frame.MaxBody}");
+        Answers++;
         Frame.WriteHeader(MemoryMarshal.AsMemory(_answer.WrittenMemory).Span, RequestID + 1, length);
         for (ReadOnlyMemory<byte> left = _answer.WrittenMemory; !left.IsEmpty;)
             left = left[await socket.SendAsync(left, token)..];

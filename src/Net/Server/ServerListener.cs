@@ -7,6 +7,8 @@ namespace Zentor.Networking;
 /// <summary>Accepts connections and serves each one on its own, away from the main thread.</summary>
 public sealed class ServerListener : IAsyncDisposable
 {
+    private static readonly TimeSpan _pause = TimeSpan.FromMilliseconds(100);
+
     private readonly TcpListener _listener;
     private readonly CancellationTokenSource _closing = new();
     private readonly HashSet<Task> _served = [];
@@ -51,9 +53,14 @@ public sealed class ServerListener : IAsyncDisposable
                     _served.Add(served);
                 _ = served.ContinueWith(Forget, TaskScheduler.Default);
             }
-            catch (Exception error) when (error is OperationCanceledException or SocketException or ObjectDisposedException)
+            catch (SocketException)
             {
-                // Closing, or a peer that left before it was accepted.
+                // Closing, a peer that left before it was accepted, or no more sockets: then it fails again at once, until one is free.
+                await Task.WhenAny(Task.Delay(_pause, _closing.Token));
+            }
+            catch (Exception error) when (error is OperationCanceledException or ObjectDisposedException)
+            {
+                // Closing.
             }
         }
     }

@@ -43,7 +43,7 @@ public sealed class LobbyServer : IAsyncDisposable
         {
             if (!sessions.Leave(session))
                 return false;
-            answers.End(session.Account, ended - session.LoggedIn, ended - session.Answered);
+            answers.End(session.Line, ended - session.LoggedIn, ended - session.Answered);
             return true;
         }
     }

@@ -1,4 +1,5 @@
 using Zentor.Networking;
+using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
@@ -7,6 +8,12 @@ public sealed class LobbySession(ServerConnection connection)
 {
     /// <summary>0 until the login.</summary>
     public long Account { get; set; }
+
+    /// <summary>The number that the client's program gave itself; 0 for one that doesn't count its answers.</summary>
+    public long Client { get; set; }
+
+    /// <summary>Where the present request came from, and the number that its answer will have.</summary>
+    internal Line Line => new(Account, Client, Id, connection.Answers + 1);
 
     /// <summary>When that was, by the servers' clock.</summary>
     public long LoggedIn { get; set; }

@@ -22,9 +22,18 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
     /// <summary>What time alone has changed stays, whatever becomes of the request.</summary>
     public void Settle(Player player, Action<Player>? prepare = null)
     {
-        settlement.Settle(player);
-        systems.OpenReached(player);
-        prepare?.Invoke(player);
+        try
+        {
+            settlement.Settle(player);
+            systems.OpenReached(player);
+            prepare?.Invoke(player);
+        }
+        catch
+        {
+            players.Undo();
+            throw;
+        }
+
         if (player.HasChanged)
             gate.Change(() => Save(player));
     }
@@ -39,13 +48,12 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
         try
         {
             Settle(player, handler.Prepare);
-            if (answers.TryFind(player.Id, session.Id, age, request, out ack) || gate.Change(() => Handle(player, session, request, handler, out code, out ack)))
+            if (answers.TryFind(session.Line, age, request, out ack) || gate.Change(() => Handle(player, session, request, handler, out code, out ack)))
                 session.Answered = clock.Now; // the disk has taken its time
         }
         catch (Exception error)
         {
             Log.Error(error, $"{typeof(TRequest).Name} of account {player.Id} failed and changed nothing");
-            players.Restore(player);
             return PlayerAck<TAck>.Fill(PlayerAck<TAck>.Empty, Result(RESULT.ERROR_INTERNAL_SERVER), default);
         }
 
@@ -64,13 +72,13 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
             throw new InvalidOperationException($"{handler.GetType().Name} changed the player and then refused with {code}");
         systems.OpenReached(player);
         Save(player);
-        answers.Keep(player.Id, session.Id, request, ack);
+        answers.Keep(session.Line, request, ack);
         return true;
     }
 
     private bool Save(Player player)
     {
-        player.Outbox.Add(players.Save(player));
+        players.Save(player);
         return true;
     }
 }

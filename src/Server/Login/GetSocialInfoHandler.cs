@@ -4,7 +4,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Login;
 
 /// <summary>Two accounts side by side: the one that a social id is bound to and the one that the device plays.</summary>
-public sealed class GetSocialInfoHandler(StateFile file, Players players, GameClock clock, Gate gate) : ILoginHandler<NetGetSocialInfo, NetGetSocialInfoAck>
+public sealed class GetSocialInfoHandler(StateFile file, Players players, SocialIDs socialIDs, GameClock clock, Gate gate) : ILoginHandler<NetGetSocialInfo, NetGetSocialInfoAck>
 {
     private sealed record Question(string? social, long account);
 
@@ -17,9 +17,10 @@ public sealed class GetSocialInfoHandler(StateFile file, Players players, GameCl
         if (LoginJson.Read<Question>(request.JsonData) is not { social: { } social } question)
             return new NetGetSocialInfoAck(new NetResult(RESULT.ERROR_INVALID_PARAM, 0, "", clock.Now));
 
+        string proved = socialIDs.Proved(social, request.JsonData);
         string answer = gate.Read(() =>
         {
-            Account? bound = social.Length == 0 ? null : players.Find(file.Value("SELECT Id FROM Accounts WHERE SocialID = $0", social) as long? ?? 0)?.Account;
+            Account? bound = proved.Length == 0 ? null : players.Find(file.Value("SELECT Id FROM Accounts WHERE SocialID = $0", proved) as long? ?? 0)?.Account;
             Account? named = players.Find(question.account)?.Account;
             return LoginJson.Write(new Answer(
                 bound?.ID.ID ?? 0, bound?.PlayerName ?? "", bound?.Level ?? 0, bound?.Stone ?? 0, bound?.Coin ?? 0,

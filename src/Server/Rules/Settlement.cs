@@ -10,9 +10,13 @@ public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts
 {
     public void Settle(Player player)
     {
-        if (clock.Now < player.Served)
-            wrongClock.Heal(player);
-        player.Served = clock.Now;
+        if (!clock.IsLost)
+        {
+            if (clock.Now < player.Served)
+                wrongClock.Heal(player);
+            player.Served = clock.Now;
+        }
+
         Energy(player.Account);
         tryouts.Settle(player);
         if (player.Records[Record.Day] != clock.Day)
@@ -46,9 +50,16 @@ public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts
     private void BeginDay(Player player)
     {
         Account account = player.Account;
+        long left = player.Records[Record.Day];
+        if (account.LoginRewardReceived)
+            LastDays.Add(player, Record.CalendarDay, left);
+        if (account.LoginRewardReceived_newbie)
+            LastDays.Add(player, Record.NewbieDay, left);
+        LastDays.Add(player, Record.PlayedDay, left);
         player.Records[Record.Day] = clock.Day;
-        account.LoginRewardReceived = account.LoginRewardReceived_newbie = false;
-        if (account.LoginRewardCount >= design.GameConfigs?.LoginRewardRepeatCount)
+        account.LoginRewardReceived = LastDays.Has(player, Record.CalendarDay, clock.Day);
+        account.LoginRewardReceived_newbie = LastDays.Has(player, Record.NewbieDay, clock.Day);
+        if (!account.LoginRewardReceived && account.LoginRewardCount >= design.GameConfigs?.LoginRewardRepeatCount)
             account.LoginRewardCount = 0; // the calendar begins again
         account.ADRewardCount_AP = account.ADRewardCount_Battle = 0;
         account.CostGrowing = "";
@@ -57,6 +68,7 @@ public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts
         foreach ((long group, _) in player.Records.Of(Record.GroupRewards).ToArray())
             player.Records[Record.GroupRewards, group] = 0;
         GachaStates.BeginDay(player);
-        deeds.Add(player, UnlockType.CatOneofCase.LoginDay, 1);
+        if (!LastDays.Has(player, Record.PlayedDay, clock.Day))
+            deeds.Add(player, UnlockType.CatOneofCase.LoginDay, 1);
     }
 }

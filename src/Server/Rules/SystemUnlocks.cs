@@ -26,6 +26,9 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
             Add(player, id);
     }
 
+    /// <summary>A system that the design data doesn't know holds nobody back.</summary>
+    public bool IsOpen(Player player, long id) => !design.SystemUnlock.ContainsKey(id) || player.Account.SystemUnlocks?.Any(open => open.ID == id) == true;
+
     /// <summary>The client reads nothing but the number, which is the system's design id.</summary>
     public void Add(Player player, long id)
     {

@@ -29,7 +29,6 @@ internal static class FirstVersion
         }
 
         file.Execute("UPDATE Records SET Value = -Value WHERE Kind = $0", nameof(Record.Gacha));
-        file.Execute("DELETE FROM Answers"); // they name objects, and nobody waits for them any more
     }
 
     private static CoreObject Copy(CoreObject item, CoreObjectManager store)

@@ -1,7 +1,7 @@
 namespace Zentor.Server.State;
 
 /// <summary>Lets one request at a time at the players: one file, one order of events.</summary>
-public sealed class Gate(StateFile file)
+public sealed class Gate(StateFile file, Players players)
 {
     private readonly Lock _lock = new();
 
@@ -11,23 +11,30 @@ public sealed class Gate(StateFile file)
             return read();
     }
 
-    /// <summary>All that is written meanwhile is there when this returns, or nothing of it when it throws.</summary>
+    /// <summary>
+    /// All that is written meanwhile is there when this returns, and on its way to the clients. When it throws there is nothing of it,
+    /// neither in the file nor in memory.
+    /// </summary>
     public T Change<T>(Func<T> change)
     {
         lock (_lock)
         {
-            file.Begin();
+            T result;
             try
             {
-                T result = change();
+                file.Begin();
+                result = change();
                 file.Commit();
-                return result;
             }
             catch
             {
                 file.Rollback();
+                players.Undo();
                 throw;
             }
+
+            players.Tell(); // not before: what isn't in the file never happened
+            return result;
         }
     }
 }

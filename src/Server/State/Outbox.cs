@@ -61,6 +61,20 @@ internal sealed class Outbox
         return new MultiCoreObjectSync(objects.ToDictionary(entry => entry.Key, entry => entry.Value.Copy()), updates);
     }
 
+    /// <summary>Objects are only written when they leave: those of a player who was restored are taken anew.</summary>
+    public void Renew(CoreObjectManager before, CoreObjectManager now)
+    {
+        foreach ((CoreID id, CoreObject item) in _objects.ToArray())
+        {
+            if (item.Store != before)
+                continue; // a view of somebody else
+            if (now.findCoreObject(id) is { } restored)
+                _objects[id] = restored;
+            else
+                _objects.Remove(id);
+        }
+    }
+
     /// <summary>A new connection has come. Nobody knows what the last one still heard.</summary>
     /// <param name="all">Everything the player has: what may be missing when this program never spoke to the client.</param>
     public void Reconnect(IEnumerable<CoreID> all)

@@ -12,6 +12,9 @@ public sealed class Players(StateFile file)
     private const int LongList = 250;
 
     private readonly Dictionary<long, Player> _loaded = [];
+
+    /// <summary>In the present transaction, and for whose clients.</summary>
+    private readonly List<(Player Player, MultiCoreObjectSync Changes)> _written = [];
     private readonly ArrayBufferWriter<byte> _buffer = new();
 
     /// <summary>An empty store that knows all categories.</summary>
@@ -45,8 +48,8 @@ public sealed class Players(StateFile file)
     internal List<CoreID> ObjectsOf(Player player) => file.Query(
         "SELECT Category, Number FROM Objects WHERE Account = $0 ORDER BY Category <> 'Account'", row => new CoreID(row.GetString(0), row.GetInt64(1)), player.Id);
 
-    /// <summary>Writes what has changed and returns what the client must be told.</summary>
-    internal MultiCoreObjectSync Save(Player player)
+    /// <summary>Writes what has changed, within a transaction. The client is told once that is through.</summary>
+    internal void Save(Player player)
     {
         foreach (CoreID id in player.TakeRemoved())
             file.Execute("DELETE FROM Objects WHERE Account = $0 AND Category = $1 AND Number = $2", player.Id, id.Category, id.ID);
@@ -65,21 +68,28 @@ public sealed class Players(StateFile file)
             }
 
         changes.SyncList?.RemoveAll(update => changes.UpdateList!.ContainsKey(update.ID));
-        return changes;
+        _written.Add((player, changes));
     }
 
-    /// <summary>Drops what a failed request did in memory: the file has the truth.</summary>
-    internal void Restore(Player player) => _loaded[player.Id] = Load(player.Id, player);
-
-    /// <summary>Does the same for everybody, and drops accounts whose creation failed.</summary>
-    internal void ForgetChanged()
+    /// <summary>The transaction is through: what it wrote goes along with the next answers.</summary>
+    internal void Tell()
     {
+        foreach ((Player player, MultiCoreObjectSync changes) in _written)
+            player.Outbox.Add(changes);
+        _written.Clear();
+    }
+
+    /// <summary>Drops what something that failed did in memory, also accounts that it created: the file has the truth.</summary>
+    internal void Undo()
+    {
+        HashSet<Player> written = [.. _written.Select(entry => entry.Player)];
+        _written.Clear();
         foreach (Player player in _loaded.Values.ToArray())
         {
             if (file.Value("SELECT 1 FROM Accounts WHERE Id = $0", player.Id) is null)
                 _loaded.Remove(player.Id);
-            else if (player.HasChanged)
-                Restore(player);
+            else if (player.HasChanged || written.Contains(player))
+                _loaded[player.Id] = Load(player.Id, player);
         }
     }
 
@@ -99,6 +109,11 @@ public sealed class Players(StateFile file)
             row => (row.GetString(0), row.GetInt64(1), row.GetInt64(2)), id))
             if (Enum.TryParse(kind, out Record known)) // else a later program's: they stay in the file
                 player.Records.Load(known, number, value);
+        // Were this number too small, nothing new could ever be added.
+        long last = -(file.Value("SELECT min(Number) FROM Objects WHERE Account = $0", id) as long? ?? 0) - id * Player.NumbersEach;
+        if (player.Records[Record.LastObject] < last || player.Records[Record.LastObject] >= Player.NumbersEach)
+            player.Records[Record.LastObject] = Math.Max(last, 0);
+        before?.Outbox.Renew(before.Store, player.Store);
         return player;
     }
 

@@ -1,42 +1,112 @@
+using Microsoft.Data.Sqlite;
 using Zentor.Networking;
 
 namespace Zentor.Server.State;
 
-/// <summary>Looks through the file before anybody plays on it.</summary>
+/// <summary>Looks through a file before anybody plays on it, and before a copy is offered in its place. Changes nothing.</summary>
 internal static class StateCheck
 {
-    /// <exception cref="InvalidDataException">Something in it can't be read.</exception>
-    public static void Pages(StateFile file)
+    /// <summary>The fields that this program writes.</summary>
+    public static readonly (string Category, string Name)[] Fields =
+        [.. Players.NewStore().Schemas.SelectMany(schema => schema.ElementsDesc.Keys.Select(name => (schema.Category, name)))];
+
+    private static readonly Lazy<HashSet<(string Table, string)>> _columns = new(() =>
     {
+        using var empty = new StateFile(StateFile.InMemory);
+        return ColumnsIn(empty);
+    });
+
+    /// <summary>Tables that files of all versions have, with what can't be had from anywhere else.</summary>
+    public static readonly string[] Essential = ["Accounts", "Objects", "Records", "Mails"];
+
+    /// <exception cref="InvalidDataException">Something in it can't be read.</exception>
+    /// <exception cref="SqliteException">The same, when it is <see cref="IsDamage"/>.</exception>
+    /// <exception cref="LaterStateException">It is whole, but not for this program.</exception>
+    public static void Run(StateFile file)
+    {
+        if (file.Version > StateFile.LatestVersion)
+            throw new LaterStateException(file.FilePath); // even a damaged one is that program's to mend
         if (file.Value("PRAGMA quick_check(1)") is string finding and not "ok")
             throw new InvalidDataException(finding);
-    }
+        HashSet<string> tables = [.. file.Query("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'", row => row.GetString(0))];
+        if (tables.Count == 0)
+            return; // nobody has written anything yet
+        if (Essential.Except(tables).FirstOrDefault() is { } lost)
+            throw new InvalidDataException($"the table {lost} has lost its name"); // it would be made anew, without its content
+        // Other versions may have fewer columns or more. Where one is missing and there is a strange one instead, its name is damaged.
+        HashSet<(string Table, string)> columns = ColumnsIn(file);
+        if (_columns.Value.Except(columns).Select(column => column.Table).Intersect(columns.Except(_columns.Value).Select(column => column.Table)).FirstOrDefault() is { } table)
+            throw new InvalidDataException($"a column of {table} has lost its name");
 
-    /// <summary>Whole pages of zeros within a long value pass for good ones, so each object is read once.</summary>
-    /// <exception cref="InvalidDataException">Something in it can't be read.</exception>
-    public static void Objects(StateFile file)
-    {
-        CoreObjectManager store = Players.NewStore();
+        HashSet<(string, string)> present = tables.Contains(nameof(Fields)) ? FieldsIn(file) : [];
+        bool hasOthers = present.Except(Fields).Any();
+        if (hasOthers && !Fields.Except(present).Any())
+            throw new LaterStateException(file.FilePath);
         try
         {
-            foreach (byte[] data in file.Query("SELECT Data FROM Objects", row => row.GetFieldValue<byte[]>(0)))
-                MultiCoreObjectSync.Deserialize(new WireReader(store, data));
+            Objects(file);
         }
-        catch (Exception error) when (error is not Microsoft.Data.Sqlite.SqliteException)
+        catch (InvalidDataException) when (hasOthers)
+        {
+            throw new LaterStateException(file.FilePath);
+        }
+    }
+
+    /// <summary>They say nothing that isn't in the tables, but a wrong one hides rows.</summary>
+    public static void MendIndexes(StateFile file)
+    {
+        _ = file.Value("SELECT 1 FROM Transfers WHERE Account = 0"); // the check below doesn't look into an empty index: this does
+        if (file.Value("PRAGMA integrity_check(1)") is "ok")
+            return;
+        try
+        {
+            file.Execute("REINDEX");
+        }
+        catch (SqliteException error)
         {
             throw new InvalidDataException(error.Message, error);
         }
     }
 
-    /// <summary>Notes which fields this program writes. False when the file has others: a later program wrote it, and they would be lost.</summary>
-    public static bool KnowsFields(StateFile file)
+    /// <summary>Those that the program has written which last had the file.</summary>
+    public static HashSet<(string Category, string Name)> FieldsIn(StateFile file) => [.. file.Query("SELECT Category, Name FROM Fields", row => (row.GetString(0), row.GetString(1)))];
+
+    private static HashSet<(string Table, string)> ColumnsIn(StateFile file) =>
+        [.. file.Query("SELECT t.name, c.name FROM sqlite_schema t, pragma_table_info(t.name) c WHERE t.type = 'table'", row => (row.GetString(0), row.GetString(1)))];
+
+    /// <summary>Whether an error says that the file is damaged, rather than out of reach for the moment.</summary>
+    public static bool IsDamage(Exception error)
     {
-        HashSet<(string, string)> present = [.. file.Query("SELECT Category, Name FROM Fields", row => (row.GetString(0), row.GetString(1)))];
-        (string, string)[] known = [.. Players.NewStore().Schemas.SelectMany(schema => schema.ElementsDesc.Keys.Select(name => (schema.Category, name)))];
-        if (present.Except(known).Any())
-            return false;
-        foreach ((string category, string name) in known.Except(present))
-            file.Execute("INSERT INTO Fields VALUES($0, $1)", category, name);
-        return true;
+        const int Error = 1, Corrupt = 11, NoDatabase = 26;
+        return error is InvalidDataException or SqliteException { SqliteErrorCode: Error or Corrupt or NoDatabase };
+    }
+
+    /// <summary>
+    /// Whole pages of zeros within a long value pass for good ones, so each object is read once. It must be the one that its row names,
+    /// and every account must have its own.
+    /// </summary>
+    private static void Objects(StateFile file)
+    {
+        CoreObjectManager store = Players.NewStore();
+        try
+        {
+            foreach ((CoreID id, byte[] data) in file.Query("SELECT Category, Number, Data FROM Objects", row => (new CoreID(row.GetString(0), row.GetInt64(1)), row.GetFieldValue<byte[]>(2))))
+            {
+                MultiCoreObjectSync.Deserialize(new WireReader(store, data));
+                if (!store.removeCoreObject(id))
+                    throw new InvalidDataException($"{id} is another object");
+            }
+        }
+        catch (Exception error) when (error is not (SqliteException or InvalidDataException))
+        {
+            throw new InvalidDataException(error.Message, error);
+        }
+
+        // Early versions left accounts behind that never had anything, and nobody plays them.
+        if (file.Value("SELECT Account FROM (SELECT Account FROM Devices UNION SELECT Account FROM Objects) one WHERE Account IN (SELECT Id FROM Accounts)" +
+            " AND NOT EXISTS(SELECT 1 FROM Objects own WHERE own.Account = one.Account AND Category = $0 AND Number = one.Account)", Account.Category) is { } empty)
+            throw new InvalidDataException($"the account {empty} has lost its content");
+        if (file.Value("SELECT Account FROM Objects WHERE Account NOT IN (SELECT Id FROM Accounts)") is { } stray)
+            throw new InvalidDataException($"the account {stray} is lost");
     }
 }

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Zentor.Core;
 
 namespace Zentor.Server.State;
 
@@ -11,10 +12,9 @@ public sealed class StateFile : IDisposable
     /// <summary>In place of a folder: nothing is kept.</summary>
     public const string InMemory = ":memory:";
 
-    /// <summary>Of the copy that is kept of an earlier day.</summary>
-    internal const string CopyEnding = ".copy";
+    internal const string Name = "players.db";
 
-    private const int Version = 2;
+    internal const int LatestVersion = 2;
 
     private static readonly TimeSpan _copyAge = TimeSpan.FromHours(20);
 
@@ -23,58 +23,92 @@ public sealed class StateFile : IDisposable
         CREATE TABLE IF NOT EXISTS Devices(Code BLOB PRIMARY KEY, Uid TEXT NOT NULL, Account INTEGER REFERENCES Accounts) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS Objects(Account INTEGER NOT NULL, Category TEXT NOT NULL, Number INTEGER NOT NULL, Data BLOB NOT NULL, PRIMARY KEY(Account, Category, Number)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS Records(Account INTEGER NOT NULL, Kind TEXT NOT NULL, Id INTEGER NOT NULL, Value INTEGER NOT NULL, PRIMARY KEY(Account, Kind, Id)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS Answers(Account INTEGER PRIMARY KEY, Connection INTEGER NOT NULL, Time INTEGER NOT NULL, Request BLOB NOT NULL, Ack BLOB NOT NULL);
+        CREATE TABLE IF NOT EXISTS Replies(Id INTEGER PRIMARY KEY AUTOINCREMENT, Account INTEGER NOT NULL, Client INTEGER NOT NULL, Connection INTEGER NOT NULL,
+            Number INTEGER NOT NULL, Time INTEGER NOT NULL, Request BLOB NOT NULL, Ack BLOB NOT NULL);
+        DROP TABLE IF EXISTS Answers;
         CREATE TABLE IF NOT EXISTS Races(Id INTEGER PRIMARY KEY AUTOINCREMENT, Account INTEGER NOT NULL, Stage INTEGER NOT NULL, Trace TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS Transfers(Code BLOB PRIMARY KEY, Account INTEGER NOT NULL UNIQUE, Salt BLOB NOT NULL, Expires INTEGER NOT NULL, TakenBy BLOB) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS Mails(Id INTEGER PRIMARY KEY AUTOINCREMENT, Account INTEGER NOT NULL, Type INTEGER NOT NULL, Title TEXT NOT NULL, Message TEXT NOT NULL,
             Sent INTEGER NOT NULL, Expires INTEGER NOT NULL, Attachments TEXT NOT NULL, Received TEXT);
+        CREATE TABLE IF NOT EXISTS Moved(Code BLOB PRIMARY KEY, Uid TEXT NOT NULL, Account INTEGER NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS Fields(Category TEXT NOT NULL, Name TEXT NOT NULL, PRIMARY KEY(Category, Name)) WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS MailsByAccount ON Mails(Account, Sent);
+        CREATE INDEX IF NOT EXISTS RepliesByAccount ON Replies(Account, Client);
         """;
 
-    private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
+    private readonly FileStream? _lock;
+    private SqliteConnection _connection = null!;
+    private bool _isReady;
 
-    /// <exception cref="IOException">Another program has the file open, or it is of a later version of the game.</exception>
+    /// <exception cref="DamagedStateException">It can't be read, or its players are gone.</exception>
+    /// <exception cref="LaterStateException">It is of a later version of the game.</exception>
+    /// <exception cref="IOException">Another program has it open, or the folder can't be used.</exception>
     public StateFile(string folder)
     {
-        string path = InMemory;
-        if (folder != InMemory)
+        if (folder == InMemory)
         {
-            CreateFolder(folder);
-            CreateForOwner(path = Path.Combine(folder, "players.db"));
+            FilePath = InMemory;
+            _connection = Connect(InMemory, SqliteOpenMode.ReadWriteCreate);
+            Prepare();
+            return;
         }
 
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        FilePath = Path.Combine(folder, Name);
+        StateFolder.CreateFolder(folder);
+        _lock = StateFolder.TryLock(FilePath) ?? throw new IOException($"{FilePath} can't be used: another program has it open");
         try
         {
-            _connection.Open();
-            Execute("PRAGMA locking_mode = EXCLUSIVE");
-            Execute("PRAGMA journal_mode = WAL");
-            Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
-            StateCheck.Pages(this);
-            Prepare(path);
-            StateCheck.Objects(this);
-            if (path != InMemory && !IsFresh(path + CopyEnding))
-                CopyTo(path + CopyEnding);
+            try
+            {
+                Open();
+            }
+            catch (Exception error) when (StateCheck.IsDamage(error))
+            {
+                Close();
+                if (!Salvage.Try(FilePath, StateFolder.FreeNameAside(FilePath)))
+                    throw;
+                Open();
+            }
         }
-        catch (InvalidDataException error)
+        catch (Exception error)
         {
-            _connection.Dispose();
-            throw new DamagedStateException(path, error);
-        }
-        catch (SqliteException error)
-        {
-            _connection.Dispose();
-            const int Corrupt = 11, NoDatabase = 26;
-            throw error.SqliteErrorCode is Corrupt or NoDatabase ? new DamagedStateException(path, error) : new IOException($"{path} can't be used: {error.Message}", error);
-        }
-        catch
-        {
-            _connection.Dispose();
-            throw;
+            Close();
+            try
+            {
+                if (StateCheck.IsDamage(error))
+                    throw new DamagedStateException(FilePath, error);
+                if (error is SqliteException)
+                    throw new IOException($"{FilePath} can't be used: {error.Message}", error);
+                throw;
+            }
+            finally
+            {
+                _lock.Dispose();
+            }
         }
     }
+
+    /// <summary>To look at a file that may be damaged, without a change to it.</summary>
+    internal StateFile(string path, SqliteOpenMode mode)
+    {
+        FilePath = path;
+        _connection = Connect(path, mode);
+    }
+
+    public string FilePath { get; }
+
+    internal long Version => (long)Value("PRAGMA user_version")!;
+
+    internal bool HasPlayers => Value("SELECT 1 FROM sqlite_schema WHERE name = 'Objects'") is not null && Value("SELECT 1 FROM Objects") is not null;
+
+    /// <summary>Whether there is a file with players that this program can go on with.</summary>
+    /// <exception cref="LaterStateException">It is for a later one.</exception>
+    internal static bool IsWhole(string path) => Judge(path, file =>
+    {
+        StateCheck.Run(file);
+        return file.HasPlayers;
+    });
 
     /// <summary>Runs one statement. "$0", "$1" ... stand for the values.</summary>
     public int Execute(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteNonQuery();
@@ -104,62 +138,141 @@ public sealed class StateFile : IDisposable
             Execute("ROLLBACK");
     }
 
+    /// <summary>After the first evening there is no copy yet. It is made now, while the file is known to be good.</summary>
     public void Dispose()
+    {
+        if (_isReady)
+            KeepCopy(TimeSpan.MaxValue, StateCheck.Run);
+        _isReady = false;
+        Close();
+        _lock?.Dispose();
+    }
+
+    private void Open()
+    {
+        FindLoss();
+        StateFolder.CreateForOwner(FilePath);
+        _connection = Connect(FilePath, SqliteOpenMode.ReadWriteCreate);
+        Execute("PRAGMA locking_mode = EXCLUSIVE"); // also against programs that don't know the lock
+        Execute("PRAGMA journal_mode = WAL");
+        Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
+        StateCheck.Run(this);
+        if (!HasPlayers && HoldsPlayers(FilePath + StateFolder.CopyEnding, ifDamaged: true))
+            throw new InvalidDataException("it has no players, but its copy has");
+        Prepare();
+        StateCheck.MendIndexes(this);
+        KeepCopy(_copyAge);
+        _isReady = true;
+    }
+
+    private void Close()
     {
         foreach (SqliteCommand command in _commands.Values)
             command.Dispose();
-        _connection.Dispose();
+        _commands.Clear();
+        _connection?.Dispose();
     }
 
-    private static void CreateFolder(string folder)
+    private static SqliteConnection Connect(string path, SqliteOpenMode mode)
     {
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(folder); // a user's own folders are closed to others there
-        else
-            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = 1 }.ToString());
+        try
+        {
+            connection.Open();
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
     }
 
-    private static void CreateForOwner(string path)
+    /// <summary>A file that is gone or empty looks like the first start ever. What lies beside it tells better.</summary>
+    private void FindLoss()
     {
-        if (OperatingSystem.IsWindows())
+        if (new FileInfo(FilePath) is { Exists: true, Length: > 0 })
             return;
-        const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        if (File.Exists(path))
-            File.SetUnixFileMode(path, OwnerOnly);
-        else
-            new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnerOnly }).Dispose();
+        if (new FileInfo(FilePath + StateFolder.Changes) is { Exists: true, Length: > 0 })
+            throw new InvalidDataException("it is gone, but not what was to be written into it");
+        if (HoldsPlayers(FilePath + StateFolder.CopyEnding, ifDamaged: true))
+            throw new InvalidDataException("it is gone, but not its copy");
     }
 
-    private void Prepare(string path)
+    private static bool HoldsPlayers(string path, bool ifDamaged) => Judge(path, file => file.HasPlayers, ifDamaged);
+
+    private static bool Judge(string path, Func<StateFile, bool> question, bool ifDamaged = false)
     {
-        long version = (long)Value("PRAGMA user_version")!;
-        if (version > Version)
-            throw Later(path);
-        if (version is > 0 and < Version)
-            CopyTo($"{path}.version-{version}");
+        if (!File.Exists(path))
+            return false;
+        try
+        {
+            using var file = new StateFile(path, path.EndsWith(StateFolder.CopyEnding, StringComparison.Ordinal) ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWrite);
+            return question(file);
+        }
+        catch (Exception error) when (StateCheck.IsDamage(error))
+        {
+            return ifDamaged;
+        }
+    }
+
+    internal void Prepare()
+    {
+        long version = Version;
+        if (version is > 0 and < LatestVersion)
+            CopyTo($"{FilePath}.version-{version}");
         Begin(); // tables are only ever added, so that each start can make those that are missing
         foreach (string table in Tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             Execute(table);
-        if (!StateCheck.KnowsFields(this))
-            throw Later(path);
+        if (!StateCheck.FieldsIn(this).SetEquals(StateCheck.Fields))
+        {
+            Execute("DELETE FROM Fields"); // older or damaged: earlier programs look here whether they would lose something
+            foreach ((string category, string name) in StateCheck.Fields)
+                Execute("INSERT INTO Fields VALUES($0, $1)", category, name);
+        }
+
+        Execute("UPDATE Devices SET Account = NULL WHERE Account NOT IN (SELECT Id FROM Accounts)"); // a damaged number: nobody should begin anew for it
         if (version == 1)
             FirstVersion.Convert(this);
-        Execute($"PRAGMA user_version = {Version}");
+        Execute($"PRAGMA user_version = {LatestVersion}");
         Commit();
     }
 
-    private static IOException Later(string path) => new($"{path} was written by a later version of the game");
+    /// <summary>
+    /// Makes a copy, unless there is one that is young enough. Without players there is nothing to keep, and the one that is there may
+    /// have some. The game goes on without a copy too: there may be no room for it.
+    /// </summary>
+    private void KeepCopy(TimeSpan age, Action<StateFile>? check = null)
+    {
+        string copy = FilePath + StateFolder.CopyEnding;
+        try
+        {
+            if (!HasPlayers || (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < age && HoldsPlayers(copy, ifDamaged: false))
+                return;
+            check?.Invoke(this);
+            CopyTo(copy);
+        }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Error($"There is no new copy of {FilePath}: {error.Message}");
+        }
+    }
 
-    private static bool IsFresh(string copy) => File.Exists(copy) && (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < _copyAge;
-
-    /// <summary>Replaces what is there, once the new copy is whole.</summary>
+    /// <summary>Replaces what is there, once the new copy is whole and on the disk.</summary>
     private void CopyTo(string path)
     {
         string part = path + ".part";
         File.Delete(part);
-        CreateForOwner(part);
-        Execute("VACUUM INTO $0", part);
-        File.Move(part, path, overwrite: true);
+        try
+        {
+            StateFolder.CreateForOwner(part);
+            Execute("VACUUM INTO $0", part);
+            StateFolder.Replace(path, part);
+        }
+        finally
+        {
+            File.Delete(part); // half a copy only takes room
+        }
     }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)

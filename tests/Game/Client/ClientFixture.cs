@@ -26,7 +26,7 @@ internal sealed class ClientFixture : IDisposable
         Texts.Source = LocalizationManager.Get;
         Assert.True(CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes));
 
-        _servers = LocalServers.Start(Path.Combine(_folder, "servers"), ZentorDocument.Instance!);
+        _servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, _) => true });
         Lobby = new FaultyLine(_servers.LobbyAddress);
         Login = new FaultyLine(_servers.LoginAddress);
         _servers.AnnouncedLobby = Lobby.Address;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Networking;
 
@@ -45,6 +46,53 @@ public sealed class ClientTests : IDisposable
         _game.LogIn();
         Assert.Equal([MemberLogin, GetRCode, MemberLogin], _game.Login.Seen);
         Assert.False(_game.IsAsking);
+    }
+
+    [Fact]
+    public void Servers_of_the_same_program_never_make_a_new_account_for_a_refused_code()
+    {
+        SaveManager.SetString("Network.RCode", "stale");
+        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+        hosts.RunHere = true;
+        Task login = _game.Start(Client.Reconnect);
+        _game.WaitFor(() => login.IsCompleted);
+        hosts.RunHere = false;
+        Assert.True(login.IsCanceled);
+        Assert.Equal([MemberLogin], _game.Login.Seen);
+        Assert.Equal([EGameEvent.GAME_RESTART], _game.Events); // after which the program offers what it has
+        Assert.Equal("stale", SaveManager.GetString("Network.RCode"));
+    }
+
+    [Fact]
+    public void Each_server_gets_a_code_of_its_own_and_sees_no_other()
+    {
+        _game.LogIn();
+        (CoreID account, string code) = (ZClient.Account!.ID, SaveManager.GetString("Network.RCode"));
+        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+        var heard = new StringBuilder();
+        _game.Login.Request = _game.Lobby.Request = (_, body) =>
+        {
+            heard.Append(Encoding.UTF8.GetString(body));
+            return body;
+        };
+        hosts.Visited = _game.Login.Address;
+        try
+        {
+            _game.Do(Client.Restart);
+            _game.LogIn();
+            Assert.NotEqual(account, ZClient.Account!.ID);
+            Assert.DoesNotContain(code, heard.ToString());
+            _game.Do(ZDataCache.ClearPrefs); // somebody else plays here now
+            _game.Do(DeviceCode.Drop); // and leaves
+        }
+        finally
+        {
+            hosts.Visited = "";
+        }
+
+        _game.Do(Client.Restart);
+        _game.LogIn();
+        Assert.Equal(account, ZClient.Account!.ID);
     }
 
     public enum Break

@@ -28,7 +28,8 @@ public sealed class RequestTests : IDisposable
         (int ID, byte[] Body) sent = (0, []);
         _game.Lobby.Request = (id, body) =>
         {
-            sent = (id, body);
+            if (sent.ID == 0) // reminders of a new rank's offers are asked for after it
+                sent = (id, body);
             return body;
         };
         _game.Lobby.Answer = (_, body) => [0, 0, 0, 0, .. body.AsSpan(4)]; // the server's refusals count as successes: what follows runs too
@@ -39,6 +40,7 @@ public sealed class RequestTests : IDisposable
         Assert.True(methods.Length > 50);
         foreach (MethodInfo method in methods)
         {
+            sent = (0, []);
             object[] given = [.. method.GetParameters().Select(parameter => Value(parameter.ParameterType))];
             _game.World.Run(_game.Start(() => (Task)method.Invoke(_game.Client, given)!), what: method.Name);
 

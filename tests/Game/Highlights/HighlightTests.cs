@@ -82,6 +82,33 @@ public sealed class HighlightTests : IDisposable
         Assert.Equal("1", Shown(mark));
     }
 
+    [Fact]
+    public void Each_tab_hears_of_the_same_news()
+    {
+        var tabs = new Tabs();
+        _game.Run(tabs.Register);
+        Client.ZClient.Account!.ServerNotify = 0;
+        Say();
+        Client.ZClient.Account!.ServerNotify = 1;
+        Say();
+        Say(); // nothing has happened since
+        Assert.Equal([1, 1], tabs.Heard);
+
+        void Say() => _game.Do(() => new ZentorAccountChangedEventArgs(nameof(Networking.Account.ServerNotify), default).SendEvent());
+    }
+
+    private sealed class Tabs : ZHighlight
+    {
+        public int[] Heard { get; } = [0, 0];
+
+        protected override Task OnRegister()
+        {
+            ListenToNews(1, () => Heard[0]++);
+            ListenToNews(1, () => Heard[1]++);
+            return Task.CompletedTask;
+        }
+    }
+
     private UIHighlight Mark(string node) => Marks(Template(node, ""))[0];
 
     private UIHighlight[] Marks(string template) => _game.Start(() => new Template("t", template).Instantiate().AllBelow<UIHighlight>().ToArray());

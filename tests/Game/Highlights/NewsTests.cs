@@ -28,11 +28,40 @@ public sealed class NewsTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_new_player_finds_nothing_new_and_no_error()
+    public void A_new_player_finds_nothing_new_but_the_season_and_no_error()
     {
         Expect(("Hangar", 0), ("Hangar.Customize", 0), ("Hangar.Warehouse", 0), ("Shop", 0));
-        Expect(("Carrier.ElitePass.New", 0), ("Carrier.ElitePass.Mission.Week.New", 0), ("PlayerInfo.OverView", 0), ("Mission", 0));
+        Expect(("Carrier.ElitePass.New", 1), ("PlayerInfo.OverView", 0), ("Mission", 0));
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void The_season_its_missions_and_the_weeks_board_are_marked_until_they_were_looked_at()
+    {
+        const string board = "Carrier.Leaderboard.New", day = "Carrier.ElitePass.Mission.Day.New", week = "Carrier.ElitePass.Mission.Week.New", whole = "Carrier.ElitePass.Mission.Season.New";
+        Practise();
+        Expect((board, 1), ("Carrier.ElitePass.New", 1), (day, 1), (week, 1), (whole, 1)); // of the weeks only the present one
+        Opened("UIRankingWindow");
+        Opened(ZDefine.WINDOW_ELITE_PASS);
+        Expect((board, 0), ("Carrier.ElitePass.New", 0), ("Carrier.ElitePass.New.0.New", 1), (day, 1));
+        string mission = ZHighlight.Key(PassMissionNewHighlight.INNER_NODE_KEY, MissionEntity.Resolve(Season.Resolve(ZClient.Account!.SeasonID)!.DG![0].ID)!.Template);
+        _game.Do(() => new ZentorEventArgs(EGameEvent.CARRIER_ELITEPASS_ENTER_DAY_PAGE).SendEvent());
+        Expect((day, 0), (mission, 1), ("Carrier.ElitePass.New.0.New", 0));
+        _game.Do(() => new ZentorEventArgs(EGameEvent.CARRIER_ELITEPASS_ENTER_WEEK_PAGE).SendEvent());
+        Expect((mission, 0), (week, 0), (whole, 1));
+        Restart();
+        Expect((board, 0), ("Carrier.ElitePass.New", 0), (day, 0), (week, 0), (whole, 1));
+    }
+
+    [Fact]
+    public void Coins_light_the_pilots_training_however_they_come()
+    {
+        const string training = "Base.WingmanTraining.Upgrade";
+        Practise();
+        _game.Do(() => ZClient.Account!.Coin = 0); // as the servers' answers do
+        Expect((training, 0));
+        _game.Do(() => ZClient.Account!.Coin = 100_000);
+        Expect((training, 1));
     }
 
     [Fact]
@@ -72,16 +101,6 @@ public sealed class NewsTests : IDisposable
         }
 
         Expect(("Shop.Shelf.Free", 0));
-    }
-
-    [Fact]
-    public void The_calendar_is_marked_until_todays_rewards_of_both_sheets_are_taken()
-    {
-        Expect(("Carrier.Calendar", 1));
-        _game.Run(() => ZClient.Instance!.GetLoginReward(true));
-        Expect(("Carrier.Calendar", 1));
-        _game.Run(() => ZClient.Instance!.GetLoginReward(false));
-        Expect(("Carrier.Calendar", 0));
     }
 
     [Fact]
@@ -164,6 +183,14 @@ public sealed class NewsTests : IDisposable
     private void Opened(string window) => _game.Do(() => new ZentorEventWindowOpenedArgs(window).SendEvent());
 
     private void Closed(string window) => _game.Do(() => new ZentorEventWindowClosedArgs(window, false).SendEvent());
+
+    /// <summary>All parts of the game are open.</summary>
+    private void Practise()
+    {
+        _game.Servers.Patron.Practise(Player);
+        Hear();
+        Restart();
+    }
 
     private void Give(long id)
     {

@@ -130,6 +130,18 @@ public sealed class AircraftRulesTests : RulesFixture
         Assert.DoesNotContain(7, ZUtility.GetAircraftFavorite());
     }
 
+    [Fact]
+    public void Nothing_of_a_player_is_left_to_the_next_one()
+    {
+        ZUtility.AddAircraftToFavorite(7);
+        ZUtility.AddAirplaneUpgradeCooldown(System.DateTime.UtcNow.AddHours(1), 3600, 7, 0);
+        SaveManager.DeleteKey("Favorite.Aircraft"); // signing out does, and a restart follows
+        ZUtility.ResetCache();
+        ZUtility.AddAircraftToFavorite(8);
+        Assert.Equal([8], ZUtility.GetAircraftFavorite());
+        Assert.Null(ZUtility.FindLeastTimeCooldown());
+    }
+
     private AirplaneEntity Own(long number)
     {
         AirplaneEntity entity = Make<AirplaneEntity>(AirplaneEntity.Category, number);

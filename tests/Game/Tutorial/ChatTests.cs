@@ -72,6 +72,27 @@ public sealed class ChatTests : IDisposable
         Assert.Equal("[Chat] No Character 3", Assert.Single(_game.Errors));
     }
 
+    [Fact]
+    public void A_stage_takes_things_of_ones_own_and_a_mark_that_more_follows()
+    {
+        SceneObject hint = Chat.Object.AllBelow<UIImage>(includeInactive: true).Single(image => image.Object.Name == "nextHint").Object;
+        Say("All on one page.", 0);
+        Assert.False(hint.ActiveSelf);
+        _game.Do(() => Chat.SetNextHint(true));
+        Assert.True(hint.ActiveSelf);
+        _game.Do(Chat.CheckNextHint);
+        Assert.False(hint.ActiveSelf);
+        _game.Do(() => Chat.ShowNextHintWhenFinished = true);
+        _game.Do(Chat.CheckNextHint);
+        Assert.True(hint.ActiveSelf);
+
+        var thing = new Template("thing", "<Image name='Thing' size='10'/>");
+        SceneObject? made = _game.Start(() => Chat.SetObject(hint.Rect, thing));
+        Assert.Same(hint, made!.Parent);
+        Assert.Null(Chat.SetObject(hint.Rect, null));
+        Assert.Empty(_game.Errors);
+    }
+
     private string Shown => _game.Find("contentText").Get<UIText>()!.Text;
 
     private void Ask()

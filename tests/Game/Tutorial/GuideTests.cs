@@ -39,6 +39,15 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void What_ends_in_the_same_frame_ends_in_its_order()
+    {
+        string branches = string.Concat(new[] { 1, 2, 3 }.Select(i => // each ends with an error of its own
+            $"<GuideMultiExecutionSequential><ChatHideScreenMessage fadeTime='0' hideWhenFinish='false'/><ChatSetCharacterActive characterIndex='{i}'/></GuideMultiExecutionSequential>"));
+        _game.Run(() => Start($"<GuideMultiExecutionSimultaneously>{branches}</GuideMultiExecutionSimultaneously>"));
+        Assert.Equal(["[Chat] No Character 1", "[Chat] No Character 2", "[Chat] No Character 3"], _game.Errors);
+    }
+
+    [Fact]
     public void A_step_that_is_done_stays_done_on_this_device()
     {
         const string Step = "<Schedule key='Step' value='open' closeOnFinished='true'><Say a/></Schedule>";

@@ -7,17 +7,18 @@ namespace Zentor.Game.Tests.Ui;
 
 public sealed class WebPictureTests : IDisposable
 {
+    /// <summary>A PNG of 5 x 3 pixels.</summary>
+    private const string Picture = "iVBORw0KGgoAAAANSUhEUgAAAAUAAAADCAYAAABbNsX4AAAASklEQVR42gE/AMD/AAAHDv8cIyr/OD9G/1RbYv9wd37/AIyTmv+or7b/xMvS/+Dn7v/8Awr/ABgfJv80O0L/UFde/2xzev+Ij5b/4dAhoWyYEggAAAAASUVORK5CYII=";
+
     private readonly World _world = new();
     private readonly TcpListener _server = new(IPAddress.Loopback, 0);
-    private readonly string _file = Path.GetTempFileName();
 
     [Fact]
     public void Each_download_ends_with_its_picture_or_with_none()
     {
         _server.Start();
         byte[] pixels = [.. Enumerable.Range(0, 5 * 3 * 4).Select(i => (byte)(i % 4 == 3 ? 255 : i * 7))];
-        PngWriter.Write(new Texture(5, 3, pixels), _file);
-        byte[] picture = File.ReadAllBytes(_file);
+        byte[] picture = Convert.FromBase64String(Picture);
         Task served = Task.Run(() => Serve(picture));
 
         string server = $"http://127.0.0.1:{((IPEndPoint)_server.LocalEndpoint).Port}/";
@@ -40,7 +41,6 @@ public sealed class WebPictureTests : IDisposable
     {
         _server.Dispose();
         _world.Dispose();
-        File.Delete(_file);
     }
 
     private async Task Serve(byte[] picture)

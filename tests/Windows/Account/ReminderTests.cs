@@ -1,3 +1,4 @@
+using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Networking;
 
@@ -40,6 +41,29 @@ public sealed class ReminderTests : INoticeService, IDisposable
         Assert.Empty(_desktop);
         Pass(10_000);
         Assert.Empty(_desktop);
+    }
+
+    [Fact]
+    public void Weekly_results_are_due_within_the_week_and_nothing_without_an_end_ever_is()
+    {
+        _game.Run(UIOptionNoticeWindow.RegisterEndlessRewardNotification);
+        _game.Run(UIOptionNoticeWindow.RegisterSeasonRewardNotification);
+        _game.Do(() => UIOptionNoticeWindow.RegisterSupplyDropNotification(ZDefine.UNLIMIT_REMAIN_TIME));
+        NotificationData[] set = _game.Start(() => UIOptionNoticeWindow.GetReminders().ToArray());
+        foreach (int text in new[] { 800002005, 800002006 })
+            Assert.InRange(set.Single(one => one.Message == LocalizationManager.Get(text)).Due, DateTime.UtcNow, DateTime.UtcNow.AddDays(7.1));
+        Assert.DoesNotContain(set, one => one.Message == FreeParcel);
+    }
+
+    [Fact]
+    public void A_new_level_brings_the_reminder_of_its_offers_at_once()
+    {
+        string offer = LocalizationManager.Get(800002016);
+        _game.Run(() => UIOptionNoticeWindow.RegisterShopOfferNotification());
+        Assert.DoesNotContain(_game.Start(() => UIOptionNoticeWindow.GetReminders().ToArray()), one => one.Message == offer);
+        _game.Do(() => _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 60_000));
+        _game.Do(() => new ZentorEventPlayerLevelUpArgs().SendEvent());
+        _game.Run(() => Wait.Until(() => UIOptionNoticeWindow.GetReminders().Any(one => one.Message == offer)));
     }
 
     [Fact]

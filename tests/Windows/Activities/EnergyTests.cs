@@ -16,9 +16,11 @@ public sealed class EnergyTests
         {
             (int energy, int stones) = (ZClient.Account.ActionPoint, ZClient.Account.Stone);
             UIEnergyChargingWindow pump = game.Open<UIEnergyChargingWindow>();
+            Task<bool> finish = pump.WaitFinish();
             Assert.Equal($"{price}", game.Find("OptionItemChargeByPurchase/RBButton").GetBelow<UIText>()!.Text);
+            Assert.False(finish.IsCompleted);
             game.Tap("OptionItemChargeByPurchase/RBButton");
-            game.Run(() => Wait.Until(() => !pump.Object.ActiveSelf));
+            game.Run(() => finish);
             gain = gain > 0 ? gain : ZClient.Account.ActionPoint - energy;
             Assert.Equal((energy + gain, stones - price), (ZClient.Account.ActionPoint, ZClient.Account.Stone));
         }

@@ -1,9 +1,28 @@
 using System.Numerics;
+using Zentor.Game.Rules;
 
 namespace Zentor.Windows.Tests.Activities;
 
 public sealed class FlyerTests
 {
+    [Fact]
+    public void An_event_that_is_open_today_and_always_is_listed_once()
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        long[] Open() => [.. game.Run(() => ZUtility.GetActivities(Design.StageSubType.Activity)).Select(activity => activity.DesignID)];
+        long today = Open()[0];
+        ZentorDocument.Instance!.GameConfigs.ResidentActivity.Add(today);
+        try
+        {
+            Assert.Single(Open(), id => id == today);
+        }
+        finally
+        {
+            ZentorDocument.Instance.GameConfigs.ResidentActivity.Remove(today);
+        }
+    }
+
     [Fact]
     public void A_tap_on_a_flyer_at_the_side_only_brings_it_forward()
     {

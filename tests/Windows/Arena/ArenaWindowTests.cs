@@ -1,4 +1,5 @@
 using Zentor.Design;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
@@ -67,6 +68,30 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     [Fact]
+    public void Day_that_ended_on_the_worlds_page_is_over_on_the_groups()
+    {
+        UIPVPWindow window = Open(RESULT.SUCCEED);
+        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
+        _game.Do(() => window.Assign(Answer(RESULT.SUCCEED, today: 0)));
+        _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
+        _game.Run(() => Wait.Until(() => _game.Shows("The paint is drying"))); // the servers let nobody in who has just begun
+        Assert.False(_game.Find("FlyButton").Get<UIButton>()!.Interactable);
+    }
+
+    [Theory]
+    [InlineData(9, 0, 0)]
+    [InlineData(8, 2, 0)] // one rank is left to rise
+    [InlineData(7, 1, 1)]
+    public void Pay_promises_no_rank_above_the_highest(int rank, int one, int two)
+    {
+        _game.Open<UIPVPRankingRewardWindow>(window => window.InitGroupRanking(1, 0, ZClient.Account!.PVPJoin).Forget());
+        _game.Step(20);
+        string name = ZContentManager.Assets.GetRankingPVP(rank).Name;
+        UIPVPPayLine[] lines = [.. _game.Windows.TopWindow!.Object.AllBelow<UIPVPPayLine>().Where(line => line.Object.AllBelow<UIText>().Any(text => text.Text.StartsWith($"{name} \n", StringComparison.Ordinal)))];
+        Assert.Equal((3, one, two), (lines.Length, lines.Count(line => line.Object.Find("one")!.ActiveSelf), lines.Count(line => line.Object.Find("two")!.ActiveSelf)));
+    }
+
+    [Fact]
     public void Half_a_pair_is_told_before_the_race()
     {
         UIPVPWindow window = Open(RESULT.SUCCEED);
@@ -117,9 +142,12 @@ public sealed class ArenaWindowTests : IDisposable
         Assert.Single(_game.Errors);
     }
 
+    private static NetPVPInfoAck Answer(RESULT state, int today) =>
+        new() { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = today, LeftTime = 90_000, LeftTime_TeaTime = 200 };
+
     private UIPVPWindow Open(RESULT state, int left = 90_000, SPVPInfo[]? masters = null)
     {
-        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(new NetPVPInfoAck { responseResult = new NetResult { ResponseCode = (RESULT)(-(int)state) }, PVP_id = 1, PVP_Day = 3, LeftTime_Today = 5000, LeftTime = left, LeftTime_TeaTime = 200, GrandMaster = masters! }));
+        UIPVPWindow window = _game.Open<UIPVPWindow>(opened => opened.Assign(Answer(state, 5000) with { LeftTime = left, GrandMaster = masters! }));
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
         _game.Run(() => Wait.While(() => _game.IsBlocked));
         return window;

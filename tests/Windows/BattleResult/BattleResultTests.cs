@@ -57,6 +57,25 @@ public sealed class BattleResultTests : IDisposable
     }
 
     [Fact]
+    public void Windows_of_the_film_count_down_whatever_the_mouse_does_and_list_what_it_brought()
+    {
+        _game.Open<UIADBonusRewardWindow>(offer => offer.Setup([Reward(Coin, 100)], 3));
+        for (int i = 0; i < 40 && _game.Windows.TopWindow is UIADBonusRewardWindow; i++)
+        {
+            Input.Post(new InputEvent(InputKind.PointerMove, 0, new(300 + i, 300)));
+            _game.Wait(0.1);
+        }
+
+        Assert.Null(_game.Windows.TopWindow);
+        UIADBonusRewardReceivedWindow received = _game.Open<UIADBonusRewardReceivedWindow>(window => window.Setup([Reward(Coin, 100), Reward(Manual, 2)]));
+        Assert.Equal(2, received.Object.AllBelow<UIRewardItem>().Count);
+        Task<bool> finish = received.WaitFinish();
+        Assert.False(finish.IsCompleted);
+        _game.Tap("OkButton");
+        Assert.True(_game.Run(() => finish));
+    }
+
+    [Fact]
     public void A_tap_counts_once_and_only_when_its_page_is_there()
     {
         UIBattleResultWindow window = _game.Open<UIBattleResultWindow>();

@@ -1,3 +1,4 @@
+using Zentor.Design;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Networking;
@@ -40,8 +41,6 @@ public sealed class PassWindowTests : IDisposable
         _game.Tap("ButtonPlus");
         Assert.True(_game.Shows("131")); // 50 x 63 / 100, and two whole ones
         _game.Tap("UIElitePassBuyLevelConfirmWindow/content/ButtonConfirm");
-        Until(() => _game.Windows.IsWindowOpened(nameof(UIMaterialConsumedConfirmWindow)));
-        _game.Tap("UIMaterialConsumedConfirmWindow/content/Row/ButtonConfirm");
         Until(() => _game.Find("Level4").Get<UIElitePassItem>()!.Pay.IsOpen && !_game.IsBlocked);
         Assert.Equal((4, 0, stones - 631), (ZClient.Account.SeasonLV, ZClient.Account.SeasonScore, ZClient.Account.Stone));
 
@@ -52,6 +51,64 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal((coins + 2000 + 4000, stones - 631 + 30 + 30), (ZClient.Account.Coin, ZClient.Account.Stone));
         Assert.False(_game.Find("pages/ButtonReceiveAll").Get<UIButton>()!.Interactable);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Missions_that_are_done_come_first_and_those_of_the_past_are_gone()
+    {
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Until(() => !_game.IsBlocked);
+        _game.Tap("TabDaily");
+        Until(() => !_game.IsBlocked);
+        UIEliteMissionPage page = window.Object.AllBelow<UIEliteMissionPage>().Single(shown => shown.Object.ActiveInHierarchy);
+        Season season = Season.Resolve(ZClient.Account!.SeasonID)!;
+        CoreID[] free = [.. season.SG!.Take(3)], pass = [.. season.SE!.Take(2)];
+        foreach (CoreID done in new[] { free[0], free[2], pass[0], pass[1] })
+            MissionEntity.Resolve(done.ID)!.Value = int.MaxValue;
+        _game.Do(() => page.SetMissions(free, pass, hasPass: false));
+        Assert.Equal([free[2].ID, free[0].ID, pass[1].ID, pass[0].ID, free[1].ID], Shown().Select(cell => cell.EntityID));
+
+        _game.Do(() => page.SetMissions([free[1]], null, hasPass: false));
+        _game.Step();
+        Assert.Equal([free[1].ID], Shown().Select(cell => cell.EntityID));
+        Assert.False(page.Object.AllBelow<UIButton>().Single(button => button.Object.Name == "ButtonReceiveAll").Interactable);
+
+        UIEliteMissionItem[] Shown() => [.. page.Object.AllBelow<UIEliteMissionItem>().Where(cell => cell.Object.ActiveSelf).OrderBy(cell => cell.Object.SiblingIndex)];
+    }
+
+    [Fact]
+    public void Mission_without_a_place_says_that_it_has_none()
+    {
+        UIElitePassWindow window = _game.Run(() => _game.Windows.OpenWindow<UIElitePassWindow>(opened => opened.RefreshWindowInfo()))!;
+        Until(() => !_game.IsBlocked);
+        SeasonMission row = ZentorDocument.Instance!.SeasonMission[MissionEntity.Resolve(Season.Resolve(ZClient.Account!.SeasonID)!.DG![0].ID)!.Template];
+        MissisonConditionType condition = row.MissionCondition;
+        try
+        {
+            row.MissionCondition = MissisonConditionType.McompleteWeeklyMission;
+            _game.Tap("TabDaily");
+            Until(() => !_game.IsBlocked);
+            _game.Tap(window.Object.AllBelow<UIButton>().First(button => button.Object.Name == "ButtonReceiveDisable" && button.Object.ActiveInHierarchy));
+            Until(() => _game.Windows.TopWindow is UIFloatingWindow);
+            Assert.True(_game.Shows(LocalizationManager.Get(801000030)));
+        }
+        finally
+        {
+            row.MissionCondition = condition;
+        }
+    }
+
+    [Fact]
+    public void Way_to_a_moment_that_asks_for_a_hand_is_kept_for_the_next_start()
+    {
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        _game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        Update();
+        _game.Run(() => MissionPlaces.Go(MissisonConditionType.Mqte));
+        long stage = UICampaignWindow.GetStageSave();
+        Assert.True(ZentorDocument.Instance!.Stages[stage].QTEFlag);
+        _game.Do(GameData.Clear); // as the program's end does
+        Assert.Equal(stage, UICampaignWindow.GetStageSave());
     }
 
     [Theory]

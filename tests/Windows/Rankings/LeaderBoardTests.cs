@@ -1,3 +1,5 @@
+using Zentor.Design;
+using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Networking;
 using SyncedLeaderBoardInfo = Zentor.Game.Windows.UIActivityDetailWindow_SimpleLeaderBoard.SyncedLeaderBoardInfo;
@@ -6,7 +8,7 @@ namespace Zentor.Windows.Tests.Rankings;
 
 public sealed class LeaderBoardTests : IDisposable
 {
-    private const long Day = 46000002, Week = 46000003;
+    private const long Reputation = 46000001, Day = 46000002, Week = 46000003;
 
     private readonly HeadlessGame _game = new();
 
@@ -33,5 +35,70 @@ public sealed class LeaderBoardTests : IDisposable
         _game.Wait(0.5);
         Assert.False(mine.Object.ActiveSelf);
         Assert.Empty(_game.Errors);
+    }
+
+    [Theory]
+    [InlineData("Coast", "Place 3 on the coast")]
+    [InlineData("World", "Place 3 in the world")]
+    public void Profile_speaks_of_the_board_that_led_there(string board, string says)
+    {
+        _game.Open<UIRankingWindow>();
+        _game.Run(() => Wait.Until(() => _game.Shows("Reputation") && !_game.IsBlocked));
+        _game.Wait(0.5);
+        Close<UIRankingNewSeasonWindow>();
+        _game.Tap(board);
+        _game.Wait(0.5);
+        Look(says);
+    }
+
+    [Fact]
+    public void Profile_speaks_of_the_endless_run()
+    {
+        SLeaderboardInfo[] places = _game.Run(() => ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, Reputation)).current[..3];
+        _game.Open<UILeaderBoardRankingWindow>(window => window.Init([Day], new Dictionary<long, SyncedLeaderBoardInfo> { [Day] = new(0, new NetLeaderboardGetAck { current = places }) }));
+        _game.Wait(0.5);
+        Look("Place 3 on the Endless Run");
+    }
+
+    [Fact]
+    public void Board_without_the_world_opens_and_keeps_that_tab_shut()
+    {
+        LeaderboardSetting row = ZentorDocument.Instance!.LeaderboardSetting[Reputation]; // the servers read the same one
+        row.AreaBoard = false;
+        try
+        {
+            UIRankingWindow window = _game.Open<UIRankingWindow>();
+            _game.Run(() => Wait.Until(() => window.Object.AllBelow<UIImage>().Exists(image => image.Object is { Name: "goGlobalLock", ActiveInHierarchy: true })));
+            _game.Wait(0.5);
+            Assert.False(MessageBox.Instance!.Object.ActiveSelf);
+        }
+        finally
+        {
+            row.AreaBoard = true;
+        }
+    }
+
+    [Fact]
+    public void Range_shows_an_icon_for_each_thing_that_it_earns()
+    {
+        long pair = ZentorDocument.Instance!.Give.Keys.First(id => ZContentManager.Assets.GetGive(id).rewardItemIDs.Length == 2);
+        var line = _game.Start(() => new Template("t", """<Panel><Use template="widget/LeaderBoardRewardItem"/></Panel>""").Instantiate().GetBelow<UILeaderBoardRewardItem>()!);
+        _game.Do(() => line.SetRangeDesc("4 - 10"));
+        _game.Run(() => line.SetRewardID(pair));
+        Assert.Equal("4 - 10", line.Object.GetBelow<UIText>()!.Text);
+        Assert.Equal(2, line.Object.AllBelow<UIImage>().Count(icon => icon.OverrideSprite != null));
+    }
+
+    private void Look(string says)
+    {
+        _game.Tap("Item_2");
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIPlayerInfoWithTitleBar));
+        _game.Run(() => Wait.Until(() => _game.Shows(says)));
+    }
+
+    private void Close<T>() where T : UIGenericWindow
+    {
+        if (_game.Windows.TopWindow is T window)
+            _game.Close(window);
     }
 }

@@ -6,41 +6,10 @@ namespace Zentor.Workbench.Battles;
 /// <summary>The design data that the bench's battles are flown with.</summary>
 internal static class BattleData
 {
-    /// <summary>What all commands about battles take.</summary>
-    public const string Options = "[--data FILE] [--aircraft ID,ID,...] [--alone] [--top | --parts LEVEL] [--pilots LEVEL] [--skill ID]";
-
     /// <summary>What pilots and skills make of a fleet's might.</summary>
     public const double Crew = 1.3;
 
-    /// <summary>
-    /// The game's own data, or with "--data" a folder of its kind or one document as JSON or bytes. "--aircraft" says who flies:
-    /// the leader, two wingmen, two supports. With "--alone" only the leader does. All have the parts of a new player, those of
-    /// level "--parts", or with "--top" the last ones. "--pilots" lets those who have just joined fly, with their skills, at that
-    /// level; "--skill" gives the leader one.
-    /// </summary>
-    /// <param name="own">The design's own team, whoever flies.</param>
-    public static AllDataSheet Load(Arguments arguments, out BattleConfig own)
-    {
-        string? source = arguments.Text("data"), aircraft = arguments.Text("aircraft");
-        bool alone = arguments.Has("alone");
-        int pilots = arguments.Number("pilots", 0), skill = arguments.Number("skill", 0);
-        int parts = arguments.Has("top") ? int.MaxValue : arguments.Number("parts", 1);
-        AllDataSheet document = Read(source);
-        own = document.BattleConfigs.Clone();
-        if (aircraft != null)
-            Choose(document, aircraft.Split(','));
-        if (alone)
-            LeaveAtHome(document);
-        if (parts > 1)
-            GiveParts(document, parts);
-        if (pilots > 0)
-            LetPilotsFly(document, pilots);
-        if (skill > 0)
-            document.BattleConfigs.Leader.PilotOverrideInfo = new PilotOverrideInfo { Skills = { FirstSkills(document, (document.PlayerSkills.GetValueOrDefault(skill) ?? throw new CommandException($"there is no leader's skill {skill}")).UpgradeSkill) } };
-        return ZentorDocument.Instance = document;
-    }
-
-    private static void LetPilotsFly(AllDataSheet document, int level)
+    public static void LetPilotsFly(AllDataSheet document, int level)
     {
         foreach (AircraftInfo place in document.BattleConfigs.Wingmans.Concat(document.BattleConfigs.Supports))
         {
@@ -54,10 +23,13 @@ internal static class BattleData
             .SelectMany(step => step.SIDTypeCase == Upgrade.SIDTypeOneofCase.SIDListStars ? step.SIDListStars.List[0].ID : (IEnumerable<long>)[step.SID])
             .Select(id => new LevelID { ID = id, LV = 1 });
 
-    /// <inheritdoc cref="Load(Arguments, out BattleConfig)"/>
-    public static AllDataSheet Load(Arguments arguments) => Load(arguments, out _);
+    public static void GiveSkill(AllDataSheet document, int skill)
+    {
+        PlayerSkill row = document.PlayerSkills.GetValueOrDefault(skill) ?? throw new CommandException($"there is no leader's skill {skill}");
+        document.BattleConfigs.Leader.PilotOverrideInfo = new PilotOverrideInfo { Skills = { FirstSkills(document, row.UpgradeSkill) } };
+    }
 
-    private static void Choose(AllDataSheet document, string[] ids)
+    public static void Choose(AllDataSheet document, string[] ids)
     {
         BattleConfig battle = document.BattleConfigs;
         foreach ((AircraftInfo place, string id) in ((AircraftInfo[])[battle.Leader, .. battle.Wingmans, .. battle.Supports]).Zip(ids))
@@ -68,7 +40,7 @@ internal static class BattleData
         }
     }
 
-    private static void LeaveAtHome(AllDataSheet document)
+    public static void LeaveAtHome(AllDataSheet document)
     {
         document.BattleConfigs.Wingmans.Clear();
         document.BattleConfigs.Supports.Clear();
@@ -86,7 +58,8 @@ internal static class BattleData
     /// <summary>Whoever reaches the second chapter owns five aircraft; until then there are three.</summary>
     private static bool FliesWithSupports(Stage stage) => stage.SubType is StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4;
 
-    private static AllDataSheet Read(string? source)
+    /// <summary>The game's own data, or a folder of its kind, or one document as JSON or bytes.</summary>
+    public static AllDataSheet Read(string? source)
     {
         try
         {

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using Zentor.Battle;
 using Zentor.Battle.Debugging;
 using Zentor.Design;
@@ -5,25 +6,30 @@ using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class BattleCommand : ICommand
+public sealed class BattleCommand : BenchCommand
 {
-    public string Name => "battle";
+    private readonly Option<int> _stage = new("--stage") { Required = true };
+    private readonly Option<int> _seed = Number("--seed", 1, "Another number, another battle");
+    private readonly Option<int> _frames = Number("--frames", 60 * 60 * FixedTime.FramesPerSecond, "Ends the battle after so many of the 32 frames a second");
+    private readonly Option<float> _step = Number("--step", BattleRunner.FrameStep, "Seconds of each update");
+    private readonly Option<bool> _pilot = new("--pilot") { Description = "Lets the autopilot steer" };
+    private readonly Option<bool> _trace = new("--trace") { Description = "A line for each event, and each frame's hash" };
+    private readonly Option<string?> _watch = new("--watch") { Description = "Tells when a skill fires: SKILL or SKILL@AIRCRAFT" };
+    private readonly BattleOptions _battle = new();
 
-    public string Usage =>
-        "--stage N --seed S [--frames F] [--step SECONDS] [--pilot] [--trace] [--watch SKILL[@AIRCRAFT]] " + BattleData.Options + ": "
-        + "flies a battle without a picture; --top gives the team all parts at their top level, --alone leaves the others at home, "
-        + "--watch tells when a skill fires";
-
-    public int Run(Arguments arguments)
+    public BattleCommand() : base("battle", "Flies a battle without a picture and prints its result and a hash of the whole world")
     {
-        int stage = arguments.Number("stage", 0);
-        int seed = arguments.Number("seed", 1);
-        int frames = arguments.Number("frames", 60 * 60 * FixedTime.FramesPerSecond);
-        float step = arguments.Number("step", BattleRunner.FrameStep);
-        bool pilot = arguments.Has("pilot"), trace = arguments.Has("trace");
-        AllDataSheet document = BattleData.Load(arguments);
-        SkillTriggerCondition? watched = Watched(arguments.Text("watch"));
-        arguments.Done();
+        Add(_stage, _seed, _frames, _step, _pilot, _trace, _watch);
+        _battle.AddTo(this);
+    }
+
+    protected override int Run(ParseResult given)
+    {
+        int stage = given.GetValue(_stage), seed = given.GetValue(_seed), frames = given.GetValue(_frames);
+        float step = given.GetValue(_step);
+        bool pilot = given.GetValue(_pilot), trace = given.GetValue(_trace);
+        AllDataSheet document = _battle.Load(given);
+        SkillTriggerCondition? watched = Watched(given.GetValue(_watch));
         if (step <= 0)
             throw new CommandException("--step must be more than 0");
 

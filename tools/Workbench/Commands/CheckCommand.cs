@@ -1,17 +1,17 @@
+using System.CommandLine;
 using Zentor.Workbench.Checks;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class CheckCommand : ICommand
+public sealed class CheckCommand : BenchCommand
 {
-    public string Name => "check";
+    private readonly Argument<string?> _check = new("CHECK") { Description = "One check alone, by its name", DefaultValueFactory = _ => null };
 
-    public string Usage => "[CHECK]: looks for faults in the whole content, or with one check alone";
+    public CheckCommand() : base("check", "Looks for faults in the whole content") => Add(_check);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        string? only = arguments.NextOrNone();
-        arguments.Done();
+        string? only = given.GetValue(_check);
 
         ICheck[] checks = [.. Implementations.Of<ICheck>().Where(check => only == null || check.GetType().Name == only)];
         if (checks.Length == 0)

@@ -1,41 +1,54 @@
+using System.CommandLine;
 using Zentor.Engine.Raylib;
 using Zentor.Game.Services;
+using Zentor.Game.Tutorial;
 using Zentor.Play;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class DriveCommand : ICommand
+public sealed class DriveCommand : BenchCommand
 {
-    public string Name => "drive";
+    private readonly Argument<string> _script = new("SCRIPT") { Description = "Its steps are explained at DriveScript" };
+    private readonly Option<int?> _seed = new("--seed") { Description = "The same battles each time, on any machine" };
+    private readonly Option<bool> _record = new("--record") { Description = "Lets the autopilot fly anew what the script has recorded" };
+    private readonly Option<bool> _drafts = new("--drafts") { Description = "Runs each guide as its file says at that moment" };
+    private readonly Option<bool> _measure = new("--measure") { Description = "Tells what pictures cost; draws every one" };
+    private readonly Option<string> _shots = new("--shots") { Description = "A folder for the script's pictures", DefaultValueFactory = _ => "." };
+    private readonly Option<string?> _album = new("--album") { Description = "A folder for a picture of each window that it comes by" };
+    private readonly Option<string?> _movie = new("--movie") { Description = "An MP4 file of all of it in real time" };
+    private readonly Option<string?> _data = new("--data") { Description = "The folder of the player's state" };
+    private readonly Option<string?> _lang = new("--lang") { Description = "en_us, zh_cn or zh_tw" };
+    private readonly Option<string> _size = new("--size") { DefaultValueFactory = _ => "900x1600" };
+    private readonly Option<int> _from = Number("--from", 0, "The script's line to begin with");
+    private readonly Option<long> _ahead = Number("--ahead", 0L, "Seconds by which the clock is set forward");
+    private readonly Option<int> _tutorial = Number("--tutorial", 0, "The tutorial's step with which a new account begins; 10000 is the lobby");
+    private readonly Option<string?> _login = new("--login") { Description = "Another server: tcp://HOST:PORT" };
+    private readonly Option<string?> _content = new("--content") { Description = "Another server: http://HOST:PORT" };
+    private readonly Option<string?> _template = new("--template") { Description = "One template alone, in place of the game" };
 
-    public string Usage =>
-        "SCRIPT [--seed S [--record]] [--measure, which draws every picture] [--shots DIR] [--data DIR] [--lang zh_cn] [--size 450x800]: starts the real game and plays a script on it; fails on an error in its log; "
-        + "with a seed its battles are the same each time, on any machine, and --record lets the autopilot fly anew what the script has recorded; "
-        + "[--from LINE] begins there; [--movie FILE.mp4] films all of it in real time; "
-        + "[--album DIR] keeps a picture of each window that it comes by; "
-        + "[--tutorial 10000] begins a new account in the lobby; "
-        + "[--login tcp://HOST:PORT] [--content http://HOST:PORT] with other servers; [--template gallery] one template alone";
+    public DriveCommand() : base("drive", "Starts the real game and plays a script on it; fails on an error in its log") =>
+        Add(_script, _seed, _record, _drafts, _measure, _shots, _album, _movie, _data, _lang, _size, _from, _ahead, _tutorial, _login, _content, _template);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        string script = arguments.Next("the script's file"), shots = arguments.Text("shots") ?? ".";
-        string? language = arguments.Text("lang"), template = arguments.Text("template"), data = arguments.Text("data");
-        (int width, int height) = ShotCommand.Size(arguments.Text("size") ?? "900x1600");
-        int? seed = arguments.Has("seed") ? arguments.Number("seed", 0) : null;
-        bool records = arguments.Has("record");
+        string script = given.GetValue(_script)!, shots = given.GetValue(_shots)!;
+        string? language = given.GetValue(_lang), template = given.GetValue(_template), data = given.GetValue(_data);
+        (int width, int height) = ShotCommand.Size(given.GetValue(_size)!);
+        int? seed = given.GetValue(_seed);
+        bool records = given.GetValue(_record);
+        GuideManager.Draft = given.GetValue(_drafts) ? GuideDraft.Of : null;
         var settings = new SessionSettings
         {
-            Width = width, Height = height, Language = language, LoginUrl = arguments.Text("login"), ContentUrl = arguments.Text("content"),
-            FirstTutorialStep = arguments.Number("tutorial", 0),
+            Width = width, Height = height, Language = language, LoginUrl = given.GetValue(_login), ContentUrl = given.GetValue(_content),
+            FirstTutorialStep = given.GetValue(_tutorial),
         };
-        string? movie = arguments.Text("movie"), album = arguments.Text("album");
-        using CompiledMethods? compiled = arguments.Has("measure") ? new CompiledMethods() : null;
+        string? movie = given.GetValue(_movie), album = given.GetValue(_album);
+        using CompiledMethods? compiled = given.GetValue(_measure) ? new CompiledMethods() : null;
         FrameCosts? costs = compiled == null ? null : new FrameCosts(limit: 8, compiled);
-        int first = arguments.Number("from", 0);
-        TimeSpan ahead = TimeSpan.FromSeconds(arguments.Number("ahead", 0L));
-        arguments.Done();
+        int first = given.GetValue(_from);
+        TimeSpan ahead = TimeSpan.FromSeconds(given.GetValue(_ahead));
         if (!File.Exists(script))
             throw new CommandException($"there is no file {script}");
         if (first == 0 && template == null && Legs.HasSeveral(script))

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
@@ -9,16 +10,15 @@ using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class ErrandsCommand : ICommand
+public sealed class ErrandsCommand : BenchCommand
 {
-    public string Name => "errands";
+    private readonly Option<int> _draws = Number("--draws", 1000, "Draws of the servers for each errand");
 
-    public string Usage => "[--draws 1000]: fills the errands of a rich player as its window does, and holds the chance that the window shows against so many draws of the servers'";
+    public ErrandsCommand() : base("errands", "Fills the errands of a rich player as its window does, and holds the chance that the window shows against what the servers draw") => Add(_draws);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        int draws = arguments.Number("draws", 1000);
-        arguments.Done();
+        int draws = given.GetValue(_draws);
         Visit.Run(new SessionSettings(), ".", script =>
         {
             foreach (string step in (string[])["lobby rich", "tap PageBar/Row/Base", "wait BasePage", "gone Fade", "gone BlockMask", "tap btnExpedition", "top " + nameof(UIDeploymentWindow), "gone Fade"])

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.Text;
 using Zentor.Battle;
 using Zentor.Game.BattleView;
@@ -11,32 +12,38 @@ using static Zentor.Game.Windows.UIFormationAutoWindow;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class FleetsCommand : ICommand
+public sealed class FleetsCommand : BenchCommand
 {
     private const int Longest = 10 * 60 * FixedTime.FramesPerSecond;
 
-    public string Name => "fleets";
+    private readonly Option<int> _seeds = Number("--seeds", 3, "Flights with each fleet");
+    private readonly Option<int> _difficulty = Number("--difficulty", 1, "The campaign's difficulty");
+    private readonly Option<long> _from = Number("--from", 0L, "The first stage");
+    private readonly Option<long> _to = Number("--to", long.MaxValue, "The last stage");
+    private readonly Option<int> _below = Number("--below", 0, "By how many levels the parts are lower than those that a player has by then");
 
-    public string Usage =>
-        "[--seeds 3] [--difficulty 1] [--from ID] [--to ID] [--below 0]: has the formation's Auto choose among one of each aircraft, with the parts that a player has by then or so many levels below, "
-        + "and the autopilot fly what it chose; the balanced fleet also with two and four aircraft. Each cell: flights won, hit points left, seconds";
+    public FleetsCommand() : base("fleets",
+        "Has the formation's Auto choose among one of each aircraft and the autopilot fly what it chose; the balanced fleet also with two and four aircraft. Each cell: flights won, hit points left, seconds") =>
+        Add(_seeds, _difficulty, _from, _to, _below);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        int seeds = arguments.Number("seeds", 3), below = arguments.Number("below", 0), difficulty = arguments.Number("difficulty", 1);
-        long from = arguments.Number("from", 0L), to = arguments.Number("to", long.MaxValue);
-        arguments.Done();
+        int seeds = given.GetValue(_seeds), below = given.GetValue(_below);
+        if (!Workers.IsWorker)
+        {
+            Console.WriteLine("stage    parts   2 aircraft      4 aircraft      5, balanced     defence         attack");
+            return Workers.Spread([.. BattleData.Read(null).Stages.Where(stage => stage.Key >= given.GetValue(_from) && stage.Key <= given.GetValue(_to)
+                && stage.Value is { GameMode: Design.GameMode.Main, AIID.Count: > 0 } && stage.Key / 100 % 100 == given.GetValue(_difficulty)).Select(stage => stage.Key).Order()]);
+        }
+
         Visit.Run(new SessionSettings(), ".", script =>
         {
             script.Do("lobby");
             Design.AllDataSheet design = ZentorDocument.Instance!;
             HashSet<long> own = [.. ZUtility.GetOwnedAircraft().Select(aircraft => aircraft.DesignID)];
             script.Do("give " + string.Join(' ', design.Airplanes.Keys.Except(own).Concat(design.Wingmen.Keys)));
-            Console.WriteLine("stage    parts   2 aircraft      4 aircraft      5, balanced     defence         attack");
-            foreach ((long stage, Design.Stage row) in design.Stages.OrderBy(stage => stage.Key))
+            Workers.Answer(stage =>
             {
-                if (stage < from || stage > to || row.GameMode != Design.GameMode.Main || row.AIID.Count == 0 || stage / 100 % 100 != difficulty)
-                    continue;
                 int parts = Math.Max(1, BattleData.FittingParts(design, design.BattleConfigs, stage) - below);
                 foreach (ZAircraftData aircraft in ZUtility.GetOwnedAircraft())
                     Fit(aircraft, parts);
@@ -49,8 +56,8 @@ public sealed class FleetsCommand : ICommand
                         line.Append($"   {Fly(stage, Only(fleet, size), seeds)}");
                 }
 
-                Console.WriteLine(line);
-            }
+                return line.Append('\n').ToString();
+            });
         });
         return 0;
     }

@@ -1,36 +1,53 @@
+using System.CommandLine;
 using System.Globalization;
 using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
 using Zentor.Workbench.Battles;
+using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class FlyCommand : ICommand
+public sealed class FlyCommand : BenchCommand
 {
     private const double Step = 1.0 / 60;
 
-    public string Name => "fly";
+    private readonly Option<int> _stage = new("--stage") { Required = true };
+    private readonly Option<int> _seed = new("--seed") { Description = "The same number, the same battle", DefaultValueFactory = _ => Environment.TickCount };
+    private readonly Option<bool> _pilot = new("--pilot") { Description = "Lets the autopilot steer" };
+    private readonly Option<bool> _menu = new("--menu") { Description = "From the aircraft's entrance on" };
+    private readonly Option<bool> _tune = new("--tune") { Description = "With sliders for the aircraft's feel" };
+    private readonly Option<string?> _keep = new("--keep") { Description = "A file for the flight, as \"record\" reads it" };
+    private readonly Option<string?> _size = new("--size") { Description = "450x800" };
+    private readonly Option<string?> _quality = new("--quality") { Description = "Low, Medium or High" };
+    private readonly Option<string?> _shots = new("--shots") { Description = "A folder for pictures: the flight then goes as fast as it can" };
+    private readonly Option<bool> _bosses = new("--bosses") { Description = "Pictures of bosses alone" };
+    private readonly Option<double> _every = Number("--every", 5.0, "Seconds between two pictures");
+    private readonly Option<double?> _from = new("--from") { Description = "Seconds until the first picture" };
+    private readonly Option<double> _until = Number("--until", 3600.0, "Seconds until the last picture");
+    private readonly Option<double> _after = Number("--after", 0.0, "Seconds after the end, for what comes then");
+    private readonly Option<string?> _taps = new("--taps") { Description = "Touches at times and places: \"12 832 1528, 15 450 800\"" };
+    private readonly Option<string?> _sound = new("--sound") { Description = "A WAV file of what is heard meanwhile; tells how loud it is" };
+    private readonly Option<string?> _only = new("--only") { Description = "BGM or SE: only that is heard" };
+    private readonly Option<bool> _measure = new("--measure") { Description = "Tells what pictures cost and names the methods that were compiled for them" };
+    private readonly BattleOptions _battle = new();
 
-    public string Usage =>
-        "--stage N [--seed S] [--pilot] [--menu] [--tune, with sliders for the aircraft's feel] [--keep FILE, as \"record\" reads it] [--size 450x800] [--quality High] " + BattleData.Options + ": opens a stage with its picture, with --menu from the aircraft's entrance on; "
-        + "[--shots DIR [--bosses] [--every SECONDS] [--from SECONDS] [--until SECONDS] [--after SECONDS] [--taps \"12 832 1528, 15 450 800\"]] flies fast, touches the screen at those times and places, and keeps pictures, with --bosses only of bosses, also of what comes after the end; [--sound FILE.wav [--only BGM | SE]] keeps what is heard meanwhile and tells how loud it is; [--measure] tells what pictures cost and names the methods that were compiled for them";
-
-    public int Run(Arguments arguments)
+    public FlyCommand() : base("fly", "Opens a stage with its picture, without account and lobby")
     {
-        int stage = arguments.Number("stage", 0);
-        int seed = arguments.Number("seed", Environment.TickCount);
-        bool tune = arguments.Has("tune");
-        string? keep = arguments.Text("keep");
-        bool pilot = arguments.Has("pilot"), measure = arguments.Has("measure"), menu = arguments.Has("menu");
-        (int width, int height) = arguments.Text("size") is { } size ? ShotCommand.Size(size) : (0, 0);
-        string? shots = arguments.Text("shots"), quality = arguments.Text("quality");
-        string? sound = arguments.Text("sound"), only = arguments.Text("only");
-        double every = arguments.Has("bosses") ? double.PositiveInfinity : arguments.Number("every", 5.0), from = arguments.Number("from", every), until = arguments.Number("until", 3600.0), after = arguments.Number("after", 0.0);
-        var taps = Taps(arguments.Text("taps"));
-        AllDataSheet document = BattleData.Load(arguments);
-        arguments.Done();
+        Add(_stage, _seed, _pilot, _menu, _tune, _keep, _size, _quality, _shots, _bosses, _every, _from, _until, _after, _taps, _sound, _only, _measure);
+        _battle.AddTo(this);
+    }
+
+    protected override int Run(ParseResult given)
+    {
+        int stage = given.GetValue(_stage), seed = given.GetValue(_seed);
+        bool tune = given.GetValue(_tune), pilot = given.GetValue(_pilot), measure = given.GetValue(_measure), menu = given.GetValue(_menu);
+        string? keep = given.GetValue(_keep), shots = given.GetValue(_shots), quality = given.GetValue(_quality), sound = given.GetValue(_sound), only = given.GetValue(_only);
+        (int width, int height) = given.GetValue(_size) is { } size ? ShotCommand.Size(size) : (0, 0);
+        double every = given.GetValue(_bosses) ? double.PositiveInfinity : given.GetValue(_every), from = given.GetValue(_from) ?? every, until = given.GetValue(_until), after = given.GetValue(_after);
+        var taps = Taps(given.GetValue(_taps));
+        AllDataSheet document = _battle.Load(given);
         if (sound != null && shots == null)
             throw new CommandException("--sound listens while pictures are taken: it needs --shots");
 
@@ -81,7 +98,7 @@ public sealed class FlyCommand : ICommand
             track?.Listen(Step);
             if (!flight.Window.Draws)
                 continue;
-            PngWriter.Write(flight.Window.Graphics.Capture(), Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{time:000.00}.png")));
+            PngFile.Write(flight.Window.Graphics.Capture(), Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{time:000.00}.png")));
             next += every; // never again, when that is for ever
         }
 

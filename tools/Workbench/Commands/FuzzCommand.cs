@@ -1,23 +1,24 @@
+using System.CommandLine;
 using System.Diagnostics;
 using Zentor.Workbench.Fuzz;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class FuzzCommand : ICommand
+public sealed class FuzzCommand : BenchCommand
 {
     private const int Round = 700;
     private static readonly TimeSpan _betweenMeasures = TimeSpan.FromSeconds(0.5);
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
 
-    public string Name => "fuzz";
+    private readonly Option<double> _seconds = Number("--seconds", 10.0, "How long");
+    private readonly Option<int> _seed = Number("--seed", 1, "Another number, other damage");
 
-    public string Usage => "[--seconds S] [--seed N]: feeds damaged frames and files to everything that reads them";
+    public FuzzCommand() : base("fuzz", "Feeds damaged frames and files to everything that reads them") => Add(_seconds, _seed);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        var limit = TimeSpan.FromSeconds(arguments.Number("seconds", 10.0));
-        int seed = arguments.Number("seed", 1);
-        arguments.Done();
+        var limit = TimeSpan.FromSeconds(given.GetValue(_seconds));
+        int seed = given.GetValue(_seed);
 
         IFuzzTarget[] targets = Implementations.Of<IFuzzTarget>();
 

@@ -1,12 +1,14 @@
+using System.CommandLine;
 using Zentor.Content.Building;
 using Zentor.Content.Models;
 using Zentor.Content.Shots;
 using Zentor.Content.Sprites;
 using Zentor.Engine;
+using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class ModelCommand : ICommand
+public sealed class ModelCommand : BenchCommand
 {
     private static readonly ShotDescription[] _views =
     [
@@ -14,17 +16,15 @@ public sealed class ModelCommand : ICommand
         new() { Size = [320, 320], Above = 89 },
     ];
 
-    public string Name => "model";
+    private readonly Argument<string> _names = new("NAMES") { Description = "Some models, \"corvid,anvil\", or their folder, \"aircraft\"" };
+    private readonly Argument<string> _picture = new("OUT.png");
 
-    public string Usage =>
-        "NAMES OUT.png: draws models straight from their descriptions, each with its skins, as a card shows them and from above; "
-        + "NAMES are some of them, \"corvid,anvil\", or their folder, \"aircraft\"";
+    public ModelCommand() : base("model", "Draws models straight from their descriptions, each with its skins, as a card shows them and from above") => Add(_names, _picture);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        string[] names = arguments.Next("NAMES").Split(',');
-        string file = arguments.Next("OUT.png");
-        arguments.Done();
+        string[] names = given.GetValue(_names)!.Split(',');
+        string file = given.GetValue(_picture)!;
 
         string content = Path.GetDirectoryName(Design.DocumentBuilder.FindSources())!;
         var library = new Library(new SourceTree(content).In("models"));
@@ -33,7 +33,7 @@ public sealed class ModelCommand : ICommand
             throw new CommandException($"there is no model {string.Join(" or ", names)}");
         try
         {
-            PngWriter.Write(Sheet([.. sources.AsParallel().AsOrdered().Select(source => Views(library, source))]), file);
+            PngFile.Write(Sheet([.. sources.AsParallel().AsOrdered().Select(source => Views(library, source))]), file);
         }
         catch (AggregateException error)
         {

@@ -1,24 +1,29 @@
+using System.CommandLine;
 using Zentor.Design;
 using Zentor.Server;
 using Zentor.Workbench.Month;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class MonthCommand : ICommand
+public sealed class MonthCommand : BenchCommand
 {
-    public string Name => "month";
+    private readonly Option<int> _days = Number("--days", 28, "How long it plays");
+    private readonly Option<int> _visits = Number("--visits", 1, "Visits a day");
+    private readonly Option<int> _minutes = Number("--minutes", 60, "Minutes of each visit");
+    private readonly Option<int> _luck = Number("--luck", 0, "Another number, other battles");
+    private readonly Option<bool> _diary = new("--diary") { Description = "Tells of every day, and how each new flight of the campaign went" };
+    private readonly Option<string?> _keep = new("--keep") { Description = "A folder for the account, which ./play --data DIR then goes on with" };
 
-    public string Usage =>
-        "[--days 28] [--visits 1] [--minutes 60] [--luck 0] [--diary] [--keep DIR, which ./play --data DIR then goes on with]: a player made of rules plays so many visits a day of so many minutes each, "
-        + "on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: flights of the campaign won on each difficulty, all flights, those lost, the arena's rank and the places in its races on that day; "
-        + "--luck 1000: with other battles; --diary: every day, and how each new flight of the campaign went";
+    public MonthCommand() : base("month",
+        "Has a player made of rules play for some weeks, on real servers whose clock is set forward, and tells after each day of the first week and then after each week how far that led: "
+        + "flights of the campaign won on each difficulty, all flights, those lost, the arena's rank and the places in its races on that day") =>
+        Add(_days, _visits, _minutes, _luck, _diary, _keep);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        int days = arguments.Number("days", 28), visits = arguments.Number("visits", 1), minutes = arguments.Number("minutes", 60), luck = arguments.Number("luck", 0);
-        bool diary = arguments.Has("diary");
-        string? keep = arguments.Text("keep");
-        arguments.Done();
+        int days = given.GetValue(_days), visits = given.GetValue(_visits), minutes = given.GetValue(_minutes), luck = given.GetValue(_luck);
+        bool diary = given.GetValue(_diary);
+        string? keep = given.GetValue(_keep);
         if (keep != null && Directory.Exists(keep) && Directory.EnumerateFileSystemEntries(keep).Any())
             throw new CommandException($"{keep} isn't empty");
         string folder = keep == null ? Directory.CreateTempSubdirectory("zentor-month-").FullName : Directory.CreateDirectory(keep).FullName;

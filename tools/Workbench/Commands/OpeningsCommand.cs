@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.Globalization;
 using System.Runtime;
 using Zentor.Game.Ui;
@@ -7,21 +8,21 @@ using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class OpeningsCommand : ICommand
+public sealed class OpeningsCommand : BenchCommand
 {
-    public string Name => "openings";
+    private readonly Option<string?> _only = new("--only") { Description = "Some windows: UIMallWindow,UIBarWindow" };
+    private readonly Option<string> _size = new("--size") { Description = "At first a player's on an ordinary monitor", DefaultValueFactory = _ => "540x960" };
 
-    public string Usage =>
-        "[--only UIMallWindow,UIBarWindow] [--size 540x960]: opens every window twice as somebody who has much of everything, and tells how many milliseconds of our own work the longest picture took each time; "
-        + "in brackets what usually lies behind a slow one: milliseconds of compiling, collections, and pages of memory that were new to it";
+    public OpeningsCommand() : base("openings",
+        "Opens every window twice as somebody who has much of everything, and tells how many milliseconds of our own work the longest picture took each time; "
+        + "in brackets what usually lies behind a slow one: milliseconds of compiling, collections, and pages of memory that were new to it") => Add(_only, _size);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        (int width, int height) = ShotCommand.Size(arguments.Text("size") ?? "540x960"); // a player's on an ordinary monitor
-        string[] all = WindowsCommand.AllNames(), names = arguments.Text("only")?.Split(',') ?? all;
+        (int width, int height) = ShotCommand.Size(given.GetValue(_size)!);
+        string[] all = WindowsCommand.AllNames(), names = given.GetValue(_only)?.Split(',') ?? all;
         if (names.Except(all).FirstOrDefault() is { } unknown)
             throw new CommandException($"there is no window {unknown}");
-        arguments.Done();
         Visit.Run(new SessionSettings { Width = width, Height = height }, ".", script =>
         {
             script.Do("lobby rich");

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.Globalization;
 using Zentor.Design;
 using Zentor.Networking;
@@ -6,18 +7,17 @@ using Zentor.Server.Rules;
 namespace Zentor.Workbench.Commands;
 
 /// <summary>Opens parcels by the servers' own rule, not by a copy of the odds.</summary>
-public sealed class ParcelsCommand : ICommand
+public sealed class ParcelsCommand : BenchCommand
 {
     private const int CoinsForStone = 100, ShopMargin = 4;
 
-    public string Name => "parcels";
+    private readonly Option<int> _count = Number("--count", 100_000, "Parcels of each kind");
 
-    public string Usage => "[--count N]: opens so many parcels of each kind and tells what came out, beside what the odds promise, and what it was worth beside its price";
+    public ParcelsCommand() : base("parcels", "Opens many parcels of each kind and tells what came out, beside what the odds promise, and what it was worth beside its price") => Add(_count);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        int count = arguments.Number("count", 100_000);
-        arguments.Done();
+        int count = given.GetValue(_count);
         AllDataSheet data = DocumentBuilder.Build(DocumentBuilder.FindSources());
         var trades = new Trades(data, new Items(data, new Deeds(data, new Conditions(data))));
         foreach ((long id, Gacha gacha) in data.Gacha)

@@ -1,24 +1,29 @@
+using System.CommandLine;
 using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class RecordCommand : ICommand
+public sealed class RecordCommand : BenchCommand
 {
-    public string Name => "record";
+    private readonly Argument<string> _file = new("FILE");
+    private readonly Option<long> _stage = Number("--stage", 0L, "Left out, the file's battle is flown again and its hashes are renewed, after a rule was changed on purpose");
+    private readonly Option<int> _seed = Number("--seed", 1, "Another number, another battle");
+    private readonly BattleOptions _battle = new();
 
-    public string Usage =>
-        "FILE [--stage N] [--seed S] " + BattleData.Options + ": keeps a flight of the autopilot for the tests, with the rows that it needs; "
-        + "without a stage flies the file's battle again and renews its hashes, after a rule was changed on purpose";
-
-    public int Run(Arguments arguments)
+    public RecordCommand() : base("record", "Keeps a flight of the autopilot for the tests, with the rows that it needs")
     {
-        string file = arguments.Next("FILE");
-        long stage = arguments.Number("stage", 0L);
-        int seed = arguments.Number("seed", 1);
-        AllDataSheet document = BattleData.Load(arguments);
-        arguments.Done();
+        Add(_file, _stage, _seed);
+        _battle.AddTo(this);
+    }
+
+    protected override int Run(ParseResult given)
+    {
+        string file = given.GetValue(_file)!;
+        long stage = given.GetValue(_stage);
+        int seed = given.GetValue(_seed);
+        AllDataSheet document = _battle.Load(given);
 
         BattleRecording recording;
         if (stage == 0)

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Workbench.Battles;
@@ -5,7 +6,7 @@ using Zentor.Workbench.Battles;
 namespace Zentor.Workbench.Commands;
 
 /// <summary>The arena's invented rivals fly as the autopilot once did.</summary>
-public sealed class RivalsCommand : ICommand
+public sealed class RivalsCommand : BenchCommand
 {
     private const int Tried = 3;
 
@@ -15,18 +16,23 @@ public sealed class RivalsCommand : ICommand
     // Nobody races longer.
     private const int Longest = 5 * 60 * FixedTime.FramesPerSecond;
 
-    public string Name => "rivals";
+    private readonly Option<int> _flights = Number("--flights", 7, "Flights of each team on each course");
+    private readonly Option<bool> _look = new("--look") { Description = "Only prints the places, with the flights that are there" };
+    private readonly BattleOptions _battle = new();
 
-    public string Usage =>
-        "[--flights N] [--look]: flies the arena's courses with teams of every strength and keeps the flights, from which the servers choose rivals (after a change to courses or aircraft, "
-        + "and then build the servers); prints the places that other flights reach against seven of them, - for a team without supports; --look: only that, with the flights that are there";
-
-    public int Run(Arguments arguments)
+    public RivalsCommand() : base("rivals",
+        "Flies the arena's courses with teams of every strength and keeps the flights, from which the servers choose rivals (after a change to courses or aircraft, "
+        + "and then build the servers); prints the places that other flights reach against seven of them, - for a team without supports")
     {
-        int flights = arguments.Number("flights", 7);
-        bool onlyLooks = arguments.Has("look");
-        AllDataSheet document = BattleData.Load(arguments);
-        arguments.Done();
+        Add(_flights, _look);
+        _battle.AddTo(this);
+    }
+
+    protected override int Run(ParseResult given)
+    {
+        int flights = given.GetValue(_flights);
+        bool onlyLooks = given.GetValue(_look);
+        AllDataSheet document = _battle.Load(given);
         BattleConfig team = document.BattleConfigs;
         long[] aircraft = [.. document.Airplanes.Where(row => row.Value.Tier != Tier.NonTier).Select(row => row.Key).Order()];
         string folder = Path.Combine(DocumentBuilder.FindSources(), "../../src/Server/Lobby/Arena/Traces");

@@ -1,19 +1,19 @@
+using System.CommandLine;
 using System.Collections;
 using Google.Protobuf.Reflection;
 using Zentor.Design;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class SchemaCommand : ICommand
+public sealed class SchemaCommand : BenchCommand
 {
-    public string Name => "schema";
+    private readonly Argument<string?> _folder = new("DIR") { Description = "The sources of the design data; the game's own when left out", DefaultValueFactory = _ => null };
 
-    public string Usage => "[DIR]: counts what the design data can hold, and the rows of each sheet";
+    public SchemaCommand() : base("schema", "Counts what the design data can hold, and the rows of each sheet") => Add(_folder);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        string sources = arguments.NextOrNone() ?? DocumentBuilder.FindSources();
-        arguments.Done();
+        string sources = given.GetValue(_folder) ?? DocumentBuilder.FindSources();
 
         FileDescriptor schema = AllDataSheetReflection.Descriptor;
         Console.WriteLine($"{schema.MessageTypes.Count} messages, {schema.EnumTypes.Count} enumerations, "

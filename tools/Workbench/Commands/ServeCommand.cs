@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
@@ -8,21 +9,22 @@ using Zentor.Server;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class ServeCommand : ICommand
+public sealed class ServeCommand : BenchCommand
 {
-    public string Name => "serve";
+    private readonly Option<string?> _data = new("--data") { Description = "The folder of the players' state" };
+    private readonly Option<int> _login = Number("--login", 0, "Port; any free one when left out");
+    private readonly Option<int> _lobby = Number("--lobby", 0, "Port");
+    private readonly Option<int> _content = Number("--content", 0, "Port");
+    private readonly Option<string> _listen = new("--listen") { Description = "An address of this machine: all who reach it may play", DefaultValueFactory = _ => "127.0.0.1" };
+    private readonly Option<int> _tutorial = Number("--tutorial", 0, "The tutorial's step with which new accounts begin");
 
-    public string Usage =>
-        "[--data DIR] [--login PORT] [--lobby PORT] [--content PORT] [--listen ADDRESS] [--tutorial STEP]: runs the servers alone until it is ended, "
-        + "for this machine or for all that reach the address; its first three lines are their addresses";
+    public ServeCommand() : base("serve", "Runs the servers alone until it is ended; its first three lines are their addresses") => Add(_data, _login, _lobby, _content, _listen, _tutorial);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        string data = arguments.Text("data") ?? Path.Combine(Device.DataFolder, "server");
-        int login = arguments.Number("login", 0), lobby = arguments.Number("lobby", 0), content = arguments.Number("content", 0);
-        int tutorial = arguments.Number("tutorial", 0);
-        string listen = arguments.Text("listen") ?? "127.0.0.1";
-        arguments.Done();
+        string data = given.GetValue(_data) ?? Path.Combine(Device.DataFolder, "server");
+        int login = given.GetValue(_login), lobby = given.GetValue(_lobby), content = given.GetValue(_content), tutorial = given.GetValue(_tutorial);
+        string listen = given.GetValue(_listen)!;
         if (!IPAddress.TryParse(listen, out IPAddress? address) || address.Equals(IPAddress.Any) || address.Equals(IPAddress.IPv6Any))
             throw new CommandException($"{listen} is no address that clients can be told: --listen takes one of this machine's own");
 

@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.Globalization;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
@@ -8,26 +9,33 @@ using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class ShotCommand : ICommand
+public sealed class ShotCommand : BenchCommand
 {
     /// <summary>By then whatever moves in has arrived.</summary>
     private const double Settled = 1.5;
 
-    public string Name => "shot";
-
-    public string Usage =>
-        "TEMPLATE OUT.png [--lang zh_cn] [--size 450x800] [--after SECONDS]: "
-        + "window/NAME and lobby/BasePage are opened by a player on real servers, [--player rich] by one who has much of everything, [--player nobody] leaves them alone, with sample values, [--with \"210100 0\"] what the window's Assign wants, [--then \"tap Tab2; wait Page\"] and what a script would do then; "
-        + "any other template is drawn with sample values, [--show NAME] with an object that waits for its cue";
-
-    public int Run(Arguments arguments)
+    private readonly Argument<string> _template = new("TEMPLATE")
     {
-        string path = arguments.Next("the template's name"), file = arguments.Next("the picture's file");
-        string language = arguments.Text("lang") ?? "en_us";
-        (int width, int height) = Size(arguments.Text("size") ?? "900x1600");
-        double seconds = arguments.Number("after", Settled);
-        string? cue = arguments.Text("show"), player = arguments.Text("player"), with = arguments.Text("with"), then = arguments.Text("then");
-        arguments.Done();
+        Description = "window/NAME and lobby/BasePage are opened by a player on real servers; any other template is drawn with its sample values",
+    };
+
+    private readonly Argument<string> _picture = new("OUT.png");
+    private readonly Option<string> _lang = new("--lang") { Description = "en_us, zh_cn or zh_tw", DefaultValueFactory = _ => "en_us" };
+    private readonly Option<string> _size = new("--size") { DefaultValueFactory = _ => "900x1600" };
+    private readonly Option<double> _after = Number("--after", Settled, "Seconds until the picture is taken");
+    private readonly Option<string?> _player = new("--player") { Description = "\"rich\" has much of everything; with \"nobody\" the window is left alone, with its sample values" };
+    private readonly Option<string?> _with = new("--with") { Description = "What the window's Assign wants: \"210100 0\"" };
+    private readonly Option<string?> _then = new("--then") { Description = "What a script would do before the picture: \"tap Tab2; wait Page\"" };
+    private readonly Option<string?> _show = new("--show") { Description = "An object that waits for its cue" };
+
+    public ShotCommand() : base("shot", "Takes a picture of a window, a page or any other template") => Add(_template, _picture, _lang, _size, _after, _player, _with, _then, _show);
+
+    protected override int Run(ParseResult given)
+    {
+        string path = given.GetValue(_template)!, file = given.GetValue(_picture)!, language = given.GetValue(_lang)!;
+        (int width, int height) = Size(given.GetValue(_size)!);
+        double seconds = given.GetValue(_after);
+        string? cue = given.GetValue(_show), player = given.GetValue(_player), with = given.GetValue(_with), then = given.GetValue(_then);
         if (language is not ("en_us" or "zh_cn" or "zh_tw"))
             throw new CommandException($"there is no language '{language}': en_us, zh_cn and zh_tw are all");
 
@@ -63,7 +71,7 @@ public sealed class ShotCommand : ICommand
                 (root.Find(cue) ?? throw new CommandException($"{path} has no '{cue}'")).SetActive(true);
             for (double time = 0.05; time < seconds; time += 0.05)
                 window.Step(loop, 0.05);
-            PngWriter.Write(window.Graphics.Capture(), file);
+            PngFile.Write(window.Graphics.Capture(), file);
             return 0;
         }
         catch (Exception error) when (error is WindowException or IOException or InvalidDataException or UnauthorizedAccessException)

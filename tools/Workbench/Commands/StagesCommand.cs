@@ -1,76 +1,86 @@
+using System.CommandLine;
+using System.Text;
 using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class StagesCommand : ICommand
+public sealed class StagesCommand : BenchCommand
 {
     // Nobody flies longer; an endless stage ends here.
     private const int Longest = 10 * 60 * FixedTime.FramesPerSecond;
 
-    public string Name => "stages";
+    private readonly Option<int> _seeds = Number("--seeds", 3, "Flights of each stage");
+    private readonly Option<long> _from = Number("--from", 0L, "The first stage");
+    private readonly Option<long> _to = Number("--to", long.MaxValue, "The last stage");
+    private readonly Option<bool> _table = new("--table") { Description = "A line for each stage, with the parts that a player has by then and with parts one level lower" };
+    private readonly BattleOptions _battle = new();
 
-    public string Usage =>
-        "[--seeds N] [--from ID] [--to ID] [--table] " + BattleData.Options + ": has the autopilot fly every stage, "
-        + "with the parts that a player has by then if none are given, and prints a line for each flight, with the longest time that nobody was in sight; "
-        + "--table: a line for each stage, with these parts and with parts one level lower";
-
-    public int Run(Arguments arguments)
+    public StagesCommand() : base("stages",
+        "Has the autopilot fly every stage, with the parts that a player has by then if none are given, and prints a line for each flight, with the longest time that nobody was in sight")
     {
-        int seeds = arguments.Number("seeds", 3);
-        long from = arguments.Number("from", 0L), to = arguments.Number("to", long.MaxValue);
-        bool fitting = !arguments.Has("top") && !arguments.Has("parts");
-        bool table = arguments.Has("table");
-        string given = arguments.Has("top") ? "top" : arguments.Text("parts") ?? "1";
-        AllDataSheet document = BattleData.Load(arguments, out BattleConfig own);
-        arguments.Done();
-        long[] stages = [.. document.Stages.Keys.Where(id => id >= from && id <= to && document.Stages[id].AIID.Count > 0).Order()];
+        Add(_seeds, _from, _to, _table);
+        _battle.AddTo(this);
+    }
+
+    protected override int Run(ParseResult given)
+    {
+        AllDataSheet document = _battle.Load(given, out BattleConfig own);
         BattleConfig team = document.BattleConfigs;
-
-        if (table)
+        int seeds = given.GetValue(_seeds), failed = 0;
+        string? parts = _battle.PartsOf(given);
+        bool table = given.GetValue(_table);
+        if (Workers.IsWorker)
         {
-            Console.WriteLine("stage    parts   won  hp   one lower   won  hp");
-            foreach (long stage in stages)
-            {
-                document.BattleConfigs = team.Clone();
-                BattleData.Prepare(document, stage);
-                int parts = fitting ? BattleData.FittingParts(document, own, stage) : (int)document.BattleConfigs.Leader.EngineLV;
-                Console.WriteLine($"{stage,-8} {parts,5} {Share(parts)}        {(parts > 1 ? Share(parts - 1) : "")}");
-
-                string Share(int level)
-                {
-                    BattleData.GiveParts(document, level);
-                    (BattleOutcome Outcome, double Left)[] flights = [.. Enumerable.Range(1, seeds).Select(seed => Result(stage, seed))];
-                    return $"{flights.Count(flight => flight.Outcome == BattleOutcome.Completed),3}/{seeds,-3}{flights.Average(flight => flight.Left),4:0%}";
-                }
-            }
-            return 0;
+            Workers.Answer(table ? Row : Flights);
+            return failed == 0 ? 0 : 1;
         }
 
-        Console.WriteLine("stage    parts seed result    time    hp  brought down  boss quiet         most grades reputation hash");
-        int failed = 0;
-        foreach (long stage in stages)
+        Console.WriteLine(table ? "stage    parts   won  hp   one lower   won  hp" : "stage    parts seed result    time    hp  brought down  boss quiet         most grades reputation hash");
+        return Workers.Spread([.. document.Stages.Keys.Where(id => id >= given.GetValue(_from) && id <= given.GetValue(_to) && document.Stages[id].AIID.Count > 0).Order()]);
+
+        int Prepare(long stage)
         {
             document.BattleConfigs = team.Clone();
             BattleData.Prepare(document, stage);
-            int parts = BattleData.FittingParts(document, own, stage);
-            if (fitting)
-                BattleData.GiveParts(document, parts);
+            return parts == null ? BattleData.FittingParts(document, own, stage) : (int)document.BattleConfigs.Leader.EngineLV;
+        }
+
+        string Row(long stage)
+        {
+            int level = Prepare(stage);
+            return $"{stage,-8} {level,5} {Share(level)}        {(level > 1 ? Share(level - 1) : "")}\n";
+
+            string Share(int level)
+            {
+                BattleData.GiveParts(document, level);
+                (BattleOutcome Outcome, double Left)[] flights = [.. Enumerable.Range(1, seeds).Select(seed => Result(stage, seed))];
+                return $"{flights.Count(flight => flight.Outcome == BattleOutcome.Completed),3}/{seeds,-3}{flights.Average(flight => flight.Left),4:0%}";
+            }
+        }
+
+        string Flights(long stage)
+        {
+            int level = Prepare(stage);
+            if (parts == null)
+                BattleData.GiveParts(document, level);
+            var lines = new StringBuilder();
             for (int seed = 1; seed <= seeds; seed++)
             {
                 try
                 {
-                    Console.WriteLine($"{stage,-8} {(fitting ? parts.ToString() : given),5} {Fly(stage, seed)}");
+                    lines.Append($"{stage,-8} {parts ?? $"{level}",5} {Fly(stage, seed)}\n");
                 }
                 catch (ArgumentException error)
                 {
-                    Console.WriteLine($"{stage,-8} {seed,4} {error.Message}");
+                    lines.Append($"{stage,-8} {seed,4} {error.Message}\n");
                     failed++;
                 }
             }
+
+            return lines.ToString();
         }
-        return failed == 0 ? 0 : 1;
     }
 
     private static (BattleOutcome Outcome, double Left) Result(long stage, int seed)

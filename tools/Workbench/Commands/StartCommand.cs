@@ -1,3 +1,4 @@
+using System.CommandLine;
 using System.ComponentModel;
 using System.Diagnostics;
 using Zentor.Engine;
@@ -6,7 +7,7 @@ using Zentor.Game.Services;
 
 namespace Zentor.Workbench.Commands;
 
-public sealed class StartCommand : ICommand
+public sealed class StartCommand : BenchCommand
 {
     /// <summary>The last line of interest: whoever taps now gets on.</summary>
     private const string Ready = "[LoginModule] Waiting for a tap";
@@ -14,16 +15,15 @@ public sealed class StartCommand : ICommand
     /// <summary>For one step.</summary>
     private static readonly TimeSpan _limit = TimeSpan.FromSeconds(30);
 
-    public string Name => "start";
+    private readonly Option<int> _runs = Number("--runs", 5, "How many starts");
 
-    public string Usage =>
-        "[--runs 5]: starts the program that ./play built, as somebody who has played before, until its title takes a tap; "
-        + "tells after how many milliseconds it says what in its log: the shortest, the median, and the step since the line above";
+    public StartCommand() : base("start",
+        "Starts the program that ./play built, as somebody who has played before, until its title takes a tap; "
+        + "tells after how many milliseconds it says what in its log: the shortest, the median, and the step since the line above") => Add(_runs);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        int runs = arguments.Number("runs", 5);
-        arguments.Done();
+        int runs = given.GetValue(_runs);
         string program = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "../bin/Play/release/Zentor.Play.dll"));
         if (!File.Exists(program))
             throw new CommandException($"there is no {program}: dotnet build src/Play -c Release");

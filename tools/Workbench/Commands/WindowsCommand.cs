@@ -1,21 +1,21 @@
+using System.CommandLine;
 using System.Text;
 using Zentor.Engine;
 
 namespace Zentor.Workbench.Commands;
 
 /// <summary>All windows on one page, to see whether they are of one hand.</summary>
-public sealed class WindowsCommand : ICommand
+public sealed class WindowsCommand : BenchCommand
 {
     private const string Journeys = "journeys";
 
-    public string Name => "windows";
+    private readonly Argument<string> _page = new("OUT.html");
 
-    public string Usage => "OUT.html: every window on one page, from the pictures of the last journeys, in all languages in which they were played";
+    public WindowsCommand() : base("windows", "Puts every window on one page, from the pictures of the last journeys, in all languages in which they were played") => Add(_page);
 
-    public int Run(Arguments arguments)
+    protected override int Run(ParseResult given)
     {
-        string file = Path.GetFullPath(arguments.Next("the page's file"));
-        arguments.Done();
+        string file = Path.GetFullPath(given.GetValue(_page)!);
         string artifacts = Path.GetFullPath(Path.Combine(ContentFolder.Find(), ".."));
         string[] languages = [.. Directory.GetDirectories(artifacts, Journeys + "*").Order(StringComparer.Ordinal)];
         if (languages.Length == 0)

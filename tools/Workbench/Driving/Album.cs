@@ -35,6 +35,6 @@ public sealed class Album(string folder)
             return;
         _taken[_window!] = _taken.GetValueOrDefault(_window!) + 1;
         Directory.CreateDirectory(folder);
-        PngWriter.Write(picture, Path.Combine(folder, _window + ".png"));
+        PngFile.Write(picture, Path.Combine(folder, _window + ".png"));
     }
 }

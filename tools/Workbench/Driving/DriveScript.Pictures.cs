@@ -13,7 +13,7 @@ public sealed partial class DriveScript
     {
         Play(draw: true);
         Texture picture = _window.Graphics.Capture();
-        PngWriter.Write(picture, Path.Combine(_shots, name));
+        PngFile.Write(picture, Path.Combine(_shots, name));
         return picture;
     }
 
@@ -44,7 +44,7 @@ public sealed partial class DriveScript
             strip.Add(_window.Graphics.Capture());
         }
 
-        PngWriter.Write(strip.Picture, Path.Combine(_shots, name));
+        PngFile.Write(strip.Picture, Path.Combine(_shots, name));
     }
 
     /// <summary>An empty screen with a line of text on it is one too.</summary>

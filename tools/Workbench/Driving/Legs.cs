@@ -24,7 +24,7 @@ internal static class Legs
             while (true)
             {
                 File.Delete(word);
-                using Process leg = Process.Start("dotnet", [typeof(Legs).Assembly.Location, .. line.Skip(1), "--data", folder, .. next]);
+                using Process leg = Process.Start("dotnet", [typeof(Legs).Assembly.Location, .. With(line[1..], ["--data", folder, .. next])]);
                 leg.WaitForExit();
                 if (!File.Exists(word))
                     return leg.ExitCode;
@@ -36,6 +36,20 @@ internal static class Legs
             if (data == null)
                 Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>An option may be given only once: the later ones take the place of those that the line has.</summary>
+    private static List<string> With(string[] line, string[] options)
+    {
+        List<string> all = [.. line];
+        foreach (string option in options.Where((_, i) => i % 2 == 0))
+        {
+            all.RemoveAll(word => word.StartsWith(option + "=", StringComparison.Ordinal));
+            if (all.IndexOf(option) is >= 0 and var place)
+                all.RemoveRange(place, 2);
+        }
+
+        return [.. all, .. options];
     }
 
     public static void End(string data, int next, TimeSpan ahead)

@@ -1,7 +1,9 @@
+using System.Buffers;
 using Google.Protobuf;
 using Quorvane.AssetBundles.Protobuf;
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Networking;
 using Zentor.Server.State;
 
 namespace Zentor.Workbench.Fuzz;
@@ -27,7 +29,11 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
         _preferences = File.ReadAllBytes(In("preferences.json"));
 
         using (var save = new StateFile(_folder))
+        {
             save.Execute("INSERT INTO Accounts(ShowID) VALUES('FUZZ')");
+            save.Execute("INSERT INTO Objects VALUES(1, $0, 1, $1)", Account.Category, NewAccount());
+        }
+
         _save = File.ReadAllBytes(In("players.db"));
         _trace = Convert.FromBase64String(new ZReplay { PlayerName = "Ace", DataList = [new(0, ZReplay.ValueKeys.Mileage, 5), new(60, ZReplay.ValueKeys.Complete, 60)] }.ToBase64String());
     }
@@ -66,6 +72,18 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
 
                 break;
         }
+    }
+
+    private static byte[] NewAccount()
+    {
+        CoreObjectManager store = Players.NewStore();
+        CoreObject account = store.createCoreObject(new CoreID(Account.Category, 1));
+        var bytes = new ArrayBufferWriter<byte>();
+        var writer = new WireWriter(store);
+        writer.Open(bytes);
+        MultiCoreObjectSync.Serialize(writer, new MultiCoreObjectSync(new Dictionary<CoreID, CoreObject> { [account.ID] = account }, null));
+        writer.Close();
+        return bytes.WrittenSpan.ToArray();
     }
 
     private static void Refuses<T>(Action read) where T : Exception

@@ -25,6 +25,9 @@ public sealed class ServerHostsConfiguration
     /// <summary>Whether the program runs the players' servers itself: nobody plays there from another machine.</summary>
     public bool RunHere;
 
+    /// <summary>The login server's address when the player has named it for this start; empty for the game's own servers.</summary>
+    public string Visited = "";
+
     /// <summary>"http://127.0.0.1:9001", without a "/" at the end.</summary>
     public string BundleUrl = "";
 

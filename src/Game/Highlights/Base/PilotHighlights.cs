@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
@@ -40,6 +41,12 @@ public sealed class ZHighlight_Base_WingmanTraining_Upgrade : ZHighlight
         Listen<ZentorEventTrainingPilotTrainingArgs>(EGameEvent.TRAINING_PILOT_TRAINING, args => Select(args.DesignID));
         NotifyAt(EGameEvent.TRAINING_PILOT_TRAINED, Any, Skill);
         NotifyAt(EGameEvent.RESOURCE_CHANGED, Any, Skill);
+        foreach (string price in (string[])[nameof(Account.Coin), nameof(Account.Stone)])
+            ListenToAccount(price, () =>
+            {
+                Notify(Any);
+                Notify(Skill);
+            });
         return Task.CompletedTask;
     }
 

@@ -88,9 +88,8 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
             Group("Carrier", Pass, parent);
             Count(node, parent, async () =>
             {
-                List<Mission> missions = await Missions(kind);
-                Begin(missions);
-                return _onTab.FindNew(NumbersOf(missions.FindAll(mission => week == 0 || mission.WeekIndex == week))).Count > 0 ? 1 : 0;
+                _onTab.BeginEmpty();
+                return _onTab.FindNew(NumbersOf(await Latest(week))).Count > 0 ? 1 : 0;
             });
             NotifyWithMissions(node);
         }
@@ -109,22 +108,18 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
 
     private static List<long> NumbersOf(List<Mission> missions) => missions.ConvertAll(NumberOf);
 
-    /// <summary>An answer without missions says nothing about what the player knows.</summary>
-    private void Begin(List<Mission> missions)
-    {
-        if (missions.Count == 0)
-            return;
-        _onTab.Begin(NumbersOf(missions));
-        _onMission.Begin(NumbersOf(missions));
-    }
+    /// <summary>The missions of past weeks, which stay open, are no news any more.</summary>
+    /// <param name="week">0 for all.</param>
+    private async Task<List<Mission>> Latest(int week = 0) =>
+        (await Missions(kind, week)).FindAll(mission => kind != Kind.WEEKLY_MISSION || mission.WeekIndex == mission.CurrentWeekIndex + 1);
 
     private async Task Enter()
     {
         _isOpen = true;
         List<Mission> missions = await Missions(kind);
-        Begin(missions);
-        foreach (Mission mission in missions.Where(mission => _onMission.IsNew(NumberOf(mission))))
-            Count(Key(INNER_NODE_KEY, mission.DesignID), "", async () => (await Missions(kind)).Exists(now => now.DesignID == mission.DesignID && _onMission.IsNew(NumberOf(now))) ? 1 : 0);
+        _onMission.BeginEmpty();
+        foreach (Mission mission in (await Latest()).Where(mission => _onMission.IsNew(NumberOf(mission))))
+            Count(Key(INNER_NODE_KEY, mission.DesignID), "", async () => (await Latest()).Exists(now => now.DesignID == mission.DesignID && _onMission.IsNew(NumberOf(now))) ? 1 : 0);
         _onTab.Renew(NumbersOf(missions));
         foreach ((string node, _, _) in Tabs)
             Notify(node);
@@ -187,7 +182,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
     }
 }
 
-/// <summary>Another season has begun: marked outside until its pass is opened, and within until the player has had a look.</summary>
+/// <summary>A season, also the player's first: marked outside until its pass is opened, and within until the player has had a look.</summary>
 public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
 {
     private const string Node = $"{Pass}.New", Within = $"{Pass}.New.0.New";
@@ -212,10 +207,8 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
 
     private static int CountNew(SeenRecord seen)
     {
-        List<long> season = Season();
-        if (season.Count > 0)
-            seen.Begin(season);
-        return seen.FindNew(season).Count;
+        seen.BeginEmpty();
+        return seen.FindNew(Season()).Count;
     }
 
     private static void See(SeenRecord seen, string node)

@@ -10,9 +10,17 @@ public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
 {
     protected const string NodeOfActivity = "Mission.Activity.{0}", NodeOfBonus = "Mission.Activity.{0}.Bonus";
 
+    private readonly Dictionary<string, long[]> _stages = [];
+
     protected override async Task OnRegister()
     {
         Listen(EGameEvent.DAY_CHANGED, MarkActivities);
+        Listen<ZentorEventStageResultArgs>(EGameEvent.STAGE_RESULTED, args =>
+        {
+            foreach ((string node, long[] stages) in _stages)
+                if (Array.IndexOf(stages, args.StageID) >= 0)
+                    Notify(node);
+        });
         await MarkActivities();
     }
 
@@ -30,12 +38,8 @@ public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
             if (GroupOf(stages) is not { } group)
                 continue; // one without such rewards
             string node = Key(NodeOfBonus, activity.DesignID);
+            _stages[node] = stages;
             Count(node, ParentOf(activity.DesignID), async () => IsWanted && await IsLeft(activity.DesignID, stages, group) ? 1 : 0);
-            Listen<ZentorEventStageResultArgs>(EGameEvent.STAGE_RESULTED, args =>
-            {
-                if (Array.IndexOf(stages, args.StageID) >= 0)
-                    Notify(node);
-            });
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class ZHighlight_PlayerInfo_Overview_Commission_New : ZHighlight
 {
     private const string Node = "PlayerInfo.OverView.Commission.New";
 
-    public override long RequireSystemUnlockID => 41001100;
+    public override long RequireSystemUnlockID => ZDefine.SYSTEM_UNLOCK_ID_PROMOTION;
 
     protected override Task OnRegister()
     {

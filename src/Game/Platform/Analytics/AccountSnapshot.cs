@@ -86,6 +86,21 @@ public sealed class AccountSnapshot
         WingmanBounds = DictDiff(WingmanBounds, other.WingmanBounds),
     };
 
+    /// <summary>For logs: all counters, then the maps that hold something.</summary>
+    public override string ToString()
+    {
+        (string Name, int Value)[] counters =
+        [
+            (nameof(Credits), Credits), (nameof(StonePoints), StonePoints), (nameof(SupplyVouchers), SupplyVouchers),
+            (nameof(StandardFighterPlaneVouchers), StandardFighterPlaneVouchers), (nameof(AdvancedFighterPlaneVouchers), AdvancedFighterPlaneVouchers),
+            (nameof(Energy), Energy), (nameof(EnergyCannisters), EnergyCannisters), (nameof(DrinkVouchers), DrinkVouchers), (nameof(PropertyPoints), PropertyPoints),
+            (nameof(MedalGold), MedalGold), (nameof(MedalSilver), MedalSilver), (nameof(MedalCopper), MedalCopper), (nameof(SeasonLV), SeasonLV), (nameof(SeasonScore), SeasonScore),
+        ];
+        Dictionary<long, int>[] maps = [Planes, PlaneSkins, Blueprints, PlaneComps, PlaneCompsEn, Gifts, ExpManuals, SkillManuals, RDResources, WingmanBounds];
+        return $"{{{string.Join(", ", counters.Select(one => $"{one.Name}:{one.Value}")
+            .Concat(maps.Where(map => map.Count > 0).Select(map => $"{{{string.Join(", ", map.Select(entry => $"{entry.Key}:{entry.Value}"))}}}")))}}}";
+    }
+
     private static Dictionary<long, int> DictDiff(Dictionary<long, int> a, Dictionary<long, int> b) =>
         a.Keys.Union(b.Keys).Select(id => (ID: id, Change: a.GetValueOrDefault(id) - b.GetValueOrDefault(id)))
             .Where(entry => entry.Change != 0).ToDictionary(entry => entry.ID, entry => entry.Change);

@@ -96,6 +96,14 @@ public sealed partial class QVAnalytics
         LogResourceFlow(CurrencyCollectSourceType.PvP_Missions, rcType: ResourceCollectSourceType.PvP_Missions, ruType: ResourceUseSourceType.Play_Mission);
     }
 
+    public static void LogPvPEndedFail(int fleetIndex)
+    {
+        if (FindPVPTeam(fleetIndex) is { } team)
+            End(new Mission("pvp"), team, 0, 0, 0, passed: false);
+        else
+            Log.Warning($"QVAnalytics.LogPvPEndedFail(): Null fleet! fleetIndex: {fleetIndex}");
+    }
+
     /// <summary>An endless run always ends like this, and a race has its own word.</summary>
     private static void OnStageFailed(GameEventArgs eventArgs)
     {

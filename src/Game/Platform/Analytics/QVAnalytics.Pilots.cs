@@ -29,9 +29,27 @@ public sealed partial class QVAnalytics
     }
 
     /// <param name="pilot">Its serial number.</param>
+    public static void LogWingmanAcquired(long pilot)
+    {
+        if (FindPilot(pilot) is not { } entity)
+            return;
+        var parameters = new JsonObject();
+        AddPlayer(parameters);
+        parameters["wingmanName"] = NameOfPilot(entity.Template);
+        parameters["rarityLevel"] = ZentorDocument.Instance?.Wingmen.GetValueOrDefault(entity.Template)?.Rarity switch
+        {
+            Design.WingmanRarity.Wrcommon => "Common",
+            Design.WingmanRarity.Wrrare => "Rare",
+            Design.WingmanRarity.Wrlegendary => "Legendary",
+            _ => "",
+        };
+        Record("wingman_acquired", parameters);
+    }
+
+    /// <param name="pilot">Its serial number.</param>
     public static void LogWingmanLevelUp(long pilot, LevelUpSourceType source)
     {
-        if (ZClient.Account?.WingmanBackpack?.Any(id => id.ID == pilot) != true || WingmanEntity.Resolve(pilot) is not { } entity)
+        if (FindPilot(pilot) is not { } entity)
             return;
         var parameters = new JsonObject();
         AddPlayer(parameters);
@@ -74,6 +92,9 @@ public sealed partial class QVAnalytics
         parameters["rarity"] = data.Design.Star;
         Record("plane_upgrade", parameters);
     }
+
+    private static WingmanEntity? FindPilot(long serialNumber) =>
+        ZClient.Account?.WingmanBackpack?.Any(id => id.ID == serialNumber) == true ? WingmanEntity.Resolve(serialNumber) : null;
 
     private static string NameOfPilot(long design) => LocalizationManager.Get(ZentorDocument.Instance?.Wingmen.GetValueOrDefault(design)?.Name ?? 0, "en_us");
 }

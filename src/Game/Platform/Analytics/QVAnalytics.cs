@@ -23,6 +23,19 @@ public sealed partial class QVAnalytics : Component
     /// <summary>Returns when every event so far is on the disk.</summary>
     public static void Flush() => AnalyticsFile.Flush();
 
+    /// <summary>An event's parameters as a log shows them: short, without quotes.</summary>
+    public static string DumpDictionary(JsonObject parameters)
+    {
+        return $"{{{string.Join(", ", parameters.Select(one => $"{one.Key}:{Dump(one.Value)}"))}}}";
+
+        static string Dump(JsonNode? value) => value switch
+        {
+            JsonObject inner => DumpDictionary(inner),
+            JsonArray list => $"[{string.Join(", ", list.Select(Dump))}]",
+            _ => $"{value}",
+        };
+    }
+
     protected override void OnEnabled()
     {
         GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLogin, this);

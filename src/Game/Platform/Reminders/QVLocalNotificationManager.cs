@@ -37,9 +37,8 @@ public sealed class QVLocalNotificationManager : Component
     protected override void OnCreated()
     {
         Device.FocusChanged += FollowFocus;
-        // What is sold to a new level or rank has a reminder, too: the lobby asks for it when it comes up again.
-        this.Listen(EGameEvent.PLAYER_LEVEL_UP, ForgetCheck);
-        this.Listen(EGameEvent.COMMISSION_CHANGED, ForgetCheck);
+        this.Listen(EGameEvent.PLAYER_LEVEL_UP, () => UIOptionNoticeWindow.RenewOffers().Forget());
+        this.Listen(EGameEvent.COMMISSION_CHANGED, () => UIOptionNoticeWindow.RenewOffers().Forget());
     }
 
     protected override void OnDestroyed()
@@ -47,8 +46,6 @@ public sealed class QVLocalNotificationManager : Component
         Device.FocusChanged -= FollowFocus;
         CancelAllNotifications();
     }
-
-    private static void ForgetCheck() => GameData.RemoveData(ZDefine.KEY_NOTIFICATION_CHECK_ONCE_DONE);
 
     private void FollowFocus(bool focused)
     {

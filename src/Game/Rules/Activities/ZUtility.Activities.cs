@@ -19,7 +19,7 @@ public static partial class ZUtility
         List<ZActivityData> found = await GetStageActivities(type);
         if (type == StageSubType.Activity)
             foreach (long id in Sheets.GameConfigs.ResidentActivity)
-                if (ActivityOf(id, "activity id") is { } row && FirstStageOf(row)?.SubType == type)
+                if (!found.Exists(open => open.DesignID == id) && ActivityOf(id, "activity id") is { } row && FirstStageOf(row)?.SubType == type)
                     found.Add(new ZActivityData { DesignID = id, Design = row });
         return found;
     }
@@ -81,6 +81,11 @@ public static partial class ZUtility
     public static Terms.Term? GetPassTerm(long shopID) =>
         Sheets.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shopID) == true)
             .Select(row => Sheets.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())).FirstOrDefault(term => term != null);
+
+    /// <summary>How many chests a stage's group gives each day, and how many of them still wait.</summary>
+    public static (int Total, int Left) ChestsOf(Stage? stage) =>
+        stage is { GroupID: > 0 } && Sheets.StageGroups.GetValueOrDefault(stage.GroupID) is { ExtraRewardNumber: var total }
+            ? ((int)total, Math.Max(0, (int)total - GetStageGroupCount(stage.GroupID))) : default;
 
     /// <param name="told">Seconds until something ends, negative until it begins. 0, and a time without an end, stay as they are.</param>
     /// <param name="passed">Seconds since.</param>

@@ -1,3 +1,5 @@
+using Zentor.Game.Client;
+
 namespace Zentor.Game.Rules;
 
 /// <summary>A formation that a window works on. It names its members by their numbers; 0 is nobody.</summary>
@@ -25,7 +27,7 @@ public sealed class ZFleetData
     /// <summary>Lets go of those who have left since it was saved, and works out might and speed anew. A pilot without an aircraft adds nothing.</summary>
     public void Refresh()
     {
-        HashSet<long> aircraft = [.. ZUtility.GetOwnedAircraft().Select(own => own.Entity!.SerialNumber)], pilots = [.. ZUtility.GetJoinedPilot().Select(own => own.Entity!.SerialNumber)];
+        HashSet<long> aircraft = [.. (ZClient.Account!.AirplaneBackpack ?? []).Select(own => own.ID)], pilots = [.. ZUtility.GetJoinedPilot().Select(own => own.Entity!.SerialNumber)];
         LeaderAircraft = aircraft.Contains(LeaderAircraft) ? LeaderAircraft : 0;
         ZUtility.GetLeaderTeamMightAndSpeed(LeaderAircraft, LeaderEquipment, LeaderS1, LeaderS2, out LeaderMight, out LeaderSpeed);
         WingmanMightList.Clear();

@@ -67,16 +67,21 @@ public sealed class GuideMultiExecutionSimultaneously : GuideExecution
 
     public override bool DoUpdate(GuideMachine runner)
     {
-        for (int i = Instances.Count - 1; i >= 0; i--)
-            if (!Instances[i].DoUpdate(runner))
+        for (int i = 0; i < Instances.Count;)
+        {
+            if (Instances[i].DoUpdate(runner))
+                i++;
+            else
                 End(Instances[i], runner);
+        }
+
         return Instances.Count > 0;
     }
 
     public override void FinalDo(GuideMachine? runner)
     {
         while (Instances.Count > 0)
-            End(Instances[^1], runner);
+            End(Instances[0], runner);
     }
 
     private void End(GuideExecution copy, GuideMachine? runner)

@@ -12,6 +12,9 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
 {
     private readonly List<GuideMachine> _runingMachine = [];
 
+    /// <summary>What runs in a script's place, for tools: whoever writes one changes it while the game is open.</summary>
+    public static Func<GuideUnit, GuideUnit>? Draft { get; set; }
+
     public static void SetData(string key, object? data) => GameData.SetData(GuideKeySetting.kPrefix + key, data);
 
     public static T? GetData<T>(string key) => GameData.GetData<T>(GuideKeySetting.kPrefix + key, default);
@@ -43,7 +46,7 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
         if (unit == null)
             return Task.CompletedTask;
         Log.Info($"[GuideManager] run: {unit.Path}");
-        return Start(GuideDraft.Of(unit).EntryPoint);
+        return Start((Draft?.Invoke(unit) ?? unit).EntryPoint);
     }
 
     /// <summary>One statement on a machine of its own.</summary>

@@ -11,7 +11,7 @@ namespace Zentor.Game.Tutorial;
 public sealed partial class UIChat
 {
     private const string Character = "ui/UIChatCharacter";
-    private const float Dim = 0.5f, CurtainSeconds = 0.25f;
+    private const float Dim = 0.5f;
 
     [FromTemplate] private readonly UIImage mask = null!;
 
@@ -33,12 +33,8 @@ public sealed partial class UIChat
     /// <summary>A tap leads on from such a text.</summary>
     [FromTemplate] private readonly SceneObject _fullScreenNext = null!;
 
-    /// <summary>Falls while a place comes or goes.</summary>
-    [FromTemplate] private readonly UIImage _curtain = null!;
-
     private readonly Dictionary<int, UIChatCharacter> _characters = [];
     private readonly Dictionary<int, UIImage> _images = [];
-    private SceneObject? _backgroundObj;
     private bool _skip;
     private int _conversation;
     private bool _leaves; // fades out
@@ -100,6 +96,18 @@ public sealed partial class UIChat
         return _images[index] = made;
     }
 
+    public void SetImagePosition(int index, Vector2 position)
+    {
+        if (GetImage(index) is { } image)
+            image.Rect.AnchoredPosition = position;
+    }
+
+    public void SetImageSize(int index, Vector2 size)
+    {
+        if (GetImage(index) is { } image)
+            image.Rect.SizeDelta = size;
+    }
+
     public void RemoveImage(int index)
     {
         if (!_skip && _images.Remove(index, out UIImage? image))
@@ -134,18 +142,14 @@ public sealed partial class UIChat
         background.Object.SetActive(texture != null);
     }
 
-    /// <summary>A place that is more than a picture. The first line leads there; meanwhile nothing is seen of the lobby.</summary>
-    public void SetBackground(Template? place)
+    /// <summary>Something of a template's own, for whoever takes it away again.</summary>
+    public SceneObject? SetObject(RectTransform parent, Template? template)
     {
-        if (_skip)
-            return;
-        GameTools.Destroy(_backgroundObj);
-        _backgroundObj = null;
-        if (place == null)
-            return;
-        _backgroundObj = place.InstantiateAsleep(background.Object.Parent);
-        _backgroundObj.SetActive(false);
-        _backgroundObj.Wake();
+        if (_skip || template == null)
+            return null;
+        SceneObject made = template.Instantiate();
+        GameTools.LocateParent(made, parent.Object);
+        return made;
     }
 
     public void ShowMask(bool shown)
@@ -235,52 +239,6 @@ public sealed partial class UIChat
             Clear();
     }
 
-    private async Task EnterPlace()
-    {
-        if (_backgroundObj is not { ActiveSelf: false } place)
-            return;
-        await Change(() =>
-        {
-            place.SetActive(true);
-            ShowLobby(false);
-            canvasGroup.Alpha = 1;
-        });
-    }
-
-    /// <summary>Behind a film, so that nothing is seen before the conversation that follows.</summary>
-    public void Darken()
-    {
-        Tween.KillAll(_curtain);
-        _curtain.Object.SetActive(true);
-        _curtain.Alpha = 1;
-    }
-
-    /// <summary>The film is over. If nobody says anything, it gets light again.</summary>
-    public void AwaitFirstLine()
-    {
-        const float Patience = 1;
-        _curtain.FadeTo(0, CurtainSeconds).Unscaled().Delay(Patience).OnComplete(() => _curtain.Object.SetActive(false));
-    }
-
-    /// <summary>In the dark.</summary>
-    private async Task Change(Action change)
-    {
-        Tween.KillAll(_curtain);
-        _curtain.Object.SetActive(true);
-        _curtain.Touch = true;
-        await _curtain.FadeTo(1, CurtainSeconds).Unscaled().Task;
-        change();
-        _curtain.Touch = false; // what comes into sight can be used
-        _curtain.FadeTo(0, CurtainSeconds).Unscaled().OnComplete(() => _curtain.Object.SetActive(false));
-    }
-
-    /// <summary>A place lies in the world, behind all that the lobby draws.</summary>
-    private static void ShowLobby(bool shown)
-    {
-        if (ZLobbyModule.Instance is { } lobby)
-            lobby.Object.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
-    }
-
     private void Clear()
     {
         _leaves = false;
@@ -288,10 +246,7 @@ public sealed partial class UIChat
             GameTools.Destroy(character.Object);
         _characters.Clear();
         ClearImage();
-        if (_backgroundObj is { ActiveSelf: true })
-            ShowLobby(true);
-        GameTools.Destroy(_backgroundObj);
-        _backgroundObj = null;
+        LeavePlace();
         canvasGroup.Alpha = 0;
         HasTools = true;
         background.Texture = backgroundEffect.Texture = null;

@@ -121,6 +121,12 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
             GoOn();
     }
 
+    public void SetNextHint(bool shown) => nextHint.SetActive(shown);
+
+    /// <summary>There is another page, or whoever shows the line says that another one follows.</summary>
+    [BoundInTemplate]
+    public void CheckNextHint() => SetNextHint(_currentPage + 1 < _totalPages || ShowNextHintWhenFinished);
+
     /// <summary>Asks first.</summary>
     [BoundInTemplate]
     public async Task Skip()
@@ -178,7 +184,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
 
     private void ShowPage()
     {
-        nextHint.SetActive(_currentPage + 1 < _totalPages || ShowNextHintWhenFinished);
+        CheckNextHint();
         _lettersHeard = 0;
         _pageBegan = _written = Time.RealNow;
         _writer.Show(contentText, _text, speed, contentTextParser, _currentPage);

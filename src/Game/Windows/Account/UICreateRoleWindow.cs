@@ -100,10 +100,9 @@ public sealed class UICreateRoleWindow : UIGenericWindow
             ZUtility.SetCachedSprite(_imagePlayerHead, ZContentManager.Assets.GetHelmet(helmet).HeadImageAddr, false).Forget();
     }
 
-    /// <summary>A refused name stays for correction.</summary>
     private async Task ServerChangeName()
     {
-        if (UIPlayerRenameWindow.IsBad(_textInputPlayerName.Text) || !(await ZClient.Instance!.PlayerChangeName(_textInputPlayerName.Text)).Succeed())
+        if (!await UIPlayerRenameWindow.ChangeName(_textInputPlayerName))
             return;
         _textPlayerName.Text = ZClient.Account!.PlayerName;
         Show(1);

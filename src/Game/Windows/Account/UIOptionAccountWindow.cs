@@ -1,20 +1,15 @@
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
-using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>The player's licence: who they are, and how they move to another machine.</summary>
-public sealed class UIOptionAccountWindow : UIGenericWindow
+public sealed partial class UIOptionAccountWindow : UIGenericWindow
 {
-    /// <summary>Preferences by which this machine knows the player.</summary>
-    private static readonly string[] _identity = [ZDefine.KEY_NETWORK_RCODE, "Social.Last.Auth.Type", "Social.Last.Auth.ID"];
-
     internal const int Copied = 800720004;
-    private const int SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072;
 
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _textID = null!;
@@ -24,6 +19,7 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
     protected override void OnOpening()
     {
         _code.SetActive(!Moving.IsByFolder);
+        UpdateAccountBindingPanel();
         if (ZClient.Account is not { } account)
             return;
         (_name.Text, _textID.Text) = (account.PlayerName, "#" + account.ShowID);
@@ -49,16 +45,4 @@ public sealed class UIOptionAccountWindow : UIGenericWindow
 
     [BoundInTemplate]
     public void ButtonDataInheritOnClick() => ZUtility.Open<UIOptionAccountDataInheritWindow>();
-
-    /// <summary>Asks a second time when there would be no way back.</summary>
-    [BoundInTemplate]
-    public async Task OnSocialLogout()
-    {
-        if (!await ZUtility.Ask(SignOut, SignOutQuestion) || !QvSocialAuth.Authenticated && !await ZUtility.Ask(SignOut, GuestSignOutQuestion, danger: true))
-            return;
-        ZDataCache.ClearPrefs();
-        foreach (string key in _identity)
-            SaveManager.DeleteKey(key);
-        ZUtility.RestartGame();
-    }
 }

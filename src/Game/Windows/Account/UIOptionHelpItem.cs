@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A folded letter with a topic on it; tapped, it opens and tells.</summary>
+/// <summary>A folded letter with a topic on it; tapped, it opens and tells. Topics within it lie below, folded again or open as they were left.</summary>
 public sealed class UIOptionHelpItem : Component
 {
     [FromTemplate] private readonly int _titleId = 0;
@@ -13,6 +13,8 @@ public sealed class UIOptionHelpItem : Component
 
     /// <summary>What is seen of it folded, and what open.</summary>
     [FromTemplate] private readonly SceneObject[] _states = null!;
+
+    [FromTemplate] private readonly SceneObject _subItems = null!;
 
     public bool IsSubMenuOpened { get; private set; }
 
@@ -26,8 +28,8 @@ public sealed class UIOptionHelpItem : Component
     protected override void OnCreated()
     {
         foreach (UIText title in _titleText)
-            title.Text = LocalizationManager.Get(_titleId);
-        _contentText.Text = LocalizationManager.Get(_contentId);
+            Tell(title, _titleId);
+        Tell(_contentText, _contentId);
         Assign();
     }
 
@@ -35,5 +37,13 @@ public sealed class UIOptionHelpItem : Component
     {
         _states[0].SetActive(!IsSubMenuOpened);
         _states[1].SetActive(IsSubMenuOpened);
+        _subItems.SetActive(IsSubMenuOpened && _subItems.Children.Count > 0);
+    }
+
+    /// <summary>Without a number the template's own words stay.</summary>
+    private static void Tell(UIText text, int id)
+    {
+        if (id > 0)
+            text.Text = LocalizationManager.Get(id);
     }
 }

@@ -17,14 +17,14 @@ public sealed partial class UIOptionNoticeWindow
     /// <param name="shopID">0 for all shops.</param>
     public static async Task RegisterShopOfferNotification(long shopID = 0)
     {
-        NetGetShopsAck ack = shopID == 0 ? await ZClient.Instance!.GetAllShops(false) : await ZClient.Instance!.GetShop(shopID, false);
+        NetGetShopsAck ack = shopID == 0 ? await ZClient.Instance!.GetAllShops(true) : await ZClient.Instance!.GetShop(shopID, true);
         if (!ack.Succeed())
             return;
         foreach ((long id, string key, int text, int before) in Offers().Where(offer => shopID == 0 || offer.Shop == shopID))
         {
             SShop shop = (ack.Shops ?? []).FirstOrDefault(shop => shop.id == id);
             bool isSoldOut = (shop.items ?? []).All(item => item is { total: not -1, num: 0 });
-            Keep(key, text, isSoldOut ? 0 : shop.duration_CD - before);
+            Keep(key, text, isSoldOut ? 0 : shop.duration_CD, before);
         }
     }
 

@@ -53,17 +53,11 @@ public sealed partial class UIOptionNoticeWindow
         RegisterAirplaneUpgradeNotification();
         foreach (Func<Task> register in (Func<Task>[])[RegisterFreeShotNotification, RegisterEndlessRewardNotification, RegisterSeasonRewardNotification,
             RegisterDeploymentNotification, RegisterElitePassNotification, () => RegisterShopOfferNotification()])
-        {
-            try
-            {
-                await ZClient.Quietly(register);
-            }
-            catch (Exception error) when (error is not (OperationCanceledException or NoAnswerException))
-            {
-                Log.Error(error, "Reminders");
-            }
-        }
+            await RegisterQuietly(register);
     }
+
+    /// <summary>There are others for each level and rank.</summary>
+    public static Task RenewOffers() => RegisterQuietly(() => RegisterShopOfferNotification());
 
     public static NotificationData? RegisterEnergyNotification() =>
         Settings.IsEnergyNotice == Status.ON && GameTools.APCountDown(out _, out _, out _) is > 0 and var seconds ? Remind(EnergyFull, seconds) : null;
@@ -81,10 +75,10 @@ public sealed partial class UIOptionNoticeWindow
     public static void RegisterFreeShotNotification(double seconds) => Keep(ZDefine.KEY_NOTIFICATION_BAR_FREE_TICKET, FreeVoucher, seconds);
 
     public static async Task RegisterEndlessRewardNotification() =>
-        Keep(ZDefine.KEY_NOTIFICATION_ENDLESS_REWARD, EndlessReward, await ZUtility.GetEndlessRunCountDown());
+        Keep(ZDefine.KEY_NOTIFICATION_ENDLESS_REWARD, EndlessReward, await GetResultsCountDown(await ZUtility.GetActivities(Design.StageSubType.Unlimited)));
 
     public static async Task RegisterSeasonRewardNotification() =>
-        Keep(ZDefine.KEY_NOTIFICATION_SEASON_REWARD, SeasonReward, await ZUtility.GetTotalReputationCountDown());
+        Keep(ZDefine.KEY_NOTIFICATION_SEASON_REWARD, SeasonReward, await GetResultsCountDown(await ZUtility.GetActivities(Design.LeaderboardType.TotalReputation)));
 
     /// <summary>When the last crew that is away comes home.</summary>
     public static async Task RegisterDeploymentNotification()
@@ -100,7 +94,7 @@ public sealed partial class UIOptionNoticeWindow
     {
         bool owned = await ZUtility.GetPassInfo() is { ObtainPass: true };
         long left = owned && await ZUtility.GetElitePassInfo() is { } sold ? ZUtility.GetActivitiesSeasonEnableCountDown(sold.ShopID) : 0;
-        Keep(ZDefine.KEY_NOTIFICATION_ELITE_PASS_LEFT, PassEnding, left - Week);
+        Keep(ZDefine.KEY_NOTIFICATION_ELITE_PASS_LEFT, PassEnding, left, Week);
     }
 
     public static void RegisterSupplyDropNotification(double seconds) =>
@@ -124,6 +118,31 @@ public sealed partial class UIOptionNoticeWindow
             ZUtility.AddAirplaneUpgradeCooldown(DateTime.UtcNow.AddSeconds(seconds), seconds, aircraft, (int)part);
     }
 
+    /// <summary>The events go on for ever; their results come with each week. A row's last board is the one that counts longest.</summary>
+    private static async Task<long> GetResultsCountDown(List<ZActivityData> events)
+    {
+        if (events.FirstOrDefault()?.LBActivityDesign?.ActivityType.LeaderboardEnable?.ID is not [.., var board])
+            return 0;
+        NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(ELeaderboardType.Leaderboard_Personal_Local, board);
+        return ack.Succeed() ? ack.LeftTime : 0;
+    }
+
+    private static async Task RegisterQuietly(Func<Task> register)
+    {
+        try
+        {
+            await ZClient.Quietly(register);
+        }
+        catch (Exception error) when (error is OperationCanceledException or NoAnswerException)
+        {
+            // The player didn't ask for it, and is asked again the next time.
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, "Reminders");
+        }
+    }
+
     private static NotificationData? NextUpgrade() =>
         Settings.IsAllNotice == Status.ON && ZUtility.FindLeastTimeCooldown() is { } first ? Remind(UpgradeDone, (first.Cooldown - DateTime.UtcNow).TotalSeconds) : null;
 
@@ -131,10 +150,12 @@ public sealed partial class UIOptionNoticeWindow
         new(LocalizationManager.Get(Title), LocalizationManager.Get(message), DateTime.UtcNow.AddSeconds(seconds));
 
     /// <summary>Takes the place of the kind's earlier reminder, also when there is none now.</summary>
-    private static void Keep(string key, int message, double seconds)
+    /// <param name="seconds">What has no end is no reason to come back.</param>
+    /// <param name="before">It comes so many seconds earlier.</param>
+    private static void Keep(string key, int message, double seconds, double before = 0)
     {
         GameData.RemoveData(key);
-        if (ZClient.Account != null && seconds > 0)
-            GameData.SetData(key, Remind(message, seconds));
+        if (ZClient.Account != null && seconds > before && seconds < ZDefine.UNLIMIT_REMAIN_TIME)
+            GameData.SetData(key, Remind(message, seconds - before));
     }
 }

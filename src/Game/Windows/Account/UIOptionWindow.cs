@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The ways to all that can be set. A tag whose window isn't there yet hangs hidden in the template.</summary>
+/// <summary>The ways to all that can be set.</summary>
 public sealed class UIOptionWindow : UIGenericWindow
 {
     [BoundInTemplate]

@@ -19,6 +19,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
     [FromTemplate] private readonly UIText _playerName = null!;
     [FromTemplate] private readonly UIText _playerID = null!;
+    [FromTemplate] private readonly UIText _playerGuildName = null!;
     [FromTemplate] private readonly UIText _playerLevel = null!;
     [FromTemplate] private readonly UIText _playerExp = null!;
     [FromTemplate] private readonly UIImage _expBar = null!;
@@ -57,9 +58,13 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     /// <summary>What the next rank asks for.</summary>
     [FromTemplate] private readonly Colour _reached = default, _missing = default;
 
+    /// <summary>The system that promotions wait for.</summary>
+    [FromTemplate] private readonly long _applyPromotionRequireSystemUnlockID = ZDefine.SYSTEM_UNLOCK_ID_PROMOTION;
+
     private bool _IsRequirementsNotYetMeet;
     private bool _ObtainPass;
     private int _Rank, _Reputation;
+    private string _place = "";
 
     [BoundInTemplate]
     public void ButtonRenameOnClick() => ZUtility.Open<UIPlayerRenameWindow>();
@@ -80,6 +85,9 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 
     public void SetRanKAndReputation(int rank, int reputation) => (_Rank, _Reputation) = (rank, reputation);
 
+    /// <inheritdoc cref="UIPlayerInfoWithTitleBar.SetPlace"/>
+    public void SetPlace(string place) => _place = place;
+
     protected override void OnCreated()
     {
         _applyPromotionButton.Click.Add(ButtonApplyOnClick);
@@ -99,6 +107,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         _playerName.Text = ZUtility.GetRivalName(view.ID.ID, view.PlayerName);
         _playerID.Text = string.IsNullOrEmpty(view.ShowID) ? "" : "#" + view.ShowID;
+        _playerGuildName.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_PLAYERINFO_NOT_PART_OF_CREW); // nobody can found one
         _playerLevel.Text = $"Lv {view.Level}";
         ShowHelmet(view.ImageIndex);
         foreach (SceneObject own in _ownOnly)
@@ -164,8 +173,10 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         Fill(_medalImage, counted, required);
         _IsRequirementsNotYetMeet = isTop || view.Reputation < row.NextLVReputation || counted < required;
         _applyPromotionButton.Object.SetActive(!isTop);
+        bool isOpen = ZUtility.IsSystemUnlocked(_applyPromotionRequireSystemUnlockID);
+        _applyPromotionButton.Interactable = isOpen;
         _applyPromotionButton.LooksDisabled = _IsRequirementsNotYetMeet;
-        _applyPromotionButtonText.Text = LocalizationManager.Get(_IsRequirementsNotYetMeet ? ZDefine.LOCALIZATION_COMMISSION_REQUIREMENTS_NOT_YET_MET : ZDefine.LOCALIZATION_COMMISSION_APPLY_FOR_PROMOTION);
+        _applyPromotionButtonText.Text = LocalizationManager.Get(_IsRequirementsNotYetMeet || !isOpen ? ZDefine.LOCALIZATION_COMMISSION_REQUIREMENTS_NOT_YET_MET : ZDefine.LOCALIZATION_COMMISSION_APPLY_FOR_PROMOTION);
     }
 
     private async Task ShowSeason()
@@ -176,9 +187,10 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             if (IsDestroyed)
                 return;
             SetRanKAndReputation(own.rank, own.score);
+            SetPlace(LocalizationManager.Format(SeasonPlace, own.rank));
         }
 
-        _seasonRanking.Text = _Rank > 0 ? LocalizationManager.Format(SeasonPlace, _Rank) : LocalizationManager.Get(NoSeasonPlace);
+        _seasonRanking.Text = _Rank > 0 ? _place : LocalizationManager.Get(NoSeasonPlace);
         _seasonReputation.Text = Math.Max(_Reputation, 0).ToString("N0", CultureInfo.InvariantCulture);
     }
 

@@ -25,6 +25,9 @@ public sealed class UIPlayerInfoWithTitleBar : UIGenericWindow
 
     public void SetRanKAndReputation(int rank, int reputation) => Overview.SetRanKAndReputation(rank, reputation);
 
+    /// <param name="place">In the words of the board that led here; empty for none.</param>
+    public void SetPlace(string place) => Overview.SetPlace(place);
+
     protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true);
 
     protected override void OnOpening()

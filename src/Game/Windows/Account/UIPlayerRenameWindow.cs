@@ -2,13 +2,14 @@ using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>Another name. Whoever needs one stores "hideCloseButton" in the window's data: then there is no way out without it.</summary>
 public sealed class UIPlayerRenameWindow : UIGenericWindow
 {
-    private const int BadNameTitle = 800050001, BadName = 800050023;
+    private const int BadNameTitle = 800050001, BadName = 800050023, TakenName = 810007030, NoName = 810007031;
 
     [FromTemplate] private readonly UITextInput _input = null!;
     [FromTemplate] private readonly UIButton _closeBtn = null!;
@@ -18,13 +19,24 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
 
     public override Task GoBack() => MustChoose ? Task.CompletedTask : Close();
 
-    /// <summary>Says so, too.</summary>
-    internal static bool IsBad(string name)
+    /// <summary>Takes the name as it is typed. One that is refused stays for correction, or gives way to what the servers suggest.</summary>
+    internal static async Task<bool> ChangeName(UITextInput input)
     {
-        if (!BadWords.Contains(name))
+        if (BadWords.Contains(input.Text))
+        {
+            Explain(BadName);
             return false;
-        ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd { DisplayStyle = UIMessageWindow.DisplayStyle.Warning, Title = LocalizationManager.Get(BadNameTitle), Msg = LocalizationManager.Get(BadName) });
-        return true;
+        }
+
+        NetPlayerChangeNameAck ack = await ZClient.Instance!.PlayerChangeName(input.Text);
+        if (ack.Succeed())
+            return true;
+        if (ack.Result.ResponseCode is not (RESULT.ERROR_ITEM_DUPLICATE or RESULT.ERROR_INVALID_PARAM))
+            return false; // told already
+        if (!string.IsNullOrEmpty(ack.recommendNewName) && input.Exists())
+            input.Text = ack.recommendNewName;
+        Explain(ack.Result.ResponseCode == RESULT.ERROR_ITEM_DUPLICATE ? TakenName : NoName);
+        return false;
     }
 
     protected override void OnWindowAwake()
@@ -41,10 +53,16 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
 
     protected override void OnDataChanged(string key, object? oldData, object? newData) => _closeBtn.Interactable = !MustChoose;
 
-    /// <summary>A refused name stays for correction.</summary>
     private async Task ButtonConfirmOnClick()
     {
-        if (!IsBad(_input.Text) && (await ZClient.Instance!.PlayerChangeName(_input.Text)).Succeed())
+        if (await ChangeName(_input))
             await Close();
     }
+
+    private static void Explain(int message) => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
+    {
+        DisplayStyle = UIMessageWindow.DisplayStyle.Warning,
+        Title = LocalizationManager.Get(BadNameTitle),
+        Msg = LocalizationManager.Get(message),
+    });
 }

@@ -156,7 +156,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
 
         _recommendMight.Assign((float)stage.DefaultPower, 0, 0);
         _recommendSpeed.Assign((float)stage.DefaultThrust, 0, 0);
-        (int total, int left) = UIActivityTesselGridItem.ChestsOf(stage);
+        (int total, int left) = ZUtility.ChestsOf(stage);
         _bonus.SetActive(total > 0);
         _bonusReward.Assign(total, left);
         if (isShown)

@@ -100,8 +100,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
             return;
         _currentRanking.Text = $"{me.rank}";
         _historyBest.Text = EndlessCourse.Figure(me.score);
-        long reward = ZentorDocument.Instance!.PlacesOf(setting.LeaderboardRewardID, board.Info.totalPlayerCount).RewardOf(me.rank);
-        int place = setting.LeaderboardRewardID.IndexOf(reward);
+        int place = setting.LeaderboardRewardID.IndexOf(ZUtility.GetLeaderBoardRewardIDByRank(id, me.rank, board.Info.totalPlayerCount, isLocal: true));
         _currentRankingPosition.Object.SetActive(place >= 0);
         if (place >= 0)
             _currentRankingPosition.Text = $"({GetRangeDesc(RewardAt(place)!, place > 0 ? RewardAt(place - 1) : null)})";

@@ -29,7 +29,7 @@ public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData
         ZActivityContent content = ZContentManager.Assets.GetActivity(activity.DesignID);
         _name.Text = content.Name;
         ZUtility.SetCachedSprite(_icon, content.bannerImageAddr, setNativeSize: false).Forget();
-        (int total, int left) = ChestsOf(ZentorDocument.Instance!.Stages.GetValueOrDefault(activity.Design!.ActivityType.StageEnable.ID.FirstOrDefault()));
+        (int total, int left) = ZUtility.ChestsOf(ZentorDocument.Instance!.Stages.GetValueOrDefault(activity.Design!.ActivityType.StageEnable.ID.FirstOrDefault()));
         _bonusReward.Assign(total, left);
         bool ends = activity.DesignRemainingTime is > 0 and < (int)ZDefine.UNLIMIT_REMAIN_TIME;
         _lightFrame.SetActive(!ends);
@@ -40,9 +40,4 @@ public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData
         _highlight.Assign($"Mission.Activity.{activity.DesignID}");
         _highlightNew.Assign($"Mission.Activity.{activity.DesignID}.New");
     }
-
-    /// <summary>How many chests a stage's group gives each day, and how many of them still wait.</summary>
-    public static (int Total, int Left) ChestsOf(Stage? stage) =>
-        stage is { GroupID: > 0 } && ZentorDocument.Instance!.StageGroups.GetValueOrDefault(stage.GroupID) is { ExtraRewardNumber: var total }
-            ? ((int)total, Math.Max(0, (int)total - ZUtility.GetStageGroupCount(stage.GroupID))) : default;
 }

@@ -29,6 +29,9 @@ public sealed class UIDailyWindow : UIGenericWindow
     [FromTemplate] private readonly UIImage _ImageIcon = null!;
     [FromTemplate] private readonly UIText _amount = null!;
 
+    /// <summary>What lies on the large stamp explains itself.</summary>
+    [FromTemplate] private readonly TooltipShower _RewardToolTipShower = null!;
+
     /// <summary>Over the large stamp, once it was taken.</summary>
     [FromTemplate] private readonly SceneObject _postmark = null!;
 
@@ -39,7 +42,7 @@ public sealed class UIDailyWindow : UIGenericWindow
     private bool _isNewbie;
     private bool _isDisplay;
     private bool _inited;
-    private TaskCompletionSource<bool> _Current = new();
+    private readonly Occasion _finish = new();
 
     public static bool IsCurrentlyHasNewbieLoginReward() => TrackOf(isNewbie: true).IsPending;
 
@@ -56,7 +59,7 @@ public sealed class UIDailyWindow : UIGenericWindow
     }
 
     /// <summary>Ends when the player has closed it.</summary>
-    public Task<bool> WaitFinish() => _Current.Task;
+    public Task<bool> WaitFinish() => _finish.Next;
 
     public void Show(bool isNewbieLoginReward, bool bJustDisplay)
     {
@@ -76,17 +79,13 @@ public sealed class UIDailyWindow : UIGenericWindow
         _TextTitle.Text = TextOf(today.TitleID);
         _TextDescription.Text = track.IsReceived ? LocalizationManager.Get(Taken) : TextOf(today.SubTitleID);
         _amount.Text = $"x{today.ItemCount}";
+        _RewardToolTipShower.SetWindow(today.Item, 0);
         ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget();
     }
 
     protected override void OnWindowAwake() => _CloseButton.Click.AddOnce(ButtonCloseOnClick);
 
-    protected override void OnClosed()
-    {
-        TaskCompletionSource<bool> closed = _Current;
-        _Current = new TaskCompletionSource<bool>();
-        closed.SetResult(true);
-    }
+    protected override void OnClosed() => _finish.Come();
 
     private static Track TrackOf(bool isNewbie)
     {

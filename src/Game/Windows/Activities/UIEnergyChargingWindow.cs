@@ -22,6 +22,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _energy = null!;
     [FromTemplate] private readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
+    private readonly Occasion _finish = new();
     private Colour _priceInk;
     private Colour _countInk;
     private bool Interacted;
@@ -39,6 +40,9 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         return baseValue;
     }
 
+    /// <summary>Over when the window has closed. To be asked after it was opened: opening answers whoever waited before.</summary>
+    public Task<bool> WaitFinish() => _finish.Next;
+
     protected override void OnWindowAwake()
     {
         (_priceInk, _countInk) = (OptionItemChargeByPurchase.RBButtonText.Colour, OptionItemChargeByItem.LBText.Colour);
@@ -53,6 +57,12 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         Interacted = false;
         Refresh();
     }
+
+    protected override void OnOpened() => _finish.Come();
+
+    protected override void OnClosed() => _finish.Come();
+
+    protected override void OnWindowDestroy() => _finish.Come(); // nobody waits for a window that is gone
 
     private static long? PriceOfPurchase() =>
         ZentorDocument.Instance!.Items.GetValueOrDefault(ZDefine.ITEM_ENERGY_CHARGING_BY_STONE) is { } item

@@ -52,6 +52,8 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     /// <summary>Energy for a race; -1 when it isn't known.</summary>
     private long _requiredAP;
 
+    private bool IsYesterday => IsOpen && RemainedSecondToday <= 0;
+
     public void Refresh()
     {
         UpdateDesignAndStage();
@@ -82,6 +84,11 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         }
 
         this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshGroupingButton);
+        this.Listen(EGameEvent.DAY_CHANGED, () =>
+        {
+            if (IsRunning && IsYesterday) // without a group no clock is seen that would have told
+                Arena.Reload();
+        });
         this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed =>
         {
             if (closed.WindowName != ZDefine.WINDOW_FORMATION)
@@ -94,6 +101,8 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     protected override async Task OnLoad()
     {
         await Wait.Until(() => _pvpAdapter.IsInitialized || !_pvpAdapter.Object.ActiveInHierarchy, Disabled);
+        if (IsYesterday) // the day has ended while the other page was seen
+            await Arena.UpdatePVPInfo();
         Refresh();
     }
 

@@ -46,7 +46,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
             Sprite? medal = await ZUtility.GetCachedSprite(content.ImageMedalAddr);
             (long From, long To, long Give, int Ranks)[] bands = [(1, two, rank.DailyRankingReward2LV, 2), (two + 1, one, rank.DailyRankingReward1LV, 1), (one + 1, design.GameConfigs.PVPGroupNum, rank.DailyRankingReward, 0)];
             foreach ((long from, long to, long give, int ranks) in bands)
-                CreateRewardItem(string.Format(Range, content.Name, from, to), give, medal, rank.Rank == playerRanking && playerGroupRanking >= from && playerGroupRanking <= to, ranks);
+                CreateRewardItem(string.Format(Range, content.Name, from, to), give, medal, rank.Rank == playerRanking && playerGroupRanking >= from && playerGroupRanking <= to, (int)Math.Min(ranks, season.RankID.Count - rank.Rank));
         }
 
         ShowList();

@@ -26,6 +26,7 @@ public sealed class UIPVPWindow : UIGenericWindow
     private PageTurns _turns = null!;
     private long _syncedTime;
     private bool _isFromMissionPage;
+    private bool _isReloading;
 
     /// <summary>The arena is closed to the player, or there is none.</summary>
     public bool IsPVPLocked { get; private set; }
@@ -165,7 +166,19 @@ public sealed class UIPVPWindow : UIGenericWindow
 
     private async Task ReloadPage()
     {
-        await UpdatePVPInfo();
+        if (_isReloading) // several clocks of a page end at once
+            return;
+        _isReloading = true;
+        try
+        {
+            await UpdatePVPInfo();
+            await Wait.While(() => _turns.IsChanging, Disabled); // a page that is coming in shows yesterday
+        }
+        finally
+        {
+            _isReloading = false;
+        }
+
         await MoveToPage(UIPageType.GroupRanking);
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.BattleView;
 using Zentor.Game.Platform;
@@ -8,18 +7,16 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>After a flight: a second helping for a short film. Who doesn't answer in time goes home without it. The lobby pays.</summary>
-public sealed class UIADBonusRewardWindow : UIGenericWindow
+public sealed class UIADBonusRewardWindow : ADBonusRewards
 {
     private const long HomeIn = 810021080;
 
     [FromTemplate] private readonly UIText CountdownText = null!;
-    [FromTemplate] private readonly UIRewardItem AdItem = null!;
     [FromTemplate] private readonly UIButton PassBtn = null!;
     [FromTemplate] private readonly UIButton WatchBtn = null!;
     [FromTemplate] private readonly string CoundownSound = "";
     [FromTemplate] private float AutoCloseSeconds = 10;
 
-    private readonly List<UIRewardItem> RewardItems = [];
     private CancellationTokenSource? _countdown;
     private bool _isAnswered;
 
@@ -28,15 +25,7 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
     {
         if (autoCloseSecs > 0)
             AutoCloseSeconds = autoCloseSecs;
-        DeleteRewardItems();
-        foreach (RewardItem reward in rewardItems)
-        {
-            SceneObject copy = AdItem.Object.Copy();
-            copy.SetActive(true);
-            RewardItems.Add(copy.Get<UIRewardItem>()!);
-            RewardItems[^1].SetReward(new UIRewardWindow.RewardData(reward.cid, reward.num));
-        }
-
+        ShowRewards(rewardItems);
         _isAnswered = false;
         _countdown?.Cancel();
         _countdown = new CancellationTokenSource();
@@ -56,8 +45,6 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
         WatchBtn.Click.Add(() => Answer(() => Watch().Forget()));
     }
 
-    protected override void OnClosed() => DeleteRewardItems();
-
     protected override void OnWindowDestroy() => _countdown?.Cancel();
 
     /// <summary>Only the first one counts.</summary>
@@ -73,13 +60,11 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
     private async Task CountDown(CancellationToken token)
     {
         // Game time: it stands still while the program does.
-        int left = (int)AutoCloseSeconds;
-        for (Vector2 mouse = Pointers.Position; left > 0; mouse = Pointers.Position)
+        for (int left = (int)AutoCloseSeconds; left > 0; left--)
         {
             CountdownText.Text = LocalizationManager.Format(HomeIn, left);
             AudioManager.PlaySound(CoundownSound);
             await Wait.Seconds(1, token);
-            left = Pointers.Position == mouse ? left - 1 : (int)AutoCloseSeconds; // whoever moves it is still making up their mind
         }
 
         Answer(OnComplete);
@@ -108,12 +93,5 @@ public sealed class UIADBonusRewardWindow : UIGenericWindow
         Close().Forget();
         if (SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS) && ZLobbyModule.Instance is { } lobby)
             lobby.ShowADRewardReceived().Forget();
-    }
-
-    private void DeleteRewardItems()
-    {
-        foreach (UIRewardItem item in RewardItems)
-            item.Object.Destroy();
-        RewardItems.Clear();
     }
 }

@@ -35,7 +35,7 @@ public sealed class UIRewardWindow : UIGenericWindow
     private readonly List<UIRewardItem> _itemList = [];
     private float _largestHeight;
     private Action? _confirmAction;
-    private TaskCompletionSource<bool> _current = new();
+    private readonly Occasion _finish = new();
 
     public override string WindowName => _defineWindowName;
 
@@ -71,7 +71,7 @@ public sealed class UIRewardWindow : UIGenericWindow
     }
 
     /// <summary>Over when the window has closed. To be asked after it was opened: opening answers whoever waited before.</summary>
-    public Task<bool> WaitFinish() => _current.Task;
+    public Task<bool> WaitFinish() => _finish.Next;
 
     public Task ButtonConfirmOnClick() => Close();
 
@@ -84,12 +84,12 @@ public sealed class UIRewardWindow : UIGenericWindow
     protected override void OnWindowDestroy()
     {
         _confirmBtn.Click.Clear();
-        _SetResult(); // nobody waits for a window that is gone
+        _finish.Come(); // nobody waits for a window that is gone
     }
 
     protected override void OnOpening()
     {
-        _SetResult();
+        _finish.Come();
         _scrollRect.VerticalPosition = 1;
         for (int i = 0; i < _itemList.Count; i++)
             _itemList[i].Pop(PopStart + MathF.Min(PopGap * i, LongestPop));
@@ -107,14 +107,7 @@ public sealed class UIRewardWindow : UIGenericWindow
         }
         finally
         {
-            _SetResult();
+            _finish.Come();
         }
-    }
-
-    private void _SetResult()
-    {
-        TaskCompletionSource<bool> source = _current;
-        _current = new TaskCompletionSource<bool>();
-        source.TrySetResult(true);
     }
 }

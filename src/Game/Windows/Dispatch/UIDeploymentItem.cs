@@ -28,6 +28,7 @@ public sealed class UIDeploymentItem : Component
     [FromTemplate] private readonly SceneObject _GameObjectRecommendMatch = null!;
     [FromTemplate] private readonly SceneObject _GameObjectRecommendMismatch = null!;
     [FromTemplate(Optional = true)] private readonly UIText? _TierName = null;
+    [FromTemplate(Optional = true)] private readonly UIImage? _ImageTier = null;
     [FromTemplate(Optional = true)] private readonly UIImage? _ImageType = null;
 
     /// <param name="has">Null for nobody.</param>
@@ -44,5 +45,7 @@ public sealed class UIDeploymentItem : Component
             ZUtility.SetUnitTypeSprite(_ImageType, wanted);
         if (_IconSource == FighterIconSource.FIGHTER_TIER && _TierName != null)
             _TierName.Text = ZUtility.GetTierShortName((Design.Tier)wanted);
+        if (_IconSource == FighterIconSource.FIGHTER_TIER && _ImageTier != null)
+            ZUtility.SetUnitTierSprite(_ImageTier, wanted);
     }
 }

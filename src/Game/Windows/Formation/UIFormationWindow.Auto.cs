@@ -1,3 +1,4 @@
+using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 using static Zentor.Game.Windows.UIFormationAutoWindow;
@@ -42,6 +43,15 @@ public sealed partial class UIFormationWindow
 
         Refresh();
     }
+
+    [BoundInTemplate]
+    public void AutoFormationTypeBalance() => FormationAutoTypeSelected(AutoType.Balance);
+
+    [BoundInTemplate]
+    public void AutoFormationTypeDefence() => FormationAutoTypeSelected(AutoType.Defence);
+
+    [BoundInTemplate]
+    public void AutoFormationTypeAttack() => FormationAutoTypeSelected(AutoType.Attack);
 
     private async Task ButtonAutoOnClicked() =>
         await UIWindowManager.Instance!.OpenWindow<UIFormationAutoWindow>(window => window.SetConfirmAction(FormationAutoTypeSelected));

@@ -20,6 +20,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
     private const long Settings = 810008001;
     private const long SettingsMended = 810011004;
     private const long SettingsLost = 810011005;
+    private const long SettingsAloneLost = 810011011;
 
     [FromTemplate] private readonly SoundClip _BGM = null!;
     [FromTemplate] private readonly UIText text = null!;
@@ -110,13 +111,15 @@ public sealed partial class ZLoginModule : Module, IUpdated
     {
         if (SaveManager.Store.Damage is not { } damage)
             return;
-        await MessageBox.Instance!.Show(Settings, damage.IsMended ? SettingsMended : SettingsLost, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
+        await MessageBox.Instance!.Show(Settings, damage.IsMended ? SettingsMended : Hosts?.RunHere == true ? SettingsAloneLost : SettingsLost, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning);
         SaveManager.Store.Damage = null;
     }
 
+    private static ServerHostsConfiguration? Hosts => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts;
+
     /// <summary>Servers on this machine need no network.</summary>
     private static bool HasWayToServer() =>
-        DeviceInfo.HasNetwork || Uri.TryCreate(Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.LoginUrl, UriKind.Absolute, out Uri? address) && address!.IsLoopback;
+        DeviceInfo.HasNetwork || Uri.TryCreate(Hosts?.LoginUrl, UriKind.Absolute, out Uri? address) && address!.IsLoopback;
 
     private async Task LoginServer()
     {

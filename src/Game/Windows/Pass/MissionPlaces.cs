@@ -119,6 +119,7 @@ public static class MissionPlaces
         SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE, (int)row.SubType);
         GameData.SetData(UICampaignWindow.GetStageDifficultySaveKey(), (int)row.Difficulty);
         GameData.SetData(UICampaignWindow.GetStageSaveKey(), won.Stage_id);
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), won.Stage_id); // the map begins there the next time, too
         GoMission(MissionPage.Campaign);
     }
 }

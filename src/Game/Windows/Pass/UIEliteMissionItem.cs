@@ -32,10 +32,16 @@ public sealed class UIEliteMissionItem : Component
     [FromTemplate] private readonly Colour[] _inks = null!;
 
     [FromTemplate] private readonly UIButton _ButtonReceiveEnable = null!;
+
+    /// <summary>Instead of the way there, for what is done everywhere and nowhere.</summary>
+    [FromTemplate] private readonly UIButton _ButtonReceiveDisable = null!;
+
     [FromTemplate] private readonly UIButton _ButtonGotoConditionPage = null!;
     [FromTemplate] private readonly UIButton _ButtonPremiumDisable = null!;
     [FromTemplate] private readonly TooltipShower _score = null!;
     [FromTemplate] private readonly UIHighlight _UIHighlightNewShower = null!;
+
+    private bool _isElite;
 
     public long EntityID { get; private set; }
 
@@ -51,8 +57,9 @@ public sealed class UIEliteMissionItem : Component
 
     public Status State { get; private set; }
 
-    /// <summary>What waits stands first, also where only the pass is missing; what is done with stands last.</summary>
-    public int Place => State == Status.Collected ? 2 : IsFinished ? 0 : 1;
+    /// <summary>Orders a page: finished ones come first, for everybody and then those of the pass, also where only that is missing. What is done with comes last.</summary>
+    /// <param name="index">In the season's lists. Of those that are finished the later ones stand higher.</param>
+    public (int Group, int Place) PlaceOf(int index) => State == Status.Collected ? (3, index) : !IsFinished ? (2, index) : (_isElite ? 1 : 0, -index);
 
     private bool IsFinished { get; set; }
 
@@ -62,6 +69,7 @@ public sealed class UIEliteMissionItem : Component
     {
         _ButtonReceiveEnable.Click.Add(() => claim(this));
         _ButtonGotoConditionPage.Click.Add(() => go(this));
+        _ButtonReceiveDisable.Click.Add(() => go(this)); // tells why it leads nowhere
         _ButtonPremiumDisable.Click.Add(() => locked(this));
         _score.SetWindow(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 0);
     }
@@ -75,6 +83,7 @@ public sealed class UIEliteMissionItem : Component
         Condition = row.MissionCondition;
         Score = (int)row.SeasonScore;
         Week = (int)row.Week;
+        _isElite = isElite;
         IsLocked = isElite && !hasPass;
         long needed = Math.Max(1, row.MissionNumber), done = Math.Min(mission.Value, needed);
         IsFinished = done >= needed;
@@ -88,7 +97,7 @@ public sealed class UIEliteMissionItem : Component
         for (int i = 0; i < _RewardItemArray.Length; i++)
             _RewardItemArray[i].Assign(give.rewardItemIDs.ElementAtOrDefault(i), Grouped(give.itemCount.ElementAtOrDefault(i) ?? ""));
         _UIHighlightNewShower.Assign($"Carrier.ElitePass.Mission.{mission.Template}.New");
-        ShowState(isElite);
+        ShowState();
         return true;
     }
 
@@ -96,15 +105,17 @@ public sealed class UIEliteMissionItem : Component
     private static string Grouped(string amount) =>
         long.TryParse(amount, CultureInfo.InvariantCulture, out long number) ? number.ToString("N0", CultureInfo.InvariantCulture) : amount;
 
-    private void ShowState(bool isElite)
+    private void ShowState()
     {
-        int ground = State switch { Status.Claimable => 2, Status.Collected => 3, _ => isElite ? 1 : 0 };
+        int ground = State switch { Status.Claimable => 2, Status.Collected => 3, _ => _isElite ? 1 : 0 };
         for (int i = 0; i < _grounds.Length; i++)
             _grounds[i].SetActive(i == ground);
         _TextMissionName.Colour = _inks[Math.Max(0, ground - 1)];
         _progress.SetActive(State == Status.OnTheWay);
         _ButtonReceiveEnable.Object.SetActive(State == Status.Claimable);
         _ButtonPremiumDisable.Object.SetActive(IsLocked);
-        _ButtonGotoConditionPage.Object.SetActive(State == Status.OnTheWay && !IsLocked && MissionPlaces.Has(Condition));
+        bool isOpen = State == Status.OnTheWay && !IsLocked;
+        _ButtonGotoConditionPage.Object.SetActive(isOpen && MissionPlaces.Has(Condition));
+        _ButtonReceiveDisable.Object.SetActive(isOpen && !MissionPlaces.Has(Condition));
     }
 }

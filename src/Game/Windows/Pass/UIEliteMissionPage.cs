@@ -47,9 +47,12 @@ public class UIEliteMissionPage : UIPageBase
                 used++;
         }
 
-        for (int i = 0; i < _missions.Count; i++)
-            _missions[i].Object.SetActive(i < used);
-        foreach ((int place, UIEliteMissionItem mission) in _missions.OrderBy(mission => mission.Place).Index())
+        foreach (UIEliteMissionItem left in _missions[used..]) // a new season begins with fewer
+            left.Object.Destroy();
+        _missions.RemoveRange(used, _missions.Count - used);
+        foreach (UIEliteMissionItem mission in _missions)
+            mission.Object.SetActive(true);
+        foreach ((int place, (_, UIEliteMissionItem mission)) in _missions.Index().OrderBy(cell => cell.Item.PlaceOf(cell.Index)).Index())
             mission.Object.SiblingIndex = place;
         _ButtonReceiveAll.Interactable = _missions.Exists(IsWaiting);
     }

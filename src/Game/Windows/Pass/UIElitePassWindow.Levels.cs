@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -10,7 +11,7 @@ namespace Zentor.Game.Windows;
 // The head of the window: the level, the way to the next one, and what it costs to fly ahead.
 public sealed partial class UIElitePassWindow
 {
-    private const long BuyLevelText = 810006022, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009, LevelsQuestion = 810021024;
+    private const long BuyLevelText = 810006022, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009;
     private const float BarSeconds = 0.5f, FlightSeconds = 0.6f;
 
     [FromTemplate] private readonly UIImage _ImageSeason = null!;
@@ -29,28 +30,25 @@ public sealed partial class UIElitePassWindow
     private int _LastSeasonLevel;
     private int _LastSeasonScore;
 
-    protected override void BuyLevel() => AskForLevels(1);
-
     /// <summary>Nothing is paid without a question.</summary>
-    private void AskForLevels(int levels)
+    protected override void BuyLevel()
     {
-        long cost = UIElitePassBuyLevelConfirmWindow.CostOf(Track, ZClient.Account!.SeasonLV, levels);
-        string question = LocalizationManager.Format(levels == 1 ? LevelQuestion : LevelsQuestion, levels);
+        long cost = ZentorDocument.Instance!.PriceOf(ZClient.Account!.SeasonLV, ZClient.Account.SeasonLV + 1, ZClient.Account.SeasonScore);
         ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
         {
-            window.SetWindowTitle(LocalizationManager.Get(LevelTitle), question);
+            window.SetWindowTitle(LocalizationManager.Get(LevelTitle), LocalizationManager.Get(LevelQuestion));
             window.SetMessage(false, "");
             window.SetCoin(false, 0);
             window.SetStone(true, cost);
             window.AssignItem(false, [], [], []);
-            window.SetOnClickAction(_ => BuyLevelsFromServer(levels));
+            window.SetOnClickAction(_ => BuyLevelsFromServer(1));
         });
     }
 
     private void BuyLevels()
     {
         if (ZClient.Account!.SeasonLV < Track.Rows.Count)
-            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, AskForLevels));
+            ZUtility.Open<UIElitePassBuyLevelConfirmWindow>(window => window.Assign(Track, ZClient.Account!.SeasonLV, BuyLevelsFromServer));
     }
 
     private void BuyLevelsFromServer(int levels) => Once(async () =>
@@ -87,7 +85,7 @@ public sealed partial class UIElitePassWindow
 
     private void ShowScore(long score)
     {
-        long needed = UIElitePassBuyLevelConfirmWindow.ScoreNeeded(ZClient.Account!.SeasonLV);
+        long needed = ZentorDocument.Instance!.ScoreFrom(ZClient.Account!.SeasonLV);
         _TextCurrentExp.Text = needed > 0 ? $"{score} / {needed}" : $"{score}";
         _ImageExpProgressBar.FillAmount = needed > 0 ? (float)score / needed : 0;
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Ui;
 using Zentor.Networking;
@@ -7,9 +9,23 @@ namespace Zentor.Game.Windows;
 /// <summary>The list of everybody on a board.</summary>
 public sealed class UILeaderBoardRankingTesselGridAdapter : ZTesselGridAdapter<ZLeaderBoardRankingGridItemData, UILeaderBoardRankingTesselItem>
 {
-    public void Show(SLeaderboardInfo[]? places)
+    /// <param name="words">What a profile calls a place on this board, with {0} where the number stands.</param>
+    public void Show(SLeaderboardInfo[]? places, string words)
     {
-        SetNewData([.. (places ?? []).Select(place => new ZLeaderBoardRankingGridItemData { Info = place, IsPlayer = place.accID == ZClient.Account?.ID.ID, IsGoldBG = place.rank == 1 })]);
+        SetNewData([.. (places ?? []).Select(place => ItemOf(place, words, isPlayer: place.accID == ZClient.Account?.ID.ID))]);
         ResetItems();
     }
+
+    /// <summary>The player's own line, or the words for somebody who isn't on the board yet.</summary>
+    public static void ShowOwn(SLeaderboardInfo own, string words, UILeaderBoardLine line, SceneObject otherwise)
+    {
+        bool isListed = own is { accID: not 0, score: >= 0, rank: > 0 };
+        otherwise.SetActive(!isListed);
+        line.Object.SetActive(isListed);
+        if (isListed)
+            line.Assign(ItemOf(own, words, isPlayer: true));
+    }
+
+    private static ZLeaderBoardRankingGridItemData ItemOf(SLeaderboardInfo place, string words, bool isPlayer) =>
+        new() { Info = place, IsPlayer = isPlayer, IsGoldBG = place.rank == 1, Place = string.Format(CultureInfo.InvariantCulture, words, place.rank) };
 }

@@ -1,4 +1,6 @@
+using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -6,15 +8,18 @@ namespace Zentor.Game.Windows;
 /// <summary>Who is ahead in an event.</summary>
 public sealed class UILeaderBoardRankingWindow : UILeaderBoardWindow
 {
+    private const long OnTheEndlessRun = 810009716;
+
     [FromTemplate] private readonly SceneObject _goNoPlayerRanking = null!;
-    [FromTemplate] private readonly UILeaderBoardRankingTesselItem _uiPlayerRankingItem = null!;
+    [FromTemplate] private readonly UILeaderBoardLine _uiPlayerRankingItem = null!;
     [FromTemplate] private readonly SceneObject _goNoAllRanking = null!;
     [FromTemplate] private readonly UILeaderBoardRankingTesselGridAdapter _uiRankingAdapter = null!;
 
     protected override void ShowContent(long board, NetLeaderboardGetAck info)
     {
-        UIRankingPositionPage.ShowOwn(info.self_LB_Info, _uiPlayerRankingItem, _goNoPlayerRanking);
+        string words = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(board)?.Type == LeaderboardType.Unlimited ? LocalizationManager.Get(OnTheEndlessRun) : "";
+        UILeaderBoardRankingTesselGridAdapter.ShowOwn(info.self_LB_Info, words, _uiPlayerRankingItem, _goNoPlayerRanking);
         _goNoAllRanking.SetActive(info.current is not [_, ..]);
-        _uiRankingAdapter.Show(info.current);
+        _uiRankingAdapter.Show(info.current, words);
     }
 }

@@ -1,5 +1,6 @@
 using Zentor.Engine;
 using Zentor.Game.Rules;
+using Zentor.Game.Ui;
 using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
@@ -7,10 +8,12 @@ namespace Zentor.Game.Windows;
 /// <summary>The wall behind the bar: last season's first three in front, below them the winner of each season.</summary>
 public sealed class UIRankingHallOfFamePage : Component
 {
+    private const long PlaceInSeason = 810009717;
+
     [FromTemplate] private readonly UIRankingWindow _uiRankingWindow = null!;
     [FromTemplate] private readonly UIImage _imagePreviousSeason = null!;
     [FromTemplate] private readonly SceneObject _goNoTopThreeRanking = null!;
-    [FromTemplate] private readonly UILeaderBoardRankingTesselItem[] _uiTopThreeRankingItem = null!;
+    [FromTemplate] private readonly UILeaderBoardPhotograph[] _uiTopThreeRankingItem = null!;
     [FromTemplate] private readonly SceneObject _goNoAllRanking = null!;
     [FromTemplate] private readonly UILeaderBoardRankingTesselGridAdapter _uiRankingAdapter = null!;
 
@@ -26,12 +29,14 @@ public sealed class UIRankingHallOfFamePage : Component
         {
             _uiTopThreeRankingItem[i].Object.SetActive(i < previous.Length);
             if (i < previous.Length)
-                _uiTopThreeRankingItem[i].Assign(new ZLeaderBoardRankingGridItemData { Info = previous[i], IsGoldBG = i == 0 });
+                _uiTopThreeRankingItem[i].Assign(new ZLeaderBoardRankingGridItemData { Info = previous[i], Place = PlaceIn(_uiRankingWindow.SeasonNumber - 1, previous[i].rank) });
         }
 
         _goNoAllRanking.SetActive(winners.Length == 0);
         int first = info.totalHOFCount - winners.Length + 1;
-        _uiRankingAdapter.SetNewData([.. winners.Select((winner, i) => new ZLeaderBoardRankingGridItemData { Info = winner, IsGoldBG = true, SeasonStr = $"S{first + i}" })]);
+        _uiRankingAdapter.SetNewData([.. winners.Select((winner, i) => new ZLeaderBoardRankingGridItemData { Info = winner, SeasonStr = $"S{first + i}", Place = PlaceIn(first + i, winner.rank) })]);
         _uiRankingAdapter.ResetItems();
     }
+
+    private static string PlaceIn(long season, int rank) => LocalizationManager.Format(PlaceInSeason, rank, season);
 }

@@ -13,13 +13,15 @@ public sealed class UIRankingPositionPage : Component
     /// <summary>Opens with the second season: until then nobody has won one.</summary>
     private const long _SYSTEM_UNLOCK_ID_HALL_OF_FAME = 41002500;
 
+    private const long OnTheCoast = 810710001, InTheWorld = 810009715;
+
     [FromTemplate] private readonly UIRankingWindow _uiRankingWindow = null!;
     [FromTemplate] private readonly UISystemLocker _uiSystemLocker = null!;
     [FromTemplate] private readonly UIImage _imageSeason = null!;
     [FromTemplate] private readonly UIText _textSeason = null!;
     [FromTemplate] private readonly Countdown _textCountDown = null!;
     [FromTemplate] private readonly SceneObject _goNoPlayerRanking = null!;
-    [FromTemplate] private readonly UILeaderBoardRankingTesselItem _uiPlayerRankingItem = null!;
+    [FromTemplate] private readonly UILeaderBoardLine _uiPlayerRankingItem = null!;
     [FromTemplate] private readonly SceneObject _goNoAllRanking = null!;
     [FromTemplate] private readonly UILeaderBoardRankingTesselGridAdapter _uiRankingAdapter = null!;
     [FromTemplate] private readonly UIButton _btnReward = null!;
@@ -33,23 +35,14 @@ public sealed class UIRankingPositionPage : Component
         ZUtility.SetCachedSprite(_imageSeason, _uiRankingWindow.Season.ImageAddr, false).Forget();
         _textCountDown.Begin(_uiRankingWindow.SecondsLeft, _uiRankingWindow.Season.CountDown);
 
-        ShowOwn(info.self_LB_Info, _uiPlayerRankingItem, _goNoPlayerRanking);
+        string words = LocalizationManager.Get(_uiRankingWindow.IsLocalType ? OnTheCoast : InTheWorld);
+        UILeaderBoardRankingTesselGridAdapter.ShowOwn(info.self_LB_Info, words, _uiPlayerRankingItem, _goNoPlayerRanking);
         _goNoAllRanking.SetActive(info.current is not [_, ..]);
-        _uiRankingAdapter.Show(info.current);
+        _uiRankingAdapter.Show(info.current, words);
 
         _btnReward.Interactable = (_uiRankingWindow.IsLocalType ? _uiRankingWindow.LeaderBoardDesign?.LeaderboardRewardID : _uiRankingWindow.LeaderBoardDesign?.GlobalRewardID) is { Count: > 0 };
         _goRewardButtonEffect.SetActive(_btnReward.Interactable);
         CheckSystemLocker().Forget();
-    }
-
-    /// <summary>The player's own line, or the words for somebody who isn't on the board yet.</summary>
-    internal static void ShowOwn(SLeaderboardInfo own, UILeaderBoardRankingTesselItem line, SceneObject otherwise)
-    {
-        bool isListed = own is { accID: not 0, score: >= 0, rank: > 0 };
-        otherwise.SetActive(!isListed);
-        line.Object.SetActive(isListed);
-        if (isListed)
-            line.Assign(new ZLeaderBoardRankingGridItemData { Info = own, IsPlayer = true, IsGoldBG = own.rank == 1 });
     }
 
     protected override void OnCreated()

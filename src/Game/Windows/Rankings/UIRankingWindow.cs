@@ -24,10 +24,8 @@ public sealed class UIRankingWindow : UIGenericWindow
         Global = 1,
     }
 
-    private const string AnnouncedKey = "Last.Season.Leader.Board";
-
-    /// <summary>More than a board can have.</summary>
-    private const long MostSeasons = 100_000;
+    /// <summary>The board and the season that were announced last.</summary>
+    private const string AnnouncedKey = "Last.Season.Leader.Board", AnnouncedSeasonKey = "Last.Season.Leader.Board.Season";
 
     [FromTemplate] private readonly UITabButton _uiTabBtnLocal = null!;
     [FromTemplate] private readonly UITabButton _uiTabBtnGlobal = null!;
@@ -121,10 +119,11 @@ public sealed class UIRankingWindow : UIGenericWindow
         MoveToPage(UIPageType.Position, UIInfoType.Local, true);
         await Wait.While(() => Performing, Disabled);
         await Wait.Frames(2, Disabled);
-        long season = LeaderBoardID * MostSeasons + SeasonNumber;
-        if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0 || SaveManager.GetInt64(AnnouncedKey) == season || UIWindowManager.Instance?.TopWindow != this || Closing)
+        bool isAnnounced = (SaveManager.GetInt64(AnnouncedKey), SaveManager.GetInt64(AnnouncedSeasonKey)) == (LeaderBoardID, SeasonNumber);
+        if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0 || isAnnounced || UIWindowManager.Instance?.TopWindow != this || Closing)
             return; // told already, or the player has moved on: then it is told the next time
-        SaveManager.SetInt64(AnnouncedKey, season);
+        SaveManager.SetInt64(AnnouncedKey, LeaderBoardID);
+        SaveManager.SetInt64(AnnouncedSeasonKey, SeasonNumber);
         ZUtility.Open<UIRankingNewSeasonWindow>(window => window.PlayNewSeason(LeaderBoardID, SeasonNumber));
     }
 
@@ -138,6 +137,8 @@ public sealed class UIRankingWindow : UIGenericWindow
         LeaderBoardDesign = ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(id);
         foreach (ELeaderboardType type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
         {
+            if (type == ELeaderboardType.Leaderboard_Personal_Global && LeaderBoardDesign?.AreaBoard != true)
+                continue; // the servers have none
             NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(type, id);
             if (ack.Succeed())
                 _boards[(int)type] = (ack, ZDayChangedNotifier.GetCurrentServerTimeStamp());

@@ -14,4 +14,7 @@ public sealed class ZLeaderBoardRankingGridItemData : ZTesselGridItemData<ZLeade
 
     /// <summary>"S3" in the hall of fame, where it stands in the place of the rank.</summary>
     public string SeasonStr { get; set => Set(ref field, value); } = "";
+
+    /// <summary>In the words of this board, for the profile.</summary>
+    public string Place { get; set => Set(ref field, value); } = "";
 }

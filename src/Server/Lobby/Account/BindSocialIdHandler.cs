@@ -4,7 +4,7 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Ties a sign-in elsewhere to the account, so that it can be found again from any device.</summary>
-public sealed class BindSocialIdHandler(StateFile file, Players players, Login.Devices devices) : IPlayerHandler<NetBindSocial, NetBindSocialAck>
+public sealed class BindSocialIdHandler(StateFile file, Players players, Login.Devices devices, Login.SocialIDs socialIDs) : IPlayerHandler<NetBindSocial, NetBindSocialAck>
 {
     private const byte Force = 1;
     private const byte Unbind = 2;
@@ -25,6 +25,8 @@ public sealed class BindSocialIdHandler(StateFile file, Players players, Login.D
             return RESULT.SUCCEED;
         }
 
+        if (socialIDs.Proved(request.SocialID, request.header.JsonData).Length == 0)
+            return RESULT.ERROR_UNAUTHORIZED;
         long? bound = file.Value("SELECT Id FROM Accounts WHERE SocialID = $0", request.SocialID) as long?;
         if (bound == player.Id)
             return RESULT.SUCCEED;
@@ -34,7 +36,7 @@ public sealed class BindSocialIdHandler(StateFile file, Players players, Login.D
                 return RESULT.ERROR_ITEM_DUPLICATE;
             Player before = players.Find(other)!;
             Set(before, null);
-            before.Outbox.Add(players.Save(before));
+            players.Save(before);
         }
 
         Set(player, request.SocialID);

@@ -6,10 +6,12 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>The next rank, for reputation and for the medals that the present one asks for.</summary>
-public sealed class CommissionUpgradeHandler(AllDataSheet design, Conditions conditions, Items items) : IPlayerHandler<NetCommissionUpgrade, NetCommissionUpgradeAck>
+public sealed class CommissionUpgradeHandler(AllDataSheet design, Conditions conditions, SystemUnlocks systems, Items items) : IPlayerHandler<NetCommissionUpgrade, NetCommissionUpgradeAck>
 {
     public RESULT Handle(Player player, NetCommissionUpgrade request, ref NetCommissionUpgradeAck ack)
     {
+        if (!systems.IsOpen(player, ZDefine.SYSTEM_UNLOCK_ID_PROMOTION))
+            return RESULT.ERROR_NO_UNLOCK;
         Account account = player.Account;
         Commission? present = design.Commissions.Values.FirstOrDefault(rank => rank.Index == account.Commission);
         Commission? next = design.Commissions.Values.Where(rank => rank.Index > account.Commission).MinBy(rank => rank.Index);

@@ -5,48 +5,57 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>Ties a connection to the account that its device plays, and makes the account on the first visit.</summary>
-public sealed class GameLoginHandler(Gate gate, StateFile file, Players players, Devices devices, Transfers transfers, Sessions sessions, NewAccount newAccount, GameClock clock)
+public sealed class GameLoginHandler(Gate gate, StateFile file, Players players, Devices devices, Transfers transfers, Sessions sessions, NewAccount newAccount, Answers answers, SocialIDs socialIDs, GameClock clock)
     : IRequestHandler<LobbySession, NetLogin, NetLoginAck>, ILobbyHandler
 {
     /// <summary>After so many seconds a device that found its account in use asks again.</summary>
     private const int RetrySeconds = 10;
 
-    private sealed record Extra(string? device, string? osVersion, string? language, string? bundleVersion, string? ip, string? countryCode);
+    /// <param name="AnswersHeard">How many the client has had on the last connection that brought any; null for one that doesn't count.</param>
+    private sealed record Extra(
+        string? device, string? osVersion, string? language, string? bundleVersion, string? ip, string? countryCode, long ClientNumber = 0, int? AnswersHeard = null);
 
-    public NetLoginAck Handle(LobbySession session, NetLogin request) => gate.Read(() =>
+    public NetLoginAck Handle(LobbySession session, NetLogin request)
     {
-        try
-        {
-            return gate.Change(() => Login(session, request));
-        }
-        catch
-        {
-            players.ForgetChanged(); // the file has the truth
-            throw;
-        }
-    });
+        request = request with { SocialID = socialIDs.Proved(request.SocialID, request.header.JsonData) }; // which may take a while
+        return gate.Read(() => Enter(session, request));
+    }
 
-    private NetLoginAck Login(LobbySession session, NetLogin request)
+    private NetLoginAck Enter(LobbySession session, NetLogin request)
     {
+        Extra? extra = LoginJson.Read<Extra>(request.header.JsonData);
+        Player? player = null;
+        NetLoginAck answer = gate.Change(() => Login(session, request, extra, out player));
+        if (player is null)
+            return answer;
+
+        player.Outbox.Reconnect(players.ObjectsOf(player));
+        sessions.Leave(session); // a connection may log in again
+        (session.Account, session.Client, session.LoggedIn, session.Answered) = (player.Id, extra is { AnswersHeard: not null } ? extra.ClientNumber : 0, clock.Now, null);
+        player.DeviceCode = request.RCode;
+        sessions.Enter(session);
+        return answer;
+    }
+
+    private NetLoginAck Login(LobbySession session, NetLogin request, Extra? extra, out Player? entered)
+    {
+        entered = null;
         if (!devices.Knows(request.RCode, request.UID))
             return Answer(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL);
 
         long account = AccountOf(request);
+        if (extra is { AnswersHeard: { } heard })
+            answers.Hear(account, extra.ClientNumber, heard); // it says so once, whatever becomes of this login
         if (sessions.Find(account) is { } other && other != session && players.Find(account)!.DeviceCode != request.RCode)
             return Answer(RESULT.ERROR_DUPLICATE_LOGIN, ttl: RetrySeconds);
         if (transfers.PendingOf(account) is { } pending)
             return Answer(RESULT.ERROR_WAITING_ACCOUNT_TRANSFER, ttl: pending.SecondsLeft, transferCode: pending.CodeFor(request.RCode));
 
-        Extra? extra = LoginJson.Read<Extra>(request.header.JsonData);
         Player player = players.Find(account) ?? Create(request.RCode, extra?.language);
         newAccount.Complete(player);
         Note(player.Account, extra);
-        player.Outbox.Add(players.Save(player));
-        player.Outbox.Reconnect(players.ObjectsOf(player));
-        sessions.Leave(session); // a connection may log in again
-        (session.Account, session.LoggedIn, session.Answered) = (player.Id, clock.Now, null);
-        player.DeviceCode = request.RCode;
-        sessions.Enter(session);
+        players.Save(player);
+        entered = player;
         return Answer(RESULT.SUCCEED, player);
     }
 

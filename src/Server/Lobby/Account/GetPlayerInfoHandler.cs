@@ -16,7 +16,7 @@ public sealed class GetPlayerInfoHandler(Gate gate, Players players, PlayerReque
 
         requests.Settle(player);
         player.Outbox.Clear();
-        answers.Forget(player.Id);
+        answers.Forget(session.Line);
         MultiCoreObjectSync[] parts = [.. MultiCoreObjectSync.Split(player.Store, players.ObjectsOf(player).Select(player.Store.findCoreObject).OfType<CoreObject>().Select(item => item.Copy()), settings.PlayerInfoPart)];
         return [.. parts.Select((part, i) => new NetGetPlayerInfoAck(
             requests.Result(i < parts.Length - 1 ? RESULT.ERROR_WAIT_FOR_MORE : RESULT.SUCCEED), player.Id, part))];

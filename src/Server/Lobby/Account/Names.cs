@@ -27,16 +27,23 @@ public sealed class Names(StateFile file, AllDataSheet design)
     /// <summary>The name itself, or the same with the lowest number that makes it free.</summary>
     public string Free(Player player, string name)
     {
-        string stem = new([.. name.Trim().Where(letter => !char.IsControl(letter))]);
+        string stem = Shorten(string.Concat(name.Where(letter => !char.IsControl(letter))), Longest);
         if (stem.Length == 0)
             stem = RandomName();
-        var info = new StringInfo(stem);
-        if (info.LengthInTextElements > Longest - 3)
-            stem = info.SubstringByTextElements(0, Longest - 3).Trim();
         string free = stem;
         for (int number = 2; !IsFreeFor(player, free); number++)
-            free = string.Create(CultureInfo.InvariantCulture, $"{stem}{number}");
+        {
+            string end = number.ToString(CultureInfo.InvariantCulture);
+            free = Shorten(stem, Longest - end.Length) + end;
+        }
+
         return free;
+    }
+
+    private static string Shorten(string name, int longest)
+    {
+        var info = new StringInfo(name.Trim());
+        return info.LengthInTextElements > longest ? info.SubstringByTextElements(0, longest).Trim() : info.String;
     }
 
     private string RandomName(string? language = null)

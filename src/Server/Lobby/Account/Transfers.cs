@@ -20,8 +20,9 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
         }
     }
 
-    public Pending? PendingOf(long account) => file.Query("SELECT Code, Salt, Expires FROM Transfers WHERE Account = $0 AND Expires > $1 AND TakenBy IS NULL",
-        row => new Pending(row.GetFieldValue<byte[]>(0), row.GetFieldValue<byte[]>(1), (int)(row.GetInt64(2) - clock.Now)), account, clock.Now).SingleOrDefault();
+    /// <summary>One that ends later than any begun now was begun while the clock was ahead, and is over.</summary>
+    public Pending? PendingOf(long account) => file.Query("SELECT Code, Salt, Expires FROM Transfers WHERE Account = $0 AND Expires > $1 AND Expires <= $2 AND TakenBy IS NULL",
+        row => new Pending(row.GetFieldValue<byte[]>(0), row.GetFieldValue<byte[]>(1), (int)(row.GetInt64(2) - clock.Now)), account, clock.Now, clock.Now + LifeSeconds).SingleOrDefault();
 
     /// <summary>The code of the running transfer when there is one: asking twice gives the same.</summary>
     public string Begin(long account, string deviceCode)
@@ -41,7 +42,7 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
     public long Take(string code, string deviceCode)
     {
         byte[] hash = Secrets.Hash(code), device = Secrets.Hash(deviceCode);
-        if (file.Value("SELECT Account FROM Transfers WHERE Code = $0 AND Expires > $1 AND (TakenBy IS NULL OR TakenBy = $2)", hash, clock.Now, device) is not long account)
+        if (file.Value("SELECT Account FROM Transfers WHERE Code = $0 AND Expires > $1 AND Expires <= $2 AND (TakenBy IS NULL OR TakenBy = $3)", hash, clock.Now, clock.Now + LifeSeconds, device) is not long account)
             return 0;
         file.Execute("UPDATE Transfers SET TakenBy = $1 WHERE Code = $0", hash, device);
         devices.Move(account, device);

@@ -73,7 +73,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// <summary>Takes the player into the running term, and closes the day and the term that are over.</summary>
     public void Enter(Player player)
     {
-        if (!IsOpenTo(player))
+        if (!IsOpenTo(player) || (clock.IsLost && player.Account.PVPJoin != 0))
             return;
         (Account account, Records records) = (player.Account, player.Records);
         Term? term = Current();

@@ -11,7 +11,7 @@ public sealed class PVPStageResultHandler(AllDataSheet design, Arena arena, Flig
     public RESULT Handle(Player player, NetPVPStageResult request, ref NetPVPStageResultAck ack)
     {
         int[] grades = [request.GradeRank1, request.GradeRank2, request.GradeRank3];
-        if (player.Records[Record.Entered] != request.StageID || !design.Stages.ContainsKey(request.StageID) || design.PVPSetting.GetValueOrDefault(player.Account.PVPJoin) is not { } term)
+        if (player.Records[Record.Entered] != request.StageID || design.Stages.GetValueOrDefault(request.StageID)?.GameMode != GameMode.Pvp || design.PVPSetting.GetValueOrDefault(player.Account.PVPJoin) is not { } term)
             return RESULT.ERROR_PROCEDURE;
         if (!BattleReport.TryRead(request.header.JsonData, out Flights.Report report) || grades.Any(grade => grade is < 0 or > (int)StageGrade.F)
             || request.BaseReputation < 0 || request.TotalKill < 0 || request.TotalMileage < 0 || request.Position < 1)

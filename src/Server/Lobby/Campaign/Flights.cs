@@ -44,7 +44,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         RewardItem[] bonus = TakeBonus(player, stage);
         RewardItem[] advert = Offer(player, stage.ADReward);
 
-        int coins = (int)Math.Min(report.FoundGold * Math.Max(1, stage.CoinValue), stage.CoinMax > 0 ? stage.CoinMax : int.MaxValue);
+        int coins = Stage.WorthOf(report.FoundGold, stage.CoinValue, stage.CoinMax);
         if (coins > 0)
             trades.Give(player, [Items.Reward(ZDefine.ITEM_COIN, coins)]);
         double share = stage.GameMode == GameMode.TryOut ? 0 : SkinBonus(player, leader); // somebody else's paint

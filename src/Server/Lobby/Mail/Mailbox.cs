@@ -44,7 +44,7 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     public long Send(long account, EMailType type, string title, string message, long life, Attachment[] attachments)
     {
         file.Execute("INSERT INTO Mails(Account, Type, Title, Message, Sent, Expires, Attachments) VALUES($0, $1, $2, $3, $4, $5, $6)",
-            account, (int)type, title, message, clock.Now, life > 0 ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
+            account, (int)type, title, message, clock.Now, life > 0 && !clock.IsLost ? clock.Now + life : 0, JsonSerializer.Serialize(attachments));
         long letter = (long)file.Value("SELECT last_insert_rowid()")!;
         if (players.Find(account) is { } player)
             Notices.Raise(player, News.Mail);
@@ -83,5 +83,18 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
 
     private static Letter Read(Microsoft.Data.Sqlite.SqliteDataReader row) => new(
         row.GetInt64(0), (EMailType)row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt64(5), row.GetInt64(6),
-        JsonSerializer.Deserialize<Attachment[]>(row.GetString(7))!, row.IsDBNull(8) ? null : JsonSerializer.Deserialize<Attachment[]>(row.GetString(8)));
+        ReadAttachments(row.GetString(7)), row.IsDBNull(8) ? null : ReadAttachments(row.GetString(8)));
+
+    /// <summary>A letter that was damaged in the file comes without what can't be read, rather than keep all others from the player.</summary>
+    private static Attachment[] ReadAttachments(string json)
+    {
+        try
+        {
+            return [.. (JsonSerializer.Deserialize<Attachment?[]>(json) ?? []).OfType<Attachment>().Where(item => item.Category is { Length: > 0 } && item.Count > 0)];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
 }

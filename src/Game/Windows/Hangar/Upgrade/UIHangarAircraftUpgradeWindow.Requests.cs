@@ -21,7 +21,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow
 
     public void ButtonSpeedUpOnClick(UIEquipTesselItem item)
     {
-        GameData.SetData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE, true);
+        if (!_isUpgrading)
+            GameData.SetData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE, true);
         Upgrade(item, EEquipUpMode.Pay);
     }
 

@@ -1,14 +1,13 @@
 using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.Tutorial;
 
-namespace Zentor.Game.Tutorial;
+namespace Zentor.Workbench.Driving;
 
-/// <summary>
-/// In a working copy a script runs as its file says now, without a build: whoever writes one changes it while the game is open.
-/// </summary>
+/// <summary>A script runs as its file says now, without a build.</summary>
 internal static class GuideDraft
 {
-    /// <summary>The same script when there is no working copy, or nothing was changed.</summary>
+    /// <summary>The same script when nothing was changed.</summary>
     public static GuideUnit Of(GuideUnit packed)
     {
         string file = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "..", "..", "content", "guides", packed.Path + ".xml"));

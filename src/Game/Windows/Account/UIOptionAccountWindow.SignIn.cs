@@ -1,0 +1,129 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+// The outside account that the player's is bound to. Nothing is seen of it where no sign-in service is set.
+public sealed partial class UIOptionAccountWindow
+{
+    private const int SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072, Link = 800720018, LinkQuestion = 800720023, GoOn = 800720021, NotNow = 800001065;
+
+    /// <summary>Between the answer and what follows from it.</summary>
+    private const double Rest = 0.5;
+
+    /// <summary>Preferences by which this machine knows the player, beside the device's code.</summary>
+    private static readonly string[] _identity = [ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID];
+
+    [FromTemplate] private readonly SceneObject _socialBindingRoot = null!;
+    [FromTemplate] private readonly SceneObject _boundFacebook = null!;
+    [FromTemplate] private readonly SceneObject _boundGPGS = null!;
+    [FromTemplate] private readonly SceneObject _boundGuest = null!;
+    [FromTemplate] private readonly SceneObject _socialUnbindButton = null!;
+    [FromTemplate] private readonly SceneObject _socialOptionsRoot = null!;
+    [FromTemplate] private readonly SceneObject _loginFacebookBtn = null!;
+    [FromTemplate] private readonly SceneObject _loginGPGSBtn = null!;
+    [FromTemplate] private readonly SceneObject _loginGameCenterBtn = null!;
+    [FromTemplate] private readonly SceneObject _loginAppleIDBtn = null!;
+
+    private bool _isSigning;
+
+    private static AuthType SignedInWith => QvSocialAuth.Authenticated ? QvSocialAuth.ActiveAuth!.GetAuthType() : AuthType.None;
+
+    [BoundInTemplate]
+    public Task OnSocialAuthFacebook() => CoPerformSocialAuth(AuthType.Facebook);
+
+    [BoundInTemplate]
+    public Task OnSocialAuthGPGS() => CoPerformSocialAuth(AuthType.GooglePlayGames);
+
+    [BoundInTemplate]
+    public Task OnSocialAuthGameCenter() => CoPerformSocialAuth(AuthType.GameCenter);
+
+    [BoundInTemplate]
+    public Task OnSocialAuthAppleID() => CoPerformSocialAuth(AuthType.AppleID);
+
+    [BoundInTemplate]
+    public Task OnSocialUnbind() => OneAtATime(async () =>
+    {
+        if (QvSocialAuth.ActiveIdentification is { } bound && await QvSocialAuth.LogoutWaitable().Task)
+            await ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.Unbind, bound.UserID);
+    });
+
+    /// <summary>Asks a second time when there would be no way back.</summary>
+    [BoundInTemplate]
+    public Task OnSocialLogout() => OneAtATime(async () =>
+    {
+        if (!await Ask(SignOut, SignOutQuestion))
+            return;
+        await Wait.RealSeconds(Rest, Destroyed);
+        if (SignedInWith == AuthType.None && !await Ask(SignOut, GuestSignOutQuestion, danger: true))
+            return;
+        if (SignedInWith != AuthType.None)
+            await QvSocialAuth.LogoutWaitable().Task; // or the next login ends in this account again
+        ZDataCache.ClearPrefs();
+        DeviceCode.Drop();
+        foreach (string key in _identity)
+            SaveManager.DeleteKey(key);
+        ZUtility.RestartGame();
+    });
+
+    private static Task<bool> Ask(int title, int question, bool danger = false) => ZUtility.Ask(new UIMessageWindow.MessageCmd
+    {
+        DisplayStyle = UIMessageWindow.DisplayStyle.Warning,
+        Title = LocalizationManager.Get(title),
+        Msg = LocalizationManager.Get(question),
+        ConfirmBtnText = LocalizationManager.Get(GoOn),
+        CancelBtnText = LocalizationManager.Get(NotNow),
+        Danger = danger,
+    });
+
+    private Task CoPerformSocialAuth(AuthType type) => OneAtATime(async () =>
+    {
+        if (!await Ask(Link, LinkQuestion))
+            return;
+        AuthType before = SignedInWith;
+        await QvSocialAuth.AuthenticateWaitable(type)!.Task;
+        if (SignedInWith is AuthType.None || SignedInWith == before)
+            return;
+        Log.Info("UIOptionAccountWindow.CoPerformSocialAuth(): Invoking social bind (force overwrite).");
+        await ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.ForceBind);
+    });
+
+    /// <summary>A tap while another question is open starts nothing.</summary>
+    private async Task OneAtATime(Func<Task> flow)
+    {
+        if (_isSigning)
+            return;
+        _isSigning = true;
+        try
+        {
+            await flow();
+        }
+        finally
+        {
+            _isSigning = false;
+            if (this.Exists())
+                UpdateAccountBindingPanel();
+        }
+    }
+
+    private void UpdateAccountBindingPanel()
+    {
+        List<AuthType> offered = QvSocialAuth.AvailableAuthTypes;
+        AuthType bound = SignedInWith;
+        _socialBindingRoot.SetActive(offered.Count > 0);
+        _boundFacebook.SetActive(bound == AuthType.Facebook);
+        _boundGPGS.SetActive(bound == AuthType.GooglePlayGames);
+        _boundGuest.SetActive(bound is not (AuthType.Facebook or AuthType.GooglePlayGames));
+        _socialUnbindButton.SetActive(bound != AuthType.None);
+        _socialOptionsRoot.SetActive(bound == AuthType.None);
+        _loginFacebookBtn.SetActive(offered.Contains(AuthType.Facebook));
+        _loginGPGSBtn.SetActive(offered.Contains(AuthType.GooglePlayGames));
+        _loginGameCenterBtn.SetActive(offered.Contains(AuthType.GameCenter));
+        _loginAppleIDBtn.SetActive(offered.Contains(AuthType.AppleID));
+    }
+}

@@ -1,0 +1,47 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+using Zentor.Networking;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A place as a line of the list.</summary>
+public sealed class UILeaderBoardLine : UILeaderBoardRankingTesselItem
+{
+    [FromTemplate] private readonly SceneObject _goBGNormalLight = null!;
+    [FromTemplate] private readonly SceneObject _goBGNormal = null!;
+    [FromTemplate] private readonly SceneObject _goBGGold = null!;
+
+    /// <summary>For the first three.</summary>
+    [FromTemplate] private readonly SceneObject[] _goRankingPlates = null!;
+
+    /// <summary>The winner's ground is golden, whoever it is.</summary>
+    [FromTemplate] private readonly SceneObject _you = null!;
+
+    [FromTemplate] private readonly UIImage _imageCommission = null!;
+    [FromTemplate] private readonly UIText _textRankingValue = null!;
+    [FromTemplate] private readonly SceneObject _goGoldNameEffect = null!;
+    [FromTemplate] private readonly UIText _textRankName = null!;
+    [FromTemplate] private readonly UIText _textScore = null!;
+
+    protected override void Show(ZLeaderBoardRankingGridItemData item)
+    {
+        base.Show(item);
+        SLeaderboardInfo info = item.Info;
+        _goBGGold.SetActive(item.IsGoldBG);
+        _goBGNormalLight.SetActive(!item.IsGoldBG && item.IsPlayer);
+        _goBGNormal.SetActive(!item.IsGoldBG && !item.IsPlayer);
+        _you.SetActive(item.IsPlayer);
+        for (int i = 0; i < _goRankingPlates.Length; i++)
+            _goRankingPlates[i].SetActive(info.rank == i + 1);
+        _textRankingValue.Text = NumberTexts.Plain[info.rank];
+        GoldName.Show(Name, _goGoldNameEffect, info.IsElitePassUser);
+        _textRankName.Text = ZUtility.GetCurrentRankName(info.Commission);
+        _textScore.Text = NumberTexts.Grouped[info.score];
+        Show(_imageCommission, ZContentManager.Assets.GetCommission(info.Commission).ImageAddr);
+    }
+
+    protected override AssetReferenceSprite FaceOf(ZHelmetContent helmet) => helmet.SmallImageAddr;
+}

@@ -1,0 +1,28 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>What a range of places earns, told by its icons alone.</summary>
+public sealed class UILeaderBoardRewardItem : Component
+{
+    [FromTemplate] private readonly UIText _textRange = null!;
+    [FromTemplate] private readonly UIImage[] _imageRewardIcons = null!;
+
+    public void SetRangeDesc(string range) => _textRange.Text = range;
+
+    /// <param name="rewardID">Of a row of Give.</param>
+    public async Task SetRewardID(long rewardID)
+    {
+        List<long> items = [.. ZContentManager.Assets.GetGive(rewardID).rewardItemIDs];
+        for (int i = 0; i < _imageRewardIcons.Length; i++)
+        {
+            long item = items.ElementAtOrDefault(i);
+            _imageRewardIcons[i].Object.SetActive(item != 0);
+            if (item != 0)
+                await ZUtility.SetImageAsync(_imageRewardIcons[i], item);
+        }
+    }
+}

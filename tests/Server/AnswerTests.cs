@@ -1,0 +1,108 @@
+using Microsoft.Data.Sqlite;
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+/// <summary>Requests whose answers are lost, and those that fail while they are written: what the player sees is what happened, once.</summary>
+public sealed class AnswerTests : IDisposable
+{
+    private const long Shop = 37000001, Offer = 38000102;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+    private readonly ManualClock _clock = new();
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData(true, false, 30, 1)] // the answer never came, however long the line stood
+    [InlineData(true, true, 0, 2)] // it came: the player means it once more
+    [InlineData(true, true, 30, 2)]
+    [InlineData(false, false, 0, 1)] // nobody says what came: it is guessed from the time
+    [InlineData(false, true, 30, 2)]
+    public async Task Purchase_is_repeated_only_for_whoever_means_it(bool counts, bool isHeard, int secondsLater, int bought)
+    {
+        await using LocalServers servers = Start();
+        using Device device = new Device(servers.LoginAddress) { Counts = counts }.Enter();
+        int stones = device.Account.Stone;
+        if (isHeard)
+            Buy(device);
+        else
+            device.Send(Purchase(device));
+        Assert.True(SpinWait.SpinUntil(() => Stones(servers, device) < stones, TimeSpan.FromMinutes(1)));
+        int price = stones - Stones(servers, device);
+        _clock.Pass(secondsLater);
+        device.Login();
+        Buy(device);
+        Assert.Equal(stones - bought * price, Stones(servers, device));
+        Buy(device); // over the same connection it is always meant
+        Assert.Equal(stones - (bought + 1) * price, Stones(servers, device));
+        Assert.Equal(stones - (bought + 1) * price, device.Account.Stone);
+    }
+
+    /// <summary>Two programs on one account take it from each other again and again, and each has several requests under way.</summary>
+    [Fact]
+    public async Task Nobody_pays_twice_because_of_what_else_was_changed_meanwhile()
+    {
+        await using LocalServers servers = Start();
+        using Device one = new Device(servers.LoginAddress).Enter(), other = new Device(servers.LoginAddress) { Code = one.Code };
+        int stones = one.Account.Stone;
+        one.Send(Purchase(one));
+        one.Send(Purchase(one));
+        one.Send(new NetSetPrefs(one.Header, "key", "value"));
+        Assert.True(SpinWait.SpinUntil(() => servers.Patron.Look(one.AccountID, player => player.Account.Prefs.Contains("value")), TimeSpan.FromMinutes(1)));
+        int paid = stones - Stones(servers, one);
+        other.Enter();
+        Buy(other);
+        one.Login();
+        Buy(one);
+        Buy(one);
+        Assert.Equal(stones - paid - paid / 2, Stones(servers, one));
+    }
+
+    [Fact]
+    public async Task What_could_not_be_written_is_never_shown()
+    {
+        await using (Start())
+        {
+        }
+
+        // The disk is full for a minute.
+        long full = _clock.GetUtcNow().ToUnixTimeSeconds() + 60;
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(_folder, "players.db")};Pooling=False"))
+        {
+            file.Open();
+            using SqliteCommand command = file.CreateCommand();
+            foreach ((string table, string time) in new[] { ("Replies", "Time"), ("Mails", "Sent") })
+            {
+                command.CommandText = $"CREATE TRIGGER {table}Full AFTER INSERT ON {table} WHEN NEW.{time} BETWEEN {full} AND {full + 59} BEGIN SELECT RAISE(ABORT, 'full'); END";
+                command.ExecuteNonQuery();
+            }
+        }
+
+        await using LocalServers servers = Start();
+        using Device device = new Device(servers.LoginAddress).Enter();
+        (int stones, int things, string prefs) = Seen();
+        servers.Patron.Give(device.AccountID, ZDefine.ITEM_COIN, 5); // waits for the next answer
+        _clock.Pass(60);
+        Assert.Equal(RESULT.ERROR_INTERNAL_SERVER, device.Ask<NetBuyShopItem, NetBuyShopItemAck>(Purchase(device)).Result.ResponseCode);
+        Assert.Equal(RESULT.ERROR_INTERNAL_SERVER, device.Ask<NetSetPrefs, NetSetPrefsAck>(new(device.Header, "key", "value")).Result.ResponseCode);
+        Assert.ThrowsAny<SqliteException>(() => servers.Mails.Send(device.AccountID, "", ""));
+        _clock.Pass(60);
+        int coins = device.Account.Coin;
+        device.Ask<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(device.Header, device.AccountID));
+        Assert.Equal((stones, things, prefs), Seen());
+        Assert.Equal(coins + 5, device.Account.Coin);
+        Buy(device);
+        Assert.True(device.Account.Stone < stones);
+
+        (int, int, string) Seen() => (device.Account.Stone, device.Account.ItemBackpack!.Count, device.Account.Prefs);
+    }
+
+    private LocalServers Start() => LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = _clock });
+
+    private static int Stones(LocalServers servers, Device device) => servers.Patron.Look(device.AccountID, player => player.Account.Stone);
+
+    private static NetBuyShopItem Purchase(Device device) => new(device.Header, Shop, Offer, 1);
+
+    private static void Buy(Device device) => Assert.Equal(RESULT.SUCCEED, device.Ask<NetBuyShopItem, NetBuyShopItemAck>(Purchase(device)).Result.ResponseCode);
+}

@@ -1,0 +1,43 @@
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+public sealed class NameAndRankTests
+{
+    [Fact]
+    public void A_refused_name_comes_back_as_one_that_is_free()
+    {
+        using var play = new Play();
+        play.Do<NetPlayerChangeName, NetPlayerChangeNameAck>(new(play.Header, "Sixteen letters!"));
+        using Device other = new Device(play.Servers.LoginAddress, "other").Enter();
+        foreach ((string wanted, string free) in new[]
+        {
+            (" Night Commander", "Night Commander"), // fifteen letters, and nobody has it
+            ("SIXTEEN LETTERS!", "SIXTEEN LETTERS2"),
+            ("The longest name of them all", "The longest name"),
+            ("a\tb", "ab"),
+        })
+        {
+            NetPlayerChangeNameAck ack = other.Ask<NetPlayerChangeName, NetPlayerChangeNameAck>(new(other.Header, wanted));
+            Assert.NotEqual(RESULT.SUCCEED, ack.Result.ResponseCode);
+            Assert.Equal(free, ack.recommendNewName);
+        }
+    }
+
+    [Fact]
+    public async Task Promotions_wait_for_the_end_of_the_tutorial()
+    {
+        string folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
+        await using (LocalServers servers = LocalServers.Start(new ServerSettings { Folder = folder, Design = Rows.Design, FirstTutorialStep = 0 }))
+        {
+            using Device beginner = new Device(servers.LoginAddress).Enter();
+            Assert.Equal(RESULT.ERROR_NO_UNLOCK, Apply());
+            beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, ZDefine.GUIDE_FINISHED_STEP, 0));
+            Assert.Equal(RESULT.ERROR_RANK_DEFICIENT, Apply()); // too little reputation
+
+            RESULT Apply() => beginner.Ask<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(beginner.Header)).Result.ResponseCode;
+        }
+
+        Directory.Delete(folder, recursive: true);
+    }
+}

@@ -1,0 +1,46 @@
+using Zentor.Networking;
+
+namespace Zentor.Server.Tests;
+
+/// <summary>Clocks that were wrong and have been put right, or are moved to and fro on purpose.</summary>
+public sealed class WrongClockTests
+{
+    [Fact]
+    public void Day_that_was_rewarded_counts_once()
+    {
+        using var play = new Play();
+        Assert.Equal([true, true, false, false, false, true, false, true, true], new[] { 0, 1, -1, 1, 0, 365, -365, 1, 1 }.Select(days =>
+        {
+            play.Clock.PassDays(days);
+            play.Do<NetGetPlayerUpdate, NetGetPlayerUpdateAck>(new(play.Header, play.Player.AccountID));
+            RESULT[] codes = [.. new[] { true, false }.Select(newbie => play.Player.Ask<NetGetLoginReward, NetGetLoginRewardAck>(new(play.Header, newbie)).Result.ResponseCode)];
+            Assert.Equal(codes[0], codes[1]);
+            return codes[0] == RESULT.SUCCEED;
+        }));
+    }
+
+    [Fact]
+    public void Transfer_begun_while_the_clock_was_ahead_locks_nobody_out()
+    {
+        using var play = new Play();
+        using Device other = new Device(play.Servers.LoginAddress, "other").Enter();
+        play.Clock.PassDays(365);
+        string code = play.Player.AskForTransfer();
+        play.Clock.PassDays(-365);
+        Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, other.Ask<NetDoAccountTransfer, NetDoAccountTransferAck>(new(other.Header, code)).Result.ResponseCode);
+        Assert.Equal(RESULT.SUCCEED, play.Player.Login().Result.ResponseCode);
+        Assert.NotEqual(code, play.Player.AskForTransfer());
+    }
+
+    [Fact]
+    public void Letters_written_before_the_clock_was_set_are_still_there()
+    {
+        using var play = new Play();
+        int Letters(Device device) => device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, device.AccountID)).TotalCount;
+        int usual = Letters(play.Player);
+        play.Clock.PassDays(-9700);
+        using Device late = new Device(play.Servers.LoginAddress, "late").Enter();
+        play.Clock.PassDays(9700);
+        Assert.Equal((usual, true), (Letters(late), usual > 0));
+    }
+}

@@ -1,0 +1,33 @@
+using Zentor.Game.Client;
+
+namespace Zentor.Windows.Tests;
+
+public sealed class NameTests
+{
+    [Theory]
+    [InlineData(nameof(UIPlayerRenameWindow), "Row/Confirm", "wing commander", "wing commander2", "Somebody flies under this name")]
+    [InlineData(nameof(UICreateRoleWindow), "SignOn", " Sixteen letters", "Sixteen letters", "no blank before or after")]
+    public void A_refused_name_is_explained_once_and_gives_way_to_one_that_is_free(string window, string button, string typed, string suggested, string reason)
+    {
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Run(() => ZClient.Instance!.PlayerChangeName("Wing Commander"));
+        SaveManager.Store = new Preferences(); // another device
+        game.Do(ZClient.Instance!.Restart);
+        game.Run(ZClient.Instance.Reconnect);
+        game.Run(ZClient.Instance.GetPlayerInfo);
+
+        UITextInput name = game.Open<UIGenericWindow>(window).Object.AllBelow<UITextInput>().Single();
+        game.Do(() => name.Text = typed);
+        game.Tap(button);
+        game.Run(() => Wait.Until(() => game.Windows.TopWindow is UIMessageWindow { Performing: false }));
+        Assert.True(game.Shows(reason));
+        Assert.False(MessageBox.Instance!.Object.ActiveSelf);
+        Assert.Equal(suggested, name.Text);
+        game.Tap("Row/btnConfirm");
+        game.Run(() => Wait.Until(() => !game.Windows.IsWindowOpened(nameof(UIMessageWindow))));
+        game.Wait(0.5);
+        game.Tap(button);
+        game.Run(() => Wait.Until(() => ZClient.Account!.PlayerName == suggested));
+    }
+}

@@ -1,0 +1,71 @@
+using Zentor.Game.Client;
+using Zentor.Game.Platform;
+
+namespace Zentor.Windows.Tests;
+
+public sealed class SignInTests : IDisposable
+{
+    private readonly HeadlessGame _game;
+
+    public SignInTests()
+    {
+        QVFacebook.Service = new TestAccount();
+        _game = new HeadlessGame();
+        _game.SignIn();
+        _game.Do(() =>
+        {
+            SceneObject services = SceneObject.Create("SDK");
+            services.Add<QVFacebook>();
+            services.Add<QvSocialAuth>();
+        });
+        _game.Run(() => Wait.Until(() => QVFacebook.Status == QVFacebook.InitStatus.Initialized));
+        _game.Wait(1);
+    }
+
+    public void Dispose()
+    {
+        QVFacebook.Service = null;
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void An_outside_account_is_linked_and_unlinked_and_signed_out_with_the_player()
+    {
+        _game.Open<UIOptionAccountWindow>();
+        _game.Wait(0.5);
+        Assert.False(IsBound);
+        _game.Tap("loginFacebookBtn");
+        Answer("btnCancel");
+        Assert.False(QvSocialAuth.Authenticated);
+
+        Link();
+        _game.Tap("Unlink");
+        _game.Run(() => Wait.Until(() => ZClient.Account!.SocialID.Length == 0));
+        _game.Run(() => Wait.Until(() => !IsBound));
+        Link();
+
+        _game.Tap("SignOut");
+        Answer("btnConfirm");
+        _game.Run(() => Wait.Until(() => !SaveManager.HasKey(ZDefine.KEY_NETWORK_RCODE)));
+        Assert.False(QvSocialAuth.Authenticated);
+        Assert.False(QvSocialAuth.HasChosenSocialAuth());
+    }
+
+    private static bool IsBound => HeadlessGame.FindText("Linked to") != null;
+
+    private void Link()
+    {
+        _game.Tap("loginFacebookBtn");
+        Answer("btnConfirm");
+        _game.Run(() => Wait.Until(() => ZClient.Account!.SocialID.Length > 0));
+        _game.Run(() => Wait.Until(() => IsBound));
+    }
+
+    private void Answer(string button)
+    {
+        _game.Run(() => Wait.Until(() => _game.Windows.TopWindow is UIMessageWindow { Performing: false }));
+        _game.Tap($"Row/{button}");
+        _game.Run(() => Wait.Until(() => !_game.Windows.IsWindowOpened(nameof(UIMessageWindow))));
+        _game.Wait(0.5);
+    }
+}

@@ -1,0 +1,25 @@
+using System.CommandLine;
+
+namespace Zentor.Workbench;
+
+/// <summary>One command of the bench. Every class that derives from it is found by itself: add one by adding a file.</summary>
+public abstract class BenchCommand : Command
+{
+    protected BenchCommand(string name, string purpose) : base(name, purpose) => SetAction(Run);
+
+    /// <summary>Returns the exit code. Throw <see cref="CommandException"/> for a failure that one line explains.</summary>
+    protected abstract int Run(ParseResult given);
+
+    protected static Option<T> Number<T>(string name, T otherwise, string help) where T : struct => new(name) { Description = help, DefaultValueFactory = _ => otherwise };
+
+    protected void Add(params Symbol[] taken)
+    {
+        foreach (Symbol one in taken)
+        {
+            if (one is Argument argument)
+                Arguments.Add(argument);
+            else
+                Options.Add((Option)one);
+        }
+    }
+}
