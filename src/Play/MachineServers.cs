@@ -6,6 +6,7 @@ using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 using Zentor.Game.Services;
+using Zentor.Game.Ui;
 using Zentor.Server;
 using Zentor.Server.Content;
 using Zentor.Server.State;
@@ -20,6 +21,8 @@ internal sealed class MachineServers : IDisposable
 {
     /// <summary>As many as the notice has room for.</summary>
     private const int MostChoices = 8;
+
+    private const long Yes = 810001034, No = 810001035;
 
     private readonly string _folder = Path.Combine(Device.DataFolder, "servers");
     private readonly string _package = Device.PackageFolder;
@@ -84,6 +87,21 @@ internal sealed class MachineServers : IDisposable
 
         if (Players != null)
             FindPlayer(Players.Recovery);
+        else if (_hosts.Visited.Length > 0)
+            FindVisitor();
+    }
+
+    /// <summary>Earlier versions noted one code for all servers. Whoever played on these goes on, but no server gets to see another's code.</summary>
+    private void FindVisitor()
+    {
+        if (DeviceCode.Value.Length > 0 || DeviceCode.IsDropped)
+            return;
+        if (DeviceCode.Stray.Length == 0 && DeviceCode.AtHome.Length > 0 && !Recovery.MayKnow(_folder, DeviceCode.AtHome))
+            (DeviceCode.Stray, DeviceCode.AtHome) = (DeviceCode.AtHome, "");
+        if (DeviceCode.Stray.Length > 0)
+            throw new StartException(StartException.KnownToServer, "", choices: [(LocalizationManager.Get(Yes), GoOn), (LocalizationManager.Get(No), DeviceCode.Drop)]);
+
+        static void GoOn() => (DeviceCode.Value, DeviceCode.Stray) = (DeviceCode.Stray, "");
     }
 
     /// <summary>Nobody begins anew because something was lost: whoever can't show who they are chooses from the saved games.</summary>
@@ -98,6 +116,8 @@ internal sealed class MachineServers : IDisposable
         if (standing != Recovery.Standing.Unknown)
             return;
 
+        if (code.Length > 0)
+            DeviceCode.Stray = code; // it may be another server's
         (string, Action)[] games = [.. recovery.GamesOf(device).Take(MostChoices).Select(game => ($"{game.Name} · Lv {game.Level}", (Action)(() => Choose(game))))];
         if (games.Length > 0)
             throw new StartException(StartException.SavedGameWithoutSignIn, "The sign-in is missing or unknown", choices: games);
@@ -162,11 +182,19 @@ internal sealed class MachineServers : IDisposable
         }
     }
 
+    private static void Mend(DamagedStateException damaged)
+    {
+        if (!damaged.Mend())
+            return;
+        DeviceCode.Drop(); // nobody has to hear it twice
+        SaveManager.Flush(); // the next start reads the preferences anew
+    }
+
     private static StartException Explain(Exception error) => error switch
     {
         StartException known => known,
         LaterStateException => new StartException(StartException.SavedGameOfLaterVersion, error.Message),
-        DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, damaged.Mend),
+        DamagedStateException damaged => new StartException(damaged.HasCopy ? StartException.SavedGameHasCopy : StartException.SavedGameDamaged, damaged.Message, () => Mend(damaged)),
         _ => new StartException(StartException.UnlessDiskIsFull(StartException.SavedGameUnusable), error.Message),
     };
 }

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Zentor.Networking;
 using Zentor.Server.Login;
 using Zentor.Server.State;
@@ -47,6 +48,26 @@ public sealed class Recovery(StateFile file, Devices devices, Players players, G
         return (IReadOnlyList<SavedGame>)[.. own.Select(id => players.Find(id)?.Account).OfType<Account>().OrderByDescending(account => account.LastLoginDate)
             .Select(account => new SavedGame(account.ID.ID, account.PlayerName ?? "", account.Level))];
     });
+
+    /// <summary>Whether the servers that play in a folder gave out a code. True also when nobody can tell, for instance while they run.</summary>
+    public static bool MayKnow(string folder, string code)
+    {
+        string path = Path.Combine(folder, StateFile.Name);
+        if (!File.Exists(path))
+            return File.Exists(path + StateFolder.CopyEnding);
+        using FileStream? ours = StateFolder.TryLock(path);
+        if (ours == null)
+            return true;
+        try
+        {
+            using var file = new StateFile(path, SqliteOpenMode.ReadWrite);
+            return file.Value("SELECT 1 FROM Devices WHERE Code = $0", Secrets.Hash(code)) is not null;
+        }
+        catch (SqliteException)
+        {
+            return true;
+        }
+    }
 
     /// <returns>A new code for this device, which opens the account.</returns>
     public string Open(long account, string uid) => gate.Change(() =>

@@ -1,3 +1,7 @@
+using Zentor.Design;
+using Zentor.Engine;
+using Zentor.Server;
+
 namespace Zentor.Journeys.Tests;
 
 public sealed class LostSignInTests
@@ -10,6 +14,9 @@ public sealed class LostSignInTests
     {
         using var game = new DrivenGame();
         game.Play("signing-on-elsewhere", "--lang", "en_us");
+        string first = game.PlayerID;
+        game.Play("leaving", "--lang", "en_us");
+        Assert.NotEqual(first, game.PlayerID);
         string player = game.PlayerID;
         Array.ForEach(_identity, name => File.Delete(Path.Combine(game.Data, name)));
         game.Play("lost-sign-in", "--lang", "en_us");
@@ -17,5 +24,21 @@ public sealed class LostSignInTests
 
         Directory.Delete(Path.Combine(game.Data, "servers"), recursive: true);
         game.Play("lost-game", "--lang", "en_us");
+    }
+
+    /// <summary>Earlier versions kept one code, that of the servers which were played on last.</summary>
+    [Fact]
+    public async Task Who_played_elsewhere_with_an_earlier_version_goes_on_there()
+    {
+        using var game = new DrivenGame();
+        await using LocalServers servers = LocalServers.Start(Path.Combine(game.Data, "elsewhere"), AllDataSheet.Parser.ParseFrom(await File.ReadAllBytesAsync(Path.Combine(ContentFolder.Find(), "ZentorDocument"))));
+        string[] options = ["--lang", "en_us", "--login", servers.LoginAddress];
+        game.Play("signing-on-elsewhere", options);
+        string player = game.PlayerID, file = Path.Combine(game.Data, "preferences.json"), key = $"Network.RCode@{new Uri(servers.LoginAddress).Authority}";
+        string saved = await File.ReadAllTextAsync(file);
+        Assert.Contains(key, saved);
+        await File.WriteAllTextAsync(file, saved.Replace(key, "Network.RCode", StringComparison.Ordinal));
+        game.Play("known-elsewhere", options);
+        Assert.Equal(player, game.PlayerID);
     }
 }

@@ -120,6 +120,46 @@ public sealed class DamageTests : IDisposable
         }
     }
 
+    /// <summary>Flights of the arena, which take the most room, and whatever else can be missed.</summary>
+    [Theory, InlineData("Races"), InlineData("Replies"), InlineData("Devices"), InlineData("Fields")]
+    public async Task Damage_to_what_nobody_misses_costs_nothing_even_without_a_copy(string table)
+    {
+        (string code, long account) = await Play();
+        byte[] damaged = File.ReadAllBytes(Players);
+        new Random(1).NextBytes(damaged.AsSpan((Tables(damaged)[table][0] - 1) * Page, Page));
+        File.WriteAllBytes(Players, damaged);
+        File.Delete(Copy);
+        await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
+        Assert.Equal(table == "Devices" ? Recovery.Standing.Unknown : Recovery.Standing.Good, servers.Recovery.Find(code, "device", account));
+        using Device device = new Device(servers.LoginAddress) { Code = servers.Recovery.Open(servers.Recovery.GamesOf("device").Single().Account, "device") }.Enter();
+        Assert.Equal((account, 4), (device.AccountID, device.Ask<NetMailCount, NetMailCountAck>(new(device.Header, account)).TotalCount));
+        Assert.Equal(damaged, File.ReadAllBytes(Kept.Single()));
+    }
+
+    /// <summary>Nothing that the database itself would notice.</summary>
+    [Theory]
+    [InlineData("DELETE FROM Objects WHERE Category = 'Account'")]
+    [InlineData("UPDATE Objects SET Number = Number - 1000 WHERE Category = 'Fleet'")]
+    [InlineData("UPDATE Objects SET Data = zeroblob(length(Data)) WHERE Category = 'Fleet'")]
+    public async Task A_copy_is_offered_only_when_it_is_better(string damage)
+    {
+        (string code, _) = await Play();
+        byte[] good = File.ReadAllBytes(Copy);
+        using (var file = new StateFile(_folder))
+            file.Execute(damage);
+        Assert.True(Assert.Throws<DamagedStateException>(() => new StateFile(_folder)).HasCopy);
+        File.Copy(Players, Copy, overwrite: true);
+        DamagedStateException error = Assert.Throws<DamagedStateException>(() => new StateFile(_folder));
+        Assert.False(error.HasCopy);
+        error.Mend();
+        Assert.Equal(2, Kept.Length); // neither is thrown away
+        new StateFile(_folder).Dispose();
+
+        File.WriteAllBytes(Copy, good);
+        Assert.Throws<DamagedStateException>(() => new StateFile(_folder)).Mend();
+        await Play(code);
+    }
+
     [Fact]
     public async Task A_damaged_list_of_fields_costs_nothing_but_a_later_program_is_left_its_file()
     {

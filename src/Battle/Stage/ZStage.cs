@@ -51,7 +51,7 @@ public sealed class ZStage : SharedObject<ZStage>
     public bool PVP => Kinds.Any(ZStageKinds.PVP);
 
     /// <summary>What the player gets for so many coins picked up.</summary>
-    public int WorthOf(int found) => Math.Min(found * Math.Max(1, CoinValue), CoinMax > 0 ? CoinMax : int.MaxValue);
+    public int WorthOf(int found) => Design.Stage.WorthOf(found, CoinValue, CoinMax);
 
     /// <summary>Only while <see cref="IsAvailableToContinue"/>.</summary>
     public ZStageContinueInfo CurrentContinueInfo => Continues![ContinueCount];

@@ -25,7 +25,7 @@ public sealed class View
     /// <summary>What is seen where nothing stands, from the top of the picture to its bottom. None: what was drawn before stays.</summary>
     public ColourStop[] Background { get; set; } = [];
 
-    public Light Light { get; set; } = Light.Battle;
+    public Light Light { get; set; } = Light.Default;
 
     /// <summary>Seconds by which the water's swell has moved.</summary>
     public float Time { get; set; }

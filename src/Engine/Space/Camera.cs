@@ -34,7 +34,7 @@ public sealed class Camera : Component
     /// <summary>One bit for each layer of objects that it sees.</summary>
     public int Layers { get; set; } = -1;
 
-    public Light Light { get; set; } = Light.Battle;
+    public Light Light { get; set; } = Light.Default;
 
     /// <summary>What is seen where nothing stands, from the top of the picture to its bottom.</summary>
     public ColourStop[] Background { get; set; } = [new(0, new Colour(0.043f, 0.086f, 0.149f))];

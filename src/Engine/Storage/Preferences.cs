@@ -7,7 +7,8 @@ namespace Zentor.Engine;
 /// <summary>
 /// Small values that survive restarts, in one file. Every key holds a whole number, a float or a text; whoever asks for
 /// another kind gets the default. Each save is a whole new file, and the one before stays beside it as its copy: whatever
-/// breaks off or gets damaged, the next start finds one of the two. Only their owner may read them. Called on the main thread.
+/// breaks off or gets damaged, the next start finds one of the two. What another program has added meanwhile stays. Only their
+/// owner may read them. Called on the main thread.
 /// </summary>
 public sealed class Preferences
 {
@@ -29,6 +30,7 @@ public sealed class Preferences
     };
 
     private readonly Dictionary<string, object> _values = [];
+    private readonly HashSet<string> _known = []; // also those that were deleted
     private readonly string? _file;
     private readonly Lock _writing = new();
     private long _taken;
@@ -64,31 +66,41 @@ public sealed class Preferences
 
     public string GetText(string key, string defaultValue = "") => Get(key, defaultValue);
 
-    public void Set(string key, int value) => _values[key] = value;
+    public void Set(string key, int value) => Put(key, value);
 
-    public void Set(string key, float value) => _values[key] = value;
+    public void Set(string key, float value) => Put(key, value);
 
-    public void Set(string key, string value) => _values[key] = value;
+    public void Set(string key, string value) => Put(key, value);
 
-    public bool Delete(string key) => _values.Remove(key);
+    public bool Delete(string key)
+    {
+        _known.Add(key);
+        return _values.Remove(key);
+    }
 
     public void DeleteAll() => _values.Clear();
 
     /// <summary>
     /// Waits for the disk. False when the values could not be written. They stay here, and the next tries are spaced out.
     /// </summary>
-    public bool Save() => _file == null || Write(_file, Take(), ++_taken);
+    public bool Save() => _file == null || Write(_file, Take(), [.. _known], ++_taken);
 
     /// <summary>Writes the values of this moment on another thread.</summary>
     public Task<bool> SaveAsync()
     {
         if (_file == null)
             return Task.FromResult(true);
-        (Content content, long number) = (Take(), ++_taken);
-        return Task.Run(() => Write(_file, content, number));
+        (Content content, HashSet<string> known, long number) = (Take(), [.. _known], ++_taken);
+        return Task.Run(() => Write(_file, content, known, number));
     }
 
-    private bool Write(string file, Content content, long number)
+    private void Put(string key, object value)
+    {
+        _values[key] = value;
+        _known.Add(key);
+    }
+
+    private bool Write(string file, Content content, HashSet<string> known, long number)
     {
         lock (_writing)
         {
@@ -98,6 +110,7 @@ public sealed class Preferences
                 return false;
             try
             {
+                AddOthers(file, content, known);
                 Write(file, content);
                 _written = number;
                 return true;
@@ -146,6 +159,26 @@ public sealed class Preferences
             Log.Error($"The preferences in {file} cannot be read ({error.Message}). They are kept as {aside}");
             Damage ??= new PreferencesDamage(aside, IsMended: false);
             return false;
+        }
+    }
+
+    /// <summary>Two games on the same folder, one of them on servers elsewhere: neither may forget the other's sign-in.</summary>
+    private static void AddOthers(string file, Content content, HashSet<string> known)
+    {
+        try
+        {
+            if (!File.Exists(file) || JsonSerializer.Deserialize<Content>(File.ReadAllBytes(file), Options) is not { Format: Format } present)
+                return;
+            foreach ((string key, int value) in present.Integers.Where(entry => !known.Contains(entry.Key)))
+                content.Integers[key] = value;
+            foreach ((string key, float value) in present.Floats.Where(entry => !known.Contains(entry.Key)))
+                content.Floats[key] = value;
+            foreach ((string key, string value) in present.Texts.Where(entry => !known.Contains(entry.Key)))
+                content.Texts[key] = value;
+        }
+        catch (JsonException)
+        {
+            // Damaged since: it is about to be replaced.
         }
     }
 

@@ -5,15 +5,18 @@ using Zentor.Core;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Names for what the interface repeats: colours, fonts, and styles, which are sets of attributes. All files of
+/// Names for what interface and scenes repeat: colours, lights, fonts, and styles, which are sets of attributes. All files of
 /// content/styles together form one table.
 /// </summary>
 public static class Styles
 {
     private static readonly Dictionary<string, Colour> Colours = [];
+    private static readonly Dictionary<string, Light> Lights = [];
     private static readonly Dictionary<string, IReadOnlyDictionary<string, string>> Sets = [];
 
     public static Colour? FindColour(string name) => Colours.TryGetValue(name, out Colour colour) ? colour : null;
+
+    public static Light? FindLight(string name) => Lights.GetValueOrDefault(name);
 
     /// <summary>The attributes of a style, those of the styles that it is based on included.</summary>
     public static IReadOnlyDictionary<string, string>? Find(string name) => Sets.GetValueOrDefault(name);
@@ -21,6 +24,7 @@ public static class Styles
     public static void Clear()
     {
         Colours.Clear();
+        Lights.Clear();
         Sets.Clear();
     }
 
@@ -83,6 +87,10 @@ public static class Styles
                     _ = face.Face; // now, in the background, and not with the first text
                 Fonts.Add(new FontFamily(name, faces, (float?)element.Attribute("lineHeight") ?? 1.2f));
                 break;
+            case "Light":
+                Light like = element.Attribute("like")?.Value is not { } other ? Light.Default : FindLight(other) ?? throw new FormatException($"there is no light '{other}' before this one");
+                Lights[name] = like.With(element);
+                break;
             case "Style":
                 var set = new Dictionary<string, string>();
                 foreach (string parent in (element.Attribute("from")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -94,7 +102,7 @@ public static class Styles
                 Sets[name] = set;
                 break;
             default:
-                throw new FormatException($"a style file has no <{element.Name}>: Colour, Font and Style are all it has");
+                throw new FormatException($"a style file has no <{element.Name}>: Colour, Light, Font and Style are all it has");
         }
     }
 }

@@ -17,6 +17,7 @@ public sealed class StartException(long textID, string cause, Action? remedy = n
     public const long SavedGameOfLaterVersion = 810011008;
     public const long SavedGameWithoutSignIn = 810011009;
     public const long SavedGameGone = 810011010;
+    public const long KnownToServer = 810011012;
 
     /// <summary>Bytes that a change of settings or account may need.</summary>
     private const int Room = 64 << 10;

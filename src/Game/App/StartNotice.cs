@@ -15,7 +15,10 @@ public sealed class StartNotice : Component
     [FromTemplate] private readonly UIText _cause = null!;
     [FromTemplate] private readonly UIText _again = null!;
 
-    /// <summary>One of several things to choose from; where they stand.</summary>
+    [FromTemplate] private readonly SceneObject _ok = null!;
+
+    /// <summary>In its place, when there is something to choose from: the first choice, one of the others, and where those stand.</summary>
+    [FromTemplate] private readonly UIButton _likeliest = null!;
     [FromTemplate] private readonly UIButton _choice = null!;
     [FromTemplate] private readonly SceneObject _choices = null!;
 
@@ -59,20 +62,20 @@ public sealed class StartNotice : Component
             await _closed.Task;
     }
 
-    /// <summary>The main button has the likeliest choice, those above it the others.</summary>
     private void Offer(IReadOnlyList<(string Name, Action Choose)> choices)
     {
         if (choices.Count == 0)
             return;
-        (_again.Tags, _again.Text, _remedy) = (false, choices[0].Name, choices[0].Choose); // names that players have typed
-        _choices.SetActive(choices.Count > 1);
         _cause.Object.SetActive(false); // nobody has to be asked for help
-        foreach ((string name, Action choose) in choices.Skip(1))
+        _ok.SetActive(false);
+        _choices.SetActive(choices.Count > 1);
+        for (int i = 0; i < choices.Count; i++)
         {
-            UIButton button = _choice.Copy();
+            (string name, Action choose) = choices[i];
+            UIButton button = i == 0 ? _likeliest : _choice.Copy();
             button.Object.SetActive(true);
             UIText label = button.Object.AllBelow<UIText>().Single();
-            (label.Tags, label.Text) = (false, name);
+            (label.Tags, label.Text) = (false, name); // players have typed it
             button.Click.Add(() =>
             {
                 _remedy = choose;

@@ -11,6 +11,9 @@ public static class DeviceCode
     /// <summary>Ends the key of a note that says: whoever plays next is somebody new.</summary>
     private const string Dropped = ".Dropped";
 
+    /// <summary>Ends the key of <see cref="Stray"/>.</summary>
+    private const string Nowhere = "@";
+
     /// <summary>For the servers of the moment. Empty when they have given none.</summary>
     public static string Value
     {
@@ -20,6 +23,23 @@ public static class DeviceCode
             SaveManager.SetString(Key, value);
             SaveManager.DeleteKey(Key + Dropped);
         }
+    }
+
+    /// <summary>
+    /// One that this machine's servers refuse: earlier versions had a single code for all servers. Where it belongs only the player
+    /// knows, and no server is shown it before they say so. Empty for none.
+    /// </summary>
+    public static string Stray
+    {
+        get => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE + Nowhere);
+        set => SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE + Nowhere, value);
+    }
+
+    /// <summary>Of this machine's servers, whichever are visited.</summary>
+    public static string AtHome
+    {
+        get => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE);
+        set => SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE, value);
     }
 
     /// <summary>Whether it is missing because somebody wanted so, and not because it was lost.</summary>

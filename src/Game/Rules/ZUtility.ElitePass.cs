@@ -1,4 +1,5 @@
 using Zentor.Core;
+using Zentor.Design;
 using Zentor.Game.Client;
 using Zentor.Networking;
 
@@ -129,13 +130,6 @@ public static partial class ZUtility
         for (int week = season.WeekIndex + 1; week < setting.WeeklyGeneral.Count; week++)
             score += Worth(setting.WeeklyGeneral[week].ID, config.WeeklyGeneralRandomNum) + Worth(setting.WeeklyElite.ElementAtOrDefault(week)?.ID ?? [], config.WeeklyEliteRandomNum);
 
-        int level = Account.SeasonLV, top = Sheets.ElitePassSetting.GetValueOrDefault(setting.ElitePassID)?.ElitePassRewardID.Count ?? level;
-        while (level < top && Sheets.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + level)?.UpgradeValue?.SeasonScore is long needed and > 0 && score >= needed)
-        {
-            score -= needed;
-            level++;
-        }
-
-        return level;
+        return Sheets.Raise(Account.SeasonLV, score, Sheets.ElitePassSetting.GetValueOrDefault(setting.ElitePassID)?.ElitePassRewardID.Count ?? 0).Level;
     }
 }

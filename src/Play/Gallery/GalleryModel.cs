@@ -29,7 +29,7 @@ public sealed class GalleryModel : Component, IUpdated
         _visual.Model = Model;
         Camera camera = SceneObject.Create("Camera", _stage).Add<Camera>();
         camera.Target = _target;
-        camera.Light = Light.Hangar;
+        camera.Light = Light.Parse("hangar", null);
         camera.Layers = 1 << Layer;
         camera.FieldOfView = 24;
         camera.Background = [new(0, Colour.Parse("#16234A")), new(0.5f, Colour.Parse("#3A3468")), new(1, Colour.Parse("#8C4B72"))];

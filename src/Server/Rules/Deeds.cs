@@ -40,18 +40,8 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
         Account account = player.Account;
         long pass = player.Find<Season>(account.SeasonID) is { } season ? design.SeasonSetting.GetValueOrDefault(season.Template)?.ElitePassID ?? 0 : 0;
         int top = design.ElitePassSetting.GetValueOrDefault(pass)?.ElitePassRewardID.Count ?? 0;
-        while (design.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + account.SeasonLV)?.UpgradeValue?.SeasonScore is long needed and > 0
-            && account.SeasonScore >= needed)
-        {
-            if (account.SeasonLV >= top)
-            {
-                account.SeasonScore = (int)needed;
-                return;
-            }
-
-            account.SeasonScore -= (int)needed;
-            account.SeasonLV++;
-        }
+        (account.SeasonLV, long score) = design.Raise(account.SeasonLV, account.SeasonScore, top);
+        account.SeasonScore = (int)score;
     }
 
     /// <summary>The objects through which the client shows medals. New rows of the sheet get theirs at the next login.</summary>

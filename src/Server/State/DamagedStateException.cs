@@ -8,7 +8,7 @@ public sealed class DamagedStateException : IOException
     internal DamagedStateException(string path, Exception cause) : base($"{path} is damaged: {cause.Message}", cause)
     {
         FilePath = path;
-        HasCopy = StateFile.IsWhole(path + StateFile.CopyEnding);
+        HasCopy = StateFile.IsWhole(path + StateFolder.CopyEnding);
         _found = Look();
     }
 
@@ -21,17 +21,19 @@ public sealed class DamagedStateException : IOException
     /// Puts the copy in the file's place, or makes room for a new one. All that is damaged is kept: somebody may still read
     /// something out of it. Whatever breaks off here, the next start finds a copy without a file and offers it again.
     /// </summary>
-    public void Mend()
+    /// <returns>Whether this left no players: those who had a game begin anew, and know it.</returns>
+    public bool Mend()
     {
-        using FileStream? ours = StateFile.TryLock(FilePath);
+        using FileStream? ours = StateFolder.TryLock(FilePath);
         if (ours == null || Look() != _found && StateFile.IsWhole(FilePath))
-            return; // another program asked the same question, and its player was faster
-        string aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{FilePath}.damaged-{number}").First(name => !StateFile.Parts.Any(part => File.Exists(name + part)));
-        foreach (string part in StateFile.Parts)
-            if (File.Exists(FilePath + part) && !(HasCopy && part == StateFile.CopyEnding))
+            return false; // another program asked the same question, and its player was faster
+        string aside = StateFolder.FreeNameAside(FilePath);
+        foreach (string part in StateFolder.Parts)
+            if (File.Exists(FilePath + part) && !(HasCopy && part == StateFolder.CopyEnding))
                 File.Move(FilePath + part, aside + part);
         if (HasCopy)
-            File.Move(FilePath + StateFile.CopyEnding, FilePath); // not for a second time, should it be no better
+            File.Move(FilePath + StateFolder.CopyEnding, FilePath); // not for a second time, should it be no better
+        return !HasCopy;
     }
 
     private (bool, long, DateTime) Look() => new FileInfo(FilePath) is { Exists: true } file ? (true, file.Length, file.LastWriteTimeUtc) : default;

@@ -17,23 +17,26 @@ internal static class StateCheck
     });
 
     /// <summary>Tables that files of all versions have, with what can't be had from anywhere else.</summary>
-    private static readonly string[] _always = ["Accounts", "Objects", "Records", "Mails"];
+    public static readonly string[] Essential = ["Accounts", "Objects", "Records", "Mails"];
 
     /// <exception cref="InvalidDataException">Something in it can't be read.</exception>
     /// <exception cref="SqliteException">The same, when it is <see cref="IsDamage"/>.</exception>
     /// <exception cref="LaterStateException">It is whole, but not for this program.</exception>
     public static void Run(StateFile file)
     {
+        if (file.Version > StateFile.LatestVersion)
+            throw new LaterStateException(file.FilePath); // even a damaged one is that program's to mend
         if (file.Value("PRAGMA quick_check(1)") is string finding and not "ok")
             throw new InvalidDataException(finding);
         HashSet<string> tables = [.. file.Query("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'", row => row.GetString(0))];
         if (tables.Count == 0)
             return; // nobody has written anything yet
-        if (file.Version > StateFile.LatestVersion)
-            throw new LaterStateException(file.FilePath);
+        if (Essential.Except(tables).FirstOrDefault() is { } lost)
+            throw new InvalidDataException($"the table {lost} has lost its name"); // it would be made anew, without its content
+        // Other versions may have fewer columns or more. Where one is missing and there is a strange one instead, its name is damaged.
         HashSet<(string Table, string)> columns = ColumnsIn(file);
-        if (_columns.Value.Except(columns).FirstOrDefault(column => _always.Contains(column.Table) || tables.Contains(column.Table)) is { Table: not null } lost)
-            throw new InvalidDataException($"{lost} has lost its name"); // a table would be made anew, without its content
+        if (_columns.Value.Except(columns).Select(column => column.Table).Intersect(columns.Except(_columns.Value).Select(column => column.Table)).FirstOrDefault() is { } table)
+            throw new InvalidDataException($"a column of {table} has lost its name");
 
         HashSet<(string, string)> present = tables.Contains(nameof(Fields)) ? FieldsIn(file) : [];
         bool hasOthers = present.Except(Fields).Any();

@@ -12,16 +12,9 @@ public sealed class StateFile : IDisposable
     /// <summary>In place of a folder: nothing is kept.</summary>
     public const string InMemory = ":memory:";
 
-    /// <summary>Of the copy that is kept of an earlier day.</summary>
-    internal const string CopyEnding = ".copy";
+    internal const string Name = "players.db";
 
     internal const int LatestVersion = 2;
-
-    /// <summary>Endings of all that belongs to a file: itself, what SQLite keeps beside it, and the copy.</summary>
-    internal static readonly string[] Parts = ["", Changes, "-shm", "-journal", CopyEnding];
-
-    /// <summary>Of what isn't in the file itself yet.</summary>
-    private const string Changes = "-wal";
 
     private static readonly TimeSpan _copyAge = TimeSpan.FromHours(20);
 
@@ -43,9 +36,9 @@ public sealed class StateFile : IDisposable
         CREATE INDEX IF NOT EXISTS RepliesByAccount ON Replies(Account, Client);
         """;
 
-    private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
     private readonly FileStream? _lock;
+    private SqliteConnection _connection = null!;
     private bool _isReady;
 
     /// <exception cref="DamagedStateException">It can't be read, or its players are gone.</exception>
@@ -61,28 +54,26 @@ public sealed class StateFile : IDisposable
             return;
         }
 
-        FilePath = Path.Combine(folder, "players.db");
-        CreateFolder(folder);
-        _lock = TryLock(FilePath) ?? throw new IOException($"{FilePath} can't be used: another program has it open");
+        FilePath = Path.Combine(folder, Name);
+        StateFolder.CreateFolder(folder);
+        _lock = StateFolder.TryLock(FilePath) ?? throw new IOException($"{FilePath} can't be used: another program has it open");
         try
         {
-            FindLoss();
-            CreateForOwner(FilePath);
-            _connection = Connect(FilePath, SqliteOpenMode.ReadWriteCreate);
-            Execute("PRAGMA locking_mode = EXCLUSIVE"); // also against programs that don't know the lock
-            Execute("PRAGMA journal_mode = WAL");
-            Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
-            StateCheck.Run(this);
-            if (!HasPlayers && HoldsPlayers(FilePath + CopyEnding, ifDamaged: true))
-                throw new InvalidDataException("it has no players, but its copy has");
-            Prepare();
-            StateCheck.MendIndexes(this);
-            KeepCopy(_copyAge);
-            _isReady = true;
+            try
+            {
+                Open();
+            }
+            catch (Exception error) when (StateCheck.IsDamage(error))
+            {
+                Close();
+                if (!Salvage.Try(FilePath, StateFolder.FreeNameAside(FilePath)))
+                    throw;
+                Open();
+            }
         }
         catch (Exception error)
         {
-            _connection?.Dispose();
+            Close();
             try
             {
                 if (StateCheck.IsDamage(error))
@@ -99,7 +90,7 @@ public sealed class StateFile : IDisposable
     }
 
     /// <summary>To look at a file that may be damaged, without a change to it.</summary>
-    private StateFile(string path, SqliteOpenMode mode)
+    internal StateFile(string path, SqliteOpenMode mode)
     {
         FilePath = path;
         _connection = Connect(path, mode);
@@ -109,7 +100,7 @@ public sealed class StateFile : IDisposable
 
     internal long Version => (long)Value("PRAGMA user_version")!;
 
-    private bool HasPlayers => Value("SELECT 1 FROM sqlite_schema WHERE name = 'Objects'") is not null && Value("SELECT 1 FROM Objects") is not null;
+    internal bool HasPlayers => Value("SELECT 1 FROM sqlite_schema WHERE name = 'Objects'") is not null && Value("SELECT 1 FROM Objects") is not null;
 
     /// <summary>Whether there is a file with players that this program can go on with.</summary>
     /// <exception cref="LaterStateException">It is for a later one.</exception>
@@ -118,23 +109,6 @@ public sealed class StateFile : IDisposable
         StateCheck.Run(file);
         return file.HasPlayers;
     });
-
-    /// <summary>Keeps other programs away until it is disposed. Null when one of them was faster.</summary>
-    /// <param name="path">Of the players' file. The lock is a file of its own: that one may be moved meanwhile.</param>
-    internal static FileStream? TryLock(string path)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = OwnerOnly;
-        try
-        {
-            return new FileStream(Path.ChangeExtension(path, ".lock"), options);
-        }
-        catch (IOException) when (File.Exists(Path.ChangeExtension(path, ".lock")))
-        {
-            return null;
-        }
-    }
 
     /// <summary>Runs one statement. "$0", "$1" ... stand for the values.</summary>
     public int Execute(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteNonQuery();
@@ -170,10 +144,33 @@ public sealed class StateFile : IDisposable
         if (_isReady)
             KeepCopy(TimeSpan.MaxValue, StateCheck.Run);
         _isReady = false;
+        Close();
+        _lock?.Dispose();
+    }
+
+    private void Open()
+    {
+        FindLoss();
+        StateFolder.CreateForOwner(FilePath);
+        _connection = Connect(FilePath, SqliteOpenMode.ReadWriteCreate);
+        Execute("PRAGMA locking_mode = EXCLUSIVE"); // also against programs that don't know the lock
+        Execute("PRAGMA journal_mode = WAL");
+        Execute("PRAGMA synchronous = FULL"); // an answered request survives a power cut too
+        StateCheck.Run(this);
+        if (!HasPlayers && HoldsPlayers(FilePath + StateFolder.CopyEnding, ifDamaged: true))
+            throw new InvalidDataException("it has no players, but its copy has");
+        Prepare();
+        StateCheck.MendIndexes(this);
+        KeepCopy(_copyAge);
+        _isReady = true;
+    }
+
+    private void Close()
+    {
         foreach (SqliteCommand command in _commands.Values)
             command.Dispose();
-        _connection.Dispose();
-        _lock?.Dispose();
+        _commands.Clear();
+        _connection?.Dispose();
     }
 
     private static SqliteConnection Connect(string path, SqliteOpenMode mode)
@@ -191,34 +188,14 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
-    private static void CreateFolder(string folder)
-    {
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(folder); // a user's own folders are closed to others there
-        else
-            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-    }
-
-    private static void CreateForOwner(string path)
-    {
-        if (OperatingSystem.IsWindows())
-            return;
-        if (File.Exists(path))
-            File.SetUnixFileMode(path, OwnerOnly);
-        else
-            new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnerOnly }).Dispose();
-    }
-
     /// <summary>A file that is gone or empty looks like the first start ever. What lies beside it tells better.</summary>
     private void FindLoss()
     {
         if (new FileInfo(FilePath) is { Exists: true, Length: > 0 })
             return;
-        if (new FileInfo(FilePath + Changes) is { Exists: true, Length: > 0 })
+        if (new FileInfo(FilePath + StateFolder.Changes) is { Exists: true, Length: > 0 })
             throw new InvalidDataException("it is gone, but not what was to be written into it");
-        if (HoldsPlayers(FilePath + CopyEnding, ifDamaged: true))
+        if (HoldsPlayers(FilePath + StateFolder.CopyEnding, ifDamaged: true))
             throw new InvalidDataException("it is gone, but not its copy");
     }
 
@@ -230,7 +207,7 @@ public sealed class StateFile : IDisposable
             return false;
         try
         {
-            using var file = new StateFile(path, path.EndsWith(CopyEnding, StringComparison.Ordinal) ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWrite);
+            using var file = new StateFile(path, path.EndsWith(StateFolder.CopyEnding, StringComparison.Ordinal) ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWrite);
             return question(file);
         }
         catch (Exception error) when (StateCheck.IsDamage(error))
@@ -239,7 +216,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    private void Prepare()
+    internal void Prepare()
     {
         long version = Version;
         if (version is > 0 and < LatestVersion)
@@ -267,7 +244,7 @@ public sealed class StateFile : IDisposable
     /// </summary>
     private void KeepCopy(TimeSpan age, Action<StateFile>? check = null)
     {
-        string copy = FilePath + CopyEnding;
+        string copy = FilePath + StateFolder.CopyEnding;
         try
         {
             if (!HasPlayers || (DateTime.UtcNow - File.GetLastWriteTimeUtc(copy)).Duration() < age && HoldsPlayers(copy, ifDamaged: false))
@@ -288,11 +265,9 @@ public sealed class StateFile : IDisposable
         File.Delete(part);
         try
         {
-            CreateForOwner(part);
+            StateFolder.CreateForOwner(part);
             Execute("VACUUM INTO $0", part);
-            using (var written = new FileStream(part, FileMode.Open, FileAccess.ReadWrite))
-                written.Flush(flushToDisk: true);
-            File.Move(part, path, overwrite: true);
+            StateFolder.Replace(path, part);
         }
         finally
         {

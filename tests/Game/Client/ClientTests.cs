@@ -49,6 +49,21 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void Servers_of_the_same_program_never_make_a_new_account_for_a_refused_code()
+    {
+        SaveManager.SetString("Network.RCode", "stale");
+        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+        hosts.RunHere = true;
+        Task login = _game.Start(Client.Reconnect);
+        _game.WaitFor(() => login.IsCompleted);
+        hosts.RunHere = false;
+        Assert.True(login.IsCanceled);
+        Assert.Equal([MemberLogin], _game.Login.Seen);
+        Assert.Equal([EGameEvent.GAME_RESTART], _game.Events); // after which the program offers what it has
+        Assert.Equal("stale", SaveManager.GetString("Network.RCode"));
+    }
+
+    [Fact]
     public void Each_server_gets_a_code_of_its_own_and_sees_no_other()
     {
         _game.LogIn();

@@ -129,6 +129,22 @@ public sealed class SaveManagerTests : IDisposable
     }
 
     [Fact]
+    public void Two_programs_keep_what_the_other_one_has_added()
+    {
+        SaveManager.SetString("old", "value");
+        SaveManager.Flush();
+        var other = new Preferences(PreferencesFile);
+        other.Set("other's sign-in", "code");
+        other.Delete("old");
+        other.Save();
+        SaveManager.SetString("own sign-in", "code");
+        SaveManager.Flush();
+        SaveManager.DeleteKey("own sign-in");
+        Restart();
+        Assert.Equal(["old", "other's sign-in"], SaveManager.Store.Keys.Order());
+    }
+
+    [Fact]
     public void A_full_disk_costs_nothing_but_time()
     {
         File.WriteAllText(Path.Combine(_folder, "data"), "in the way of the folder");

@@ -34,9 +34,49 @@ public sealed class WidgetTests : IDisposable
         _game.Do(() => info.Assign(might, green, white));
         _game.Step(5);
         Assert.NotEqual(text, number.Text);
+        Assert.NotEqual(own, number.Colour); // the figure on its way isn't enough yet
         _game.Wait(1);
         Assert.Equal(text, number.Text);
         Assert.Equal(red, number.Colour != own);
+    }
+
+    [Fact]
+    public void Requests_come_in_one_after_the_other()
+    {
+        var menu = Make<UIMainRequestMenu>("widget/RequestMenu");
+        List<CanvasGroup> items = menu.Object.AllBelow<CanvasGroup>();
+        _game.Do(menu.PlayZoomIn);
+        _game.Wait(0.08);
+        Assert.Equal([true, false, false], items.Select(item => item.Alpha > 0));
+        _game.Wait(0.5);
+        Assert.All(items, item => Assert.Equal(1, item.Alpha));
+    }
+
+    [Fact]
+    public void Somebody_who_talks_says_a_line_after_the_other_until_they_are_stopped()
+    {
+        _game.Add("test/Talker", """<UICharacterDialogue _dialoguePeriod="1" _dialogueContent="Ahoy 800000050"><Panel set="_dialogueRoot"><Text set="_dialogueText"/></Panel></UICharacterDialogue>""");
+        var talker = Make<UICharacterDialogue>("test/Talker");
+        UIText line = talker.Object.AllBelow<UIText>(includeInactive: true).Single();
+        Assert.False(line.Object.ActiveInHierarchy);
+        _game.Do(talker.ShowDialogue);
+        _game.Do(talker.ShowDialogue); // twice is once
+        foreach (string said in new[] { "Ahoy", "OK", "Ahoy" })
+        {
+            _game.Wait(0.5);
+            Assert.Equal(said, line.Text);
+            _game.Wait(0.5);
+        }
+
+        talker.Object.SetActive(false); // the player leaves in the middle
+        _game.Wait(2);
+        talker.Object.SetActive(true);
+        _game.Do(talker.ShowDialogue);
+        _game.Wait(0.5);
+        Assert.Equal("Ahoy", line.Text);
+        _game.Do(talker.StopDialogue);
+        _game.Wait(2);
+        Assert.Equal(("Ahoy", true), (line.Text, line.Object.ActiveInHierarchy));
     }
 
     [Fact]

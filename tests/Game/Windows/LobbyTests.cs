@@ -98,6 +98,34 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void The_endless_run_counts_down_to_the_days_results_and_without_a_race_tells_of_itself()
+    {
+        using var game = new StartedGame();
+        game.EnterLobby();
+        Design.Activity run = ZentorDocument.Instance!.Activity.Values.Single(row => row.ActivityType.StageEnable?.ID is [20100001]);
+        long race = run.ActivityLeaderboard;
+        try
+        {
+            run.ActivityLeaderboard = 0;
+            game.Tap("Mission");
+            game.WaitFor("Results in ");
+            game.WaitFor(() => !ZLobbyModule.Instance!.IsBusy);
+            UILobbyMissionPage page = ZLobbyModule.Instance!.Pages.AllBelow<UILobbyMissionPage>(includeInactive: false).Single();
+            game.Do(() => page.EnterMenu(UILobbyMissionPage.UISubPageType.Endless));
+            game.WaitFor(() => page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Endless));
+            game.Play(1);
+            game.Tap("Get Ready");
+            game.WaitFor(() => UIWindowManager.Instance!.IsWindowOpened(ZDefine.WINDOW_FORMATION));
+            Assert.Equal(20100001, GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L));
+            Assert.Empty(game.Errors);
+        }
+        finally
+        {
+            run.ActivityLeaderboard = race;
+        }
+    }
+
+    [Fact]
     public void What_a_watched_advert_earned_is_shown_at_the_next_visit()
     {
         const long Stage = 20000101;

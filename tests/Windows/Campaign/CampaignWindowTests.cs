@@ -55,6 +55,23 @@ public sealed class CampaignWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_difficulty_whose_lock_has_broken_can_be_looked_at_before_it_can_be_flown()
+    {
+        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // level 6, and nothing won yet
+        _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
+        UICampaignWindow window = Open();
+        _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));
+        _game.Wait(2);
+        _game.TapText("Hard");
+        _game.Wait(1);
+        Assert.Equal(20000201, window.SelectedStageItem!.GetCurrentStgaeID());
+        Assert.False(window.SelectedStageItem.IsUnlocked);
+        _game.Tap("FormationButton");
+        _game.Run(() => Wait.Until(() => _game.Shows("Clear the easier difficulty first.")));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void After_a_win_the_next_stage_opens_and_is_chosen()
     {
         Win(First);

@@ -98,6 +98,19 @@ public sealed class PassWindowTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Way_to_a_moment_that_asks_for_a_hand_is_kept_for_the_next_start()
+    {
+        _game.Run(() => ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, 10_000, 0));
+        _game.Servers.Patron.Endow(ZClient.Account!.ID.ID);
+        Update();
+        _game.Run(() => MissionPlaces.Go(MissisonConditionType.Mqte));
+        long stage = UICampaignWindow.GetStageSave();
+        Assert.True(ZentorDocument.Instance!.Stages[stage].QTEFlag);
+        _game.Do(GameData.Clear); // as the program's end does
+        Assert.Equal(stage, UICampaignWindow.GetStageSave());
+    }
+
     [Theory]
     [InlineData(27, 30)] // a whole season: 3,840 points, of which 2,900 are needed
     [InlineData(10, 25)]

@@ -8,7 +8,7 @@ internal static class GroundColours
 {
     private static readonly Colour _foam = Colour.Parse("#B4D2DC");
     private static readonly Colour _dust = Colour.Parse("#A8938C");
-    private static readonly Vector3 _evening = Falling(Light.Battle);
+    private static readonly Vector3 _evening = Falling(Light.Default);
 
     /// <summary>Broken water.</summary>
     public static Colour Foam(Light light) => Under(light, _foam);

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using Zentor.Battle;
 using Zentor.Engine;
+using Zentor.Game.App;
 
 namespace Zentor.Game.BattleView;
 
@@ -15,6 +16,12 @@ public sealed class ZDebugMenuBehaviour : Component
     private const float MostSmooth = 0.15f, MostDelay = 2;
 
     private static readonly JsonSerializerOptions _fields = new() { IncludeFields = true };
+
+    /// <summary>Only its button is there until somebody wants the sliders.</summary>
+    [FromTemplate] private readonly SceneObject _panel = null!;
+
+    /// <summary>The way to the lobby, where there is one.</summary>
+    [FromTemplate] private readonly SceneObject _exit = null!;
 
     /// <summary>A switch: 0 or 1.</summary>
     [FromTemplate] private readonly UISlider m_FixedVerticalToggle = null!;
@@ -52,7 +59,18 @@ public sealed class ZDebugMenuBehaviour : Component
         m_PauseDelaySlider.Max = MostDelay;
         AssignFromPrefsOrEnvironment();
         ShowValues();
+        _exit.SetActive(ModuleManager.Instance != null);
+        Hide();
     }
+
+    [BoundInTemplate]
+    public void Show() => _panel.SetActive(true);
+
+    [BoundInTemplate]
+    public void Hide() => _panel.SetActive(false);
+
+    [BoundInTemplate]
+    public void Exit() => ModuleManager.Instance?.LoadModule("Lobby");
 
     public ZDebugSettings GetSettingsFromEnvironment() => new()
     {

@@ -241,8 +241,10 @@ public sealed class GuideExecutionChatCreateImage : GuideExecution
 
     public override bool FirstDo(GuideMachine runner)
     {
-        if (UIChat.Instance!.AddImage(_index, _sprite) is { } image)
-            (image.Rect.AnchoredPosition, image.Rect.SizeDelta) = (_Offset, _Size);
+        UIChat chat = UIChat.Instance!;
+        chat.AddImage(_index, _sprite);
+        chat.SetImagePosition(_index, _Offset);
+        chat.SetImageSize(_index, _Size);
         return false;
     }
 }

@@ -96,6 +96,18 @@ public sealed partial class UIChat
         return _images[index] = made;
     }
 
+    public void SetImagePosition(int index, Vector2 position)
+    {
+        if (GetImage(index) is { } image)
+            image.Rect.AnchoredPosition = position;
+    }
+
+    public void SetImageSize(int index, Vector2 size)
+    {
+        if (GetImage(index) is { } image)
+            image.Rect.SizeDelta = size;
+    }
+
     public void RemoveImage(int index)
     {
         if (!_skip && _images.Remove(index, out UIImage? image))

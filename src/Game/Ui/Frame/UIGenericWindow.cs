@@ -15,9 +15,9 @@ public abstract class UIGenericWindow : Component
     [FromTemplate] private readonly bool _preventCloseOnPartialCloseAll = false;
     [FromTemplate] private readonly WindowTypes _type = WindowTypes.Inner;
     [FromTemplate] private readonly WindowOpenTypes _openType = WindowOpenTypes.ZoomIn;
-    [FromTemplate] private readonly float _openDuration = 0.18f;
+    [FromTemplate] private readonly float _openDuration = 0.3f;
     [FromTemplate] private readonly WindowCloseTypes _closeType = WindowCloseTypes.ZoomOut;
-    [FromTemplate] private readonly float _closeDuration = 0.12f;
+    [FromTemplate] private readonly float _closeDuration = 0.3f;
 
     /// <summary>For windows that cover a page of the lobby: that page's own tab leads back to it, though it is the current one.</summary>
     [FromTemplate] private readonly bool _forcesPageMoves = false;

@@ -36,7 +36,6 @@ public sealed class UIMightInfo : Component
     {
         Colour normal = _oriColor ??= _valueText.Colour; // it may count before it is ever seen
         _valueText.Text = ((long)_curValue).ToString(CultureInfo.InvariantCulture);
-        // By the value it counts up to: a fleet that is strong enough mustn't look weak on the way there.
-        _valueText.Colour = _dGreen != _dWhite && _goalValue >= _dGreen ? _COLOR_GREEN : _goalValue >= _dWhite ? normal : _COLOR_RED;
+        _valueText.Colour = _dGreen != _dWhite && _curValue >= _dGreen ? _COLOR_GREEN : _curValue >= _dWhite ? normal : _COLOR_RED;
     }
 }

@@ -66,7 +66,9 @@ public sealed partial class UICampaignWindow
         if (_selectedStageItem is not { IsUnlocked: false })
             return true;
         string hint = "";
-        if (NextStop is { } next)
+        if (_selectedDifficulty > 1 && !_chapterMap!.EntryStageItem.IsStageUnlocked(_selectedDifficulty))
+            hint = _difficultyItems[_selectedDifficulty - 1].WhatOpens();
+        else if (NextStop is { } next)
             hint = next.IsStory ? LocalizationManager.Get(StoryFirst) : LocalizationManager.Format(WinFirst, ZUtility.GetStageNumber(next.GetCurrentStgaeID()));
         else if (_stageItems.Find(item => !item.IsUnlocked) is { } shut)
             hint = ZUtility.GetStage(shut.GetCurrentStgaeID()).UnlockID.Where(id => !ZUtility.IsUnlockIDPassed(id)).Select(ZUtility.GetUnlockHint).FirstOrDefault(text => text.Length > 0, "");

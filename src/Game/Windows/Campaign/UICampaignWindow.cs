@@ -200,7 +200,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
             _stageItems.Add(item);
     }
 
-    /// <summary>A difficulty that this player hasn't reached gives way to the first.</summary>
+    /// <summary>Its lock alone shuts a difficulty; one that is still shut gives way to the first.</summary>
     private void CheckDifficulty()
     {
         IReadOnlyList<long> locks = _chapterMap!.DifficultySystemUnlockID;
@@ -208,15 +208,12 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         {
             _difficultyLockers[i].Assign(locks[i]);
             _difficultyItems[i + 1].FirstStage = FirstStageOf(i + 2);
-            bool locked = !ZUtility.SystemUnlockPlayed(locks[i], ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM) || !IsReached(i + 2);
+            bool locked = !ZUtility.SystemUnlockPlayed(locks[i], ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM);
             _difficultyItems[i + 1].SetLockedDisplay(locked);
             if (locked && _selectedDifficulty == i + 2)
                 _selectedDifficulty = 1;
         }
     }
-
-    /// <summary>The player's level opens a difficulty; its first stage wants the one before it cleared as well.</summary>
-    private bool IsReached(int difficulty) => _chapterMap!.EntryStageItem.IsStageUnlocked(difficulty);
 
     private long FirstStageOf(int difficulty) => difficulty == 2 ? _chapterMap!.EntryStageItem.StageID_Hard : _chapterMap!.EntryStageItem.StageID_Expert;
 
@@ -267,7 +264,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     {
         for (int i = 0; i < _difficultyLockers.Length; i++)
             if (_difficultyLockers[i].ID == system.SystemID)
-                _difficultyItems[i + 1].SetLockedDisplay(!IsReached(i + 2));
+                _difficultyItems[i + 1].SetLockedDisplay(false);
     }
 
     /// <summary>After the fleet was changed in the formation, or stages were swept there.</summary>

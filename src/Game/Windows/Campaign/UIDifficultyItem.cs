@@ -13,6 +13,11 @@ public sealed class UIDifficultyItem : Component
     [FromTemplate] private readonly UIToggle _toggle = null!;
     [FromTemplate] private readonly SceneObject _locking = null!;
 
+    /// <summary>Shows <see cref="_defaultSprite"/> while it is locked.</summary>
+    [FromTemplate] private readonly UIImage _lockImg = null!;
+
+    [FromTemplate] private readonly Sprite _defaultSprite = null!;
+
     /// <summary>Has the timeline "unlock".</summary>
     [FromTemplate(Optional = true)] private readonly TimelineController? _effect = null;
 
@@ -41,13 +46,15 @@ public sealed class UIDifficultyItem : Component
     {
         _locking.SetActive(isLocked);
         _text.Colour = isLocked ? _grey : _oriColor;
+        if (isLocked)
+            (_lockImg.Sprite, _lockImg.Colour) = (_defaultSprite, Colour.White);
     }
 
     [BoundInTemplate]
     public void OnLockingClicked() => ZUtility.ShowFloatingWindow(WhatOpens(), showIcon: true);
 
     /// <summary>The difficulty before this one, and once that is cleared the player's level.</summary>
-    private string WhatOpens()
+    public string WhatOpens()
     {
         string previous = LocalizationManager.Get(ZDefine.LOCALIZATION_COMPLETE_PREV_DIFFICULTY);
         foreach (long id in FirstStage == 0 ? [] : ZUtility.GetStage(FirstStage).UnlockID)

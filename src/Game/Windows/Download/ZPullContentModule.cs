@@ -5,6 +5,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.BattleView;
+using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
@@ -44,6 +45,7 @@ public sealed class ZPullContentModule : Module
 
     private ZWorldBehaviour? m_WorldBehaviour;
     private ZWorldConfig m_Config;
+    private ScreenAwake? _awake;
 
     public override Task OnLoad => Load();
 
@@ -51,12 +53,17 @@ public sealed class ZPullContentModule : Module
     {
         get
         {
+            _awake?.Dispose();
             ZGlobalBehaviour.Reset();
             return Task.CompletedTask;
         }
     }
 
-    public override void OnLoaded() => RunProcedural().Forget();
+    public override void OnLoaded()
+    {
+        _awake = new ScreenAwake(LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOADING)); // nobody touches anything while the bar runs
+        RunProcedural().Forget();
+    }
 
     /// <summary>What is to be fetched may be just what the battle lacks: then there is only the bar to watch.</summary>
     private async Task Load()

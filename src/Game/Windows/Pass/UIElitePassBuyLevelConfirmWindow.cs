@@ -1,3 +1,4 @@
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -32,22 +33,6 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
     private Action<int>? _onClickAction;
 
     private int LevelCount => (int)_Slider.Value;
-
-    /// <summary>What so many levels cost somebody who has gathered a part of the next one already.</summary>
-    public static long CostOf(PassTrack track, int currentLevel, int levels)
-    {
-        long cost = 0;
-        for (int i = 0; i < levels && currentLevel + i < track.Rows.Count; i++)
-        {
-            long price = track.Rows[currentLevel + i].Price;
-            cost += i > 0 ? price : ScoreNeeded(currentLevel) is > 0 and var need ? price * Math.Clamp(need - ZClient.Account!.SeasonScore, 0, need) / need : 0;
-        }
-
-        return cost;
-    }
-
-    /// <summary>From one level to the next.</summary>
-    public static long ScoreNeeded(int level) => ZentorDocument.Instance!.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + level)?.UpgradeValue?.SeasonScore ?? 0;
 
     /// <param name="buy">Gets the number of levels.</param>
     public void Assign(PassTrack track, int currentLevel, Action<int> buy)
@@ -85,7 +70,7 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
         _ButtonConfirm.Interactable = LevelCount > 0;
         _ButtonMinus.Interactable = LevelCount > 0;
         _ButtonPlus.Interactable = LevelCount < _Slider.Max;
-        _Cost = CostOf(_track, _CurrentLevel, LevelCount);
+        _Cost = ZentorDocument.Instance!.PriceOf(_CurrentLevel, _CurrentLevel + LevelCount, ZClient.Account!.SeasonScore);
         ShowCost();
 
         int shown = 0;

@@ -33,9 +33,6 @@ public sealed class UIElitePassItem : Component
 
     public long UnlockLevel { get; private set; }
 
-    /// <summary>What the next level costs in duskstone, for somebody who stands here with nothing gathered for it.</summary>
-    public long Price { get; private set; }
-
     /// <summary>One of the great rewards that the banner announces.</summary>
     public bool IsFocusReward { get; private set; }
 
@@ -45,7 +42,6 @@ public sealed class UIElitePassItem : Component
         if (ZentorDocument.Instance!.ElitePassReward.GetValueOrDefault(rewardID) is not { } row)
             return;
         UnlockLevel = Math.Max(1, Rules.ZUtility.GetUnlockIDValue(row.UnlockID.FirstOrDefault()));
-        Price = PriceOf(index);
         IsFocusReward = row.MainReward;
         _TextLevel.Text = _TextCurrentLevel.Text = UnlockLevel.ToString(CultureInfo.InvariantCulture);
         _pay.Assign(row.PassRewardID);
@@ -79,7 +75,4 @@ public sealed class UIElitePassItem : Component
 
     /// <summary>The pass is new: the level shines, and the lock on that side opens.</summary>
     public Task OpenPassSide() => Task.WhenAll(_TimelineController.Play("Init3"), _pay.Unlock());
-
-    private static long PriceOf(int index) =>
-        ZentorDocument.Instance!.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + index) is { UpgradeValue: { } need } row ? (long)(row.BuySeasonScore * need.SeasonScore) : 0;
 }

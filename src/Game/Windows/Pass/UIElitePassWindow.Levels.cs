@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -32,7 +33,7 @@ public sealed partial class UIElitePassWindow
     /// <summary>Nothing is paid without a question.</summary>
     protected override void BuyLevel()
     {
-        long cost = UIElitePassBuyLevelConfirmWindow.CostOf(Track, ZClient.Account!.SeasonLV, 1);
+        long cost = ZentorDocument.Instance!.PriceOf(ZClient.Account!.SeasonLV, ZClient.Account.SeasonLV + 1, ZClient.Account.SeasonScore);
         ZUtility.Open<UIMaterialConsumedConfirmWindow>(window =>
         {
             window.SetWindowTitle(LocalizationManager.Get(LevelTitle), LocalizationManager.Get(LevelQuestion));
@@ -84,7 +85,7 @@ public sealed partial class UIElitePassWindow
 
     private void ShowScore(long score)
     {
-        long needed = UIElitePassBuyLevelConfirmWindow.ScoreNeeded(ZClient.Account!.SeasonLV);
+        long needed = ZentorDocument.Instance!.ScoreFrom(ZClient.Account!.SeasonLV);
         _TextCurrentExp.Text = needed > 0 ? $"{score} / {needed}" : $"{score}";
         _ImageExpProgressBar.FillAmount = needed > 0 ? (float)score / needed : 0;
     }

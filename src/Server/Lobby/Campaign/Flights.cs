@@ -10,9 +10,6 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
 {
     private const int Grades = 3;
 
-    /// <summary>Coins from one flight where the stage names no limit.</summary>
-    private const int MostCoins = 1000;
-
     /// <summary>What the battle reports in the head of the request, besides the score.</summary>
     public sealed record Report(int FoundGold = 0, int QTESucceedTimes = 0, int ContinueTimes = 0, int KillBossCount = 0, int SurvivedSeconds = 0, int TotalDamage = 0);
 
@@ -47,7 +44,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         RewardItem[] bonus = TakeBonus(player, stage);
         RewardItem[] advert = Offer(player, stage.ADReward);
 
-        int coins = (int)Math.Min(report.FoundGold * Math.Max(1, stage.CoinValue), stage.CoinMax > 0 ? stage.CoinMax : MostCoins);
+        int coins = Stage.WorthOf(report.FoundGold, stage.CoinValue, stage.CoinMax);
         if (coins > 0)
             trades.Give(player, [Items.Reward(ZDefine.ITEM_COIN, coins)]);
         double share = stage.GameMode == GameMode.TryOut ? 0 : SkinBonus(player, leader); // somebody else's paint

@@ -16,15 +16,9 @@ public sealed class SeasonLvUpgradeHandler(AllDataSheet design, Seasons seasons,
         int top = design.ElitePassSetting.GetValueOrDefault(design.SeasonSetting[season.Template].ElitePassID)?.ElitePassRewardID.Count ?? 0;
         if (request.TargetLV <= account.SeasonLV || request.TargetLV > top)
             return RESULT.ERROR_OUT_OF_RANGE;
-        long price = 0;
-        for (int level = account.SeasonLV; level < request.TargetLV; level++)
-        {
-            if (design.Upgrades.GetValueOrDefault(ZDefine.TABLE_SEASON_MISSION_EXP_START_INDEX + level) is not { UpgradeValue.SeasonScore: > 0 and var score } row)
-                return RESULT.ERROR_DATA_NOT_EXIST;
-            long whole = (long)(row.BuySeasonScore * score);
-            price += level == account.SeasonLV ? whole * Math.Max(0, score - account.SeasonScore) / score : whole;
-        }
-
+        if (Enumerable.Range(account.SeasonLV, request.TargetLV - account.SeasonLV).Any(level => design.ScoreFrom(level) <= 0))
+            return RESULT.ERROR_DATA_NOT_EXIST;
+        long price = design.PriceOf(account.SeasonLV, request.TargetLV, account.SeasonScore);
         if (price > items.Held(player, ZDefine.ITEM_STONE))
             return RESULT.ERROR_SHORT_OF_RESOURCE;
         items.Take(player, ZDefine.ITEM_STONE, (int)price);

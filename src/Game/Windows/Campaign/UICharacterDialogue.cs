@@ -1,0 +1,69 @@
+using System.Globalization;
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Somebody in a place says a few things, one after the other, and begins anew. Layouts start and stop it.</summary>
+public sealed class UICharacterDialogue : Component
+{
+    /// <summary>The bubble.</summary>
+    [FromTemplate] private readonly SceneObject _dialogueRoot = null!;
+
+    /// <summary>Played for each line.</summary>
+    [FromTemplate(Optional = true)] private readonly TimelineDirector? _dialogueZoomInAnimation = null;
+
+    [FromTemplate] private readonly UIText _dialogueText = null!;
+
+    /// <summary>Seconds that a line stays.</summary>
+    [FromTemplate] private readonly float _dialoguePeriod = 5;
+
+    /// <summary>Ids of texts, or the lines themselves.</summary>
+    [FromTemplate] private readonly string[] _dialogueContent = ["aaa", "bbb", "ccc"];
+
+    private bool _dialogueAvailable;
+    private bool _dialoguePerforming;
+
+    public bool IsDialogueAnimating => _dialogueZoomInAnimation is { IsPlaying: true };
+
+    [BoundInTemplate]
+    public void ShowDialogue()
+    {
+        _dialogueAvailable = true;
+        Perform().Forget();
+    }
+
+    /// <summary>The present line stays.</summary>
+    [BoundInTemplate]
+    public void StopDialogue() => _dialogueAvailable = false;
+
+    public async Task Perform()
+    {
+        if (_dialoguePerforming)
+            return;
+        _dialoguePerforming = true;
+        _dialogueRoot.SetActive(true);
+        try
+        {
+            for (int line = 0; _dialogueAvailable; line++)
+            {
+                Say(_dialogueContent[line % _dialogueContent.Length]);
+                _dialogueZoomInAnimation?.Play();
+                await Wait.Seconds(_dialoguePeriod, Disabled);
+            }
+        }
+        finally
+        {
+            _dialoguePerforming = false; // also when the place is left in the middle of a line
+        }
+    }
+
+    protected override void OnCreated() => _dialogueRoot.SetActive(false);
+
+    private void Say(string line)
+    {
+        if (long.TryParse(line, NumberStyles.None, CultureInfo.InvariantCulture, out long text))
+            _dialogueText.TextID = text;
+        else
+            _dialogueText.Text = line;
+    }
+}

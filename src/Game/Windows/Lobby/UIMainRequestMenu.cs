@@ -1,0 +1,29 @@
+using Zentor.Engine;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>A list of requests that come in one after the other. Layouts place it and let it begin.</summary>
+public sealed class UIMainRequestMenu : Component
+{
+    [FromTemplate(Optional = true)] private readonly UIMainRequestItem[]? _requestItems = null;
+
+    /// <summary>Seconds between two items.</summary>
+    [FromTemplate] private readonly float _itemZoomInDelay = 0;
+
+    public bool IsAnimating => _requestItems?.Any(item => item.IsAnimating) == true;
+
+    [BoundInTemplate]
+    public void PlayZoomIn() => ZoomIn();
+
+    public void ZoomIn() => ZoomInItems().Forget();
+
+    private async Task ZoomInItems()
+    {
+        foreach (UIMainRequestItem item in _requestItems ?? [])
+        {
+            item.PlayZoomIn();
+            if (_itemZoomInDelay > 0)
+                await Wait.Seconds(_itemZoomInDelay, Disabled);
+        }
+    }
+}
