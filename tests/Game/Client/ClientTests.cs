@@ -211,6 +211,27 @@ public sealed class ClientTests : IDisposable
         _game.World.Step(3);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // it may be slow at its first start
+    public void A_login_server_that_stays_silent_is_given_up_unless_it_is_this_machines_own(bool isOwn)
+    {
+        Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.RunHere = isOwn;
+        ZClient.RecvTimeout = TimeSpan.FromSeconds(0.5);
+        _game.Login.Answer = (_, _) => null;
+        Task login = _game.Start(Client.Reconnect);
+        _game.WaitFor(() => _game.Login.Seen.Count > 0);
+        var silence = Stopwatch.StartNew();
+        _game.WaitFor(() => _game.IsAsking || silence.Elapsed.TotalSeconds > 2);
+        Assert.Equal(!isOwn, _game.IsAsking);
+        if (isOwn)
+            return;
+        _game.Login.Answer = (_, body) => body;
+        ZClient.RecvTimeout = TimeSpan.FromMinutes(1);
+        Assert.Contains(Texts.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT), _game.Answer());
+        _game.World.Run(login);
+    }
+
     [Fact]
     public void Questions_that_the_player_did_not_ask_are_not_felt()
     {

@@ -31,7 +31,7 @@ public sealed class MonthCommand : BenchCommand
         LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(folder, "servers"), Design = DocumentBuilder.Build(DocumentBuilder.FindSources()), Clock = clock });
         try
         {
-            AllDataSheet design = DocumentBuilder.Build(DocumentBuilder.FindSources()); // the flights change theirs
+            AllDataSheet design = ZentorDocument.Instance = DocumentBuilder.Build(DocumentBuilder.FindSources()); // the flights change theirs
             var flights = new FlownFlights(design);
             using var line = new ServerLine(servers.LoginAddress);
             var player = new MonthPlayer(line, design, flights, clock.Pass, luck);
