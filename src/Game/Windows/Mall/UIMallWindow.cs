@@ -69,7 +69,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         async rewards =>
         {
             RewardItem[] aircraft = [.. rewards.Where(IsAircraft)], others = [.. rewards.Where(reward => !IsAircraft(reward))];
-            ParcelShow? stage = others.Length > 0 ? await UIUnpackingWindow.Show(gachaDesignID, MallCounter.Lines(others)) : null;
+            ParcelShow? stage = others.Length > 0 ? await UIUnpackingWindow.Show(gachaDesignID, ZUtility.LinesOf(others)) : null;
             if (aircraft.Length > 0)
                 stage = await ShowAircraft(gachaDesignID, aircraft, stage);
             await ParcelShow.GiveWay(stage, ZDefine.WINDOW_MALL_REWARD, async () =>
