@@ -51,7 +51,7 @@ public sealed class BarTests : IDisposable
         long bought = 0;
         ZUtility.Open<UIBarSliderConfirmWindow>(window =>
         {
-            window.Assign(UIBarSliderConfirmWindow.ConfirmType.Coin, ZDefine.ITEM_COIN, 200, 10);
+            window.Assign(UIBarConfirmWindow.ConfirmType.Coin, ZDefine.ITEM_COIN, 200, 10);
             window.setItemMax(7);
             window.OfferToJoin(3);
             window.SetConfirmAction(count => bought = count);
