@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -37,7 +38,25 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         ShowAbility();
         foreach (UIEquipmentItem part in _equipments)
             part.Assign(data);
-        _uiAircraftPreview.Load(performSkinID != 0 ? performSkinID : data.Entity is { Skin: not 0 } entity ? entity.Skin : data.GetSkinDesignID(0));
+        ShowAircraftPreview(performSkinID != 0 ? performSkinID : data.Entity is { Skin: not 0 } entity ? entity.Skin : data.GetSkinDesignID(0));
+    }
+
+    /// <summary>It flies with the weapons that the ladders beside it tell of.</summary>
+    private void ShowAircraftPreview(long skinID)
+    {
+        Design.BattleConfig battle = ZentorDocument.Instance!.BattleConfigs.Clone();
+        battle.Leader.AircraftID = _aData.DesignID;
+        battle.Leader.SkinID = skinID;
+        AircraftInfo leader = ZWorldConfig.FromDesign(battle, 0).Team.Leader;
+        leader.EngineLevel = LevelOf(Kind.EAirplaneEquipmentType_Engine);
+        leader.ArmorLevel = LevelOf(Kind.EAirplaneEquipmentType_Armor);
+        leader.FireControlLevel = LevelOf(Kind.EAirplaneEquipmentType_FireControl);
+        leader.MachineGunLevel = LevelOf(Kind.EAirplaneEquipmentType_Gun);
+        leader.MissileLevel = LevelOf(Kind.EAirplaneEquipmentType_Missile);
+        leader.RocketLevel = LevelOf(Kind.EAirplaneEquipmentType_Rocket);
+        _uiAircraftPreview.Load(leader);
+
+        ZLevel LevelOf(Kind kind) => new(GetEquipmentLevel(kind));
     }
 
     private void ShowAircraftTypeInfo()
