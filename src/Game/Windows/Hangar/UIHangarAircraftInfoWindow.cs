@@ -4,6 +4,7 @@ using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
@@ -81,7 +82,7 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         _polygon.Clear();
         foreach (Kind kind in ZAircraftData.Parts)
         {
-            double value = _aData.GetEquipmentValueOrDPS(kind, ZAircraftData.TrackOf(_aData.Design, kind).Count, 0, true, out _) * _aData.GetEquipmentValueOrDPSForSixGraph(kind);
+            double value = _aData.GetEquipmentValueOrDPS(kind, _aData.Design.TrackOf(kind).Count, 0, true, out _) * _aData.GetEquipmentValueOrDPSForSixGraph(kind);
             _polygon.Add((float)value, (float)ZUtility.GetAircraftEquipmentLimitValue(kind), (float)ZUtility.GetAircraftEquipmentMinimumLimitValue(kind));
         }
 
@@ -96,5 +97,5 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         _abilities.ShowAbilityEffects(this).Forget();
     }
 
-    private int GetEquipmentLevel(Kind kind) => _aData.Entity == null ? ZAircraftData.TrackOf(_aData.Design, kind).Count : _aData.GetEquipmentLevel(kind);
+    private int GetEquipmentLevel(Kind kind) => _aData.Entity == null ? _aData.Design.TrackOf(kind).Count : _aData.GetEquipmentLevel(kind);
 }
