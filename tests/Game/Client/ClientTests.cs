@@ -127,6 +127,20 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void A_purchase_that_was_heard_is_no_repeated_one_when_it_is_meant_again()
+    {
+        _game.LogIn();
+        int stones = ZClient.Account!.Stone;
+        for (int bought = 0; bought < 3; bought++)
+        {
+            Assert.True(_game.Run(() => Client.BuyShopItem(37000001, 38000102)).Succeed());
+            _game.Lobby.Cut(); // while nothing is on its way
+        }
+
+        Assert.Equal(stones - 3 * 20, ZClient.Account.Stone);
+    }
+
+    [Fact]
     public void A_line_that_is_lost_between_two_parts_of_the_player_is_mended_too()
     {
         _game.Run(Client.Reconnect);

@@ -142,7 +142,8 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     {
         if (exp > 0)
             foreach (WingmanEntity pilot in player.All<WingmanEntity>(pilots))
-                levels.AddPilotExp(pilot, exp);
+                if (levels.AddPilotExp(pilot, exp))
+                    deeds.Add(player, UnlockType.CatOneofCase.MaxOutWingmen, 1);
     }
 
     private static bool HasGoal(Stage stage) => stage is { MileageMode: not MileageMode.MilePositive, Milage: > 0 };
