@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -11,7 +12,6 @@ namespace Zentor.Game.Windows;
 public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
 {
     private static readonly Colour _enough = new(0.17254902f, 0.74509805f, 0.08235294f);
-    private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly UIButton _ButtonCancel = null!;
     [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
@@ -86,9 +86,9 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
             _TextItemName[i].Text = _IsShowItemName ? ZContentManager.Assets.GetItem(itemID[i]).Name : "";
             _TooltipShowerItem[i].SetWindow(itemID[i], 0);
             _ItemFrames[i].Sprite = ZUtility.FrameOf(itemID[i], _Frames);
-            _TextItemRequiredAmount[i].Text = books[i].ToString(CultureInfo.InvariantCulture);
+            ZUtility.ShowCost(_TextItemRequiredAmount[i], books[i], maxBooks[i] >= books[i]);
             _TextItemMaxAmount[i].Text = maxBooks[i].ToString(CultureInfo.InvariantCulture);
-            _TextItemRequiredAmount[i].Colour = maxBooks[i] < books[i] ? _short : _enough;
+            _TextItemRequiredAmount[i].Colour = _enough;
         }
 
         ShowPictures(itemID, _assigned).Forget();
@@ -138,11 +138,11 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     private static void SetCost(SceneObject block, UIText text, bool shown, long cost, long owned)
     {
         block.SetActive(shown);
-        if (!shown)
-            return;
-        text.Text = $"- {cost}";
-        text.Colour = owned < cost ? _short : Colour.White;
+        if (shown)
+            ShowCost(text, cost, owned);
     }
+
+    private static void ShowCost(UIText text, long cost, long owned) => ZUtility.ShowCost(text, "- " + NumberTexts.Grouped[cost], owned >= cost);
 
     private async Task ShowPictures(long[] items, int assigned)
     {
@@ -160,8 +160,8 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     private void OnResourceChanged(GameEventArgs args)
     {
         if (_CostStone > 0)
-            _TextItemRequiredStone.Colour = Stone < _CostStone ? _short : Colour.White;
+            ShowCost(_TextItemRequiredStone, _CostStone, Stone);
         if (_CostCoin > 0)
-            _TextItemRequiredCoin.Colour = Coin < _CostCoin ? _short : Colour.White;
+            ShowCost(_TextItemRequiredCoin, _CostCoin, Coin);
     }
 }

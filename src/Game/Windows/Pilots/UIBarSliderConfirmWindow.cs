@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -49,7 +50,6 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
 
     /// <summary>For drinks, and for a gift.</summary>
     [FromTemplate] private readonly Sprite[] _titleIcons = null!;
-    [FromTemplate] private readonly Colour _short = Colour.White;
 
     private ConfirmType _cType;
     private long _requiredItemID;
@@ -115,8 +115,7 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
         _textCount.Text = $"{count}";
         _textConfirm.Text = _cType == ConfirmType.Gift ? LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM) : LocalizationManager.Format(BuySoMany, count);
         _textReceivableTacit.Text = $"+{count * _tacit}";
-        _textRequiredCoin.Text = $"-  {count * _requiredItemAmount}";
-        _textRequiredCoin.Colour = Owned < count * _requiredItemAmount ? _short : Colour.White;
+        ZUtility.ShowCost(_textRequiredCoin, "-  " + NumberTexts.Grouped[count * _requiredItemAmount], Owned >= count * _requiredItemAmount);
         _btnMinus.Interactable = count > 1;
         _btnPlus.Interactable = count < _Slider.Max;
         _btnConfirm.Interactable = count > 0;
