@@ -17,6 +17,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
     private readonly SceneRenderer _scene;
     private readonly SmoothEdges? _edges;
     private readonly UiDrawing _background = new();
+    private ScreenBlur? _blur;
     private IReadOnlyList<View> _lastViews = [];
     private UiDrawing _lastUi = new();
     private (int Version, Fit Fit) _shown;
@@ -30,6 +31,8 @@ public sealed unsafe class RaylibGraphics : IGraphics
         _scene = new SceneRenderer(_ui.Indices);
         if (DisplayCheck.IsSoftware())
             _edges = new SmoothEdges();
+        else
+            BlursViews = ScreenBlur.Works;
     }
 
     /// <summary>False once the window is gone and took everything along.</summary>
@@ -44,6 +47,13 @@ public sealed unsafe class RaylibGraphics : IGraphics
     public Fit Fit { get; private set; } = Fit.Into(900, 1600);
 
     public float PixelsPerUnit => Fit.Scale;
+
+    /// <summary>By itself only with a graphics card. Tools switch it on to look at it without one.</summary>
+    public bool BlursViews
+    {
+        get => _blur != null;
+        set => _blur = value ? new ScreenBlur() : null;
+    }
 
     public void Prepare(object asset)
     {
@@ -111,6 +121,9 @@ public sealed unsafe class RaylibGraphics : IGraphics
             if (_lastViews[i].Target == null)
                 Draw(_lastViews[i], edges);
         edges?.Show();
+        for (int i = 0; i < _lastViews.Count && _blur != null; i++)
+            if (_lastViews[i] is { Target: null, Blur.Strength: > 0 } view)
+                _blur.Draw(Fit.ToPixels(view.Place), view.Blur);
         Rlgl.Viewport(Fit.X, Fit.Y, Fit.Width, Fit.Height);
         _ui.Draw(_lastUi, Fit);
     }

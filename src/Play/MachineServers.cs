@@ -164,8 +164,8 @@ internal sealed class MachineServers : IDisposable
             Clock = _settings.Clock,
         };
         LocalServers servers = LocalServers.Start(settings);
-        if (_settings.Between != null)
-            servers.AnnouncedLobby = _settings.Between(servers.AnnouncedLobby);
+        if (_settings.LobbyProxy != null)
+            servers.AnnouncedLobby = _settings.LobbyProxy(servers.AnnouncedLobby);
         _ = Rehearsal.Start(settings);
         return servers;
     }

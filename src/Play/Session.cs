@@ -30,7 +30,7 @@ public sealed class Session : IDisposable
             SaveManager.Store = preferences.GetAwaiter().GetResult();
             if (settings.Language != null)
                 SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
-            ModuleCoordinator.Surroundings = servers.GetAwaiter().GetResult().Ready;
+            ModuleCoordinator.ServersReady = servers.GetAwaiter().GetResult().Ready;
             if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
                 RaylibWindow.SetIcon(icon);
             Game.Program.LoadFirstScene(firstScene);

@@ -30,7 +30,7 @@ public sealed record SessionSettings
     public int? DayBegins { get; init; }
 
     /// <summary>Puts something between the client and the lobby of this machine: takes the one address and gives another.</summary>
-    public Func<string, string>? Between { get; init; }
+    public Func<string, string>? LobbyProxy { get; init; }
 
     /// <summary>Reads "--data DIR --login ADDRESS --content ADDRESS". Null when it says anything else.</summary>
     public static SessionSettings? Parse(ReadOnlySpan<string> arguments)

@@ -57,7 +57,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     {
         Run(ZentorDocument.ReloadAsync);
         CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
-        _servers = Server.LocalServers.Start(Path.Combine(_folder, "servers"), ZentorDocument.Instance!);
+        _servers = Server.LocalServers.Start(new Server.ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, _) => true });
         Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = _servers.LoginAddress;
         Client.ZClient client = SceneObject.Create("MASTER").Add<Client.ZClient>();
         Step(3);

@@ -10,4 +10,7 @@ public enum ZCalls
     Skill = 1,
 
     Supports = 2,
+
+    /// <summary>The next living pilot takes over.</summary>
+    NextPilot = 4,
 }

@@ -183,6 +183,7 @@ public sealed partial class ZWorld
         {
             if (DisposeEntities[i].Skills is { } skills)
                 _goneSkills.AddRange(skills);
+            DisposeEntities[i].World ??= this; // whoever goes before the entrance is over is seen already: that has to go, too
             DisposeEntities[i].Dispose();
         }
         CleanupDisposed();

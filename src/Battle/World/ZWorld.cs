@@ -96,8 +96,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
 
     public List<IReplayAccessor>? Replays;
 
-    // As many as come and go in a flight of a minute or two, so that not even the first one makes much garbage.
-    static ZWorld() => Reused<ZEntity>.Stock(4096);
+    private static bool _stocked;
 
     /// <summary>What has been read of skills and paths serves all battles that are flown with the same document.</summary>
     private static Design.AllDataSheet? _rowsReadFrom;
@@ -130,6 +129,11 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     /// <summary>A battle, ready for the player's team.</summary>
     public static ZWorld Create(ZWorldCreation creation)
     {
+        // As many as come and go in a flight of a minute or two, so that not even the first one makes much garbage.
+        if (!_stocked)
+            Reused<ZEntity>.Stock(4096);
+        _stocked = true;
+
         var world = new ZWorld(creation)
         {
             Stage = ZStage.FromDesign(creation.Configuration.StageID),

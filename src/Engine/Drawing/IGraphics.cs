@@ -9,6 +9,9 @@ public interface IGraphics
     /// <summary>Pixels of the window for one unit of the 900 x 1600 screen.</summary>
     float PixelsPerUnit { get; }
 
+    /// <summary>Whether <see cref="View.Blur"/> is shown. Where the processor draws it would cost half of the pictures.</summary>
+    bool BlursViews => false;
+
     /// <summary>Takes a texture or mesh over now, so that its first picture costs no more than the next.</summary>
     void Prepare(object asset);
 

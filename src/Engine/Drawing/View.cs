@@ -30,6 +30,9 @@ public sealed class View
     /// <summary>Seconds by which the water's swell has moved.</summary>
     public float Time { get; set; }
 
+    /// <summary>Blurs the finished picture, where the device can.</summary>
+    public ViewBlur Blur { get; set; }
+
     public List<MeshItem> Meshes { get; } = new(256);
 
     public List<GlowQuad> Glows { get; } = [];
@@ -38,8 +41,15 @@ public sealed class View
     {
         Meshes.Clear();
         Glows.Clear();
+        Blur = default;
     }
 }
+
+/// <summary>Everything seems to fly apart from one point; that stays sharp.</summary>
+/// <param name="Centre">From the lower left corner of the picture (0, 0) to the upper right one (1, 1).</param>
+/// <param name="Dist">How far apart the looks are that make up the blur: 1 is usual.</param>
+/// <param name="Strength">How soon it sets in on the way outwards. 0 for none.</param>
+public readonly record struct ViewBlur(Vector2 Centre, float Dist, float Strength);
 
 /// <summary>One mesh at one place.</summary>
 /// <param name="Palette">Colour for each paint role, with its own shine in the fourth number. The array never changes.</param>

@@ -57,17 +57,9 @@ public sealed partial class UIPVPGroupRankingPage
         _textCostAP.Object.SetActive(IsOpen && _requiredAP >= 0);
     }
 
-    /// <summary>Others hand their stage over in the same place: only who leaves for the team or the race writes it.</summary>
-    private void HandOverStage()
-    {
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, _stageID);
-        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 0);
-    }
-
     private Task ButtonTeamEditorOnClick()
     {
-        HandOverStage();
+        ZUtility.HandOverFlight(_stageID);
         GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION, Arena.PlayerPVPInfo);
         GameData.SetData(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION, Arena.GroupPlayerDataList);
         return UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);
@@ -87,7 +79,7 @@ public sealed partial class UIPVPGroupRankingPage
             return;
         }
 
-        HandOverStage();
+        ZUtility.HandOverFlight(_stageID);
         await UIPVPGroupingWindow.Enter(_stageID, _requiredAP, _imageCostAP.Object, Arena.GroupPlayerDataList);
     }
 }

@@ -175,12 +175,7 @@ public sealed class UITryoutWindow : UIGenericWindow
     private void EnterGameScene()
     {
         Log.Info($"Entering tryout stage, stage ID: {_stageID}, stage tryout ID: {_stageTryoutID}");
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, _stageID);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, _stageTryoutID);
-        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 0);
-        GameData.SetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain);
-        GameData.SetData(ZDefine.KEY_TRYOUT_TEST_MODE, _isTestMode);
+        ZUtility.HandOverFlight(_stageID, tryout: _stageTryoutID, testMode: _isTestMode);
         GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
         ModuleManager.Instance!.LoadModule("Game");
     }
