@@ -112,7 +112,7 @@ public sealed class TextLayout
         float size = format.Size * (face?.Scale ?? 1);
         float advance = format.Mono > 0 ? format.Mono : (face?.Face.Advance(code) ?? 0.5f) * size;
         if (code == ' ' && _glyphs.Count > 1 && _glyphs[^1].Code == '/' && _glyphs[^2].Code != ' ')
-            advance = 0; // a slash has room on both sides or on none
+            advance = 0; // no space after a slash that has none before it
         var glyph = new TextGlyph(source, code, 0, advance, code == ' ' ? null : face?.Face, size, format.Colour, format.Link);
         if (_glyphs.Count > 0 && _glyphs[^1] is var before && Is(Marks, before.Code) && Is(Marks, code) && EmptyBeside(before).Right + EmptyBeside(glyph).Left > 0.6f)
             _glyphs[^1] = before with { Advance = before.Advance - before.Size / 2 };
@@ -291,7 +291,7 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>A number stays with what it counts, as in 5级 and 5 級.</summary>
+    /// <summary>A Chinese unit stays on the line of its number, as in 5级 and 5 級.</summary>
     private bool IsMeasure(int i)
     {
         int number = _glyphs[i - 1].Code == ' ' ? i - 2 : i - 1;
@@ -326,12 +326,12 @@ public sealed class TextLayout
         return (gap ? IsWide(before) != IsWide(after) : IsWide(before) || IsWide(after)) && !Is(Closing, before) && !Is(Opening, after);
     }
 
-    /// <summary>Chinese knows no spaces: where one stands, somebody wanted the line to end there.</summary>
+    /// <summary>A space between Chinese characters, which need none: translators put it where a line may end.</summary>
     private bool IsGap(int i) => i > 1 && _glyphs[i - 1].Code == ' ' && IsWide(_glyphs[i - 2].Code) && IsWide(_glyphs[i].Code);
 
     private static (float Left, float Right) EmptyBeside(TextGlyph glyph) => glyph.Face?.EmptyBeside(glyph.Code) ?? default;
 
-    /// <summary>What a line's last character may leave beyond its end.</summary>
+    /// <summary>By how much a line's last character may stand out beyond its end: closing brackets are half empty.</summary>
     private static float Overhang(TextGlyph glyph) => Is(Brackets, glyph.Code) && EmptyBeside(glyph).Right > 0.45f ? glyph.Size / 2 : 0;
 
     private static bool Is(string marks, int code) => code < 0x10000 && marks.Contains((char)code);
