@@ -22,7 +22,7 @@ public sealed class World : IDisposable
         // Whom the last test signed in and what it left for others must not matter to the next one.
         SaveManager.Store = new Preferences();
         GameData.Clear();
-        ZClient.SendTimeout = TimeSpan.FromMinutes(1); // a busy machine is no server that has gone
+        ZClient.SendTimeout = ZClient.RecvTimeout = TimeSpan.FromMinutes(1); // a busy machine is no server that has gone
         Log.Written += Listen;
         Services = SceneObject.Create("services");
         if (!bare)

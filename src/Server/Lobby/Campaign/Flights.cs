@@ -141,7 +141,8 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     {
         if (exp > 0)
             foreach (WingmanEntity pilot in player.All<WingmanEntity>(pilots))
-                levels.AddPilotExp(pilot, exp);
+                if (levels.AddPilotExp(pilot, exp))
+                    deeds.Add(player, UnlockType.CatOneofCase.MaxOutWingmen, 1);
     }
 
     private void Count(Player player, Stage stage, int kills, int mileage, int reputation, Report report)
