@@ -115,8 +115,8 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
             for (int copy = 0; copy < 3; copy++)
             {
                 AirplaneEntity aircraft = items.AddAircraft(player, id);
-                foreach (EAirplaneEquipmentType part in Enumerable.Range(0, Parts.Kinds).Select(part => (EAirplaneEquipmentType)part))
-                    Parts.SetLevel(aircraft, part, Math.Max(1, Parts.Track(row, part).Count * copy / 2));
+                foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds).Select(part => (EAirplaneEquipmentType)part))
+                    aircraft.SetLevel(part, Math.Max(1, row.TrackOf(part).Count * copy / 2));
             }
     }
 

@@ -147,8 +147,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info("[ZModuleCoordinator] load AssetBundle for scene ...");
         if (!await LoadBundle("scene"))
             throw new AssetBundleLoaderException("The scenes cannot be loaded");
-        if (Surroundings != null)
-            await Surroundings();
+        if (ServersReady != null)
+            await ServersReady();
         new ZentorSystemInitializedEvent().SendEvent();
     }
 

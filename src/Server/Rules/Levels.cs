@@ -32,7 +32,7 @@ public sealed class Levels(AllDataSheet design, Items items)
     /// <summary>The level that a pilot can reach with his stars.</summary>
     public int HighestLevel(WingmanEntity pilot) => (int)Math.Min(
         design.Wingmen.GetValueOrDefault(pilot.Template)?.MaxLV ?? 1,
-        design.GameConfigs?.Star2LevelMax.LastOrDefault(row => row.Star <= pilot.Star)?.LevelMax ?? 1);
+        design.GameConfigs?.GetPilotLevelMax(pilot.Star) ?? 1);
 
     /// <returns>Whether that brought the pilot to his best: the highest level of all.</returns>
     public bool AddPilotExp(WingmanEntity pilot, int exp)

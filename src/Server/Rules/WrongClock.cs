@@ -26,9 +26,9 @@ public sealed class WrongClock(AllDataSheet design, Parts parts, GameClock clock
             account.BarWingmanRefreshDate = now + config.BarRefreshTime;
 
         foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(account.AirplaneBackpack))
-            foreach (EAirplaneEquipmentType part in Enumerable.Range(0, Parts.Kinds).Cast<EAirplaneEquipmentType>())
-                if (Parts.Track(parts.RowOf(aircraft), part).ElementAtOrDefault(Parts.LevelOf(aircraft, part) - 1)?.CDU is { } upgrade && Parts.EndOf(aircraft, part) > now + upgrade.Time)
-                    Parts.SetEnd(aircraft, part, (int)(now + upgrade.Time));
+            foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>())
+                if (parts.RowOf(aircraft).TrackOf(part).ElementAtOrDefault(aircraft.LevelOf(part) - 1)?.CDU is { } upgrade && aircraft.EndOf(part) > now + upgrade.Time)
+                    aircraft.SetEnd(part, (int)(now + upgrade.Time));
         foreach (DispatchEntity mission in player.All<DispatchEntity>(account.DispatchBackpack))
             if (design.Dispatch.GetValueOrDefault(mission.Template) is { } errand && mission.Finish_TS > now + errand.Time)
                 mission.Finish_TS = now + errand.Time;

@@ -28,8 +28,15 @@ public sealed class Gate(StateFile file, Players players)
             }
             catch
             {
-                file.Rollback();
-                players.Undo();
+                try
+                {
+                    file.Rollback();
+                }
+                finally
+                {
+                    players.Undo();
+                }
+
                 throw;
             }
 

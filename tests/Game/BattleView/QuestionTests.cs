@@ -1,4 +1,5 @@
 using Zentor.Battle;
+using Zentor.Game.BattleView;
 
 namespace Zentor.Game.Tests.BattleView;
 
@@ -18,15 +19,52 @@ public sealed class QuestionTests
         battle.World.Scheduler.Add(new Asking { Question = new ZQuestion(ZentorDocument.Instance!.Effects[1901].QTE, asking, asking) });
         battle.Game.Wait(0.1);
         int frame = battle.World.Timer.CurLogicalFrame;
-        battle.Game.Wait(tapAfter ?? 3);
+        bool sawMiss = false;
+        Watch(tapAfter ?? 3);
         Assert.Equal(frame, battle.World.Timer.CurLogicalFrame);
         if (tapAfter != null)
             Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Space));
-        battle.Game.Wait(3);
+        Watch(3);
 
         Assert.True(battle.World.Timer.CurLogicalFrame > frame && !battle.Scene.IsFreezed && battle.Scene.MainCamera.Enabled);
         Assert.Equal(hit ? 1 : 0, battle.World.CalcuateScore!.QTESucceedTimes);
         Assert.Contains(asking.Buffs!, one => one.ID == buff);
+        Assert.Equal(!hit, sawMiss);
+        Assert.Empty(battle.Game.Errors);
+
+        void Watch(double seconds)
+        {
+            for (int i = 0; i < seconds * 60; i++)
+            {
+                battle.Game.Step();
+                sawMiss |= battle.Display.Object.AllBelow<CanvasGroup>().Exists(group => group is { Object.Name: "Wrong", Alpha: > 0.5f });
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_film_in_the_scene_asks_while_the_battle_goes_on(bool taps)
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        QTEBehaviour film = new Template("film", """
+            <QTEBehaviour space="world"><TimelineDirector set="Director" space="world" asset="cinema/seal"/><ActTiming Timing="0.2" Action="battle/Password"/></QTEBehaviour>
+            """).Instantiate<QTEBehaviour>(battle.Scene.Object);
+        film.Assign(battle.Scene, null);
+        int frame = battle.World.Timer.CurLogicalFrame;
+        battle.Game.Do(() => Assert.True(battle.Scene.ActionManager.TryStartAction(film)));
+        battle.Game.Wait(0.5);
+        var asked = (QTETimelineScopedAction)battle.Scene.UIRect.Object.GetBelow<QTEAction>()!;
+        asked.IsScoped = true;
+        if (taps)
+            battle.Game.Do(asked.OnComplete);
+        battle.Game.Wait(0.5);
+        Assert.Equal(taps, film.Result.isActivated);
+        Assert.True(film.ActionOccupied && battle.World.Timer.CurLogicalFrame > frame);
+
+        battle.Game.Wait(2);
+        Assert.False(film.ActionOccupied || film.Result.isActivated != taps || asked.Exists());
         Assert.Empty(battle.Game.Errors);
     }
 

@@ -44,7 +44,7 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
     [BoundInTemplate]
     public override void OnComplete()
     {
-        if (Completed || !_runs)
+        if (Completed)
             return;
         base.OnComplete();
         if (Director.IsPaused)
@@ -61,12 +61,15 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
 
     public void Update()
     {
-        if (!_runs || Completed)
+        if (Completed)
             return;
         // Whoever steers holds the mouse already: what fires skills answers too.
         if (_answer == true ? IsScoped : _answer == null && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton)))
             OnComplete();
-        else if (!Director.IsPlaying && !Director.IsPaused)
+        else if (_runs && !Director.IsPlaying && !Director.IsPaused)
+        {
             (Completed, Activated) = (true, false);
+            Director.Play(Failed);
+        }
     }
 }

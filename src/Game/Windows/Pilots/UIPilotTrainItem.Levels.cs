@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 // Manuals: what they would give is seen before anything is spent.
 public sealed partial class UIPilotTrainItem
 {
-    private const float PreviewSeconds = 0.3f, LevelUpSeconds = 0.5f;
+    private const float PreviewSeconds = 0.5f, LevelUpSeconds = 0.5f;
 
     [FromTemplate] private readonly UIButton _UpgradeButton = null!;
 

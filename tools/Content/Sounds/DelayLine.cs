@@ -1,7 +1,7 @@
 namespace Zentor.Content.Sounds;
 
 /// <summary>The last samples of one channel.</summary>
-public sealed class Memory(int length)
+public sealed class DelayLine(int length)
 {
     private readonly float[] _samples = new float[length];
     private int _at;

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>How a player gets to another machine when this program runs the servers: those know no code from elsewhere, but all that a pilot has lies in one folder.</summary>
-internal static class Moving
+internal static class MoveByFolder
 {
     private const int Title = 810710047, Folder = 810710042, CopyPath = 810710043, Close = 810001002;
 
