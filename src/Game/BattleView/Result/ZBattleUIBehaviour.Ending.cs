@@ -81,6 +81,7 @@ public sealed partial class ZBattleUIBehaviour
         IsResultShown = true;
         GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, true);
         UpdateHPEffect(1); // nobody is in danger any more
+        m_Mileage.ShowEnemiesLeft(0);
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
         // The last explosions are worth it.
