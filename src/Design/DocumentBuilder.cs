@@ -72,8 +72,8 @@ public static class DocumentBuilder
     }
 
     /// <summary>
-    /// In an effect that cancels skill 0, replaces the 0 by the skills of all leaders and pilots, so that new skills are
-    /// included.
+    /// In an effect that cancels skill 0, replaces the 0 by the skills of all
+    /// leaders and pilots, so that new skills are included.
     /// </summary>
     private static void TakeAllSkills(AllDataSheet document)
     {

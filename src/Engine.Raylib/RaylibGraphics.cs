@@ -88,8 +88,8 @@ public sealed unsafe class RaylibGraphics : IGraphics
     }
 
     /// <summary>
-    /// Draws the last frame once more and reads it: after a frame was shown, the content of the window's back buffer is
-    /// undefined.
+    /// Draws the last frame once more and reads it: after a frame was shown, the
+    /// content of the window's back buffer is undefined.
     /// </summary>
     public Texture Capture()
     {

@@ -3,8 +3,8 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// Runs the battle's buffs. When an entity's buffs change, its buffed values are reset and all remaining buffs are applied again,
-/// oldest first.
+/// Runs the battle's buffs. When an entity's buffs change, its buffed values are
+/// reset and all remaining buffs are applied again, oldest first.
 /// </summary>
 public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
 {

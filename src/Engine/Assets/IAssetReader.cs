@@ -51,8 +51,8 @@ public sealed class AssetData
     internal void ReadInto(Span<byte> head, Span<byte> bytes) => Bundle.ReadInto(_entry, head, bytes);
 
     /// <summary>
-    /// Reads a second time, after the asset was made. Null, with a line in the log, when the bundle has been closed or damaged
-    /// since.
+    /// Reads a second time, after the asset was made. Null, with a line in the
+    /// log, when the bundle has been closed or damaged since.
     /// </summary>
     internal T? Again<T>(Func<AssetData, T> read) where T : class
     {

@@ -6,8 +6,8 @@ using Microsoft.Win32.SafeHandles;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Reads the files in a zip made by <see cref="BundleWriter"/>, from many threads at once. Of uncompressed files it also reads
-/// parts.
+/// Reads the files in a zip made by <see cref="BundleWriter"/>, from many
+/// threads at once. Of uncompressed files it also reads parts.
 /// </summary>
 internal sealed class PackedFiles : IDisposable
 {

@@ -6,7 +6,7 @@ namespace Zentor.Content.Sounds;
 /// </summary>
 public static class Voicing
 {
-    private const int Rounds = 3; // a loop is solved three times in a row: the middle round fits at both ends
+    private const int Rounds = 3; // a loop is solved three times in a row, and the middle round is used: it fits at both ends
 
     public static int[][] Solve(IReadOnlyList<Chord> chords, int[] bass, IReadOnlyList<int[]> melody, int low, int high)
     {
@@ -76,7 +76,7 @@ public static class Voicing
         return cost + 60 * Parallels([bassFrom, .. from], [bassTo, .. to]).Count();
     }
 
-    /// <summary>Pairs of voices that go the same way and stay a pure fifth or octave apart.</summary>
+    /// <summary>Pairs of voices that move in the same direction and stay a perfect fifth or octave apart.</summary>
     public static IEnumerable<(int Lower, int Upper)> Parallels(int[] from, int[] to)
     {
         for (int i = 0; i < from.Length; i++)

@@ -10,8 +10,8 @@ public sealed partial class DriveScript
     private const int MostTaps = 10;
 
     /// <summary>
-    /// Again when nobody gets the tap: a cover came up while the finger was down, or what was meant has moved away below it, or was
-    /// made anew, as lists are when an answer comes.
+    /// Taps an object, and again if the tap misses it: a cover may have appeared while the finger was down, or the object has
+    /// moved or was replaced, as in lists after an answer.
     /// </summary>
     private void TapReady(string what)
     {

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>Several pictures of the same size, small and side by side: a movement at one glance.</summary>
+/// <summary>Several frames side by side in one picture, to show a movement.</summary>
 internal sealed class FilmStrip(int count)
 {
     private const int Columns = 6;
