@@ -43,7 +43,7 @@ public sealed class Recovery(StateFile file, Devices devices, Players players, G
     /// The accounts that this device has played, the last one first. If the file knows none by the device's name, all accounts
     /// that weren't moved away from it.
     /// </summary>
-    public IReadOnlyList<SavedGame> GamesOf(string uid) => gate.Read(() =>
+    public IReadOnlyList<SavedGame> GamesOf(string uid) => gate.Alone(() =>
     {
         List<long> own = file.Query("SELECT DISTINCT Account FROM Devices WHERE Uid = $0 AND Account IS NOT NULL", row => row.GetInt64(0), uid);
         if (own.Count == 0)

@@ -51,13 +51,16 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
         Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, "--ahead", $"{_ahead}", "--album", Path.Combine(PicturesOf(script + sameAgain), "windows"),
             .. more.Select(word => word == English ? Language : word)]);
 
+    /// <summary>In English, with the same battles each time, and for a new player beyond the tutorial.</summary>
+    public string[] PlayInLobby(string script) => Play(script, "--lang", English, "--seed", "1", "--tutorial", "10000");
+
     /// <summary>
-    /// Plays a script, restarts the game a day later and checks that the player
-    /// still has everything, by the script's step "tally".
+    /// Plays a script, restarts the game a day later and checks that the player still has everything, by the script's step
+    /// "tally".
     /// </summary>
     public void PlayAndFindAllTheNextDay(string script)
     {
-        string[] left = [.. Play(script, "--lang", "en_us", "--seed", "1", "--tutorial", "10000")
+        string[] left = [.. PlayInLobby(script)
             .Where(line => line.StartsWith("| ", StringComparison.Ordinal) && !line.StartsWith("| moment", StringComparison.Ordinal)).Select(line => line.Split('|', 3)[2])];
         Assert.Equal(left[^2], left[^1]);
     }

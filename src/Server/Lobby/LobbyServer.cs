@@ -35,7 +35,7 @@ public sealed class LobbyServer : IAsyncDisposable
             finally
             {
                 long ended = clock.Now; // taken now, since the gate may be busy for a while
-                gate.Read(() => Leave(session, ended));
+                gate.Alone(() => Leave(session, ended));
             }
         }, at);
 

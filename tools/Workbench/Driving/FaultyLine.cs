@@ -6,7 +6,7 @@ using System.Net.Sockets;
 namespace Zentor.Workbench.Driving;
 
 /// <summary>A proxy between client and server, with which tests change, lose and delay frames. Runs off the main thread.</summary>
-internal sealed class FaultyLine : IDisposable
+public sealed class FaultyLine : IDisposable
 {
     /// <summary>
     /// Called for each frame. It returns the body to send on, or null to lose the frame; an exception cuts the connection.

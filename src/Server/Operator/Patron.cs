@@ -83,7 +83,7 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
     /// <summary>
     /// Changes the design data so that each ten draws contain an aircraft, for tests and tools that need one at once.
     /// </summary>
-    public void Promise(long gacha) => gate.Read(() =>
+    public void Promise(long gacha) => gate.Alone(() =>
     {
         Give ten = design.Give[design.Gacha[gacha].NGeneralSetting.GeneralDraw];
         GiveType drawn = ten.GiveType[0];
@@ -97,12 +97,12 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
 
     /// <summary>Reads the player's data.</summary>
     public T Look<T>(long account, Func<Player, T> read) =>
-        gate.Read(() => read(players.Find(account) ?? throw new ArgumentException($"there is no account {account}")));
+        gate.Alone(() => read(players.Find(account) ?? throw new ArgumentException($"there is no account {account}")));
 
     /// <summary>Whether the client has got all changes. A thousand aircraft take several answers.</summary>
     public bool HasHeardAll(long account) => Look(account, player => player.Outbox.IsEmpty);
 
-    private T Change<T>(long account, Func<Player, T> change) => gate.Read(() =>
+    private T Change<T>(long account, Func<Player, T> change) => gate.Alone(() =>
     {
         T result = default!;
         requests.Settle(players.Find(account) ?? throw new ArgumentException($"there is no account {account}"), player => result = change(player));

@@ -1,9 +1,9 @@
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Lobby;
+using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Rules;
+namespace Zentor.Server.Lobby;
 
 /// <summary>
 /// Repairs a player's times after the computer's clock was ahead and has been set right: times in the future are moved to now,

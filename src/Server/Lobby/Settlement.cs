@@ -1,9 +1,9 @@
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Lobby;
+using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Rules;
+namespace Zentor.Server.Lobby;
 
 /// <summary>
 /// Applies the changes that time makes to a player: new days, seasons, events, ended waits. Runs before each request.
