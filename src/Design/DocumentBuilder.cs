@@ -92,7 +92,7 @@ public static class DocumentBuilder
             document.Timelines.Add(path.Mirror, path.ToTimeline(mirrored: true));
     }
 
-    /// <summary>Rows that aren't a sheet's own, but make some.</summary>
+    /// <summary>Reads a file whose rows produce rows of other sheets.</summary>
     private static void ReadDrawn(string file, string name, List<string> faults, Action<long, JsonElement> add)
     {
         string where = name;

@@ -21,7 +21,7 @@ public static class Terms
         long first = row.StartDateTime.ToUnixSeconds(), length = row.EndDateTime.ToUnixSeconds() - first;
         if (length <= 0)
             return null;
-        long tonight = design.BeginOf(design.DayOf(now) + 1) - 1; // a moment later today has begun its term already
+        long tonight = design.BeginOf(design.DayOf(now) + 1) - 1; // the last second of today: a term that begins today has begun with the day
         long number = (long)Math.Floor((tonight - first) / (double)length);
         return new Term(number, DayAt(number), DayAt(number + 1));
 

@@ -47,7 +47,7 @@ internal static class Workers
             {
                 worker.StandardInput.WriteLine(next.Stage);
                 if (Read(worker.StandardOutput) is not { } answer)
-                    break; // it has said why
+                    break; // the worker has printed the reason
                 lock (answers)
                 {
                     answers[next.Index] = answer;

@@ -104,7 +104,7 @@ internal sealed class PackedFiles : IDisposable
         }
     }
 
-    /// <summary>Before each file stands its name once more.</summary>
+    /// <summary>Where a file's bytes begin: behind a header that repeats its name.</summary>
     private long StartOf(Place place)
     {
         Span<byte> head = stackalloc byte[HeadSize];

@@ -71,7 +71,7 @@ public abstract class Component : ILifetime
         Object = owner;
     }
 
-    /// <summary>Brings the component in line with its own switch and its object's.</summary>
+    /// <summary>Enables or disables the component after a change of its own switch or its object's.</summary>
     internal void FollowSwitches()
     {
         bool run = _enabled && Object.ActiveInHierarchy && !IsDestroyed;

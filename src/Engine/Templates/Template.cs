@@ -34,7 +34,7 @@ public sealed class Template(string path, string xml, string? file = null)
 
     internal string Xml { get; } = xml;
 
-    /// <summary>Does the reading, which otherwise the first copy has to wait for. Any thread may.</summary>
+    /// <summary>Reads the text now, on any thread. Otherwise the first copy has to wait for it.</summary>
     public void Prepare()
     {
         if (_faults != null)

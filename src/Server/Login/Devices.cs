@@ -23,7 +23,7 @@ public sealed class Devices(StateFile file)
     /// <summary>Gives the account to one device and takes it from all others.</summary>
     public void Move(long account, byte[] toDevice)
     {
-        file.Execute("REPLACE INTO Moved SELECT Code, Uid, Account FROM Devices WHERE Account = $0 AND Code <> $1", account, toDevice); // refused on purpose, not lost
+        file.Execute("REPLACE INTO Moved SELECT Code, Uid, Account FROM Devices WHERE Account = $0 AND Code <> $1", account, toDevice); // so that the old code is known to be moved, not lost
         file.Execute("DELETE FROM Devices WHERE Account = $0 AND Code <> $1", account, toDevice);
         file.Execute("UPDATE Devices SET Account = $0 WHERE Code = $1", account, toDevice);
     }

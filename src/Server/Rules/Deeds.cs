@@ -7,7 +7,7 @@ namespace Zentor.Server.Rules;
 /// <summary>Counts the player's deeds for medals and for the season's missions.</summary>
 public sealed class Deeds(AllDataSheet design, Conditions conditions)
 {
-    /// <summary>Once the reward of a mission was collected.</summary>
+    /// <summary>EventType of a mission whose reward was collected.</summary>
     private const int Collected = 0;
 
     /// <summary>Adds to a count, for medals that need something done several times.</summary>

@@ -231,6 +231,6 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     private static ItemEntity? Stack(Player player, long item) =>
         player.All<ItemEntity>(player.Account.ItemBackpack).FirstOrDefault(stack => stack.Template == item);
 
-    /// <summary>Full purses stay full: a number that wraps round would make a debt of a reward.</summary>
+    /// <summary>Limited to the largest number: an overflow would turn a reward into a debt.</summary>
     private static int Sum(int held, int more) => (int)Math.Min((long)held + more, int.MaxValue);
 }

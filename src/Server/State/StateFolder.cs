@@ -51,7 +51,7 @@ internal static class StateFolder
             new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnerOnly }).Dispose();
     }
 
-    /// <summary>A power cut finds the old one or the new one.</summary>
+    /// <summary>Replaces a file in one step: after a power cut either the old or the new one is there.</summary>
     public static void Replace(string path, string part)
     {
         using (var written = new FileStream(part, FileMode.Open, FileAccess.ReadWrite))

@@ -70,7 +70,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
             if (Interlocked.Decrement(ref bundle.Missing) == 0)
             {
                 cache.Write(bundle.Key, stream => BundleWriter.Write(stream, bundle.Name, Checked(bundle)));
-                Array.Clear(bundle.Made); // all bundles together take a gigabyte
+                Array.Clear(bundle.Made); // frees the memory: all bundles together take a gigabyte
             }
         }, faults));
 
@@ -90,7 +90,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         }
     }
 
-    /// <summary>For assets that content refers to by an id: ours is the asset's path.</summary>
+    /// <summary>Makes the table of assets that content refers to by an id, which is the asset's path.</summary>
     private PackedBundle PackTable(List<PackedBundle> bundles)
     {
         var table = new Quorvane.Addressables.Protobuf.Addressables();

@@ -35,7 +35,7 @@ public static class Keys
         }
     }
 
-    /// <summary>One for each folder of the tool's code.</summary>
+    /// <summary>A hash of each folder of the tool's code.</summary>
     private static Dictionary<string, string> ReadVersions()
     {
         Assembly tool = typeof(Keys).Assembly;

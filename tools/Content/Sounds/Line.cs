@@ -55,7 +55,7 @@ public sealed class Line
 
     public double Number() => Number(Word());
 
-    /// <summary>For a part of a word.</summary>
+    /// <summary>Reads a number from a part of a word.</summary>
     public double Number(string part) =>
         double.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out double value)
             ? value : throw Error($"'{part}' is not a number");

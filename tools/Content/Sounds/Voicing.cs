@@ -92,7 +92,7 @@ public static class Voicing
         if (!voices.Any(pitch => pitch % 12 == (chord.Root + 7) % 12))
             cost += 1;
         cost += 3 * (4 - voices.Select(pitch => pitch % 12).Distinct().Count());
-        return cost + (voices[1] - voices[0] < 3 && voices[0] < 55 ? 4 : 0); // a second down there is mud
+        return cost + (voices[1] - voices[0] < 3 && voices[0] < 55 ? 4 : 0); // a second in the bass sounds muddy
     }
 
     private static double Clash(int[] voices, int[] melody) =>

@@ -61,7 +61,7 @@ internal sealed class Flight : IDisposable
     /// <summary>The hash of the battle's last frame. Frames behind the result's window don't count.</summary>
     public ulong Hash { get; private set; }
 
-    /// <summary>The player has left the last panel.</summary>
+    /// <summary>Whether the player has closed the last panel.</summary>
     public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true };
 
     /// <summary>Puts the developers' sliders over the battle.</summary>
@@ -71,14 +71,14 @@ internal sealed class Flight : IDisposable
         Assets.Find<Template>("battle/DebugMenu")!.Instantiate(_scene.MoveBehaviour!.Object.Parent).Get<ZDebugMenuBehaviour>()!.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
     }
 
-    /// <summary>As if a rush never ended.</summary>
+    /// <summary>Keeps the blur of a rush on.</summary>
     public void Rush()
     {
         World.Mileage._Modifier.TarValue = 1.6;
         Window.Graphics.BlursViews = true;
     }
 
-    /// <summary>By the clock, until the player leaves the battle or closes the window.</summary>
+    /// <summary>Runs in real time until the player leaves the battle or closes the window.</summary>
     public void Run() => Window.Run(Step, () => IsLeft);
 
     private async Task Load(ZContentManager content, ZWorldConfig config)

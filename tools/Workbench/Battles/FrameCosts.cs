@@ -53,7 +53,7 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
                 $"  {when:0.00} s: {spent:0.0} ms, {now.Compiled - _before.Compiled:0.0} ms of it compiling {now.Methods - _before.Methods} methods, {now.Collections - _before.Collections} collections, {now.Bytes - _before.Bytes} bytes"));
     }
 
-    /// <summary>One frame of a game that isn't told the time.</summary>
+    /// <summary>Runs and measures one frame.</summary>
     public void Run(Action<double> step, double seconds)
     {
         _played += seconds;
@@ -93,7 +93,7 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
     [DllImport("libc")]
     private static extern int clock_gettime(int clock, out TimeSpec time);
 
-    /// <summary>So far by this thread, each of them for the first time.</summary>
+    /// <summary>Pages of memory that this thread has touched for the first time so far.</summary>
     private static unsafe long PagesTouched()
     {
         const int OfThisThread = 1, Numbers = 18, Faults = 8; // arguments and fields of getrusage, the system's record of a thread's resources

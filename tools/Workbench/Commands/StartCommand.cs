@@ -12,7 +12,7 @@ public sealed class StartCommand : BenchCommand
     /// <summary>The last line that is timed: the title now takes a tap.</summary>
     private const string Ready = "[LoginModule] Waiting for a tap";
 
-    /// <summary>For one step.</summary>
+    /// <summary>The longest wait for one line.</summary>
     private static readonly TimeSpan _limit = TimeSpan.FromSeconds(30);
 
     private readonly Option<int> _runs = Number("--runs", 5, "How many starts");

@@ -94,7 +94,7 @@ public sealed partial class DriveScript
         Pause(0.5);
     }
 
-    /// <summary>As the system's input method does it: a few characters at once.</summary>
+    /// <summary>Types like the system's input method: a few characters at once.</summary>
     private void Type(string text)
     {
         foreach (Rune rune in text.EnumerateRunes())
@@ -119,7 +119,7 @@ public sealed partial class DriveScript
         Post(new InputEvent(InputKind.PointerUp, 1));
     }
 
-    /// <summary>The finger that has steered until now.</summary>
+    /// <summary>Lifts the finger that has steered until now.</summary>
     private void Lift()
     {
         if (_battle.IsDown)

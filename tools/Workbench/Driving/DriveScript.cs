@@ -96,7 +96,7 @@ public sealed partial class DriveScript
     /// <summary>The seed of every battle. The input is then the same, too, however fast the machine is.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Films all of it; the player then takes the time to read.</summary>
+    /// <summary>Films the script, which then waits for viewers to read new texts.</summary>
     public MovieCamera? Camera { get; init; }
 
     /// <summary>Gets a picture of each window.</summary>

@@ -121,7 +121,7 @@ public sealed class FaultyLine : IDisposable
         }
         catch (Exception)
         {
-            // One of the three has had enough.
+            // Client, server or test has ended the connection.
         }
     }
 

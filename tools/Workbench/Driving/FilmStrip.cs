@@ -31,7 +31,7 @@ internal sealed class FilmStrip(int count)
         _added++;
     }
 
-    /// <summary>Of all pixels that fall together.</summary>
+    /// <summary>The mean of all pixels that become one.</summary>
     private void Average(Texture moment, int x, int y, Span<byte> into)
     {
         Span<int> sum = stackalloc int[4];

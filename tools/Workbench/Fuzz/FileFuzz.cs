@@ -70,7 +70,7 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
                 }
                 catch (Exception error) when (error is FormatException or InvalidDataException or EndOfStreamException)
                 {
-                    // As it says.
+                    // The exceptions that FromBase64String documents.
                 }
 
                 break;
@@ -97,7 +97,7 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
         }
         catch (T)
         {
-            // In one clear line.
+            // Refused, as expected.
         }
     }
 

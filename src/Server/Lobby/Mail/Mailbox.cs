@@ -51,7 +51,7 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
         return letter;
     }
 
-    /// <summary>The last one lies on top.</summary>
+    /// <summary>Sends a new player's first letters. The last one is shown first.</summary>
     public void Welcome(long account)
     {
         Send(account, EMailType.EMT_ANNOUNCE, $"{NewsTitle}", $"{NewsTitle + 1}");

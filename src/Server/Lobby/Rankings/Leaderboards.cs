@@ -187,7 +187,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
             own, others.Count + (own is null ? 0 : 1));
     }
 
-    /// <summary>Few fly much. A sum grows as the term goes by.</summary>
+    /// <summary>Scores of boards that add up all flights. Few players fly much, and sums grow during the term.</summary>
     private List<(int Score, Rivals.Rival? Rival)> SumsOf(long board, bool isWorld, long term, double passed)
     {
         (int players, int sum, _) = isWorld ? _world : _neighbours;
