@@ -12,13 +12,13 @@ public static class ColumnScopeExtensions
         IReadOnlyDictionary<long, IMessage>? sheet = ((IMessageTableCollection<long>)document).GetTable(table);
         if (sheet is null)
             return [];
-        // A single pair may name the row itself.
+        // A single pair may also hold the row's id.
         if (filter.CV.Count == 1 && long.TryParse(filter.CV[0].V, NumberStyles.None, CultureInfo.InvariantCulture, out long id) && sheet.ContainsKey(id))
             return [id];
         return sheet.Where(row => filter.CV.All(pair => TextOf(row.Value, pair.C) == pair.V)).Select(row => row.Key);
     }
 
-    /// <summary>A field as filters write it: enumerations by the name of their value without their own.</summary>
+    /// <summary>A field's value as filters write it: for enumerations the value's name without that of the enumeration.</summary>
     private static string TextOf(IMessage row, string column)
     {
         if (row.Descriptor.FindFieldByName(column) is not { IsRepeated: false } field)

@@ -1,9 +1,9 @@
 namespace Zentor.Design;
 
-/// <summary>The levels of a season's pass: what leads from one to the next, and what one costs. Servers and clients reckon the same way.</summary>
+/// <summary>Points and prices of the levels of a season's pass. Used by servers and client, so that both count alike.</summary>
 public static class SeasonLevels
 {
-    /// <summary>The points from one level to the next; 0 where there is none.</summary>
+    /// <summary>The points from one level to the next; 0 after the last.</summary>
     public static long ScoreFrom(this AllDataSheet design, int level) => RowFrom(design, level)?.UpgradeValue?.SeasonScore ?? 0;
 
     /// <summary>The duskstone for the whole step from one level to the next.</summary>
@@ -23,7 +23,7 @@ public static class SeasonLevels
         return price;
     }
 
-    /// <summary>How far points lead. At the top they stay full.</summary>
+    /// <summary>The level that the points reach, and the rest. At the last level the rest stays full.</summary>
     /// <param name="top">The last level that has a reward.</param>
     public static (int Level, long Score) Raise(this AllDataSheet design, int level, long score, int top)
     {

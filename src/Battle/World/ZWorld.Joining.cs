@@ -16,7 +16,7 @@ public sealed partial class ZWorld
         }
     }
 
-    /// <summary>Hands the entity to everybody who does something with its parts.</summary>
+    /// <summary>Adds the entity to the handlers of its parts.</summary>
     public void OnEntityAdded(ZEntity e)
     {
         e.World = this;
@@ -74,7 +74,7 @@ public sealed partial class ZWorld
         JoinEntity(e);
     }
 
-    /// <summary>Seen now, part of the battle later.</summary>
+    /// <summary>Makes the entity's visual now and lets it join the battle later.</summary>
     public void JoinEntityDelayedWithPerformance(ZEntity e, Fixed atTime, ZEntityEventKind kind)
     {
         JoinEntityBehaviour(e, kind);
@@ -96,7 +96,7 @@ public sealed partial class ZWorld
         }
     }
 
-    /// <summary>The aircraft and its weapon mounts, without asking for visuals.</summary>
+    /// <summary>Adds an aircraft and its weapon mounts to the battle, without making visuals.</summary>
     public void JoinAircraftGroup(ZEntity mainEntity)
     {
         if (mainEntity.Group == null)

@@ -12,18 +12,45 @@ public sealed class TextTests : IDisposable
     [InlineData("wing-commander", "wing-/commander")]
     [InlineData("incomprehensible", "incomprehe/nsible")]
     [InlineData("你好世界你好世界你好，再见", "你好世界你好世界你/好，再见")] // no line begins with a comma
-    [InlineData("你好世界你好世界你5级", "你好世界你好世界你/5级")] // a number stays with what it counts
+    [InlineData("你好世界你好世界你5级", "你好世界你好世界你/5级")] // a number stays on the line of its unit
     [InlineData("你好世界你好你好 5 級", "你好世界你好你好 /5 級")]
     [InlineData("声望够了点头像晋升军衔。", "声望够了点头像晋升/军衔。")] // no 衔 alone
     [InlineData("他说“你好世界你好”吧", "他说“你好世界你好”/吧")]
     [InlineData("a\nb<br>c", "a/b/c")]
     [InlineData("<color=#ff0000>red</color> <size=200%>huge</size>", "red /huge")]
-    [InlineData("a <b c> d <size=x>", "a <b c> d /<size=x>")] // what is no tag is text
+    [InlineData("a <b c> d <size=x>", "a <b c> d /<size=x>")] // an unknown tag is shown as text
     public void Lines_break_where_readers_expect_it(string text, string expected)
     {
         var layout = new TextLayout();
         layout.Set(text, tags: true, capitals: false, Fonts.Get("none"), 20, 1, 100);
         Assert.Equal(expected, string.Join("/", layout.Lines.Select(line => Shown(layout, line.First, line.Last))));
+    }
+
+    [Fact]
+    public void No_line_ends_within_a_known_word()
+    {
+        ChineseWords.Add("办公 办公室 从不");
+        var layout = new TextLayout();
+        layout.Set("间从不下班的<color=#fff>办</color>公室，对。", tags: true, capitals: false, Fonts.Get("none"), 20, 1, 80);
+        ChineseWords.Clear();
+        Assert.Equal("间从不下班的/办公室，对。", string.Join("/", layout.Lines.Select(line => Shown(layout, line.First, line.Last))));
+    }
+
+    [Theory]
+    [InlineData("升到5级", "升到 5 级")]
+    [InlineData("满级S的", "满级 S 的")]
+    [InlineData("多<color=#fff>20%</color>的", "多 20% 的")]
+    public void Figures_stand_equally_far_from_Chinese_characters_with_and_without_a_space(string without, string with)
+    {
+        Assert.Equal(WidthOf(with), WidthOf(without), 0.01f);
+        Assert.True(WidthOf(without) > without.Replace("<color=#fff>", "").Replace("</color>", "").Length * 10);
+
+        static float WidthOf(string text)
+        {
+            var layout = new TextLayout();
+            layout.Set(text, tags: true, capitals: false, Fonts.Get("none"), 20, 1, float.PositiveInfinity);
+            return layout.Size.X;
+        }
     }
 
     [Theory]
