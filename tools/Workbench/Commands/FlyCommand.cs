@@ -4,6 +4,7 @@ using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
+using Zentor.Game.Rules;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
 
@@ -58,7 +59,10 @@ public sealed class FlyCommand : BenchCommand
             var log = new BattleLog { Pilot = pilot ? new Autopilot() : null };
             using var flight = new Flight(document, stage, width, height, hidden: shots != null, log, seed, begins: !menu);
             if (quality != null)
+            {
                 Graphics.Quality = Enum.Parse<Quality>(quality);
+                ZOptionSetting.Instance.PictureQuality = (ZOptionSetting.QUALITY)(Quality.High - Graphics.Quality); // decorations go by the player's choice
+            }
             if (tune)
                 flight.Tune();
             if (given.GetValue(_rush))

@@ -77,7 +77,7 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
     });
 
     /// <summary>From now on ten parcels of that kind hold an aircraft and nine other things, for whoever has no time to be lucky.</summary>
-    public void Promise(long gacha) => gate.Read(() =>
+    public void Promise(long gacha) => gate.Alone(() =>
     {
         Give ten = design.Give[design.Gacha[gacha].NGeneralSetting.GeneralDraw];
         GiveType drawn = ten.GiveType[0];
@@ -91,12 +91,12 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
 
     /// <summary>What somebody has, as the servers' books say.</summary>
     public T Look<T>(long account, Func<Player, T> read) =>
-        gate.Read(() => read(players.Find(account) ?? throw new ArgumentException($"there is no account {account}")));
+        gate.Alone(() => read(players.Find(account) ?? throw new ArgumentException($"there is no account {account}")));
 
     /// <summary>Whether nothing is left for further answers. A thousand aircraft take several.</summary>
     public bool HasHeardAll(long account) => Look(account, player => player.Outbox.IsEmpty);
 
-    private T Change<T>(long account, Func<Player, T> change) => gate.Read(() =>
+    private T Change<T>(long account, Func<Player, T> change) => gate.Alone(() =>
     {
         T result = default!;
         requests.Settle(players.Find(account) ?? throw new ArgumentException($"there is no account {account}"), player => result = change(player));

@@ -1,9 +1,9 @@
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Lobby;
+using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Rules;
+namespace Zentor.Server.Lobby;
 
 /// <summary>What happens to a player by itself as time goes by. Asked before each request.</summary>
 public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts, Activities activities, Seasons seasons, WrongClock wrongClock, GameClock clock)

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 using Zentor.Game.Client;
 using Zentor.Game.Platform;
 
-namespace Zentor.Game.Tests;
+namespace Zentor.Tests;
 
 /// <summary>A loop with an empty scene and the update manager. Notes every error that is logged.</summary>
 public sealed class World : IDisposable
@@ -75,7 +75,8 @@ public sealed class World : IDisposable
         long limit = Environment.TickCount64 + 120_000; // only a task that hangs takes so long, even on a busy machine
         while (!task.IsCompleted)
         {
-            Assert.True(Environment.TickCount64 < limit, $"{what} doesn't end");
+            if (Environment.TickCount64 >= limit)
+                throw new TimeoutException($"{what} doesn't end");
             Step(1, seconds);
             Thread.Sleep(seconds > 0.001 ? 0 : 1);
         }

@@ -4,7 +4,7 @@ using Zentor.Game.App;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
-namespace Zentor.Game.Tests;
+namespace Zentor.Tests;
 
 /// <summary>
 /// The game with its real content and without a window: open any window, tap on what it shows, look at the result.
@@ -41,7 +41,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     public HeadlessGame(string language = "en_us")
     {
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), _folder);
-        Program.LoadFirstScene();
+        Game.Program.LoadFirstScene();
         Addressables.Reload(); // another test may have had other content
         _document ??= Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
         ZentorDocument.Instance = _document;
@@ -59,7 +59,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
         CoreObjectManager.Instance.loadBinary(ResourceBundle.Load<TextAsset>("default/AllDataSheet")!.Bytes);
         _servers = Server.LocalServers.Start(new Server.ServerSettings { Folder = Path.Combine(_folder, "servers"), Design = ZentorDocument.Instance!, ProvesSocialID = (_, _) => true });
         Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = _servers.LoginAddress;
-        Client.ZClient client = SceneObject.Create("MASTER").Add<Client.ZClient>();
+        Game.Client.ZClient client = SceneObject.Create("MASTER").Add<Game.Client.ZClient>();
         Step(3);
         Run(client.Reconnect);
         Run(client.GetPlayerInfo);

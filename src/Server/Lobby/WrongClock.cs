@@ -1,9 +1,9 @@
 using Zentor.Design;
 using Zentor.Networking;
-using Zentor.Server.Lobby;
+using Zentor.Server.Rules;
 using Zentor.Server.State;
 
-namespace Zentor.Server.Rules;
+namespace Zentor.Server.Lobby;
 
 /// <summary>
 /// The computer's clock was wrong for a while and has been put right: what would begin in the future begins now, and no wait is
