@@ -9,8 +9,9 @@ namespace Zentor.Game.Services;
 /// </summary>
 internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, long start, long size, Action<long> report) : DownloadHandler(buffer)
 {
-    private readonly long _start = start;
+    private readonly long _start = start, _size = size;
     private long _written = start;
+    private long _end = size;
 
     /// <summary>For a new file in the player's folder. Null when it can't be made.</summary>
     public static DownloadHandlerStream? CreateFile(byte[] preallocatedBuffer, string filename)
@@ -26,9 +27,12 @@ internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, lo
         }
     }
 
+    /// <summary>Of what is still to come.</summary>
+    public override void ReceiveContentLength(long contentLength) => _end = Math.Min(_size, _start + contentLength);
+
     public override bool ReceiveData(byte[] data, int dataLength)
     {
-        if (_written + dataLength > size)
+        if (_written + dataLength > _size)
             return false; // not the file that the manifest announced
         try
         {
@@ -52,5 +56,5 @@ internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, lo
 
     public override void CompleteContent() => stream.Dispose();
 
-    public override float GetProgress() => size > _start ? (float)(_written - _start) / (size - _start) : 0;
+    public override float GetProgress() => _end > _start ? (float)(_written - _start) / (_end - _start) : 0;
 }
