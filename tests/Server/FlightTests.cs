@@ -186,7 +186,7 @@ public sealed class FlightTests
         Assert.NotEmpty(play.Do<NetStageResult, NetStageResultAck>(told).FirstReward);
         Assert.Empty(play.Do<NetStageResult, NetStageResultAck>(told).FirstReward);
         Assert.Equal((true, 0, energy), (Status(play, Story).Pass, Status(play, Story).RankS, play.Account.ActionPoint));
-        Assert.Equal((1, 500), Career(play)); // nobody flew it
+        Assert.Equal((1, 500), Career(play)); // a story isn't counted as a flight
     }
 
     [Fact]
