@@ -85,15 +85,15 @@ public sealed partial class UIHangarAircraftUpgradeWindow
     }
 
     /// <summary>The level that counts for a part: none but weapons fire.</summary>
-    private int FireControlFor(Kind part) => part > Kind.EAirplaneEquipmentType_FireControl ? _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl) : 0;
+    private int FireControl => _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
 
-    private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControlFor(part), false, out _);
+    private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControl, false, out _);
 
     /// <summary>With one more component of that rarity, or one less.</summary>
     private double ValueWith(Rarity rarity, int more)
     {
         EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
-        return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControlFor(_curViewingEquipType), more * AircraftSlots.Of(bonus, rarity));
+        return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControl, more * AircraftSlots.Of(bonus, rarity));
     }
 
     private async Task ServerInstallComponent(int index)
