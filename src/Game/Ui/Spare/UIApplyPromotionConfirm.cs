@@ -2,7 +2,7 @@ using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
 /// <summary>A question about a promotion, for a page to hold. It zooms in and out; what a yes does is up to whoever shows it.</summary>
 public sealed class UIApplyPromotionConfirm : Component

@@ -3,7 +3,7 @@ using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
 /// <summary>What a range of places earns, told by its icons alone.</summary>
 public sealed class UILeaderBoardRewardItem : Component

@@ -1,6 +1,6 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
 /// <summary>One of the requests on a <see cref="UIMainRequestMenu"/>: its name and two pictures of how it stands.</summary>
 public sealed class UIMainRequestItem : Component

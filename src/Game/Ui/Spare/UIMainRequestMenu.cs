@@ -1,6 +1,6 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
 /// <summary>A list of requests that come in one after the other. Layouts place it and let it begin.</summary>
 public sealed class UIMainRequestMenu : Component
