@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Says what something costs before it is done, and sends who can't pay to the shop.</summary>
+/// <summary>Asks before an action that costs items. A player who can't pay is led to the shop.</summary>
 public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _ButtonCancel = null!;
@@ -44,16 +44,18 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     {
         _CostCoin = Value;
         SetCost(_GameObjectConsumeMaterialCoin, _TextItemRequiredCoin, IsEnable, Value, Coin);
+        ShowWhetherPayable();
     }
 
     public void SetStone(bool IsEnable, long Value)
     {
         _CostStone = Value;
         SetCost(_GameObjectConsumeMaterialStone, _TextItemRequiredStone, IsEnable, Value, Stone);
+        ShowWhetherPayable();
     }
 
-    /// <param name="books">How many of each item are needed.</param>
-    /// <param name="maxBooks">How many there are.</param>
+    /// <param name="books">Number of each item that is needed.</param>
+    /// <param name="maxBooks">Number of each item that the player has.</param>
     public void AssignItem(bool IsEnable, long[] itemID, int[] books, int[] maxBooks)
     {
         _GameObjectConsumeMaterialItem.SetActive(IsEnable);
@@ -61,7 +63,7 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
             _items.Assign(itemID, books, maxBooks);
     }
 
-    /// <param name="action">Gets 0.</param>
+    /// <param name="action">Called for the confirming button, with 0.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     [BoundInTemplate]
@@ -117,5 +119,9 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
             ShowCost(_TextItemRequiredStone, _CostStone, Stone);
         if (_CostCoin > 0)
             ShowCost(_TextItemRequiredCoin, _CostCoin, Coin);
+        ShowWhetherPayable();
     }
+
+    /// <summary>A tap on the grey button leads to more.</summary>
+    private void ShowWhetherPayable() => _ButtonConfirm.LooksDisabled = _CostStone > Math.Max(Stone, 0) || _CostCoin > Math.Max(Coin, 0);
 }

@@ -2,9 +2,9 @@ using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
-/// <summary>A question about a promotion, for a page to hold. It zooms in and out; what a yes does is up to whoever shows it.</summary>
+/// <summary>A question within a page about a promotion. The page handles the answer.</summary>
 public sealed class UIApplyPromotionConfirm : Component
 {
     private const float ZoomSeconds = 0.15f;
