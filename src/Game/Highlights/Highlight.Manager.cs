@@ -10,6 +10,8 @@ public partial class Highlight
     {
         private readonly Dictionary<string, Highlight> _nodes = new(StringComparer.Ordinal);
 
+        public IReadOnlyCollection<Highlight> Nodes => _nodes.Values;
+
         /// <param name="parent">Made on the spot while nobody has brought it; empty for a root.</param>
         /// <param name="checker">Counts what is new of this node alone.</param>
         public Highlight? CreateNode(string key, string parent, Func<Task<int>>? checker) => CreateNode(key, GetOrCreateNode(parent), checker);

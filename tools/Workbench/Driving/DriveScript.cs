@@ -58,6 +58,7 @@ namespace Zentor.Workbench.Driving;
 /// pause 0.5                    seconds; none pass while the lobby waits for servers or files, so that a slow machine shows the same afterwards
 /// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
 /// stock after the purchase     the same of the store: money, slips, what was bought, what is free, and what the game told since the line before
+/// marks after the calendar     tells what is marked red, and what raises each mark
 /// promise 36000000             from now on ten parcels of that kind hold an aircraft
 /// clock title                  tells how long the program has been running, under that name
 /// costs                        begins to measure our own work of each picture; costs the result: tells what it was since
@@ -214,6 +215,7 @@ public sealed partial class DriveScript
             case "costs": TellCosts(rest); break;
             case "tally": Tally(rest); break;
             case "stock": Stock(rest); break;
+            case "marks": TellMarks(rest); break;
             case "promise": Servers.Patron.Promise(Number(rest, "a kind of parcel")); break;
             default: throw new CommandException("there is no such step");
         }

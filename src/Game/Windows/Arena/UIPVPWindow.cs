@@ -115,9 +115,12 @@ public sealed class UIPVPWindow : UIGenericWindow
         await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // the lobby's own welcome fetches the same
         if (ZLobbyModule.Instance is not { } lobby)
             return;
-        await lobby.ShowPVPStarRewards(info.YesterdayStarRewards);
-        if (info.HasDailyReward || info.HasExpiredReward)
-            await lobby.ReceivePVPReward();
+        await lobby.ShowAsOne(async () =>
+        {
+            await lobby.ShowPVPStarRewards(info.YesterdayStarRewards);
+            if (info.HasDailyReward || info.HasExpiredReward)
+                await lobby.ReceivePVPReward();
+        });
     }
 
     /// <summary>A day has begun, or a pause is over.</summary>
