@@ -35,20 +35,20 @@ public sealed unsafe class RaylibGraphics : IGraphics
             BlursViews = ScreenBlur.Works;
     }
 
-    /// <summary>False once the window is gone and took everything along.</summary>
+    /// <summary>False once the window is closed: textures and meshes went with it and mustn't be freed any more.</summary>
     internal static bool IsOpen { get; set; }
 
-    /// <summary>Each window has a graphics card's memory of its own: what was copied into another one's is gone.</summary>
+    /// <summary>Rises with each window. Copies of textures and meshes that were made for another window are gone.</summary>
     internal static int WindowNumber { get; private set; }
 
-    /// <summary>Pace matters: somebody plays.</summary>
+    /// <summary>The game runs in real time, so smooth edges are given up where they make frames slow.</summary>
     internal bool RunsByClock { get; set; }
 
     public Fit Fit { get; private set; } = Fit.Into(900, 1600);
 
     public float PixelsPerUnit => Fit.Scale;
 
-    /// <summary>By itself only with a graphics card. Tools switch it on to look at it without one.</summary>
+    /// <summary>On by default only with a graphics card. Tools switch it on to see the blur without one.</summary>
     public bool BlursViews
     {
         get => _blur != null;
@@ -87,7 +87,10 @@ public sealed unsafe class RaylibGraphics : IGraphics
             _edges?.Judge(Rl.GetTime() - now);
     }
 
-    /// <summary>Draws the last picture once more, since nobody knows what a screen's back holds after it was shown.</summary>
+    /// <summary>
+    /// Draws the last frame once more and reads it: after a frame was shown, the content of the window's back buffer is
+    /// undefined.
+    /// </summary>
     public Texture Capture()
     {
         Render();
@@ -128,7 +131,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
         _ui.Draw(_lastUi, Fit);
     }
 
-    /// <param name="edges">What draws to the window is drawn there first.</param>
+    /// <param name="edges">A view for the window is drawn there first, to get smooth edges.</param>
     private void Draw(View view, SmoothEdges? edges = null)
     {
         (int X, int Y, int Width, int Height) place = view.Target is { } target ? (0, 0, target.Width, target.Height) : Fit.ToPixels(view.Place);
@@ -150,7 +153,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
             Rlgl.DisableFramebuffer();
     }
 
-    /// <summary>A window of another shape shows beside the picture what is left of its sky's light: dim, and without any edges.</summary>
+    /// <summary>Fills the window beside the 900 x 1600 picture with the sky's background colours, dimmed.</summary>
     private void DrawSurroundings()
     {
         (int width, int height) = (Rl.GetRenderWidth(), Rl.GetRenderHeight());
@@ -181,7 +184,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
         return stops[^1].Colour;
     }
 
-    /// <summary>Bands that run into each other.</summary>
+    /// <summary>Draws the colours as bands that run into each other.</summary>
     private void DrawBackground(ColourStop[] stops, bool upsideDown)
     {
         if (stops.Length == 0)

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Zentor.Engine.Raylib;
 
-/// <summary>Takes what was drawn to a part of the window and draws it there once more, blurred.</summary>
+/// <summary>Copies a part of the window into a texture and draws it there once more, blurred.</summary>
 internal sealed unsafe class ScreenBlur
 {
     private const int Texture2D = 0x0DE1;
@@ -67,7 +67,10 @@ internal sealed unsafe class ScreenBlur
         Rlgl.TextureParameters(_texture, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
     }
 
-    /// <summary>The library lacks this one. It also takes pictures with smooth edges, which others refuse.</summary>
+    /// <summary>
+    /// Raylib has no call for this OpenGL function. It also copies from windows with smooth edges, unlike the calls that Raylib
+    /// has.
+    /// </summary>
     private static delegate* unmanaged<int, int, int, int, int, int, int, int, void> FindCopy()
     {
         string library = OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1";

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What the player asks for besides steering.</summary>
+/// <summary>The player's calls besides steering.</summary>
 [Flags]
 public enum ZCalls
 {

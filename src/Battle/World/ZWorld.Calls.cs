@@ -1,11 +1,14 @@
 namespace Zentor.Battle;
 
-/// <summary>The player's two buttons and the tap that changes pilots. Each is input, like steering: it is heard at the beginning of the next frame, and kept by whoever records the battle.</summary>
+/// <summary>
+/// The player's calls: the two buttons and the tap that changes pilots. They are input, like steering: they take effect at the
+/// beginning of the next frame, and <see cref="BattleLog"/> records them.
+/// </summary>
 public sealed partial class ZWorld
 {
     public ZCalls Calls { get; private set; }
 
-    /// <summary>Whoever presses minds how long each needs to be ready again.</summary>
+    /// <summary>Calls for the next frame. The caller checks the cool-downs.</summary>
     public void Call(ZCalls what) => Calls |= what;
 
     private void HearCalls()

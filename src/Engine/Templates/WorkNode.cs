@@ -120,7 +120,7 @@ internal sealed class WorkNode
 
     private void ReadGrow()
     {
-        if (Element.Take("grow") is not { } grow || Parent == null) // a shared piece says what it does in its user's row
+        if (Element.Take("grow") is not { } grow || Parent == null) // the root of a nested template gets it from the nesting element
             return;
         float[] numbers = TemplateValues.Numbers(grow, 1, 2);
         if (numbers.Length == 2)
@@ -133,7 +133,7 @@ internal sealed class WorkNode
         }
     }
 
-    /// <summary>The components that do it read what was found here like any other attribute.</summary>
+    /// <summary>Writes the sizes found here as attributes of SizeFitter and LayoutElement, which read them like any others.</summary>
     private void TellLayout()
     {
         if (_fits[0] || _fits[1])
@@ -186,7 +186,7 @@ internal sealed class WorkNode
         return new RectPlan(anchorMin, anchorMax, pivot, position, delta);
     }
 
-    /// <summary>The length when none is given; null to be as long as the parent.</summary>
+    /// <summary>The length of an object without one of its own; null to be as long as the parent.</summary>
     private float? Natural(int axis, bool anchored)
     {
         if (_fits[axis] || Parent?.Find(typeof(UICells)) != null)

@@ -52,7 +52,7 @@ public sealed class UIText : UIGraphic, IContentSize
         }
     }
 
-    /// <summary>Shows one of the game's texts and follows it into another language. Any other text ends that; then it is 0.</summary>
+    /// <summary>Shows the text with this id, also after a change of language. Setting <see cref="Text"/> resets it to 0.</summary>
     public long TextID
     {
         get => _textID;
@@ -137,8 +137,8 @@ public sealed class UIText : UIGraphic, IContentSize
     } = Colour.Clear;
 
     /// <summary>
-    /// How large each character is, by its index: 1 is full size. They grow from their own middles, for what comes letter by
-    /// letter. Whoever changes it calls <see cref="UiChanges.Mark()"/>.
+    /// Size of each character by its index, 1 being full size: for texts that appear letter by letter. Characters grow from their
+    /// middles. Call <see cref="UiChanges.Mark()"/> when the results change.
     /// </summary>
     public Func<int, float>? Growth { get; set; }
 
@@ -241,7 +241,7 @@ public sealed class UIText : UIGraphic, IContentSize
         Colour colour = Shown;
         (int first, int last) = LinesOf(_page);
         float pixels = painter.PixelsPerUnit, scale = painter.Scale * pixels;
-        // While something grows or shrinks a little, its characters are stretched: drawing them anew costs far more.
+        // A text that grows or shrinks a little is stretched: drawing its characters in each new size costs far more.
         float drawnScale = pixels * Step(painter.Scale);
         for (int l = first; l < last; l++)
         {

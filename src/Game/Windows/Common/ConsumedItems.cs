@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -10,7 +10,6 @@ namespace Zentor.Game.Windows;
 public sealed class ConsumedItems : Component
 {
     private static readonly Colour _enough = new(0.17254902f, 0.74509805f, 0.08235294f);
-    private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
     // One of each for every item that can be asked for.
     [FromTemplate] private readonly SceneObject[] _GameObjectItem = null!;
@@ -36,9 +35,9 @@ public sealed class ConsumedItems : Component
             _TextItemName[i].Text = ZContentManager.Assets.GetItem(items[i]).Name;
             _TooltipShowerItem[i].SetWindow(items[i], 0);
             _ItemFrames[i].Sprite = ZUtility.FrameOf(items[i], _frames);
-            _TextItemRequiredAmount[i].Text = needed[i].ToString(CultureInfo.InvariantCulture);
-            _TextItemMaxAmount[i].Text = owned[i].ToString(CultureInfo.InvariantCulture);
-            _TextItemRequiredAmount[i].Colour = owned[i] < needed[i] ? _short : _enough;
+            ZUtility.ShowCost(_TextItemRequiredAmount[i], needed[i], owned[i] >= needed[i]);
+            _TextItemMaxAmount[i].Text = NumberTexts.Grouped[owned[i]];
+            _TextItemRequiredAmount[i].Colour = _enough;
             ZUtility.SetImageAsync(_ImageItem[i], items[i]).Forget();
         }
     }

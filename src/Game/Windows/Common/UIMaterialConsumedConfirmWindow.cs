@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -8,8 +9,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Says what something costs before it is done, and sends who can't pay to the shop.</summary>
 public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
 {
-    private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
-
     [FromTemplate] private readonly UIButton _ButtonCancel = null!;
     [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
     [FromTemplate] private readonly UIText _TextWindowTitle = null!;
@@ -106,17 +105,17 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     private static void SetCost(SceneObject block, UIText text, bool shown, long cost, long owned)
     {
         block.SetActive(shown);
-        if (!shown)
-            return;
-        text.Text = $"- {cost}";
-        text.Colour = owned < cost ? _short : Colour.White;
+        if (shown)
+            ShowCost(text, cost, owned);
     }
+
+    private static void ShowCost(UIText text, long cost, long owned) => ZUtility.ShowCost(text, "- " + NumberTexts.Grouped[cost], owned >= cost);
 
     private void OnResourceChanged(GameEventArgs args)
     {
         if (_CostStone > 0)
-            _TextItemRequiredStone.Colour = Stone < _CostStone ? _short : Colour.White;
+            ShowCost(_TextItemRequiredStone, _CostStone, Stone);
         if (_CostCoin > 0)
-            _TextItemRequiredCoin.Colour = Coin < _CostCoin ? _short : Colour.White;
+            ShowCost(_TextItemRequiredCoin, _CostCoin, Coin);
     }
 }

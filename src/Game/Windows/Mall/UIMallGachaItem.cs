@@ -1,5 +1,5 @@
-using System.Globalization;
 using System.Numerics;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Highlights;
@@ -137,7 +137,7 @@ public sealed class UIMallGachaItem : Component
         ZUtility.GetGiveRequiredItemAmount(give, out long slip);
         ZUtility.SetImageAsync(_imageOwned, slip).Forget();
         _textOwnedName.Text = ShopGoods.NameOf(slip);
-        _textOwned.Text = ZItemManager.Instance!.GetOwnedItemCount(slip).ToString("N0", CultureInfo.InvariantCulture);
+        _textOwned.Text = NumberTexts.Grouped[ZItemManager.Instance!.GetOwnedItemCount(slip)];
     }
 
     private void ShowTip(Design.Gacha row, GachaEntity? drawn)

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -25,7 +26,6 @@ public abstract class BarQuestion : UIGenericWindow
     [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
     [FromTemplate] private readonly UIButton _btnCancel = null!;
     [FromTemplate] protected readonly UIButton _btnConfirm = null!;
-    [FromTemplate] private readonly Colour _short = Colour.White;
 
     protected UIBarConfirmWindow.ConfirmType _cType { get; private set; }
 
@@ -59,8 +59,7 @@ public abstract class BarQuestion : UIGenericWindow
     protected void ShowPrice(UIText text)
     {
         long price = Count * _requiredItemAmount;
-        text.Text = $"-  {price}";
-        text.Colour = Owned < price ? _short : Colour.White;
+        ZUtility.ShowCost(text, "-  " + NumberTexts.Grouped[price], Owned >= price);
     }
 
     /// <summary>The player said yes, and can pay.</summary>

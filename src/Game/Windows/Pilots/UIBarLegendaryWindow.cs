@@ -42,7 +42,6 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
     [FromTemplate] private readonly UIBarShopPackageShortcut _uiBarShopPackageShortcut = null!;
     [FromTemplate] private readonly Colour _enough = Colour.White;
-    [FromTemplate] private readonly Colour _short = Colour.White;
 
     private ZPilotGridItemData? _selectedPilotTesselItem;
 
@@ -126,7 +125,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         ZPilotData pilot = _selectedPilot!;
         (int star, int have) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         long need = pilot.NextStarNeeds, most = pilot.Design.StarInfo.Count > 0 ? pilot.Design.StarInfo[^1].SLV : 0;
-        _textPilotLevel.Text = $"Lv.{pilot.Entity?.Lv ?? 1}";
+        _textPilotLevel.Text = ZUtility.LevelText(pilot.Entity?.Lv ?? 1);
         _uiPilotRarity.Object.SetActive(star > 0);
         _uiPilotRarity.Rarity = star;
         _textHowToGetBadges.Object.SetActive(star < 1);
@@ -134,8 +133,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         float share = need > 0 ? Math.Min((float)have / need, 1) : 1;
         _imageBondExpBar.FillAmount = share;
         _imagePilotPortrait.Alpha = star > 0 ? 1 : share;
-        _TextCurrentBadge.Text = $"{have}";
-        _TextCurrentBadge.Colour = have < need ? _short : _enough;
+        ZUtility.ShowCost(_TextCurrentBadge, have, have >= need);
+        _TextCurrentBadge.Colour = _enough;
         _TextRequiredBadge.Text = need > 0 && star < most ? $"/{need}" : "";
         _TextButtonUnlock.TextID = star < 1 ? ZDefine.LOCALIZATION_BAR_LEGENDARY_UNLOCK : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
         _ButtonUnlock.LooksDisabled = have < need || star >= most;
