@@ -2,13 +2,15 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Core;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Tests;
+using Zentor.Tests;
 using Zentor.Game.Windows;
 using static Zentor.Game.Windows.UIFormationAutoWindow;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>A fleet for somebody with 1,000 aircraft and all skills. Limit: 50 ms for a whole new one, with the window's drawing.</summary>
+/// <summary>
+/// A fleet of a player with 1,000 aircraft and all skills. Limit: 50 ms for a whole new one, with the window's drawing.
+/// </summary>
 [MemoryDiagnoser]
 public class FleetBenchmarks
 {

@@ -2,13 +2,13 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Tests;
+using Zentor.Tests;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>A slider moves, and everything shows what the manuals would give: without garbage.</summary>
+/// <summary>Moves a slider, which updates the preview of the manuals' effect. It may allocate nothing.</summary>
 [MemoryDiagnoser]
 public class PilotBenchmarks
 {

@@ -71,7 +71,7 @@ public sealed class ZReplay : IDisposable
     /// <summary>Whole per cent, rounded up: a rival with any hit points left has at least 1.</summary>
     public static int ValueToPercentage(int value) => (int)Math.Ceiling(value / (double)PERCENTAGE_RESOLUTION * 100);
 
-    public static TimeSpan ValueToTimeSpan(int value) => TimeSpan.FromSeconds(FixedTime.FrameDuration * (Fixed)value);
+    public static TimeSpan ValueToTimeSpan(int value) => TimeSpan.FromSeconds((double)(FixedTime.FrameDuration * (Fixed)value));
 
     public string ToBase64String()
     {

@@ -3,7 +3,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Login;
 
-/// <summary>Two accounts side by side: the one that a social id is bound to and the one that the device plays.</summary>
+/// <summary>Shows two accounts for comparison: the one bound to a social id and the one that the device plays.</summary>
 public sealed class GetSocialInfoHandler(StateFile file, Players players, SocialIDs socialIDs, GameClock clock, Gate gate) : ILoginHandler<NetGetSocialInfo, NetGetSocialInfoAck>
 {
     private sealed record Question(string? social, long account);
@@ -18,7 +18,7 @@ public sealed class GetSocialInfoHandler(StateFile file, Players players, Social
             return new NetGetSocialInfoAck(new NetResult(RESULT.ERROR_INVALID_PARAM, 0, "", clock.Now));
 
         string proved = socialIDs.Proved(social, request.JsonData);
-        string answer = gate.Read(() =>
+        string answer = gate.Alone(() =>
         {
             Account? bound = proved.Length == 0 ? null : players.Find(file.Value("SELECT Id FROM Accounts WHERE SocialID = $0", proved) as long? ?? 0)?.Account;
             Account? named = players.Find(question.account)?.Account;

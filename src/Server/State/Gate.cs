@@ -5,15 +5,16 @@ public sealed class Gate(StateFile file, Players players)
 {
     private readonly Lock _lock = new();
 
-    public T Read<T>(Func<T> read)
+    /// <summary>Runs with no other request beside it. For what only reads, and for what calls <see cref="Change"/> itself.</summary>
+    public T Alone<T>(Func<T> work)
     {
         lock (_lock)
-            return read();
+            return work();
     }
 
     /// <summary>
-    /// All that is written meanwhile is there when this returns, and on its way to the clients. When it throws there is nothing of it,
-    /// neither in the file nor in memory.
+    /// Runs changes in one transaction. When this returns they are in the file and go to the clients with the next answers. After
+    /// an exception nothing has changed, neither in the file nor in memory.
     /// </summary>
     public T Change<T>(Func<T> change)
     {
@@ -40,7 +41,7 @@ public sealed class Gate(StateFile file, Players players)
                 throw;
             }
 
-            players.Tell(); // not before: what isn't in the file never happened
+            players.Tell(); // only now: clients mustn't get changes that aren't in the file
             return result;
         }
     }

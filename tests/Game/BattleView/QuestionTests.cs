@@ -7,10 +7,12 @@ namespace Zentor.Game.Tests.BattleView;
 public sealed class QuestionTests
 {
     [Theory]
-    [InlineData(1.85, true, 251)] // the seal is in the ring
-    [InlineData(1.2, false, 252)] // too early
-    [InlineData(null, false, 252)] // never
-    public void The_tap_decides_what_happens_next(double? tapAfter, bool hit, int buff)
+    [InlineData(InputKind.KeyDown, 2.85, true, 251)] // the seal is in the ring
+    [InlineData(InputKind.PointerDown, 2.85, true, 251)]
+    [InlineData(InputKind.PointerUp, 2.85, false, 252)] // whoever steered only lets go
+    [InlineData(InputKind.KeyDown, 2.2, false, 252)] // too early
+    [InlineData(InputKind.KeyDown, null, false, 252)] // never
+    public void The_tap_decides_what_happens_next(InputKind what, double? tapAfter, bool hit, int buff)
     {
         using var battle = new BattleScene(20000105);
         Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400)));
@@ -20,11 +22,18 @@ public sealed class QuestionTests
         battle.Game.Wait(0.1);
         int frame = battle.World.Timer.CurLogicalFrame;
         bool sawMiss = false;
-        Watch(tapAfter ?? 3);
+        Watch(tapAfter ?? 4);
         Assert.Equal(frame, battle.World.Timer.CurLogicalFrame);
         if (tapAfter != null)
-            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Space));
+            Input.Post(new InputEvent(what, 0, new(450, 400), Key: Key.Space));
         Watch(3);
+        if (what != InputKind.KeyDown) // whoever let go comes back to a pause
+        {
+            Input.Post(new InputEvent(InputKind.PointerUp, 0, new(450, 400)));
+            battle.Game.Wait(0.1);
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400)));
+            battle.Game.Wait(0.5);
+        }
 
         Assert.True(battle.World.Timer.CurLogicalFrame > frame && !battle.Scene.IsFreezed && battle.Scene.MainCamera.Enabled);
         Assert.Equal(hit ? 1 : 0, battle.World.CalcuateScore!.QTESucceedTimes);

@@ -4,6 +4,7 @@ using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
+using Zentor.Game.Rules;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
 
@@ -58,7 +59,10 @@ public sealed class FlyCommand : BenchCommand
             var log = new BattleLog { Pilot = pilot ? new Autopilot() : null };
             using var flight = new Flight(document, stage, width, height, hidden: shots != null, log, seed, begins: !menu);
             if (quality != null)
+            {
                 Graphics.Quality = Enum.Parse<Quality>(quality);
+                ZOptionSetting.Instance.PictureQuality = (ZOptionSetting.QUALITY)(Quality.High - Graphics.Quality); // decorations go by the player's choice
+            }
             if (tune)
                 flight.Tune();
             if (given.GetValue(_rush))
@@ -82,7 +86,9 @@ public sealed class FlyCommand : BenchCommand
         }
     }
 
-    /// <summary>Only what is kept is drawn. Without an "every" that is each boss, once it has shown itself.</summary>
+    /// <summary>
+    /// Draws only the frames of which pictures are kept. Without "--every" that is one of each boss after its entrance.
+    /// </summary>
     private static void Picture(Flight flight, string folder, SoundTrack? track, double every, double from, double until, double after, Queue<(double Time, InputEvent What)> taps)
     {
         Directory.CreateDirectory(folder);

@@ -3,11 +3,11 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Sends everything the player has, in as many answers as it takes.</summary>
+/// <summary>Sends all objects of the player, in as many answers as they need.</summary>
 public sealed class GetPlayerInfoHandler(Gate gate, Players players, PlayerRequests requests, Answers answers, ServerSettings settings)
     : IStreamingHandler<LobbySession, NetGetPlayerInfo, NetGetPlayerInfoAck>, ILobbyHandler
 {
-    public IEnumerable<NetGetPlayerInfoAck> Handle(LobbySession session, NetGetPlayerInfo request) => gate.Read(() => Answer(session, request));
+    public IEnumerable<NetGetPlayerInfoAck> Handle(LobbySession session, NetGetPlayerInfo request) => gate.Alone(() => Answer(session, request));
 
     private NetGetPlayerInfoAck[] Answer(LobbySession session, NetGetPlayerInfo request)
     {
