@@ -2,10 +2,10 @@ using Zentor.Game.Highlights;
 
 namespace Zentor.Workbench.Driving;
 
-// What is marked red, and why.
+// The step "marks".
 public sealed partial class DriveScript
 {
-    /// <summary>Below each root, what counts something itself.</summary>
+    /// <summary>Prints each root node with the nodes below it that have a count of their own.</summary>
     private void TellMarks(string moment)
     {
         Wait(Tell());

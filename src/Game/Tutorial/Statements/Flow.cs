@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>One after the other. What has nothing to wait for takes no frame.</summary>
+/// <summary>Runs steps one after the other. Steps without waiting run in the same frame.</summary>
 public sealed class GuideStatementBlock(params GuideStatement[] statements) : GuideStatement
 {
     [FromTemplate] private readonly GuideStatement[] Statements = statements;
@@ -20,7 +20,7 @@ public sealed class GuideStatementBlock(params GuideStatement[] statements) : Gu
     }
 }
 
-/// <summary>Runs one execution. Scripts write just that.</summary>
+/// <summary>Runs one action. In scripts the action itself is written.</summary>
 public sealed class GuideStatementExecute(GuideExecution? asset) : GuideStatement
 {
     private GuideStatementExecute()
@@ -31,7 +31,7 @@ public sealed class GuideStatementExecute(GuideExecution? asset) : GuideStatemen
     public override Task? Execute(GuideMachine runner) => asset == null ? null : GuideExecution.Run(asset, runner);
 }
 
-/// <summary>Asks once, when the script gets there.</summary>
+/// <summary>Runs its content if the condition is true when the script gets there.</summary>
 public sealed class GuideStatementIf : GuideStatement
 {
     [FromTemplate] private readonly GuideTrigger? Trigger = null;
@@ -42,7 +42,7 @@ public sealed class GuideStatementIf : GuideStatement
         (Trigger ?? throw new InvalidOperationException("it asks nothing")).TestTriggered() ? TrueState?.GetExecution(runner) : FalseState?.GetExecution(runner);
 }
 
-/// <summary>Another script, from its beginning to its end.</summary>
+/// <summary>Runs another script to its end.</summary>
 public sealed class GuideStatementRunGuide : GuideStatement
 {
     [FromTemplate, Names(Named.Guide)] private readonly string GuidePath = "";

@@ -10,12 +10,12 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Flyers under the door: what is on just now. It comes by itself once an evening, unless the player wants none today, and
-/// then tells of nothing that is still locked.
+/// Flyers of the open events. The lobby shows them once an evening, without those of locked systems, unless the player has switched
+/// them off for today.
 /// </summary>
 public sealed class UIActivityADWindow : UIGenericWindow
 {
-    /// <summary>Whoever starts the game again within these seconds is still in the same evening.</summary>
+    /// <summary>Seconds after which the lobby may show flyers again, also in a new run of the game.</summary>
     private const long Evening = 6 * 3_600;
 
     private const string LastKey = "Activity.AD.Last";

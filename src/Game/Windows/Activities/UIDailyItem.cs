@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -21,7 +22,7 @@ public sealed class UIDailyItem : Component
     {
         _day = day;
         _TextDay.Text = $"{day}";
-        _TextAmount.Text = $"x{reward.ItemCount}";
+        _TextAmount.Text = "x" + NumberTexts.Grouped[reward.ItemCount];
         _ToolTipShower.SetWindow(reward.Item, 0);
         ZUtility.SetImageAsync(_ImageIcon, reward.Item).Forget();
         AssignStatus(0);

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
@@ -78,7 +79,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         LoginReward today = ZentorDocument.Instance!.LoginRewards[track.First + track.Today];
         _TextTitle.Text = TextOf(today.TitleID);
         _TextDescription.Text = track.IsReceived ? LocalizationManager.Get(Taken) : TextOf(today.SubTitleID);
-        _amount.Text = $"x{today.ItemCount}";
+        _amount.Text = "x" + NumberTexts.Grouped[today.ItemCount];
         _RewardToolTipShower.SetWindow(today.Item, 0);
         ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget();
     }

@@ -16,13 +16,13 @@ public sealed partial class ZLobbyModule
     /// <summary>In these states the arena takes nobody in, but still pays. Its answer gives them as negative numbers.</summary>
     private static readonly HashSet<RESULT> _closedArena = [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
 
-    /// <param name="Line">What it says among others.</param>
+    /// <param name="Line">Its line in a window with several rewards.</param>
     private readonly record struct Pay(RewardItem[] Rewards, string Title, string Message, string Line);
 
-    /// <summary>Gathers what would otherwise come window after window.</summary>
+    /// <summary>Collects rewards for one common window; null while each gets its own.</summary>
     private List<Pay>? _gathered;
 
-    /// <summary>Whatever boards and arena pay while this runs comes in one window, with a line for each.</summary>
+    /// <summary>Shows all rewards that are claimed while this runs in one window, with a line for each.</summary>
     public async Task ShowAsOne(Func<Task> claim)
     {
         List<Pay> pay = _gathered = [];
@@ -95,7 +95,7 @@ public sealed partial class ZLobbyModule
 
     public Task ShowRewardWindow(RewardItem[] rewards, string title, string message) => ShowRewards(ZDefine.WINDOW_REWARD, rewards, title, message);
 
-    /// <param name="line">What it says when it comes with others; the title if there is nothing better.</param>
+    /// <param name="line">Its line in a window with several rewards; empty for the title.</param>
     public Task ShowCampaignRewardWindow(RewardItem[] rewards, string title, string message, string line = "")
     {
         if (_gathered == null)
