@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A strip of notes on what is on tonight. Without any it isn't there.</summary>
+/// <summary>A carousel of current events. Hidden when there are none.</summary>
 public sealed class UIActivityBanner : Component
 {
     [FromTemplate] private readonly ScrollRectCenterOnChild _centerOnChild = null!;

@@ -28,8 +28,8 @@ public sealed class UIDailyItem : Component
         AssignStatus(0);
     }
 
-    /// <param name="current">Today, from 1.</param>
-    /// <param name="isTaken">Whether today's reward is taken.</param>
+    /// <param name="current">Today's number, from 1.</param>
+    /// <param name="isTaken">True when today's reward was claimed.</param>
     public void AssignStatus(int current, bool isTaken = false)
     {
         _GameObjectDone.SetActive(_day < current || isTaken && _day == current);

@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The Marigold: by day or by night, with the ways to shop, rankings, pass and arena.</summary>
+/// <summary>The lobby's Carrier page, with another scene by day and by night. It leads to shop, rankings, pass and arena.</summary>
 public sealed class UILobbyCarrierPage : IUILobbyPageBase
 {
     [FromTemplate] private readonly UIButton _btnMall = null!;
@@ -21,7 +21,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
 
     private string _sceneName = "";
 
-    /// <summary>The banner of what is on just now.</summary>
+    /// <summary>Opens the current event's banner.</summary>
     [BoundInTemplate]
     public async Task OnActivityADClick()
     {
@@ -30,7 +30,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             _activityButtonGo.SetActive(false);
     }
 
-    /// <summary>Today's reward, or else the sheet to look at.</summary>
+    /// <summary>Claims today's reward, or shows the calendar if it was claimed.</summary>
     [BoundInTemplate]
     public async Task OnCalendarClick()
     {
@@ -59,7 +59,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
         _sceneName = Daylight.IsNow ? "Lobby002" : "Lobby001";
         if (SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER) == 0 || !GameTools.IsGuideFinished())
             _btnShortcutToCampaign.Object.SetActive(false);
-        _goArenaShut.SetActive(!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP)); // a tap says when it opens
+        _goArenaShut.SetActive(!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP)); // a tap tells when it opens
         _activityButtonGo.SetActive(false);
         _activityButtonGo.SetActive(await HasActivities());
         await GameTools.TryLoadScene(_sceneName);
@@ -84,7 +84,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             effect.Play("Enter").Forget("Enter");
     }
 
-    /// <summary>Whether the servers list anything that is on just now.</summary>
+    /// <summary>True when the servers list current events.</summary>
     private static async Task<bool> HasActivities()
     {
         NetOpenADsAck ack = await ZClient.Instance!.OpenADs();

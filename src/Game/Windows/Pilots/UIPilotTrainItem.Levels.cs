@@ -9,14 +9,14 @@ using Time = Zentor.Engine.Time;
 
 namespace Zentor.Game.Windows;
 
-// Manuals: what they would give is seen before anything is spent.
+// Raises a pilot's level by manuals. Their effect is shown before they are spent.
 public sealed partial class UIPilotTrainItem
 {
     private const float PreviewSeconds = 0.5f, LevelUpSeconds = 0.5f;
 
     [FromTemplate] private readonly UIButton _UpgradeButton = null!;
 
-    /// <summary>One row, asleep: there is a copy for each kind of manual.</summary>
+    /// <summary>Inactive sample of a row. There is a copy for each kind of manual.</summary>
     [FromTemplate] private readonly UIPilotTrainLevelItem _levelRow = null!;
 
     [FromTemplate] private readonly SceneObject _noManuals = null!;
@@ -25,7 +25,7 @@ public sealed partial class UIPilotTrainItem
     private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
     private bool _isFilling;
 
-    // The preview runs by itself, frame by frame: a slider under a finger changes it all the time and must make no garbage.
+    // The preview is animated here and not by tweens, because a slider changes it all the time and tweens would make garbage.
     private double _previewFrom, _previewTo, _previewBegan, _shownExperience;
 
     private double ChosenExperience
@@ -83,7 +83,7 @@ public sealed partial class UIPilotTrainItem
         LimitRows();
     }
 
-    /// <summary>Nothing can be spent that would teach nothing.</summary>
+    /// <summary>Limits the manuals to the experience that the pilot can still gain.</summary>
     private void LimitRows()
     {
         double chosen = ChosenExperience;
@@ -125,10 +125,10 @@ public sealed partial class UIPilotTrainItem
             return;
         if (pilot.Lv > before)
             QVAnalytics.LogWingmanLevelUp(pilot.SerialNumber, QVAnalytics.LevelUpSourceType.TrainingCenter);
-        _previewTo = _shownExperience; // what was only a preview stands still
+        _previewTo = _shownExperience; // stops the preview
         int shown = before;
         AudioManager.PlaySound("counting");
-        // The training still begins where the pilot stood before: the same steps lead there, now for good.
+        // Animates the same steps again from the pilot's old level, now for the saved values.
         await Tween.Count(0, experience, LevelUpSeconds, value =>
         {
             ShowLevel(value, isPaid: true);
