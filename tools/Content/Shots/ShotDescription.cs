@@ -27,6 +27,9 @@ public sealed record ShotDescription
     /// <summary>Cuts what is wider than the picture instead of making all of it smaller: faces stay large beside wide hats.</summary>
     public bool Cut { get; init; }
 
+    /// <summary>Drawn on blue paper instead of lit, and only in its own paint.</summary>
+    public bool Blueprint { get; init; }
+
     /// <summary>Colour of the light from behind.</summary>
     public string Behind { get; init; } = "#FF9E5E";
 
