@@ -15,6 +15,13 @@ public sealed class UIActivityWindow : UIGenericWindow
     [FromTemplate] private readonly UIActivityTesselGridAdapter _gridAdapter = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
+    /// <summary>As high as two posters, or as one with a word of what comes next.</summary>
+    [FromTemplate] private readonly SceneObject _board = null!;
+
+    [FromTemplate] private readonly SceneObject _next = null!;
+    [FromTemplate] private readonly float _heightOfOne = 0;
+
+    private float _height;
     private int _refreshes; // a slower answer must not replace a newer one
 
     /// <summary>Opens the details of an event, with its board if it has one.</summary>
@@ -45,6 +52,8 @@ public sealed class UIActivityWindow : UIGenericWindow
             return;
         }
 
+        _next.SetActive(open.Count == 1);
+        _board.Rect.Height = open.Count == 1 ? _heightOfOne : _height;
         _gridAdapter.SetNewData([.. open.Select(activity => new ZActivityGridItemData { ActivityData = activity, OnClick = item => OpenDetails(item.ActivityData).Forget() })]);
         _gridAdapter.ResetItems();
     }
@@ -57,6 +66,7 @@ public sealed class UIActivityWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
+        _height = _board.Rect.Height;
         _btnClose.Click.Add(GoBack);
         this.Listen(EGameEvent.DAY_CHANGED, RefreshIfSeen);
         GameEventManager.RegisterEvent(EGameEvent.WINDOW_CLOSED, args =>
