@@ -12,7 +12,10 @@ namespace Zentor.Game.Windows;
 // Manuals: what they would give is seen before anything is spent.
 public sealed partial class UIPilotTrainItem
 {
-    private const float PreviewSeconds = 0.3f, LevelUpSeconds = 0.5f;
+    private const float PreviewSeconds = 0.3f, LevelUpSeconds = 0.5f, SwollenLevel = 1.5f, SwellSeconds = 0.25f;
+
+    /// <summary>What each further level adds to the time, as long as it is fun.</summary>
+    private const float NextLevelSeconds = 0.12f, LongestSeconds = 2.5f;
 
     [FromTemplate] private readonly UIButton _UpgradeButton = null!;
 
@@ -21,6 +24,9 @@ public sealed partial class UIPilotTrainItem
 
     [FromTemplate] private readonly SceneObject _noManuals = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
+
+    /// <summary>Behind the pilot, who has learnt something.</summary>
+    [FromTemplate] private readonly UIEffectPlayer _joy = null!;
 
     private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
     private bool _isFilling;
@@ -129,19 +135,27 @@ public sealed partial class UIPilotTrainItem
         int shown = before;
         AudioManager.PlaySound("counting");
         // The training still begins where the pilot stood before: the same steps lead there, now for good.
-        await Tween.Count(0, experience, LevelUpSeconds, value =>
+        float seconds = Math.Min(LevelUpSeconds + NextLevelSeconds * Math.Max(pilot.Lv - before - 1, 0), LongestSeconds);
+        await Tween.Count(0, experience, seconds, value =>
         {
             ShowLevel(value, isPaid: true);
             if (_training.After((long)value).Level is var level && level > shown)
             {
                 shown = level;
                 AudioManager.PlaySound("levelup");
+                Tween.KillAll(_PilotLevel.Object);
+                _PilotLevel.Rect.LocalScale = new(SwollenLevel);
+                _PilotLevel.Rect.ScaleTo(1, SwellSeconds).Ease(Ease.OutQuad).Unscaled();
             }
         }, this).Unscaled().Task;
         if (!this.Exists())
             return;
         if (pilot.Lv > before)
+        {
             _uiEffectPlayer.Play();
+            _joy.Play();
+        }
+
         Refresh();
         if (pilot.Lv == _MaxPilotLevel && pilot.Lv < PILOT_LEVEL_MAX)
             ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
