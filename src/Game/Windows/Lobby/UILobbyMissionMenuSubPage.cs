@@ -15,7 +15,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     private const int Hour = 60 * 60, Day = 24 * Hour;
 
     /// <summary>What stands below a way while it has no news of its own.</summary>
-    private const long EndlessLine = 390000044, NoEventLine = 810021079;
+    private const long EndlessLine = 810800029, NoEventLine = 810021079;
 
     /// <summary>Has the timeline "showMenu".</summary>
     [FromTemplate] private readonly TimelineController _effectController = null!;

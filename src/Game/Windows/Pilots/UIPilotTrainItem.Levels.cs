@@ -31,6 +31,9 @@ public sealed partial class UIPilotTrainItem
     private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
     private bool _isFilling;
 
+    /// <summary>The manuals shown are spent already, and the levels still come.</summary>
+    private bool _isLearning;
+
     // The preview runs by itself, frame by frame: a slider under a finger changes it all the time and must make no garbage.
     private double _previewFrom, _previewTo, _previewBegan, _shownExperience;
 
@@ -95,7 +98,7 @@ public sealed partial class UIPilotTrainItem
         double chosen = ChosenExperience;
         foreach (UIPilotTrainLevelItem row in _trainingLevelItemList)
             row.SetItemUseMax(IsAtCap ? 0 : Math.Max(row.Count, _training.MostOf(row.Worth, chosen - row.Worth * row.Count)));
-        _UpgradeButton.Interactable = chosen > 0 && !IsAtCap;
+        _UpgradeButton.Interactable = chosen > 0 && !IsAtCap && !_isLearning;
     }
 
     private void checkLevelBooksToUpgrade()
@@ -133,6 +136,8 @@ public sealed partial class UIPilotTrainItem
             QVAnalytics.LogWingmanLevelUp(pilot.SerialNumber, QVAnalytics.LevelUpSourceType.TrainingCenter);
         _previewTo = _shownExperience; // what was only a preview stands still
         int shown = before;
+        _isLearning = true;
+        _UpgradeButton.Interactable = false;
         AudioManager.PlaySound("counting");
         // The training still begins where the pilot stood before: the same steps lead there, now for good.
         float seconds = Math.Min(LevelUpSeconds + NextLevelSeconds * Math.Max(pilot.Lv - before - 1, 0), LongestSeconds);
@@ -150,6 +155,7 @@ public sealed partial class UIPilotTrainItem
         }, this).Unscaled().Task;
         if (!this.Exists())
             return;
+        _isLearning = false;
         if (pilot.Lv > before)
         {
             _uiEffectPlayer.Play();
