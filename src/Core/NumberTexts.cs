@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Zentor.Core;
 
@@ -7,7 +8,7 @@ namespace Zentor.Core;
 /// without garbage. Main thread only.
 /// </summary>
 /// <param name="format">With {0} for the number.</param>
-public sealed class NumberTexts(string format)
+public sealed partial class NumberTexts(string format)
 {
     /// <summary>More than any list shows; a counter that runs for hours must not keep them all.</summary>
     private const int Most = 10_000;
@@ -18,6 +19,13 @@ public sealed class NumberTexts(string format)
 
     /// <summary>With commas between thousands.</summary>
     public static NumberTexts Grouped { get; } = new("{0:N0}");
+
+    /// <summary>The same for numbers within a text: "2000 to 4000" becomes "2,000 to 4,000".</summary>
+    public static string Group(string text) =>
+        LongNumber().Replace(text, match => long.TryParse(match.Value, CultureInfo.InvariantCulture, out long number) ? Grouped[number] : match.Value);
+
+    [GeneratedRegex("[0-9]{4,}")]
+    private static partial Regex LongNumber();
 
     public string this[long number]
     {

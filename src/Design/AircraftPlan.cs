@@ -14,7 +14,7 @@ internal sealed class AircraftPlan
     private const int Levels = 6;
     private const long Coins = 50000001, Stones = 50000002;
 
-    /// <summary>What goes for the stone of everything that can be had at once.</summary>
+    /// <summary>Coins that count as one stone in the price of finishing an upgrade at once.</summary>
     private const long CoinsPerStone = 100;
 
     private const double Metre = 6553.6; // a tenth of a battle unit, as a raw 16.16 number
@@ -31,12 +31,12 @@ internal sealed class AircraftPlan
     /// <summary>The model, which its prefab and its first skin are named after.</summary>
     public required string Model { get; init; }
 
-    /// <summary>Its maker. The version tells it from the maker's others.</summary>
+    /// <summary>The maker's key. Together with the version it tells the aircraft from others.</summary>
     public required string Series { get; init; }
 
     public required long Version { get; init; }
 
-    /// <summary>0 for one that may fly everywhere.</summary>
+    /// <summary>Highest tier of stages that admit it; 0 for all stages.</summary>
     public required int Tier { get; init; }
 
     public required AirplaneLabel Label { get; init; }
@@ -98,7 +98,9 @@ internal sealed class AircraftPlan
         /// <summary>The damage of each level, as a multiple.</summary>
         public required double[] Growth { get; init; }
 
-        /// <summary>From a level on, what fires from where: "MA 169, MC 161 x 0.6" with the skill and its share of the damage.</summary>
+        /// <summary>
+        /// By level: which weapon mounts fire which skill at which share of the damage, as in "MA 169, MC 161 x 0.6".
+        /// </summary>
         public required Dictionary<int, string> Fires { get; init; }
     }
 

@@ -14,7 +14,7 @@ namespace Zentor.Design;
 /// </summary>
 public static class DocumentBuilder
 {
-    /// <summary>From here on rows of Skills are those of leaders and pilots.</summary>
+    /// <summary>The first id in Skills that belongs to leaders and pilots.</summary>
     private const long FirstOfCrew = 61_000_000;
 
     private static readonly JsonDocumentOptions _options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -71,7 +71,10 @@ public static class DocumentBuilder
         }
     }
 
-    /// <summary>An effect that takes skill 0 away takes all that leaders and pilots have: nobody has to think of it with each new skill.</summary>
+    /// <summary>
+    /// In an effect that cancels skill 0, replaces the 0 by the skills of all leaders and pilots, so that new skills are
+    /// included.
+    /// </summary>
     private static void TakeAllSkills(AllDataSheet document)
     {
         foreach (Effect effect in document.Effects.Values)

@@ -2,7 +2,7 @@ namespace Zentor.Design;
 
 public partial class GameConfig
 {
-    /// <summary>The bond points that a gift gives a pilot; 0 for what is no gift.</summary>
+    /// <summary>Bond points that the pilot gets for a gift; 0 for other items.</summary>
     public long TacitOf(Item item, long itemID, Wingman pilot) =>
         item.Type != ItemType.Gift ? 0
         : item.Rarity == Rarity.Epic ? EpicGiftTacit

@@ -11,7 +11,7 @@ public interface IMessageTableCollection<TKey>
     IReadOnlyDictionary<TKey, IMessage>? GetTable(string? table);
 }
 
-/// <summary>A sheet whose rows are seen as plain messages. It shows the sheet itself, not a copy.</summary>
+/// <summary>Shows the rows of a sheet as plain messages, without copying them.</summary>
 public sealed class MessageTable<TKey, TValue>(IReadOnlyDictionary<TKey, TValue> rows) : IReadOnlyDictionary<TKey, IMessage>
     where TValue : class, IMessage
 {

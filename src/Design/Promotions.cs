@@ -1,9 +1,9 @@
 namespace Zentor.Design;
 
-/// <summary>The medals that lead to the next rank. Servers and clients reckon the same way.</summary>
+/// <summary>Medals needed for the next rank. Used by servers and client, so that both count alike.</summary>
 public static class Promotions
 {
-    /// <summary>What a rank asks for before the next one, by kind of medal.</summary>
+    /// <summary>The medals that a rank needs for the next one, by kind.</summary>
     public static Dictionary<MedalRank, long> MedalsFor(this AllDataSheet design, Commission rank)
     {
         var wanted = new Dictionary<MedalRank, long>();

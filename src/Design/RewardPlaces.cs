@@ -1,11 +1,10 @@
 namespace Zentor.Design;
 
-/// <summary>Which reward of a board a place earns. Servers and clients reckon the same way.</summary>
+/// <summary>Which reward belongs to which place on a ranking. Used by servers and client, so that both count alike.</summary>
 public static class RewardPlaces
 {
     /// <summary>
-    /// For each reward, in order, the last place that it goes to. Fixed places come first. From the first share on all are shares of
-    /// the players, and none ends before its least place.
+    /// The last place for each reward, in order. Fixed places come first, then shares of all players, each with a least place.
     /// </summary>
     /// <exception cref="InvalidDataException">A row is missing, or a reward ends no later than the one before it.</exception>
     public static List<(int Last, long Reward)> PlacesOf(this AllDataSheet design, IEnumerable<long> rewards, int players)

@@ -1,9 +1,9 @@
 namespace Zentor.Design;
 
-/// <summary>The levels of a season's pass: what leads from one to the next, and what one costs. Servers and clients reckon the same way.</summary>
+/// <summary>Points and prices of the levels of a season's pass. Used by servers and client, so that both count alike.</summary>
 public static class SeasonLevels
 {
-    /// <summary>The points from one level to the next; 0 where there is none.</summary>
+    /// <summary>The points from one level to the next; 0 after the last.</summary>
     public static long ScoreFrom(this AllDataSheet design, int level) => RowFrom(design, level)?.UpgradeValue?.SeasonScore ?? 0;
 
     /// <summary>The duskstone for the whole step from one level to the next.</summary>

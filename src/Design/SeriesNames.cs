@@ -1,6 +1,6 @@
 namespace Zentor.Design;
 
-/// <summary>What players call a series of aircraft. The data itself, its pictures and its badges go by the plain name.</summary>
+/// <summary>The names of aircraft series that players see. Design data, pictures and badges use the key.</summary>
 public static class SeriesNames
 {
     private const int SeriesText = 4;

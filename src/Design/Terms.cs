@@ -1,16 +1,19 @@
 namespace Zentor.Design;
 
 /// <summary>
-/// Seasons and the arena's terms come round for ever: nobody has to write the next one. The dates of the event that sells the pass,
-/// and of the arena's, tell the first term; each other one is as long and follows at once. A term begins with the game's day in
-/// which its moment lies: whatever is counted by the day changes with it.
+/// Seasons and the arena's terms repeat without new design data. The dates of their events give the first term; the next ones are
+/// as long and follow at once. A term begins with the game's day that contains its first moment, so that daily counts change with
+/// it.
 /// </summary>
 public static class Terms
 {
-    /// <summary>From <paramref name="Began"/> up to <paramref name="Ends"/>, in seconds since 1970. Number 0 is the one that was written.</summary>
+    /// <summary>
+    /// From <paramref name="Began"/> up to <paramref name="Ends"/>, in seconds since 1970. Number 0 is the term in the design
+    /// data.
+    /// </summary>
     public readonly record struct Term(long Number, long Began, long Ends);
 
-    /// <summary>The running term of an event; null for one that doesn't come round.</summary>
+    /// <summary>The running term of an event; null for an event that doesn't repeat.</summary>
     public static Term? TermOf(this AllDataSheet design, Activity row, long now)
     {
         if (row.StartDateTime == null || row.EndDateTime == null || !ComesRound(design, row.ActivityType))

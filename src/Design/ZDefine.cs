@@ -25,7 +25,7 @@ public static partial class ZDefine
     public const int GUIDE_FINISHED_STEP = 10000;
     public const int GUIDE_INTRO_LEVEL_STEP = 10;
 
-    // Keys under which windows hand each other objects.
+    // Keys under which windows pass objects to each other.
     public const string WINDOW_DATA_KEY_ACTIVITY_MISSION_MENU_GAME_OBJECT = "missionPage";
     public const string WINDOW_DATA_KEY_CAMPAIGN_MISSION_MENU = "missionMenu";
 

@@ -15,13 +15,13 @@ public static class ZentorDocument
     public static AllDataSheet? Instance { get; set; }
 
     /// <summary>
-    /// Reads a document. The same bytes give the same one as long as somebody holds it: client and servers of one machine needn't
-    /// have two. Damaged bytes throw <see cref="Google.Protobuf.InvalidProtocolBufferException"/>.
+    /// Reads a document. Equal bytes give the same object while it is in use, so that client and servers in one program share it.
+    /// Damaged bytes throw <see cref="Google.Protobuf.InvalidProtocolBufferException"/>.
     /// </summary>
     public static AllDataSheet Read(byte[] bytes)
     {
         byte[] hash = SHA256.HashData(bytes);
-        lock (_lock) // who comes second waits for the first
+        lock (_lock) // a second caller waits and then gets the first one's document
         {
             if (_last.TryGetTarget(out AllDataSheet? last) && hash.AsSpan().SequenceEqual(_lastHash))
                 return last;

@@ -33,7 +33,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
         return copy;
     }
 
-    /// <summary>Draws what of it lies in view and casts shadows.</summary>
+    /// <summary>Draws the blocks in view without their water, which casts no shadow.</summary>
     public void DrawSolid(in Frustum frustum, in Matrix4x4 place, float scale)
     {
         foreach (ref readonly MeshShape.Block block in _blocks.AsSpan())
@@ -45,7 +45,7 @@ internal sealed unsafe class DeviceMesh : IDisposable
         }
     }
 
-    /// <summary>Draws what of it lies in view.</summary>
+    /// <summary>Draws the blocks in view.</summary>
     public void Draw(in Frustum frustum, in Matrix4x4 place, float scale)
     {
         for (int i = 0; i < _blocks.Length;)

@@ -11,25 +11,29 @@ namespace Zentor.Engine.Raylib;
 internal sealed unsafe partial class DeviceTexture : IDisposable
 {
     /// <summary>
-    /// Milliseconds after which a copy goes that was in no picture any more, if its pixels can be read again: a player
-    /// leafs through many windows and comes back to few. Whoever does come back, or meets an enemy again, mustn't wait for
-    /// the disk.
+    /// Milliseconds after which a copy that no picture has used is freed, if its pixels can be read again. Long, because a player
+    /// who returns to a window, or meets an enemy again, mustn't wait for the disk.
     /// </summary>
     private const long Patience = 300_000;
 
-    /// <summary>The same for what was prepared and hasn't been seen yet: a battle brings its things by and by.</summary>
+    /// <summary>
+    /// The same for copies made by <see cref="Prepare"/> and not drawn yet: a battle shows its enemies one after the other.
+    /// </summary>
     private const long PatienceBefore = 600_000;
 
-    /// <summary>The same for those that don't fit into <see cref="MostUnseen"/> any more.</summary>
+    /// <summary>The same once the unused copies take more than <see cref="MostUnseen"/> bytes.</summary>
     private const long PatienceWithMany = 30_000;
 
-    /// <summary>Bytes that may wait for somebody to come back. The last seen stay.</summary>
+    /// <summary>Bytes of unused copies that are kept for <see cref="Patience"/>. The last drawn are kept first.</summary>
     private const long MostUnseen = 12 << 20;
 
-    /// <summary>Levels by which a copy may be too small, since much moves towards the eye and back. It still has a pixel for each of the window's.</summary>
+    /// <summary>
+    /// Levels by which a copy may be too small before it is replaced: images grow and shrink a little all the time. It still has
+    /// a pixel for each of the window's.
+    /// </summary>
     private const float Blur = 0.75f;
 
-    /// <summary>Bytes that are read within a picture's time.</summary>
+    /// <summary>Bytes of a picture that can be read again within a frame. A larger one is read in the background.</summary>
     private const int Little = 1 << 20;
 
     private static readonly List<DeviceTexture> _all = [];
@@ -106,7 +110,7 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
             copy._awaitedUntil = Environment.TickCount64 + PatienceBefore;
     }
 
-    /// <summary>Before a picture: what it needs from the disk is read by all processors at once.</summary>
+    /// <summary>Before a frame is drawn: reads the textures it needs from the disk, on all processors at once.</summary>
     public static void ReadAhead(ReadOnlySpan<UiBatch> batches)
     {
         foreach (ref readonly UiBatch batch in batches)
@@ -118,10 +122,10 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     }
 
     /// <summary>
-    /// After a picture: lets go what hasn't been in one for long, one copy at a time, since the system takes its time over memory
-    /// that it gets back.
+    /// After a frame: frees one copy that hasn't been drawn for long. Only one, since the system takes its time over memory that
+    /// it gets back.
     /// </summary>
-    /// <returns>Whether there may be more.</returns>
+    /// <returns>Whether there may be more to free.</returns>
     public static bool FreeUnseen()
     {
         long now = Environment.TickCount64, unseen = 0;
@@ -153,7 +157,10 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     /// <summary>In bytes, with the smaller copies.</summary>
     private int Size => (_width >> _largest) * (_height >> _largest) * 4 * 4 / 3;
 
-    /// <summary>Whether a larger one can take its place now. What takes long to read is read beside the game, and small until then.</summary>
+    /// <summary>
+    /// Whether the copy should be replaced by a larger one now. A large picture is read in the background first and shown small
+    /// until then.
+    /// </summary>
     private bool IsTooSmall(Texture texture, float level)
     {
         if (level >= _largest - Blur)
@@ -166,11 +173,11 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     }
 
     /// <summary>
-    /// Makes the smaller copies itself: software drawing would take ten times as long over them. It hears their number before the
-    /// first pixel, or it would find room for one copy and then once more for all. Each takes the place of the one before: new
-    /// memory would cost more than they do.
+    /// Makes the smaller copies (mipmaps) itself, since software OpenGL takes ten times as long over them. Storage for all levels
+    /// is reserved before the first pixel, or it would be reserved twice. Each level overwrites the pixels of the one before: new
+    /// memory would cost more than the halving.
     /// </summary>
-    /// <param name="largest">The level from which on they are wanted.</param>
+    /// <param name="largest">The first level that is loaded; larger ones are left out.</param>
     private static uint LoadWithHalves(byte* pixels, int width, int height, int largest)
     {
         uint id;
@@ -197,7 +204,9 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
 
     private static PixelFormat FormatOf(Texture texture) => texture.IsInk ? PixelFormat.UncompressedGrayscale : PixelFormat.UncompressedR8G8B8A8;
 
-    /// <summary>Each pixel is the mean of four, none of which is needed after it; two of its bytes are summed up at once.</summary>
+    /// <summary>
+    /// Writes the mean of each four pixels over pixels that have been read already. Two colour channels are summed up at once.
+    /// </summary>
     private static void Halve(uint* from, int below, int beside, uint* to, int count)
     {
         const uint Half = 0x00FF00FF, Rounding = 0x00020002;

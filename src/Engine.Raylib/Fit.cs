@@ -14,7 +14,7 @@ public readonly record struct Fit(int X, int Y, int Width, int Height, float Sca
         return new Fit((width - w) / 2, (height - h) / 2, w, h, scale);
     }
 
-    /// <summary>What of the screen is drawn, in its own units: all but that part of a pixel.</summary>
+    /// <summary>The part of the screen that is drawn, in screen units: all but a part of a pixel at the upper or right edge.</summary>
     public Vector2 Shown => new Vector2(Width, Height) / Scale;
 
     /// <summary>From the window's pixels, counted from its top left corner, to screen units.</summary>

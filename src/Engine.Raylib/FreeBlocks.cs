@@ -2,12 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Zentor.Engine.Raylib;
 
-/// <summary>Where the processor draws, textures lie in the C library's memory. Linux's keeps the room of those that went.</summary>
+/// <summary>
+/// Where the processor draws, textures lie in the C library's memory, and Linux's C library keeps the memory of freed ones. This
+/// makes it give that back.
+/// </summary>
 internal static partial class FreeBlocks
 {
     private const int TrimThreshold = -1, MapThreshold = -3; // the library's numbers for its options
 
-    /// <summary>From now on the room of large ones goes back by itself. The library would stop that as soon as one was freed.</summary>
+    /// <summary>
+    /// From now on large blocks go back to the system as soon as they are freed. Without fixed limits the library would raise
+    /// them with the first block freed, and keep the rest.
+    /// </summary>
     public static void KeepFew() => Try(static () => _ = mallopt(MapThreshold, 1 << 18) + mallopt(TrimThreshold, 1 << 22));
 
     /// <summary>Gives all of it back to the system. Takes some milliseconds.</summary>
@@ -23,7 +29,7 @@ internal static partial class FreeBlocks
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Another C library, with other habits.
+            // Another C library has no such options.
         }
     }
 

@@ -32,7 +32,7 @@ internal sealed unsafe class GlowRenderer
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>What covers first, then what shines, then the dots, which no fire may hide.</summary>
+    /// <summary>Draws smoke and balls first, then light, then the dots (enemy shots), which no fire may hide.</summary>
     public void Draw(List<GlowQuad> glows, in Matrix4x4 seen)
     {
         if (glows.Count == 0)

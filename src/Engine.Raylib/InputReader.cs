@@ -50,7 +50,7 @@ internal sealed class InputReader
     private void ReadPointers(Vector2 at, bool slips)
     {
         bool down = Rl.IsMouseButtonDown(MouseButton.Left), quick = _sticky.Take() && !down && !_down[0];
-        // A second finger for whoever has only a mouse: opposite the first, as seen from the middle of the screen.
+        // With Left Alt the mouse is two fingers: the second lies opposite the first, as seen from the middle of the screen.
         bool second = Rl.IsKeyDown(KeyboardKey.LeftAlt);
         if (slips)
         {

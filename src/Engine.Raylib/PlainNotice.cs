@@ -9,8 +9,8 @@ public static class PlainNotice
 
     private static readonly Color Ground = new(11, 24, 40, 255), Ink = new(236, 242, 248, 255), Mark = new(255, 176, 56, 255);
 
-    /// <summary>Ends when the player closes it. Without a display nobody is told.</summary>
-    /// <param name="paragraphs">In English: the library's own letters know no others.</param>
+    /// <summary>Shows a window with a message and returns when the player closes it. Without a display it does nothing.</summary>
+    /// <param name="paragraphs">In English: the library's built-in font has no other letters.</param>
     public static void Show(string title, params string[] paragraphs)
     {
         try

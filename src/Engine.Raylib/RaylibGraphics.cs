@@ -17,6 +17,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
     private readonly SceneRenderer _scene;
     private readonly SmoothEdges? _edges;
     private readonly UiDrawing _background = new();
+    private ScreenBlur? _blur;
     private IReadOnlyList<View> _lastViews = [];
     private UiDrawing _lastUi = new();
     private (int Version, Fit Fit) _shown;
@@ -30,20 +31,29 @@ public sealed unsafe class RaylibGraphics : IGraphics
         _scene = new SceneRenderer(_ui.Indices);
         if (DisplayCheck.IsSoftware())
             _edges = new SmoothEdges();
+        else
+            BlursViews = ScreenBlur.Works;
     }
 
-    /// <summary>False once the window is gone and took everything along.</summary>
+    /// <summary>False once the window is closed: textures and meshes went with it and mustn't be freed any more.</summary>
     internal static bool IsOpen { get; set; }
 
-    /// <summary>Each window has a graphics card's memory of its own: what was copied into another one's is gone.</summary>
+    /// <summary>Rises with each window. Copies of textures and meshes that were made for another window are gone.</summary>
     internal static int WindowNumber { get; private set; }
 
-    /// <summary>Pace matters: somebody plays.</summary>
+    /// <summary>The game runs in real time, so smooth edges are given up where they make frames slow.</summary>
     internal bool RunsByClock { get; set; }
 
     public Fit Fit { get; private set; } = Fit.Into(900, 1600);
 
     public float PixelsPerUnit => Fit.Scale;
+
+    /// <summary>On by default only with a graphics card. Tools switch it on to see the blur without one.</summary>
+    public bool BlursViews
+    {
+        get => _blur != null;
+        set => _blur = value ? new ScreenBlur() : null;
+    }
 
     public void Prepare(object asset)
     {
@@ -77,7 +87,10 @@ public sealed unsafe class RaylibGraphics : IGraphics
             _edges?.Judge(Rl.GetTime() - now);
     }
 
-    /// <summary>Draws the last picture once more, since nobody knows what a screen's back holds after it was shown.</summary>
+    /// <summary>
+    /// Draws the last frame once more and reads it: after a frame was shown, the content of the window's back buffer is
+    /// undefined.
+    /// </summary>
     public Texture Capture()
     {
         Render();
@@ -111,11 +124,14 @@ public sealed unsafe class RaylibGraphics : IGraphics
             if (_lastViews[i].Target == null)
                 Draw(_lastViews[i], edges);
         edges?.Show();
+        for (int i = 0; i < _lastViews.Count && _blur != null; i++)
+            if (_lastViews[i] is { Target: null, Blur.Strength: > 0 } view)
+                _blur.Draw(Fit.ToPixels(view.Place), view.Blur);
         Rlgl.Viewport(Fit.X, Fit.Y, Fit.Width, Fit.Height);
         _ui.Draw(_lastUi, Fit);
     }
 
-    /// <param name="edges">What draws to the window is drawn there first.</param>
+    /// <param name="edges">A view for the window is drawn there first, to get smooth edges.</param>
     private void Draw(View view, SmoothEdges? edges = null)
     {
         (int X, int Y, int Width, int Height) place = view.Target is { } target ? (0, 0, target.Width, target.Height) : Fit.ToPixels(view.Place);
@@ -137,7 +153,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
             Rlgl.DisableFramebuffer();
     }
 
-    /// <summary>A window of another shape shows beside the picture what is left of its sky's light: dim, and without any edges.</summary>
+    /// <summary>Fills the window beside the 900 x 1600 picture with the sky's background colours, dimmed.</summary>
     private void DrawSurroundings()
     {
         (int width, int height) = (Rl.GetRenderWidth(), Rl.GetRenderHeight());
@@ -168,7 +184,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
         return stops[^1].Colour;
     }
 
-    /// <summary>Bands that run into each other.</summary>
+    /// <summary>Draws the colours as bands that run into each other.</summary>
     private void DrawBackground(ColourStop[] stops, bool upsideDown)
     {
         if (stops.Length == 0)

@@ -10,7 +10,7 @@ public sealed unsafe partial class RaylibSound : IDisposable
     /// <summary>Some 23 ms: short enough for a shot to sound when it is seen.</summary>
     private const int Buffer = 1024;
 
-    /// <summary>The library takes 3.25 dB from whatever is panned to the middle.</summary>
+    /// <summary>Makes up for the 3.25 dB that the library takes from sounds panned to the middle.</summary>
     private const float MiddleGain = 1.454f;
 
     private readonly AudioStream _stream;
@@ -50,7 +50,7 @@ public sealed unsafe partial class RaylibSound : IDisposable
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Then nothing complains either.
+            // Another sound library, which prints no such complaints.
         }
     }
 

@@ -8,13 +8,15 @@ namespace Zentor.Engine.Raylib;
 /// <summary>The game's window. It runs the frames, reads the player's hands and shows the picture.</summary>
 public sealed class RaylibWindow : IDisposable
 {
-    /// <summary>After so many seconds without a touch the processor has better things to do than to draw for nobody.</summary>
+    /// <summary>
+    /// Where the processor draws: seconds without input after which the game runs at <see cref="UnwatchedRate"/> to save power.
+    /// </summary>
     private const double Unwatched = 60;
 
-    /// <summary>Frames a second while nobody watches: enough to notice the hand that comes back.</summary>
+    /// <summary>Frames a second then: enough to notice the next input.</summary>
     private const int UnwatchedRate = 10;
 
-    /// <summary>Seconds between two pictures then.</summary>
+    /// <summary>Seconds between two drawn frames then.</summary>
     private const double UnwatchedPause = 0.5;
 
     private readonly InputReader _input;
@@ -46,7 +48,8 @@ public sealed class RaylibWindow : IDisposable
         }
         else if (!still)
         {
-            // Smooth edges cost a graphics card nothing, but can only be asked for before there is a window to ask about it.
+            // Smooth edges cost a graphics card nothing. But only an open window tells whether there is a card, and they must be
+            // asked for before opening: open it again.
             Rl.CloseWindow();
             Open(title, width, height, smooth: true);
         }
@@ -69,13 +72,13 @@ public sealed class RaylibWindow : IDisposable
 
     public RaylibGraphics Graphics { get; }
 
-    /// <summary>Off for frames that nobody looks at: tools that play fast draw only those of which they keep a picture.</summary>
+    /// <summary>Tools that play faster than real time switch it off for frames of which they keep no picture.</summary>
     public bool Draws { get; set; } = true;
 
-    /// <summary>Off when a script plays: what the hands at this machine do is no part of it.</summary>
+    /// <summary>Whether mouse and keyboard are read. Off while a script plays.</summary>
     public bool Listens { get; set; } = true;
 
-    /// <summary>What the system shows for the window where it lists programs.</summary>
+    /// <summary>Sets the picture that the system shows for the window where it lists programs.</summary>
     public static unsafe void SetIcon(Sprite picture)
     {
         (int x, int y, int width, int height) = ((int)picture.Source.Min.X, (int)picture.Source.Min.Y, (int)picture.Source.Width, (int)picture.Source.Height);
@@ -91,7 +94,7 @@ public sealed class RaylibWindow : IDisposable
     }
 
     /// <summary>Runs frames by the clock until the player closes the window, the game quits or there is nothing more to see.</summary>
-    /// <param name="step">One frame that took so many seconds.</param>
+    /// <param name="step">Runs one frame; gets the seconds since the last one.</param>
     public void Run(Action<double> step, Func<bool>? isOver = null)
     {
         double last = _touched = _clock.Elapsed.TotalSeconds;
@@ -113,7 +116,7 @@ public sealed class RaylibWindow : IDisposable
         }
     }
 
-    /// <summary>One frame: for whoever drives the clock by hand.</summary>
+    /// <summary>Runs one frame: reads mouse and keyboard, then steps the loop.</summary>
     public void Step(GameLoop loop, double seconds)
     {
         Rl.PollInputEvents();
@@ -158,15 +161,18 @@ public sealed class RaylibWindow : IDisposable
         Clipboard.Writer = Rl.SetClipboardText;
     }
 
-    /// <summary>The moment for what takes a few pictures' time: nobody misses them.</summary>
+    /// <summary>Frees memory while the player is away: it takes as long as a few frames.</summary>
     private static void TidyUp()
     {
         while (DeviceTexture.FreeUnseen()) { }
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // one that blocks would be heard: the music stops meanwhile
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // a blocking one would interrupt the music
         FreeBlocks.GiveBack();
     }
 
-    /// <summary>The monitor's own beat counts where the card follows it: whoever is a little early never misses one.</summary>
+    /// <summary>
+    /// Seconds by which a frame starts early where the card waits for the monitor: a late one would miss the monitor's next
+    /// picture.
+    /// </summary>
     private double Margin => _isSoftware ? 0 : 0.0005;
 
     private bool IsWatched(double now) => !Rl.IsWindowMinimized() && (!_isSoftware || !Graphics.RunsByClock || now - _touched < Unwatched);
@@ -178,7 +184,7 @@ public sealed class RaylibWindow : IDisposable
             return;
         _drawn = now;
         if (_awaitsPicture)
-            Rl.ClearWindowState(ConfigFlags.HiddenWindow); // an empty window is nothing to look at
+            Rl.ClearWindowState(ConfigFlags.HiddenWindow); // only now, so that the player never sees an empty window
         Graphics.Draw(Engine.Graphics.Views, Engine.Graphics.Ui);
         if (_awaitsPicture)
             Log.Info("[Window] first picture");

@@ -32,7 +32,7 @@ internal sealed class SceneRenderer
         _shellColour = _shell.Find("colour");
     }
 
-    /// <summary>The largest of the three scales: enough for spheres round things.</summary>
+    /// <summary>The largest of a matrix' three scales, to scale the radius of a bounding sphere.</summary>
     public static float ScaleOf(in Matrix4x4 place) => MathF.Sqrt(MathF.Max(
         new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
         MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared())));
@@ -68,7 +68,7 @@ internal sealed class SceneRenderer
         LitProgram lit = Lit(!_shadowed ? 0 : Engine.Graphics.Quality switch { Quality.High => 16, Quality.Medium => 4, _ => 1 });
         lit.Begin(view, seen, _sun);
 
-        // What flies is above the ground: drawn first, it spares the ground behind it.
+        // Flying things first: the ground behind them then needn't be shaded.
         Draw(view, _solid, lit, frustum);
         if (view.Light.RimWidth > 0 && _solid.Count > 0)
         {

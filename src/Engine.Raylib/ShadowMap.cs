@@ -15,8 +15,11 @@ internal sealed unsafe class ShadowMap
 
     public ShadowMap() => _seen = _shader.Find("seen");
 
-    /// <summary>Draws what casts shadows; gives the way from the world into the picture, each coordinate from 0 to 1.</summary>
-    /// <param name="ground">Trees and hills cast theirs too, not only what flies.</param>
+    /// <summary>
+    /// Draws the depth of everything that casts shadows. Returns the matrix from the world into that picture, each coordinate
+    /// from 0 to 1.
+    /// </summary>
+    /// <param name="ground">Whether trees and hills cast shadows too, not only what flies.</param>
     public Matrix4x4 Draw(Light light, List<MeshItem> items, int size, bool ground)
     {
         Resize(size);

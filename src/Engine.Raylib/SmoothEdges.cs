@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Zentor.Engine.Raylib;
 
 /// <summary>
-/// Where the processor draws, windows have no smooth edges to offer. So what the cameras see is drawn beside the window, with
-/// four looks at each pixel, and then shown. That costs time: on a slow machine the picture's pace is worth more.
+/// Smooth edges where the processor draws, since its windows offer none. The 3D views are drawn into a buffer with four samples
+/// for each pixel, which is then copied into the window. It switches itself off where the machine is too slow for it.
 /// </summary>
 internal sealed partial class SmoothEdges
 {
@@ -13,10 +13,13 @@ internal sealed partial class SmoothEdges
     /// <summary>Seconds that a picture may take.</summary>
     private const double Limit = 1 / 30.0;
 
-    /// <summary>So many more slow pictures than quick ones say that the machine can't keep up; hitches don't.</summary>
+    /// <summary>It switches off after this many more slow frames than quick ones. Single hitches don't reach that.</summary>
     private const int Patience = 60;
 
-    /// <summary>So many pictures that took a quarter of their time say that there is room again: something else had kept the machine busy.</summary>
+    /// <summary>
+    /// It switches on again after this many frames that took less than a quarter of <see cref="Limit"/>: another program had kept
+    /// the machine busy.
+    /// </summary>
     private const int Recovery = 600;
 
     private readonly uint[] _buffers = new uint[2];
@@ -28,14 +31,14 @@ internal sealed partial class SmoothEdges
     /// <summary>False when the machine is too slow for a window of this size, or can't do it at all.</summary>
     public bool IsOn => _works && _slow < Patience;
 
-    /// <summary>What is drawn from now on goes there.</summary>
+    /// <summary>Directs all drawing from now on into the buffer.</summary>
     public void Use(int width, int height)
     {
         Prepare(width, height);
         glBindFramebuffer(Framebuffer, _frame);
     }
 
-    /// <summary>Finds the room, which takes longer than a picture.</summary>
+    /// <summary>Allocates the buffer, which takes longer than a frame.</summary>
     public void Prepare(int width, int height)
     {
         if (_size == (width, height))
@@ -44,7 +47,7 @@ internal sealed partial class SmoothEdges
         glBindFramebuffer(Framebuffer, 0);
     }
 
-    /// <summary>Puts it into the window, into which all else is drawn.</summary>
+    /// <summary>Copies the buffer into the window. What is drawn next goes to the window again.</summary>
     public void Show()
     {
         glBindFramebuffer(ReadFramebuffer, _frame);
@@ -53,7 +56,7 @@ internal sealed partial class SmoothEdges
         glBindFramebuffer(Framebuffer, 0);
     }
 
-    /// <param name="seconds">What the last picture took.</param>
+    /// <param name="seconds">That the last frame took.</param>
     public void Judge(double seconds)
     {
         if (IsOn)
@@ -66,10 +69,10 @@ internal sealed partial class SmoothEdges
             Reset();
     }
 
-    /// <summary>A window of another size has its chance.</summary>
+    /// <summary>Tries again, for a window of another size.</summary>
     public void Reset() => _slow = _quick = 0;
 
-    /// <summary>Gives the room back: that of eight pictures.</summary>
+    /// <summary>Frees the buffer, which is as large as eight pictures of the window.</summary>
     private unsafe void Free()
     {
         if (_size == default)

@@ -25,7 +25,7 @@ public static class Device
     /// <summary>Raised with false when the player turns to another program, with true when he is back.</summary>
     public static event Action<bool>? FocusChanged;
 
-    /// <summary>For whoever owns the window.</summary>
+    /// <summary>Raises <see cref="FocusChanged"/>. Called by the window.</summary>
     public static void TellFocus(bool focused) => FocusChanged.Tell(focused);
 
     public static int MemoryMB => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);

@@ -34,7 +34,7 @@ public sealed class GameLoop : IDisposable
     private readonly SynchronizationContext? _before = SynchronizationContext.Current;
     private double _fixedTime;
 
-    /// <summary>Starts from an empty world: whatever a former loop left is gone.</summary>
+    /// <summary>Clears everything that a former loop left, and makes the calling thread the main thread.</summary>
     public GameLoop()
     {
         Clear();
@@ -52,7 +52,7 @@ public sealed class GameLoop : IDisposable
     /// <summary>False while the world is taken down: then it's no mistake that a service is gone.</summary>
     public static bool IsPlaying { get; private set; }
 
-    /// <summary>Set by <see cref="Quit"/>: whoever runs the frames stops.</summary>
+    /// <summary>Set by <see cref="Quit"/>. The window's loop and the tools then stop.</summary>
     public static bool IsQuitting { get; private set; }
 
     /// <summary>Asks the program to end after this frame.</summary>
@@ -63,7 +63,7 @@ public sealed class GameLoop : IDisposable
 
     public static void Remove(Phase phase, Action step) => Steps[phase].Remove(step);
 
-    /// <summary>One frame that took so many real seconds.</summary>
+    /// <summary>Runs one frame.</summary>
     public void Step(double seconds)
     {
         Time.Advance(seconds);
@@ -97,7 +97,10 @@ public sealed class GameLoop : IDisposable
         SynchronizationContext.SetSynchronizationContext(_before);
     }
 
-    /// <summary>For assets that nobody holds any more: what their device made for them may go on this thread only.</summary>
+    /// <summary>
+    /// Disposes the device's copy of a collected texture or mesh: finalizers run on another thread, and graphics memory may only
+    /// be freed on this one.
+    /// </summary>
     internal static void FreeLater(object? handle)
     {
         if (handle is IDisposable record)

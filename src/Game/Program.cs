@@ -27,18 +27,15 @@ public static class Program
     /// <param name="read">From <see cref="ReadFirstScene"/>, for whoever called it earlier.</param>
     public static void LoadFirstScene(Task<Template>? read = null)
     {
-        Template scene;
         try
         {
-            scene = (read ?? ReadFirstScene()).GetAwaiter().GetResult();
+            (read ?? ReadFirstScene()).GetAwaiter().GetResult().Instantiate();
         }
-        catch (AssetBundleLoaderException)
+        catch (Exception error) when (error is AssetBundleLoaderException or InvalidDataException)
         {
             AssetBundleLoader.Repair(); // the fault may lie in a download
-            scene = FindFirstScene();
+            FindFirstScene().Instantiate();
         }
-
-        scene.Instantiate();
     }
 
     public static void Main()

@@ -14,12 +14,11 @@ using Zentor.Server.State;
 namespace Zentor.Play;
 
 /// <summary>
-/// Starts the servers that the settings name no others for, beside the game and while it loads, and tells the client where
-/// they are.
+/// Starts the servers for which the settings name no address, while the game loads, and tells the client their addresses.
 /// </summary>
 internal sealed class MachineServers : IDisposable
 {
-    /// <summary>As many as the notice has room for.</summary>
+    /// <summary>As many saved games as the notice has room for.</summary>
     private const int MostChoices = 8;
 
     private const long Yes = 810001034, No = 810001035;
@@ -91,7 +90,10 @@ internal sealed class MachineServers : IDisposable
             FindVisitor();
     }
 
-    /// <summary>Earlier versions noted one code for all servers. Whoever played on these goes on, but no server gets to see another's code.</summary>
+    /// <summary>
+    /// Earlier versions used one sign-in code for all servers. Asks the player whether it belongs to the present server, so that
+    /// no server gets to see another's code.
+    /// </summary>
     private void FindVisitor()
     {
         if (DeviceCode.Value.Length > 0 || DeviceCode.IsDropped)
@@ -104,7 +106,10 @@ internal sealed class MachineServers : IDisposable
         static void GoOn() => (DeviceCode.Value, DeviceCode.Stray) = (DeviceCode.Stray, "");
     }
 
-    /// <summary>Nobody begins anew because something was lost: whoever can't show who they are chooses from the saved games.</summary>
+    /// <summary>
+    /// Without a valid sign-in, lets the player choose from the saved games on this machine, so that a lost file doesn't mean a
+    /// new account.
+    /// </summary>
     private static void FindPlayer(Recovery recovery)
     {
         string code = DeviceCode.Value, device = DeviceInfo.UniqueID;
@@ -133,7 +138,7 @@ internal sealed class MachineServers : IDisposable
         }
     }
 
-    /// <summary>What was answered is on disk already; this only closes the files in order.</summary>
+    /// <summary>Closes the servers' files. Nothing is lost without it: all answered requests are on disk.</summary>
     public void Dispose()
     {
         (_hosts.LoginUrl, _hosts.BundleUrl, _hosts.AnnounceUrl) = _configured;
@@ -164,8 +169,8 @@ internal sealed class MachineServers : IDisposable
             Clock = _settings.Clock,
         };
         LocalServers servers = LocalServers.Start(settings);
-        if (_settings.Between != null)
-            servers.AnnouncedLobby = _settings.Between(servers.AnnouncedLobby);
+        if (_settings.LobbyProxy != null)
+            servers.AnnouncedLobby = _settings.LobbyProxy(servers.AnnouncedLobby);
         _ = Rehearsal.Start(settings);
         return servers;
     }
@@ -186,7 +191,7 @@ internal sealed class MachineServers : IDisposable
     {
         if (!damaged.Mend())
             return;
-        DeviceCode.Drop(); // nobody has to hear it twice
+        DeviceCode.Drop(); // the player has been told about the damage: don't ask again for the lost account
         SaveManager.Flush(); // the next start reads the preferences anew
     }
 

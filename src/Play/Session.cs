@@ -6,7 +6,7 @@ using Zentor.Game.Services;
 
 namespace Zentor.Play;
 
-/// <summary>The running game: window, sound, the servers of this machine, and the client. The bench drives the same one by scripts.</summary>
+/// <summary>The running game: window, sound, servers and client. The workbench plays its scripts with it, too.</summary>
 public sealed class Session : IDisposable
 {
     private readonly GameLoop _loop = new();
@@ -19,7 +19,7 @@ public sealed class Session : IDisposable
     {
         if (settings.Data != null)
             Device.DataFolder = settings.Data;
-        // Only this thread may open the window, and nothing takes longer: all else comes up beside it.
+        // Only this thread may open the window, which takes longest: read files and start the servers on other threads meanwhile.
         Task<Template> firstScene = Game.Program.ReadFirstScene();
         Task<Preferences> preferences = Task.Run(ReadPreferences);
         Task<MachineServers> servers = Task.Run(() => _servers = new MachineServers(settings));
@@ -30,7 +30,7 @@ public sealed class Session : IDisposable
             SaveManager.Store = preferences.GetAwaiter().GetResult();
             if (settings.Language != null)
                 SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, settings.Language);
-            ModuleCoordinator.Surroundings = servers.GetAwaiter().GetResult().Ready;
+            ModuleCoordinator.ServersReady = servers.GetAwaiter().GetResult().Ready;
             if (ResourceTools.Get<Sprite>("WindowIcon") is { } icon)
                 RaylibWindow.SetIcon(icon);
             Game.Program.LoadFirstScene(firstScene);
@@ -46,7 +46,7 @@ public sealed class Session : IDisposable
 
     public RaylibWindow Window { get; }
 
-    /// <summary>For the bench, which sends letters to the player.</summary>
+    /// <summary>The player's servers, for the workbench, which sends letters through them.</summary>
     public Server.LocalServers? Players => _servers?.Players;
 
     /// <summary>The player's choices and sign-in, from the disk.</summary>
@@ -55,7 +55,7 @@ public sealed class Session : IDisposable
     /// <summary>Runs frames until the player closes the window or the game quits.</summary>
     public void Run() => Window.Run(Step);
 
-    /// <summary>One frame: for whoever drives the clock by hand.</summary>
+    /// <summary>Runs one frame, for tests and tools that set the time themselves.</summary>
     public void Step(double seconds) => Window.Step(_loop, seconds);
 
     public void Dispose()
@@ -65,7 +65,7 @@ public sealed class Session : IDisposable
         _loop.Dispose();
         _servers?.Dispose();
         AssetBundleLoader.UnloadAll(true);
-        _sound?.Dispose(); // neither is there when the start has failed early
+        _sound?.Dispose(); // both are null when the start failed early
         Window?.Dispose();
     }
 }

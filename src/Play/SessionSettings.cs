@@ -1,6 +1,6 @@
 namespace Zentor.Play;
 
-/// <summary>How the game is started. Without anything it is the player's own, with its servers on this machine.</summary>
+/// <summary>How the game is started. The defaults are those of `./play`: the player's own data, servers on this machine.</summary>
 public sealed record SessionSettings
 {
     /// <summary>Of the window, in pixels; 0 for as large as the monitor allows.</summary>
@@ -14,25 +14,30 @@ public sealed record SessionSettings
     /// <summary>Where preferences, downloads and the local servers' players lie; null for the player's own folder.</summary>
     public string? Data { get; init; }
 
-    /// <summary>A login server elsewhere: "tcp://host:port". Null for the one that the content names, or else this machine's.</summary>
+    /// <summary>
+    /// A login server elsewhere: "tcp://host:port". Null for the one in the content's configuration, or else this machine's.
+    /// </summary>
     public string? LoginUrl { get; init; }
 
     /// <summary>A content server elsewhere: "http://host:port".</summary>
     public string? ContentUrl { get; init; }
 
-    /// <summary>What a new account begins with: 0 for the first flight, 10000 for the lobby.</summary>
+    /// <summary>The tutorial step of a new account: 0 for the first flight, 10000 for the lobby.</summary>
     public int FirstTutorialStep { get; init; }
 
-    /// <summary>What the servers of this machine go by.</summary>
+    /// <summary>The clock of this machine's servers.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>The hour in UTC at which a day of the game begins on the servers of this machine; null for the content's own.</summary>
     public int? DayBegins { get; init; }
 
-    /// <summary>Puts something between the client and the lobby of this machine: takes the one address and gives another.</summary>
-    public Func<string, string>? Between { get; init; }
+    /// <summary>
+    /// Gets the address of this machine's lobby and returns the one to which the client connects. Tests and tools put a proxy in
+    /// between.
+    /// </summary>
+    public Func<string, string>? LobbyProxy { get; init; }
 
-    /// <summary>Reads "--data DIR --login ADDRESS --content ADDRESS". Null when it says anything else.</summary>
+    /// <summary>Reads "--data DIR --login ADDRESS --content ADDRESS". Null for other arguments.</summary>
     public static SessionSettings? Parse(ReadOnlySpan<string> arguments)
     {
         var settings = new SessionSettings();

@@ -40,7 +40,7 @@ public sealed class Recovery(StateFile file, Devices devices, Players players, G
     });
 
     /// <summary>The accounts that this device has played, the last one first. When none is left that knows its name: all that weren't moved away from it.</summary>
-    public IReadOnlyList<SavedGame> GamesOf(string uid) => gate.Read(() =>
+    public IReadOnlyList<SavedGame> GamesOf(string uid) => gate.Alone(() =>
     {
         List<long> own = file.Query("SELECT DISTINCT Account FROM Devices WHERE Uid = $0 AND Account IS NOT NULL", row => row.GetInt64(0), uid);
         if (own.Count == 0)

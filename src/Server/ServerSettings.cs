@@ -40,8 +40,11 @@ public sealed record ServerSettings
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>When the program was made: a clock that shows less has lost the time.</summary>
-    public DateTimeOffset Built { get; init; } = File.GetLastWriteTimeUtc(typeof(ServerSettings).Assembly.Location);
+    /// <summary>
+    /// The program is no older: a clock that shows less has lost the time. Written down, as a file's date is only what some clock has
+    /// shown. Raise it with a release, and set it for clocks of one's own that begin earlier.
+    /// </summary>
+    public DateTimeOffset Built { get; init; } = new(2026, 12, 25, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>
     /// Whether a player is who a sign-in elsewhere says, by its id and the JSON in the head of the request. Without it no such id

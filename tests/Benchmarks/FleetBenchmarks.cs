@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Core;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Tests;
+using Zentor.Tests;
 using Zentor.Game.Windows;
 using static Zentor.Game.Windows.UIFormationAutoWindow;
 

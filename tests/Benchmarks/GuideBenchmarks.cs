@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
-using Zentor.Game.Tests;
+using Zentor.Tests;
 using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;

@@ -4,7 +4,7 @@ using Zentor.Game.Client;
 using Zentor.Game.Highlights;
 using Zentor.Game.Rules;
 using Zentor.Game.Services;
-using Zentor.Game.Tests;
+using Zentor.Tests;
 using Zentor.Networking;
 
 namespace Zentor.Benchmarks;

@@ -3,7 +3,7 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Services;
-using Zentor.Game.Tests;
+using Zentor.Tests;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 using Zentor.Networking;

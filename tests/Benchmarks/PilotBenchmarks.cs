@@ -2,7 +2,7 @@ using BenchmarkDotNet.Attributes;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Game.Tests;
+using Zentor.Tests;
 using Zentor.Game.Ui;
 using Zentor.Game.Windows;
 

@@ -6,6 +6,6 @@ public sealed class ArenaTests
     public void A_player_races_fills_a_chest_climbs_and_is_promoted()
     {
         using var game = new DrivenGame();
-        game.Play("arena", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("arena");
     }
 }

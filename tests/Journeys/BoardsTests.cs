@@ -6,6 +6,6 @@ public sealed class BoardsTests
     public void Boards_show_places_shares_and_winners()
     {
         using var game = new DrivenGame();
-        game.Play("boards", "--seed", "1", "--lang", "en_us", "--tutorial", "10000");
+        game.PlayInLobby("boards");
     }
 }

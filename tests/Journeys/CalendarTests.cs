@@ -6,6 +6,6 @@ public sealed class CalendarTests
     public void Each_day_brings_its_reward_once()
     {
         using var game = new DrivenGame();
-        game.Play("calendar", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("calendar");
     }
 }

@@ -6,6 +6,6 @@ public sealed class CampaignTests
     public void A_player_flies_from_stage_to_stage_until_it_goes_wrong()
     {
         using var game = new DrivenGame();
-        game.Play("campaign", "--seed", "1", "--lang", "en_us", "--tutorial", "10000");
+        game.PlayInLobby("campaign");
     }
 }

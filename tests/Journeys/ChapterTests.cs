@@ -6,6 +6,6 @@ public sealed class ChapterTests
     public void A_chapter_is_flown_to_its_boss_who_asks_for_the_password()
     {
         using var game = new DrivenGame();
-        game.Play("chapter", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("chapter");
     }
 }

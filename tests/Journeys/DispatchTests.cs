@@ -6,6 +6,6 @@ public sealed class DispatchTests
     public void Crews_fly_on_while_the_game_is_closed()
     {
         using var game = new DrivenGame();
-        game.Play("dispatch", "--lang", "en_us", "--tutorial", "10000");
+        game.PlayInLobby("dispatch");
     }
 }

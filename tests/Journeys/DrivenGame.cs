@@ -48,10 +48,13 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
         Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, "--ahead", $"{_ahead}", "--album", Path.Combine(PicturesOf(script + sameAgain), "windows"),
             .. more.Select(word => word == English ? Language : word)]);
 
+    /// <summary>In English, with the same battles each time, and for a new player beyond the tutorial.</summary>
+    public string[] PlayInLobby(string script) => Play(script, "--lang", English, "--seed", "1", "--tutorial", "10000");
+
     /// <summary>Ends with a restart: what the player had before and after it, as the script's step "tally" counts.</summary>
     public void PlayAndFindAllTheNextDay(string script)
     {
-        string[] left = [.. Play(script, "--lang", "en_us", "--seed", "1", "--tutorial", "10000")
+        string[] left = [.. PlayInLobby(script)
             .Where(line => line.StartsWith("| ", StringComparison.Ordinal) && !line.StartsWith("| moment", StringComparison.Ordinal)).Select(line => line.Split('|', 3)[2])];
         Assert.Equal(left[^2], left[^1]);
     }

@@ -6,6 +6,6 @@ public sealed class EventTests
     public void An_event_is_flown_from_its_page_to_its_result()
     {
         using var game = new DrivenGame();
-        game.Play("event", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("event");
     }
 }

@@ -6,6 +6,6 @@ public sealed class ExpressTests
     public void Four_flights_at_once_are_paid_and_rewarded_on_both_pages()
     {
         using var game = new DrivenGame();
-        game.Play("express", "--lang", "en_us", "--tutorial", "10000");
+        game.PlayInLobby("express");
     }
 }

@@ -6,7 +6,7 @@ public sealed class LobbyTests
     public void A_player_walks_through_the_lobby_and_finds_it_again()
     {
         using var game = new DrivenGame();
-        game.Play("first-evening", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("first-evening");
         string player = game.PlayerID;
         game.Play("next-evening", "--lang", "zh_tw", "--seed", "1");
         Assert.Equal(player, game.PlayerID);

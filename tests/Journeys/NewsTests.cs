@@ -6,13 +6,13 @@ public sealed class NewsTests
     public void Marks_lead_to_what_waits_and_go_out_on_the_whole_way()
     {
         using var game = new DrivenGame();
-        game.Play("news", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("news");
     }
 
     [Fact]
     public void No_tap_is_lost_to_a_mark_after_the_login()
     {
         using var game = new DrivenGame();
-        game.Play("first-taps", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("first-taps");
     }
 }

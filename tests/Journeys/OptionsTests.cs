@@ -6,6 +6,6 @@ public sealed class OptionsTests
     public void Settings_are_kept_and_another_language_begins_with_a_restart()
     {
         using var game = new DrivenGame();
-        game.Play("options", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("options");
     }
 }

@@ -6,6 +6,6 @@ public sealed class ProfileTests
     public void A_player_is_promoted_and_gets_their_medals_and_letters()
     {
         using var game = new DrivenGame();
-        game.Play("profile", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("profile");
     }
 }

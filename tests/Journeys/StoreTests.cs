@@ -6,7 +6,7 @@ public sealed class StoreTests
     public void A_day_at_the_store_is_paid_once_and_the_next_one_brings_everything_again()
     {
         using var game = new DrivenGame();
-        string[][] lines = [.. game.Play("store", "--lang", "en_us", "--seed", "1", "--tutorial", "10000")
+        string[][] lines = [.. game.PlayInLobby("store")
             .Where(line => line.StartsWith("| ", StringComparison.Ordinal)).Select(line => line.Split('|', StringSplitOptions.TrimEntries)).Skip(1)];
 
         // Coins, duskstone, gold slips, parcels opened for nothing.

@@ -6,6 +6,6 @@ public sealed class WarehouseTests
     public void What_is_sold_is_gone_and_paid_for()
     {
         using var game = new DrivenGame();
-        game.Play("warehouse", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("warehouse");
     }
 }

@@ -6,6 +6,6 @@ public sealed class WindowStackTests
     public void Windows_stack_and_questions_get_their_answers()
     {
         using var game = new DrivenGame();
-        game.Play("windows", "--lang", "en_us", "--seed", "1", "--tutorial", "10000");
+        game.PlayInLobby("windows");
     }
 }

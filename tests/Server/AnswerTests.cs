@@ -98,7 +98,7 @@ public sealed class AnswerTests : IDisposable
         (int, int, string) Seen() => (device.Account.Stone, device.Account.ItemBackpack!.Count, device.Account.Prefs);
     }
 
-    private LocalServers Start() => LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = _clock });
+    private LocalServers Start() => LocalServers.Start(new ServerSettings { Folder = _folder, Design = Rows.Design, Clock = _clock, Built = ManualClock.Built });
 
     private static int Stones(LocalServers servers, Device device) => servers.Patron.Look(device.AccountID, player => player.Account.Stone);
 

@@ -21,6 +21,7 @@ public sealed class ArenaTests
         Fly(play, place: 2);
         Assert.True(Others() > others); // whoever raced the player is paid for it
         Assert.Equal(11, play.Account.PVPStar);
+        Assert.Equal((1, true), play.All<AchievementEntity>(play.Account.Achievements).Where(medal => medal.Template == 32007001).Select(medal => (medal.Value, medal.HasReward)).Single()); // races won
         SPVPInfo me = Info(play).Current.Single(place => place.accID == play.Player.AccountID);
         Assert.Equal((1, Best + Best * 6 / 7, 1), (me.rank, me.score, play.Account.PVPGroup));
         Assert.Equal((1, 1), (Profile(play, play.Player.AccountID).RankingPVP, Profile(play, play.Player.AccountID).PVPRank));
@@ -94,6 +95,7 @@ public sealed class ArenaTests
         SPVPGameData[] field = Enter(play).OpponentList;
         play.Do<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 8));
         Assert.Equal((7, 7), (field.Select(rival => rival.PlayerName).Distinct().Count(), field.Select(rival => rival.GameData).Where(trace => trace.Length > 0).Distinct().Count()));
+        Assert.InRange(field.CountBy(rival => rival.ImageIndex).Max(same => same.Value), 1, 2); // faces can be told apart
         SPVPInfo[] group = Info(play).Current;
         Assert.Equal(20, group.Length);
         foreach (SPVPGameData rival in field)

@@ -75,6 +75,7 @@ public sealed class FlightTests
         Assert.Equal((2, 600, 2 * (int)play.Design.Stages[First].PlayerExp), (swept.StageReward.Length, swept.Prestige, swept.PlayerExp));
         Assert.Equal((energy - 10, 3), (play.Account.ActionPoint, play.Count(ticket)));
         Assert.Equal(RESULT.ERROR_SHORT_OF_RESOURCE, play.Fail<NetStageExpress, NetStageExpressAck>(new(play.Header, First, 0, 0, 4)));
+        Assert.Equal((3, 500 + 2 * 1000), Career(play));
     }
 
     [Fact]
@@ -166,6 +167,7 @@ public sealed class FlightTests
         Assert.NotEmpty(play.Do<NetStageResult, NetStageResultAck>(told).FirstReward);
         Assert.Empty(play.Do<NetStageResult, NetStageResultAck>(told).FirstReward);
         Assert.Equal((true, 0, energy), (Status(play, Story).Pass, Status(play, Story).RankS, play.Account.ActionPoint));
+        Assert.Equal((1, 500), Career(play)); // nobody flew it
     }
 
     [Fact]
@@ -209,6 +211,13 @@ public sealed class FlightTests
 
     private static NetStageResult Win(Play play, long stage) => new(
         play.Header with { JsonData = """{"FoundGold":7,"QTESucceedTimes":0,"ContinueTimes":2,"KillBossCount":1,"SurvivedSeconds":95,"TotalDamage":950}""" }, stage, 0, 0, 1000, 0, 1, 0, 30, 500);
+
+    /// <summary>Flights and miles, as the profile shows them beside each other.</summary>
+    private static (int Flights, int Miles) Career(Play play)
+    {
+        PlayerView profile = play.Get<PlayerView>(play.Do<NetGetPlayerView, NetGetPlayerViewAck>(new(play.Header, play.Player.AccountID)).PlayerViewID);
+        return (profile.CareerPass, profile.CareerMileage);
+    }
 
     private static StageStatus Status(Play play, long stage) => play.Do<NetStageStatus, NetStageStatusAck>(new(play.Header, [stage], 0)).StageStatusList.Single();
 

@@ -29,7 +29,7 @@ public sealed class SavesTests : IDisposable
             Assert.Equal(("Günther 空", 27000, 600), (account.PlayerName, account.Coin, account.Stone));
             Assert.All(account.AirplaneBackpack!, id => Assert.True(id.ID < 0));
             Assert.Equal([210200, 210100, 210300], Owned<AirplaneEntity>(account.AirplaneBackpack).Select(aircraft => aircraft.Template));
-            Assert.Equal((14, 11, 2), (Owned<AchievementEntity>(account.Achievements).Length, Owned<ItemEntity>(account.ItemBackpack).Length, Owned<WingmanEntity>(account.WingmanBackpack).Length));
+            Assert.Equal((Rows.Design.Achievement.Count, 11, 2), (Owned<AchievementEntity>(account.Achievements).Length, Owned<ItemEntity>(account.ItemBackpack).Length, Owned<WingmanEntity>(account.WingmanBackpack).Length));
             Fleet fleet = Owned<Fleet>(account.FleetMain).Single();
             Assert.Equal((account.AirplaneBackpack![0], account.SpEquipBackpack![0].ID), (fleet.Leader!.Single(), fleet.LeaderEquipment));
             Assert.Equal(RESULT.SUCCEED, device.Ask<NetStageEnter, NetStageEnterAck>(new(device.Header, 20000101, 0, 0)).Result.ResponseCode);

@@ -33,6 +33,31 @@ public sealed class WrongClockTests
     }
 
     [Fact]
+    public void Boards_go_on_after_a_week_in_another_year()
+    {
+        const long Reputation = 46000001, Stage = 20000101;
+        const ELeaderboardType Here = ELeaderboardType.Leaderboard_Personal_Local;
+        using var play = new Play();
+        void Fly()
+        {
+            play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, Stage, 0, 0));
+            play.Do<NetStageResult, NetStageResultAck>(new(play.Header, Stage, 0, 0, 200_000, 0, 0, 0, 30, 500));
+            play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, Here, Reputation));
+        }
+
+        RESULT Collect() => play.Player.Ask<NetLeaderboardGetReward, NetLeaderboardGetRewardAck>(new(play.Header, Here, Reputation)).Result.ResponseCode;
+        play.Clock.PassDays(364);
+        Fly();
+        play.Clock.PassDays(7);
+        Assert.Equal([RESULT.SUCCEED, RESULT.ERROR_NOT_QUALIFIED], [Collect(), Collect()]);
+        play.Clock.PassDays(-371);
+        Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, Collect());
+        Fly();
+        play.Clock.PassDays(7);
+        Assert.Equal([RESULT.SUCCEED, RESULT.ERROR_NOT_QUALIFIED], [Collect(), Collect()]);
+    }
+
+    [Fact]
     public void Letters_written_before_the_clock_was_set_are_still_there()
     {
         using var play = new Play();

@@ -2,9 +2,9 @@ global using Quorvane.Event;
 global using Zentor.Core;
 global using Zentor.Engine;
 global using Zentor.Game.Services;
-global using Zentor.Game.Tests;
 global using Zentor.Game.Ui;
 global using Zentor.Game.Windows;
+global using Zentor.Tests;
 global using Timer = Zentor.Game.Services.Timer;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)] // one world, one loop

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Whose actions an AI runs, and so in which sheet they stand.</summary>
+/// <summary>Whether an AI drives a unit or the stage: the two have their actions in different sheets.</summary>
 public enum AIActionKind
 {
     UnitAction = 0,

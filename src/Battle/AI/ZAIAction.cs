@@ -2,7 +2,7 @@ using ActionCase = Zentor.Design.AIAction.ActionTypeOneofCase;
 
 namespace Zentor.Battle;
 
-/// <summary>One thing that an AI does.</summary>
+/// <summary>One action of an AI.</summary>
 public abstract class ZAIAction : SharedObject<ZAIAction>
 {
     /// <param name="skill">The AI that acts; its owner is the acting entity.</param>

@@ -11,7 +11,7 @@ public struct ZAIActionProb
     /// <summary>The weights up to and including this set's.</summary>
     public int Prob;
 
-    /// <summary>One that has failed is null from then on.</summary>
+    /// <summary>Null entries are actions that threw an exception; they aren't run again.</summary>
     public ZAIAction?[] Actions;
 
     public readonly void Invoke(ZSkillBase skill)

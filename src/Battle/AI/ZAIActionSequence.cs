@@ -3,7 +3,7 @@ namespace Zentor.Battle;
 /// <summary>Actions with their times, listed in order.</summary>
 public sealed class ZAIActionSequence : ZAIAction
 {
-    /// <summary>Sequences may start others. Rows that lead back to themselves would never end.</summary>
+    /// <summary>Most sequences that start one another. Design rows that refer back to themselves would never end.</summary>
     private const int MaxDepth = 8;
 
     [ThreadStatic] private static int _depth;

@@ -18,7 +18,7 @@ public sealed class ZAIActionSequencePlayer : SharedObject<ZAIActionSequencePlay
 
     public void NextFrame(ZWorld world)
     {
-        if (Skill.Owner.Disposed) // nobody is left to act
+        if (Skill.Owner.Disposed) // the entity has left the battle
         {
             Flags = Flags.Set(FLAG_EXPIRED);
             return;

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>When its triggers pass, offers one of its action sets, drawn by weight. Drives units and the stage itself.</summary>
+/// <summary>An AI of a unit or of the stage. When its triggers pass, it draws one of its sets of actions by weight.</summary>
 public sealed class ZUnitAI : ZSkillBase
 {
     /// <summary>The highest priority of its sets. An entity lists its AIs by falling priority, so a scan can stop early.</summary>
@@ -25,7 +25,7 @@ public sealed class ZUnitAI : ZSkillBase
         return new ZUnitAI { MaxPrior = (int)dAI.MaxPriority, Triggers = triggers, Actions = actions, TotalProb = sum };
     }
 
-    /// <summary>One draw, also when there is nothing to choose.</summary>
+    /// <summary>Draws a set of actions. Always takes one random number, also with a single set.</summary>
     public ZAIActionProb SelectAction()
     {
         int pick = ValueSelector.NextProb((uint)TotalProb);

@@ -34,8 +34,8 @@ public class ZUnitAIHandler : IDisposable
     public virtual void Dispose() => ZUtil.ReturnAndSetDefault(ref AIList!);
 
     /// <summary>
-    /// Every AI whose triggers pass draws a set, also when it loses. The first set found at the highest priority and
-    /// all later ones of the same priority have equal chances.
+    /// Runs the actions of the AI with the highest priority. Every AI whose triggers pass draws a set first, so that the same
+    /// random numbers are used whichever wins. Between equal priorities the choice is random.
     /// </summary>
     private static void Act(ZWorld world, ZEntity entity, List<Candidate> ties)
     {
@@ -69,7 +69,10 @@ public class ZUnitAIHandler : IDisposable
         best.AI.ResetTrigger();
     }
 
-    /// <summary>An AI that can't even be asked costs its entity itself, not the others: one of them may be the stage's script.</summary>
+    /// <summary>
+    /// Draws a set of one AI. An AI that throws an exception is removed from its entity; the other entities go on, among them the
+    /// one with the stage's script.
+    /// </summary>
     private static bool TryDraw(ZEntity entity, ZUnitAI ai, out ZAIActionProb drawn)
     {
         drawn = default;
@@ -88,6 +91,6 @@ public class ZUnitAIHandler : IDisposable
         }
     }
 
-    // By itself, as a method with a closure allocates it at every call.
+    // A method of its own: inside TryDraw the closure would be allocated at every call.
     private static void Remove(ZEntity entity, ZUnitAI ai) => entity.AI = [.. entity.AI!.Where(other => other != ai)];
 }

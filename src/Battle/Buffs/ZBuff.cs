@@ -12,7 +12,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
 
     public ZEntity Owner = null!;
 
-    /// <summary>Who gave it; the owner itself for the buffs that an entity is born with.</summary>
+    /// <summary>The entity that gave the buff; the owner itself for buffs from its design row.</summary>
     public ZEntity Caster = null!;
 
     public int ID;
@@ -20,7 +20,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
     /// <summary>One number for all targets of one firing.</summary>
     public int InstanceID;
 
-    /// <summary>Class and subclass together decide which buffs replace, refuse, add up with or cap each other.</summary>
+    /// <summary>Class and subclass decide which buffs replace, refuse, add up with or cap each other.</summary>
     public int ClassID;
 
     public int SubClassID;
@@ -38,7 +38,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
 
     public Fixed NextActive;
 
-    /// <summary>Fires on the owner when the buff ends by itself; 0 for none.</summary>
+    /// <summary>The skill that the owner fires when the buff's time is over; 0 for none.</summary>
     public int EndTriggeredSkill;
 
     /// <summary>Bits of <see cref="ZBuffFlags"/>.</summary>
@@ -62,7 +62,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
     /// <summary>True the first time only.</summary>
     public bool InitialAssignment() => !Flags.AnyAndSet(ZBuffFlags.Assigned);
 
-    /// <summary>The same, and the first time shows the buff's hint.</summary>
+    /// <summary>Like <see cref="InitialAssignment"/>, and shows the buff's hint the first time.</summary>
     public bool DefaultAssignment()
     {
         if (!InitialAssignment())
@@ -71,7 +71,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
         return true;
     }
 
-    /// <summary>Takes over what an older buff of the class has accumulated, up to that buff's limit.</summary>
+    /// <summary>Adds the value that an older buff of the same class has accumulated, up to that buff's limit.</summary>
     public void Accumulate(ZBuff orgBuff)
     {
         AccValue = orgBuff.AccValue + AccLimit.AccBaseUnit;
@@ -81,7 +81,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
 
     protected void RaiseHint(Fixed64 value) => Owner.World!.Commands.BuffEvents.Add(ZBuffEventArg.Hint(this, value));
 
-    /// <summary>Shows the size of a value, unless there is nothing to show.</summary>
+    /// <summary>Shows a hint with the size of the value, unless it is 0.</summary>
     protected void RaiseValueHint(Fixed64 value)
     {
         if (value != Fixed64.Zero)

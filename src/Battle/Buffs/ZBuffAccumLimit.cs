@@ -8,7 +8,7 @@ public struct ZBuffAccumLimit
     public LimitCase Case;
     public Fixed64 LimitedValue;
 
-    /// <summary>What one more buff adds to the accumulated value.</summary>
+    /// <summary>The value that each further buff adds to the accumulated one.</summary>
     public Fixed64 AccBaseUnit;
 
     public static ZBuffAccumLimit FromDesign(Design.BuffLimitType? limit) => limit == null ? default : new ZBuffAccumLimit
@@ -33,6 +33,9 @@ public struct ZBuffAccumLimit
         _ => Fixed64.One,
     };
 
-    /// <summary>What is left of <paramref name="value"/> when buffs of its class already add up to <paramref name="sum"/>.</summary>
+    /// <summary>
+    /// The part of <paramref name="value"/> that fits under the cap when other buffs of the class already add up to <paramref
+    /// name="sum"/>.
+    /// </summary>
     public static Fixed64 Share(Fixed64 value, Fixed64 cap, Fixed64 sum) => Fixed64.Min(value, Fixed64.Max(Fixed64.Zero, cap - sum));
 }

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What the presentation hears of a buff.</summary>
+/// <summary>Events of a buff that the picture shows.</summary>
 public enum ZBuffBehaviourEvents
 {
     Added = 0,

@@ -3,8 +3,8 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// Keeps the battle's buffs. Whenever an entity's buffs change, its buffed values start from nothing and every buff
-/// that is left adds its part again, oldest first.
+/// Runs the battle's buffs. When an entity's buffs change, its buffed values are reset and all remaining buffs are applied again,
+/// oldest first.
 /// </summary>
 public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
 {
@@ -25,7 +25,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
     /// <summary>Set when an entity with buffs was disposed.</summary>
     public bool HasDisposed;
 
-    /// <summary>Entities whose buffs changed since the last update, each once.</summary>
+    /// <summary>Entities whose buffs have changed since the last update. Each stands here once.</summary>
     public List<ZEntity> DirtyMarked = PoolFactory.RentList<ZEntity>();
 
     /// <summary>All that this battle has given, for the next one.</summary>

@@ -10,7 +10,7 @@ public sealed class ZCommonHitSpeedBuff : ZBuff
 
     public Fixed Value;
 
-    /// <summary>What the weapon in question gets under the cap of the buff's class.</summary>
+    /// <summary>The part of <see cref="Value"/> that the present weapon gets under the cap of the buff's class.</summary>
     public Fixed CurrentValue;
 
     public override void Assign()

@@ -2,7 +2,7 @@ using LimitCase = Zentor.Design.BuffLimitType.CatOneofCase;
 
 namespace Zentor.Battle;
 
-/// <summary>Raises or lowers what a critical hit adds.</summary>
+/// <summary>Changes the extra damage of critical hits.</summary>
 public sealed class ZCritDamageBuff : ZWeaponBuff
 {
     public override void Assign()

@@ -8,7 +8,7 @@ public sealed class ZEnergyShieldBuff : ZBuff
     public new Design.BuffData Data = null!;
     public ZLevel Level;
 
-    /// <summary>What is left of it.</summary>
+    /// <summary>Damage that the shield can still take.</summary>
     public Fixed64 Value;
 
     public override void Assign()

@@ -4,7 +4,7 @@ using ImmunityCase = Zentor.Design.ImmunityType.CatOneofCase;
 
 namespace Zentor.Battle;
 
-/// <summary>Keeps damage or other buffs away.</summary>
+/// <summary>Protects the owner from damage or from other buffs.</summary>
 public sealed class ZImmunityBuff : ZBuff
 {
     public new Design.ImmunityType Data = null!;

@@ -7,7 +7,7 @@ public sealed class ZReduceDamageBuff : ZBuff
 {
     public Fixed64 Value;
 
-    /// <summary>What is left under the cap of the buff's class.</summary>
+    /// <summary>The part of <see cref="Value"/> that fits under the cap of the buff's class.</summary>
     public Fixed64 CurrentValue;
 
     public override void Assign()

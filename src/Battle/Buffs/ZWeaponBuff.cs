@@ -1,13 +1,13 @@
 namespace Zentor.Battle;
 
-/// <summary>A buff of one weapon of an aircraft, or of whatever its owner attacks with.</summary>
+/// <summary>A buff of one weapon of an aircraft, or of the owner's own attacks.</summary>
 public abstract class ZWeaponBuff : ZBuff
 {
     public Design.BuffWeaponData BWData = null!;
     public ZLevel Level;
     public Fixed64 Value;
 
-    /// <summary>Where the buff adds its part; false when the owner has no such weapon.</summary>
+    /// <summary>The damage and critical values that the buff changes; false when the owner has no such weapon.</summary>
     public bool TryGetSource(out Fixed64 damage, out ZEntitySharedAttribute shared)
     {
         damage = Fixed64.Zero;

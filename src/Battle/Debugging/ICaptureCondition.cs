@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentor.Battle.Debugging;
 
-/// <summary>Something that a developer waits for.</summary>
+/// <summary>An event in a battle at which a developer wants to stop.</summary>
 public interface ICaptureCondition
 {
     bool CheckCondition(ZWorldFrameData frame, [NotNullWhen(true)] out SharedObject? match);

@@ -2,8 +2,8 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentor.Battle.Debugging;
 
-/// <summary>A skill fires, of anybody or of one kind of aircraft and its weapons.</summary>
-/// <param name="Owner">The aircraft's asset name, or empty.</param>
+/// <summary>A skill fires: from any entity, or from one kind of aircraft and its weapons.</summary>
+/// <param name="Owner">The aircraft's asset name; empty for any entity.</param>
 public sealed record SkillTriggerCondition(int SkillID, string Owner) : ICaptureCondition
 {
     public bool CheckCondition(ZWorldFrameData frame, [NotNullWhen(true)] out SharedObject? match)

@@ -1,8 +1,8 @@
 namespace Zentor.Battle.Debugging;
 
 /// <summary>
-/// Catches the frames in which something happens that a developer waits for. Off in play; a tool that switches it on calls
-/// <see cref="BeginFrame"/> and <see cref="EndFrame"/> around what it looks at.
+/// Finds the frames in which one of <see cref="Conditions"/> is met. Off in play. A tool that switches it on calls <see
+/// cref="BeginFrame"/> and <see cref="EndFrame"/> around each frame.
 /// </summary>
 public static class ZWorldDebug
 {
@@ -12,10 +12,10 @@ public static class ZWorldDebug
 
     public static List<ICaptureCondition> Conditions { get; } = [];
 
-    /// <summary>What the conditions have found in the last frame.</summary>
+    /// <summary>The objects that met the conditions in the last frame.</summary>
     public static List<SharedObject> ConditionMatches { get; } = [];
 
-    /// <summary>The frame is one to look at.</summary>
+    /// <summary>Raised for a frame that meets the conditions.</summary>
     public static event Action? UpdateFrame;
 
     public enum CaptureMode

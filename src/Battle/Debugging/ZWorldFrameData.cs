@@ -1,6 +1,6 @@
 namespace Zentor.Battle.Debugging;
 
-/// <summary>What has happened since the frame began.</summary>
+/// <summary>The events since the frame began.</summary>
 public sealed class ZWorldFrameData
 {
     /// <summary>The skills that fired, in their order.</summary>

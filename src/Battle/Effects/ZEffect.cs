@@ -3,7 +3,7 @@ using EffectCase = Zentor.Design.Effect.EffectTypeOneofCase;
 
 namespace Zentor.Battle;
 
-/// <summary>What a skill does when it fires. Built once from its row and without state: every firing uses the same object.</summary>
+/// <summary>An effect of a skill. It is built once from its design row and has no state: every firing uses the same object.</summary>
 public abstract class ZEffect : SharedObject<ZEffect>
 {
     public abstract void Assign(ZSkill skill, in ZTargets tar);

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Damage that follows some number of the owner or the target, such as its hit points.</summary>
+/// <summary>Damage in proportion to a value of the owner or the target, such as its hit points.</summary>
 public sealed class ZEffectByNumericalType : ZEffectHit
 {
     public Design.DamageType Data = null!;

@@ -37,7 +37,10 @@ public sealed class ZEffectDrop : ZEffect
         PoolFactory.Return(items);
     }
 
-    /// <summary>For each try one draw of the table's chance, then one of the item. The rest of the weights up to 10000 gives nothing.</summary>
+    /// <summary>
+    /// Draws the items that are dropped. Each try first draws the table's chance, then an item by weight; below a sum of 10000
+    /// the rest of the weights drops nothing.
+    /// </summary>
     public List<ItemProb> Select(ZSkill skill)
     {
         List<ItemProb> result = PoolFactory.RentList<ItemProb>(ManyItems);

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Counts what the player picked up; one coin each time, whatever the value.</summary>
+/// <summary>Counts coins that the player picked up, each as one, whatever its value.</summary>
 public sealed class ZEffectGetResource : ZEffect
 {
     public Fixed Value;

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What the three kinds of damage share: who is hit, and what a hit leaves behind.</summary>
+/// <summary>Base of the three damage effects: finds the targets, applies the damage and records the hit.</summary>
 public abstract class ZEffectHit : ZEffect
 {
     public sealed override void Assign(ZSkill skill, in ZTargets tar)

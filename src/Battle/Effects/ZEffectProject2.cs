@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Fires projectiles that have their own placements and curves, whatever the targets.</summary>
+/// <summary>Fires projectiles with their own placements and curves. They don't aim at the targets.</summary>
 public sealed class ZEffectProject2 : ZEffect
 {
     public ProjectData[] Data = [];

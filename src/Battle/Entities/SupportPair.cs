@@ -1,4 +1,4 @@
 namespace Zentor.Battle;
 
-/// <param name="Skill">What the support does when it is called.</param>
+/// <param name="Skill">The skill that the support fires when it is called.</param>
 public readonly record struct SupportPair(ZDelayedID Skill, ZEntity Entity);

@@ -3,12 +3,12 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Entities from design rows. Those returned haven't joined the world.</summary>
+/// <summary>Builds entities from design rows. They haven't joined the world yet.</summary>
 public sealed partial class ZEntity
 {
     private static readonly Predicate<ZSkill> _cannotParse = skill => !ZSkill.TryParseDesign(skill);
 
-    /// <summary>What all entities made from an entity record have in common.</summary>
+    /// <summary>Builds the parts that all entities from an entity row have.</summary>
     /// <param name="creationFlags">Bits of <see cref="ZEntityCreation"/>.</param>
     public static ZEntity FromDesign(Design.Entity dEntity, ZLevel skillLv, int creationFlags)
     {
@@ -138,7 +138,7 @@ public sealed partial class ZEntity
         }
     }
 
-    /// <summary>Something to pick up: drifts, bounces off the sides and is lost at the bottom.</summary>
+    /// <summary>An item to pick up: it drifts, bounces off the sides and is lost at the bottom.</summary>
     public static ZEntity CreateDrop(in ItemProb item)
     {
         ZEntity e = FromDesign(item.Entity, item.Level, ZEntityCreation.DROP);

@@ -1,28 +1,28 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// A battle makes thousands of entities, and garbage of none. It uses no entity twice, so that whoever remembers one never
-/// meets another in its place; when it is over, the next battle takes them all.
+/// Reuses entities, since a battle makes thousands. An entity that has left isn't reused before the battle is over: code that
+/// still refers to it would otherwise meet another entity in its place.
 /// </summary>
 public sealed partial class ZEntity
 {
-    /// <summary>Stays with it for good: what was attached to an entity keeps its place when that is gone.</summary>
+    /// <summary>Never given to another entity: things that were attached to this one keep their place after it has left.</summary>
     private readonly ZTransform _transform = new();
 
     private ZEntity? _leftBefore;
 
-    /// <summary>The entity has left the battle. Those that have are kept as a chain, which needs no room of its own.</summary>
-    /// <param name="last">Who left before.</param>
+    /// <summary>Called when the entity has left the battle. Such entities are linked, so that they need no list.</summary>
+    /// <param name="last">The entity that left before this one.</param>
     internal void Leave(ref ZEntity? last)
     {
         (_leftBefore, last) = (last, this);
-        // Nobody looks at the numbers of shots and weapon mounts that are gone, as may happen with aircraft. There are so many
-        // of them that the next ones take their parts over at once.
+        // Return the parts of shots and weapon mounts at once: there are many of them, and their values aren't read after they
+        // have left. Those of aircraft may be.
         if (Tags.Any(ZTags.PROJ_ALL | ZTags.EQUIP_ALL))
             ReturnParts();
     }
 
-    /// <summary>The battle is over: nobody asks any more for those who left it.</summary>
+    /// <summary>Makes all entities that have left available to the next battle.</summary>
     internal static void ReturnAll(ZEntity? last)
     {
         while (last is { } entity)

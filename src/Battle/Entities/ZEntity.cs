@@ -24,7 +24,7 @@ public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable, IReusa
     public ZUnitAI[]? AI;
     public List<ZBuff>? Buffs;
 
-    /// <summary>Shared with the aircraft, its weapon mounts and what it carries.</summary>
+    /// <summary>Shared by an aircraft, its weapon mounts and the units that it carries.</summary>
     public ZEntityGroup? Group;
 
     /// <summary>The hits taken in this frame.</summary>
@@ -62,7 +62,7 @@ public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable, IReusa
             World.Flags = World.Flags.Set(ZWorldFlags.BossDefeated);
     }
 
-    /// <summary>Clears everything that buffs have changed, so that those still active can be applied again.</summary>
+    /// <summary>Resets all values that buffs have changed, so that the active buffs can be applied again.</summary>
     public void ResetBuffs()
     {
         Attributes?.ResetBuff();
@@ -72,7 +72,7 @@ public sealed partial class ZEntity : SharedObject<ZEntity>, IDisposable, IReusa
             Group?.ResetBuff();
     }
 
-    /// <summary>Gives back what was rented. Identity, tags, phases, attributes, move and group stay readable.</summary>
+    /// <summary>Returns the pooled parts. Identity, tags, phases, attributes, move and group can still be read.</summary>
     public void Dispose()
     {
         if (Phases.AnyAndSet(ZEntityPhases.Disposed))

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What the common builder gives an entity.</summary>
+/// <summary>Flags that tell <see cref="ZEntity.FromDesign"/> which parts to build.</summary>
 public static class ZEntityCreation
 {
     public const int DROP = 0;

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What an aircraft shares with its weapon mounts and the units that it carries.</summary>
+/// <summary>Data that an aircraft shares with its weapon mounts and the units that it carries.</summary>
 public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable, IReusable
 {
     /// <summary>The side: <see cref="ZWorld.AllyGroupID"/> or <see cref="ZWorld.EnemyGroupID"/>.</summary>
@@ -10,7 +10,7 @@ public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable, IReu
 
     public ZEntity Aircraft = null!;
 
-    /// <summary>Who carries the aircraft.</summary>
+    /// <summary>The entity that carries the aircraft.</summary>
     public ZEntity? Carrier;
 
     public ZEntityGroupAttributes? Attributes;

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Does something for each of its entities in every frame.</summary>
+/// <summary>Runs a step for each of its entities in every frame.</summary>
 public class ZEntityHandler : IDisposable
 {
     /// <summary>In order of joining.</summary>

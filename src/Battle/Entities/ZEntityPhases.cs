@@ -19,7 +19,7 @@ public static class ZEntityPhases
     /// <summary>Has been hit in this frame.</summary>
     public const int DetermineIsDirty = 64;
 
-    /// <summary>Goes away without the picture making something of it.</summary>
+    /// <summary>Leaves the battle without an explosion or other effect in the picture.</summary>
     public const int IgnoreDisposeEvent = 128;
 
     public const int SkillsHasRemoved = 256;

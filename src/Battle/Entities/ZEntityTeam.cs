@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>The player's aircraft. One of them is flown, the others wait.</summary>
+/// <summary>The player's aircraft. One is flown, the others wait off the screen.</summary>
 public sealed class ZEntityTeam : SharedObject<ZEntityTeam>, IDisposable
 {
     /// <summary>The member of <see cref="Wingmans"/> that the player flies.</summary>

@@ -2,7 +2,9 @@ using Google.Protobuf.Collections;
 
 namespace Zentor.Battle;
 
-/// <summary>Everything from which one aircraft of the player's team is built. Levels are positions in design lists, counted from 1.</summary>
+/// <summary>
+/// The data from which one aircraft of the player's team is built. Levels are positions in design lists, counted from 1.
+/// </summary>
 public struct AircraftInfo
 {
     public Design.Airplane Aircraft;

@@ -2,13 +2,13 @@ using Google.Protobuf.Collections;
 
 namespace Zentor.Battle;
 
-/// <summary>Looks rows up in the design document; a row that isn't there is the caller's error and names itself.</summary>
+/// <summary>Finds rows of the design document. A missing row throws an exception that names it.</summary>
 internal static class DesignRows
 {
     public static Design.AllDataSheet Document =>
         ZentorDocument.Instance ?? throw new InvalidOperationException("The design document isn't loaded.");
 
-    /// <param name="what">What the error says is missing, such as "Unit reference".</param>
+    /// <param name="what">The kind of reference for the error message, such as "Unit reference".</param>
     public static T Row<T>(this MapField<long, T> sheet, long id, string what) =>
         sheet.TryGetValue(id, out T? row) ? row : throw new ArgumentException($"missing {what} #{id}");
 

@@ -3,7 +3,7 @@ namespace Zentor.Battle;
 /// <summary>A drop table and how often it is asked.</summary>
 public struct DropProb
 {
-    /// <summary>Chance in ten-thousandths that a try gives anything.</summary>
+    /// <summary>Chance, in ten-thousandths, that a try drops an item.</summary>
     public uint Prob;
 
     public int Count;

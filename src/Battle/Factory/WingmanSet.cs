@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Gives the wingmen of a team out one after the other.</summary>
+/// <summary>Gives out the wingmen of a team one after the other.</summary>
 public struct WingmanSet
 {
     public int NextIndex;

@@ -6,10 +6,10 @@ public struct ZBattleItemConfig
     /// <summary>Item id to level; an item that isn't listed has level 1.</summary>
     public IDictionary<long, long>? Levels;
 
-    /// <summary>What the stage drops in place of other things.</summary>
+    /// <summary>Items that the stage drops instead of others: the usual id to the stage's.</summary>
     public Dictionary<long, long>? IDReplaces;
 
-    /// <summary>What each kind of unit drops, read when the first one comes. Units have copies.</summary>
+    /// <summary>The drop skill of each kind of unit, read when its first unit appears. Each unit gets a copy.</summary>
     internal Dictionary<Design.Unit, ZSkill>? DropSkills;
 
     public readonly long ResolveIdentifier(long fromId) =>

@@ -42,7 +42,7 @@ public struct ZPilotInfo
         return pilot;
     }
 
-    /// <summary>A recruited pilot, whose one level moves all values.</summary>
+    /// <summary>A recruited pilot, with one level for all values.</summary>
     public static ZPilotInfo FromWingmanDesign(Design.AircraftInfo dWingman)
     {
         Design.Wingman row = DesignRows.Document.Wingmen.Row(dWingman.WingManID, "Wingmen reference");

@@ -23,8 +23,8 @@ public sealed partial class ZWorld
     }
 
     /// <summary>
-    /// The range of speeds at which a team with these engines meets the boss after T whole seconds: T is the stage's
-    /// own time, moved by how far the engines are from what the stage expects.
+    /// The range of scrolling speeds at which the team meets the boss after a whole number of seconds: the stage's own time,
+    /// changed by how much the team's engines differ from what the stage expects.
     /// </summary>
     public MinMax<Fixed64> CalculateMileageReduction(Fixed64 addition)
     {

@@ -3,22 +3,24 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Builds what takes part in the battle from design rows.</summary>
+/// <summary>Builds units, weapons and shots from design rows.</summary>
 public sealed partial class ZWorld
 {
-    /// <summary>Far above any battle. Rows that multiply themselves stop here instead of at the end of memory.</summary>
+    /// <summary>
+    /// Far more than any battle needs. It stops design rows that create each other without end before the memory is full.
+    /// </summary>
     private const int MaxEntities = 4000;
 
     /// <summary>The units being built, each carried by the one before.</summary>
     private readonly List<Design.Unit> _building = [];
 
-    /// <summary>No room for what skills would add.</summary>
+    /// <summary>Skills may not add entities any more.</summary>
     public bool IsCrowded => Entities.Count >= MaxEntities;
 
     /// <summary>
-    /// Makes a unit with its weapons and all that it carries. It joins at once or, when its entry takes time, later.
+    /// Makes a unit with its weapons and the units that it carries. It joins at once, or later if its entrance takes time.
     /// </summary>
-    /// <param name="withParent">What <paramref name="t"/> is relative to.</param>
+    /// <param name="withParent">The entity to which <paramref name="t"/> is relative.</param>
     /// <param name="initialPhases">Bits of <see cref="ZEntityPhases"/>.</param>
     public ZEntity NewEntity(
         Design.Unit dUnit, ZUnitLevel ulv, in ZTransformData t, Fixed minDelay, ZEntity? withParent, int initialPhases)
@@ -191,7 +193,9 @@ public sealed partial class ZWorld
         return delay;
     }
 
-    /// <summary>A record that makes no sense costs what it would carry, not the carrier, which is in the battle by now.</summary>
+    /// <summary>
+    /// Adds the units that a unit carries. A faulty row only leaves out its own units: the carrier is in the battle by now.
+    /// </summary>
     private void AddCarriedUnits(Design.Unit dUnit, ZUnitLevel ulv, ZEntity e, Fixed delay)
     {
         for (int i = 0; i < dUnit.CarryID.Count; i++)

@@ -1,9 +1,9 @@
 namespace Zentor.Battle;
 
-/// <summary>Where new entities stand and what they hang on.</summary>
+/// <summary>Places new entities and attaches them to their parents.</summary>
 public sealed partial class ZWorld
 {
-    /// <summary>Draws and sets a new entity's place. Only placements of the plane itself need no parent.</summary>
+    /// <summary>Draws a new entity's place and sets it. Without a parent the placement must be relative to the plane.</summary>
     public void SetTransform(ZEntity newEntity, ZEntity? parent, in ZTransformData transformData)
     {
         ZTransform transform = newEntity.Transform!;

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What a battle is built from, apart from its seed. A value: each world keeps its own.</summary>
+/// <summary>The data from which a battle is built, apart from its seed. A struct: each world has its own copy.</summary>
 public struct ZWorldConfig
 {
     /// <summary>With <see cref="RC"/> and <see cref="GC"/> the coefficients by which shooting technique moves damage.</summary>
@@ -50,7 +50,7 @@ public struct ZWorldConfig
     /// <summary>Where the leader enters.</summary>
     public FVector2 StartPosition;
 
-    /// <summary>When the journey starts in a battle against other players.</summary>
+    /// <summary>Seconds until the flight begins in a battle against other players.</summary>
     public Fixed PVPStartTime;
 
     /// <param name="stageId">0 for a world without a stage, such as the hangar's.</param>

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>A number that never leaves its bounds, such as hit points.</summary>
+/// <summary>A number that stays within its bounds, such as hit points.</summary>
 public struct ClampedFixed64(Fixed64 value, Fixed64 min, Fixed64 max)
 {
     public readonly Fixed64 Min = min;

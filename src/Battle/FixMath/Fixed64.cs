@@ -34,7 +34,7 @@ public readonly struct Fixed64 : IEquatable<Fixed64>, IComparable<Fixed64>, IFor
     public static implicit operator Fixed64(float value) => new(fixmath.fix64_from_float(value));
     public static implicit operator Fixed64(double value) => new(fixmath.fix64_from_dbl(value));
 
-    /// <summary>Cuts off what <see cref="Fixed"/> can't hold.</summary>
+    /// <summary>Drops the bits that <see cref="Fixed"/> can't hold.</summary>
     public static explicit operator Fixed(Fixed64 value) => Fixed.FromRaw((int)value.RawValue);
 
     public static implicit operator float(Fixed64 value) => fixmath.fix64_to_float(value.RawValue);

@@ -24,7 +24,7 @@ public static class fixmath
     public const int fix16_maximum = int.MaxValue;
     public const int fix16_minimum = int.MinValue;
 
-    /// <summary>What addition, subtraction and multiplication give when the result leaves the range.</summary>
+    /// <summary>The result of addition, subtraction and multiplication outside the range.</summary>
     public const int fix16_overflow = int.MinValue;
 
     public const long fix64_minimum = long.MinValue;
@@ -221,7 +221,7 @@ public static class fixmath
     /// <summary>Zero outside -1 to 1.</summary>
     public static int fix16_asin(int x)
     {
-        // The formula below would divide by zero at both ends.
+        // At 1 and -1 the formula below would divide by zero.
         if (fix16_abs(x) == fix16_one)
             return x > 0 ? fix16_pi_div_2 : -fix16_pi_div_2;
         if (x > fix16_one || x < -fix16_one)

@@ -3,7 +3,7 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// What the player has achieved. The battle counts; <see cref="Result(ZWorld, bool)"/> grades and leaves the record for the
+/// Counts what the player achieves in a battle. <see cref="Result(ZWorld, bool)"/> grades it and stores the record for the
 /// windows and requests that follow. Shares are fractions: 1 is all.
 /// </summary>
 public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
@@ -44,7 +44,7 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
     public Fixed64 Mileage;
     public Fixed64 TotalMileage;
 
-    /// <summary>By anybody, to anybody.</summary>
+    /// <summary>Damage of all hits, the enemies' included.</summary>
     public Fixed64 TotalDamage;
 
     public Fixed64 MileageReputation;
@@ -68,7 +68,7 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
     /// <summary>The counters that go to the server with the result, as JSON in this order.</summary>
     public record JsonHeader(int FoundGold, int QTESucceedTimes, int ContinueTimes, int KillBossCount, int SurvivedSeconds, int TotalDamage);
 
-    /// <summary>What belongs to one flight. Limits, reputations and what the player has found stay.</summary>
+    /// <summary>Resets the values of one flight. Limits, reputations and found items stay.</summary>
     public void Reset()
     {
         BaseReputation = TimeBonusReputation = 0;
@@ -95,14 +95,14 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
         BaseReputation = Whole(CurrentMileageScore) + Whole(boss) + Whole(CurrentEnemyCountScore);
     }
 
-    /// <summary>Called by whoever runs the battle, for each hit.</summary>
+    /// <summary>Called by <see cref="BattleLog"/> for each hit.</summary>
     public void AddDamage(ZEntity e, ZDamage dmg)
     {
         if (e.Tags.Any(ZTags.BOSS))
         {
             Fixed64 lost = Fixed64.One - e.Attributes!.HP.Value / e.Attributes.HP.Max;
             CurrentBossHPScore = BossHPReputation * lost;
-            if (lost < Fixed64.One) // one that was brought down counts as killed
+            if (lost < Fixed64.One) // a boss that was brought down has its full share from the kill
                 CurrentBossHPPercentage = lost;
             TotalBossHitReputation += dmg.Value * BossHPReputation;
         }
@@ -144,7 +144,7 @@ public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
         Result(world, hp, completed);
     }
 
-    /// <summary>May be called again after a continue: everything is reckoned anew from the counters.</summary>
+    /// <summary>Calculates all grades from the counters. It may be called again after a continue.</summary>
     public void Result(ZWorld world, Fixed64 currentLeaderHP, bool completed)
     {
         ZStage stage = world.Stage!;

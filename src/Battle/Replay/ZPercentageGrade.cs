@@ -2,10 +2,10 @@ using Google.Protobuf.Collections;
 
 namespace Zentor.Battle;
 
-/// <summary>Which grade goes with which share, in the order in which they are tried.</summary>
+/// <summary>Grades with the share that each needs, in the order in which they are tried.</summary>
 public readonly struct ZPercentageGrade(ZPercentageGrade.data[] array)
 {
-    /// <summary>Without entries: matches nothing.</summary>
+    /// <summary>No entries: no value gets a grade.</summary>
     public static readonly ZPercentageGrade Default = new([]);
 
     private readonly data[]? _array = array;
@@ -31,7 +31,7 @@ public readonly struct ZPercentageGrade(ZPercentageGrade.data[] array)
         }
     }
 
-    /// <summary>The first grade whose share <paramref name="value"/> reaches.</summary>
+    /// <summary>The first grade whose share <paramref name="value"/> reaches. Without one the grade stays as it is.</summary>
     internal void From(Fixed64 value, ref int grade)
     {
         foreach (data entry in Array)

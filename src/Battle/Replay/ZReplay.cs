@@ -5,8 +5,8 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// The trace of a PVP flight: a few values, sampled about once a second. It is shown beside the flights of others;
-/// nothing is simulated again from it.
+/// The recorded course of a PVP flight: a few values, sampled about once a second, to show a rival beside the player. It isn't
+/// enough to simulate the flight again.
 /// </summary>
 public sealed class ZReplay : IDisposable
 {
@@ -22,8 +22,8 @@ public sealed class ZReplay : IDisposable
     /// <summary>An operand that says that the real one follows.</summary>
     public const int EXTVALUE = (1 << OPEVAL_L) - 1;
 
-    // A trace of a long flight inflates to some ten thousand bytes. Traces come from other players, and a hundred
-    // thousand bytes of deflated zeros would fill the memory.
+    // A long flight unpacks to some ten thousand bytes. Recordings come from other players, and a hundred thousand bytes of
+    // packed zeros would fill the memory.
     private const int MaxInflatedSize = 1 << 20;
 
     /// <summary>The rival's helmet, as the name not part of the text.</summary>
@@ -40,7 +40,7 @@ public sealed class ZReplay : IDisposable
     /// <summary>The channels.</summary>
     public static class ValueKeys
     {
-        /// <summary>What is left of the way, or in an endless stage what has been flown.</summary>
+        /// <summary>The distance left to fly; in an endless stage the distance flown.</summary>
         public const int Mileage = 0;
 
         public const int BossHP = 1;
@@ -68,10 +68,10 @@ public sealed class ZReplay : IDisposable
 
     public static int PercentageToValue(double value) => (int)Math.Round(Math.Clamp(value, 0, 1) * PERCENTAGE_RESOLUTION);
 
-    /// <summary>In whole per cent; whatever is left shows as at least 1.</summary>
+    /// <summary>Whole per cent, rounded up: a rival with any hit points left has at least 1.</summary>
     public static int ValueToPercentage(int value) => (int)Math.Ceiling(value / (double)PERCENTAGE_RESOLUTION * 100);
 
-    public static TimeSpan ValueToTimeSpan(int value) => TimeSpan.FromSeconds(FixedTime.FrameDuration * (Fixed)value);
+    public static TimeSpan ValueToTimeSpan(int value) => TimeSpan.FromSeconds((double)(FixedTime.FrameDuration * (Fixed)value));
 
     public string ToBase64String()
     {
@@ -111,7 +111,9 @@ public sealed class ZReplay : IDisposable
         }
     }
 
-    /// <summary>What another player has sent; false, and a line in the log, when it is no trace. He then flies without one.</summary>
+    /// <summary>
+    /// Reads a recording from another player. A damaged one returns false and is logged; the rival then flies without one.
+    /// </summary>
     public static bool TryFromBase64String(string data, [NotNullWhen(true)] out ZReplay? replay)
     {
         replay = null;

@@ -1,6 +1,8 @@
 namespace Zentor.Battle;
 
-/// <summary>Plays a rival's trace: between two samples distances and hit points glide, everything else jumps.</summary>
+/// <summary>
+/// Plays a rival's recording. Distances and hit points are interpolated between two samples, other values change at once.
+/// </summary>
 public sealed class ZReplayPlayer(ZReplay replay) : IReplayAccessor
 {
     public readonly ZReplay Replay = replay;

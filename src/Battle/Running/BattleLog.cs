@@ -1,8 +1,8 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// Keeps what a battle is flown with and what comes of it, frame by frame: enough to fly it again and to prove that it was
-/// the same. Counts the hits, notices the end, and steers where it isn't the player who does.
+/// Records a battle's input and hash in each frame: enough to fly it again and to prove that it was the same. It also counts the
+/// hits, notices the end, and steers the aircraft for a pilot or a recording.
 /// </summary>
 public sealed class BattleLog : IWorldObserver
 {
@@ -12,13 +12,13 @@ public sealed class BattleLog : IWorldObserver
     private FVector2 _velocity;
     private int _scoredHits;
 
-    /// <summary>None: the aircraft is where the player, or nobody, puts it.</summary>
+    /// <summary>Steers the aircraft. Null when the player does, or when it stays where it is.</summary>
     public IBattlePilot? Pilot { get; init; }
 
-    /// <summary>The player's part comes from here.</summary>
+    /// <summary>Steers the aircraft as it was recorded, with the recorded calls and answers.</summary>
     public BattleRecording? Replay { get; init; }
 
-    /// <summary>The log moves the aircraft; nobody else may.</summary>
+    /// <summary>Whether the log moves the aircraft. Then nothing else may.</summary>
     public bool Steers => Pilot != null || Replay != null;
 
     public BattleOutcome Outcome { get; private set; }
@@ -29,13 +29,15 @@ public sealed class BattleLog : IWorldObserver
     /// <summary>The player's part in each frame: all that is needed to fly the battle again.</summary>
     public List<BattleInput> Inputs { get; } = new(UsualFrames);
 
-    /// <summary>What was answered to the battle's questions, by the index of the frame's input.</summary>
+    /// <summary>Answers to the battle's questions, by the index of the frame's input.</summary>
     public Dictionary<int, bool> Answers { get; } = [];
 
-    /// <summary>What the player asked for, by the index of the frame's input.</summary>
+    /// <summary>The player's calls for skills and supports, by the index of the frame's input.</summary>
     public Dictionary<int, ZCalls> Calls { get; } = [];
 
-    /// <summary>How whoever steers will answer a question of the last frame: pilots know all passwords. Null for a player.</summary>
+    /// <summary>
+    /// The answer to a question of the last frame: the recorded one, or always right with a pilot. Null when the player answers.
+    /// </summary>
     public bool? NextAnswer => Replay != null ? Replay.Answers.TryGetValue(Inputs.Count, out bool answer) ? answer : null : Pilot != null ? true : null;
 
     public ulong Hash => Hashes.Count == 0 ? 0 : Hashes[^1];
@@ -74,7 +76,7 @@ public sealed class BattleLog : IWorldObserver
 
     public void OnFrameEnds(ZWorld world)
     {
-        // After each frame, not after each update, so that the length of a step changes nothing.
+        // In each frame, not in each update, so that the frames in an update don't change the result.
         List<ZGotDamageArg> hits = world.Commands.GotDamages;
         for (; _scoredHits < hits.Count; _scoredHits++)
             world.CalcuateScore?.AddDamage(hits[_scoredHits].Entity, hits[_scoredHits].Damage);
@@ -85,7 +87,7 @@ public sealed class BattleLog : IWorldObserver
         BattleOutcome before = Outcome;
         Outcome = OutcomeOf(world, world.Stage);
         if (Outcome != before && Outcome != BattleOutcome.Playing)
-            world.Flags = world.Flags.Set(ZWorldFlags.DiscardFrames); // whoever runs the battle reacts before it goes on
+            world.Flags = world.Flags.Set(ZWorldFlags.DiscardFrames); // the client must show the end before the next frame
     }
 
     private static BattleOutcome OutcomeOf(ZWorld world, ZStage stage) => stage.GetState(world) switch
@@ -95,7 +97,7 @@ public sealed class BattleLog : IWorldObserver
         _ => world.Flags.Any(ZWorldFlags.TeamDefeated) ? BattleOutcome.Defeated : BattleOutcome.Playing,
     };
 
-    /// <summary>As a finger would: towards a point inside the player's area, with the same spring.</summary>
+    /// <summary>Moves the aircraft as the player's finger would: towards a point in the player's area, with the same spring.</summary>
     private void Steer(ZWorld world, ZEntity aircraft, ZTransform transform)
     {
         ZPlayerMoveController control = world.UserControl;

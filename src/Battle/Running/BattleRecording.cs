@@ -5,8 +5,9 @@ using Google.Protobuf;
 namespace Zentor.Battle;
 
 /// <summary>
-/// A battle that can be flown again for ever: its stage, its seed, the design rows that it needs, the player's part in each
-/// frame, what they asked for and answered, and the hash at some frames as proof. One line of text for each, small enough to keep beside the tests.
+/// A battle that can be flown again at any time: stage, seed, the design rows that it needs, the player's input, calls and
+/// answers in each frame, and the hash of some frames as proof. Each is a line of text, and the file is small enough to lie
+/// beside the tests.
 /// </summary>
 public sealed class BattleRecording
 {
@@ -24,13 +25,13 @@ public sealed class BattleRecording
     /// <inheritdoc cref="BattleLog.Calls"/>
     public IReadOnlyDictionary<int, ZCalls> Calls { get; private init; } = new Dictionary<int, ZCalls>();
 
-    /// <summary>Seconds in which the aircraft caught up with the finger, when somebody had tuned that.</summary>
+    /// <summary>Seconds in which the aircraft caught up with the finger; null for the usual ones.</summary>
     public Fixed? Smooth { get; private init; }
 
     /// <summary>By frame, the last one included.</summary>
     public IReadOnlyDictionary<int, ulong> Hashes { get; private init; } = new Dictionary<int, ulong>();
 
-    /// <param name="document">What the battle was flown with, or as many of its rows as are needed.</param>
+    /// <param name="document">The design data of the battle; the rows that it needs are enough.</param>
     public static BattleRecording Of(BattleRunner runner, int seed, Design.AllDataSheet document) =>
         Of(runner.Log, runner.World.Config.StageID, seed, document);
 
@@ -44,12 +45,12 @@ public sealed class BattleRecording
         return new BattleRecording { Stage = stage, Seed = seed, Document = document, Inputs = [.. log.Inputs], Answers = log.Answers, Calls = log.Calls, Hashes = hashes, Smooth = smooth };
     }
 
-    /// <summary>The same battle on other design data.</summary>
+    /// <summary>The same battle with other design data.</summary>
     public BattleRecording With(Design.AllDataSheet document) =>
         new() { Stage = Stage, Seed = Seed, Document = document, Inputs = Inputs, Answers = Answers, Calls = Calls, Hashes = Hashes, Smooth = Smooth };
 
-    /// <summary>Flies the battle again, with its own document.</summary>
-    /// <returns>The first frame that is known to differ, 0 for none.</returns>
+    /// <summary>Flies the battle again with its own design data.</summary>
+    /// <returns>The first recorded frame whose hash differs; 0 for none.</returns>
     public int FirstDifference()
     {
         ZentorDocument.Instance = Document;

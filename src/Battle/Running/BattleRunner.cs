@@ -11,9 +11,9 @@ public sealed class BattleRunner : IDisposable
 
     private float _time;
 
-    /// <param name="config">None: the stage as the design document's own team flies it.</param>
-    /// <param name="pilot">None: the aircraft stays where it starts.</param>
-    /// <param name="behaviour">Hears of everything that joins; it may not change the battle.</param>
+    /// <param name="config">Null for the team and the settings in the design document.</param>
+    /// <param name="pilot">Null to leave the aircraft at its start.</param>
+    /// <param name="behaviour">Is told of every entity that joins; it may not change the battle.</param>
     public BattleRunner(long stage, int seed, ZWorldConfig? config = null, IBattlePilot? pilot = null, IWorldBehaviour? behaviour = null)
         : this(stage, seed, config, new BattleLog { Pilot = pilot }, behaviour)
     {
@@ -55,7 +55,7 @@ public sealed class BattleRunner : IDisposable
 
     public ulong Hash => Log.Hash;
 
-    /// <summary>A world whose team is in place and whose stage has begun.</summary>
+    /// <summary>Makes a world, places the team and begins the stage.</summary>
     internal static ZWorld Begin(ZWorldCreation creation)
     {
         ZWorld world = ZWorld.Create(creation);

@@ -6,6 +6,6 @@ public interface IBattlePilot
     /// <summary>Where the aircraft should go; asked in every frame.</summary>
     FVector2 Steer(ZWorld world, ZEntity aircraft);
 
-    /// <summary>What to ask for besides; asked after <see cref="Steer"/>.</summary>
+    /// <summary>The skills and supports that the pilot calls in this frame. Asked after <see cref="Steer"/>.</summary>
     ZCalls Press(ZWorld world) => ZCalls.None;
 }

@@ -1,12 +1,12 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// Flies a stage before it is fought, without a picture and with a team that can't fall. Whatever a battle needs for the
-/// first time is there afterwards: entities to be used again, room in lists, plans of skills, code for its own kinds of values.
+/// Flies a stage once before the player does, without a picture and with a team that can't fall. The real battle then finds
+/// pooled entities, lists with enough room, parsed skills and compiled code, and doesn't stutter.
 /// </summary>
 public sealed class Rehearsal : IDisposable
 {
-    /// <summary>About as long as a flight: what is used again comes from the battle before.</summary>
+    /// <summary>About as long as a flight, so that it fills the pools with as many entities.</summary>
     private const int Frames = 95 * FixedTime.FramesPerSecond;
 
     private const float SweepFrames = 20, SweepWidth = 3;
@@ -15,8 +15,8 @@ public sealed class Rehearsal : IDisposable
 
     public Rehearsal(in ZWorldConfig config) => _world = BattleRunner.Begin(new ZWorldCreation { RandomSeed = 1, Configuration = config });
 
-    /// <summary>One frame. The aircraft goes from side to side, so that it meets whatever there is.</summary>
-    /// <returns>False once there is nothing left to learn.</returns>
+    /// <summary>Runs one frame. The aircraft goes from side to side, to meet as many enemies and shots as possible.</summary>
+    /// <returns>False when the rehearsal is over.</returns>
     public bool Step()
     {
         int frame = _world.Timer.CurLogicalFrame;

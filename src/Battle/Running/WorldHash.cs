@@ -1,15 +1,15 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// One number for everything in a battle that matters. Order counts, so two changes never cancel out, and the same battle
-/// gives the same number on every machine.
+/// One number for the whole state of a battle. The order of the values counts, so two changes never cancel out, and the same
+/// battle gives the same number on every machine.
 /// </summary>
 public static class WorldHash
 {
     // The picture sets and clears these, and the battle doesn't look at them but to know that play has begun.
     private const int PicturePhases = ZEntityPhases.Joined | ZEntityPhases.RefreshHUD;
 
-    // One tells the picture something and is cleared by it, the other only says how an update ends.
+    // TeamActivationChanged is cleared by the picture, and DiscardFrames only ends an update: neither changes the battle.
     private const int PictureFlags = ZWorldFlags.TeamActivationChanged | ZWorldFlags.DiscardFrames;
 
     /// <param name="previous">The hash of the frame before, so that the last frame's hash speaks for all.</param>

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>The common root of everything that lives in a battle.</summary>
+/// <summary>Base of all objects in a battle.</summary>
 public abstract class SharedObject
 {
     public SequenceIdentifier _Identifier;

@@ -6,6 +6,6 @@ public struct EffectGroup
     public EffectTarget Target;
     public ZEffect[] Effects;
 
-    /// <summary>Chance in ten-thousandths; 0 always applies and draws nothing.</summary>
+    /// <summary>Chance in ten-thousandths. 0 always applies and takes no random number.</summary>
     public Fixed Prob;
 }

@@ -1,8 +1,8 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// A skill's rows, read once for all skills that are made of them: every shot brings its own. What happens to
-/// a skill changes only its triggers, so they alone are made for each, and used again when its owner is gone.
+/// A skill's design rows, parsed once for all skills with these rows, since every shot brings its own. Only triggers have state:
+/// each skill gets its own, and they are pooled when its owner has left.
 /// </summary>
 internal sealed class SkillPlan
 {

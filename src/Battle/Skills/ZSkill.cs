@@ -19,7 +19,7 @@ public sealed class ZSkill : ZSkillBase, IReusable
     private bool _firing;
     private SkillPlan? _plan;
 
-    /// <summary>Still without what its row says.</summary>
+    /// <summary>A skill without triggers and effects; <see cref="ParseDesign"/> reads them from its row.</summary>
     public static ZSkill Create(int id, ZLevel level, ZEntity owner)
     {
         ZSkill skill = Reused<ZSkill>.Rent();
@@ -58,7 +58,7 @@ public sealed class ZSkill : ZSkillBase, IReusable
         return skill;
     }
 
-    /// <summary>The same skill for somebody else. Only for skills whose triggers keep nothing.</summary>
+    /// <summary>A copy for another owner, with the same trigger objects. Only for skills whose triggers have no state.</summary>
     internal ZSkill Twin()
     {
         ZSkill skill = Reused<ZSkill>.Rent();
@@ -73,11 +73,12 @@ public sealed class ZSkill : ZSkillBase, IReusable
     public bool DoCheckV2() => !IsGated && TryCheckTrigger();
 
     /// <summary>
-    /// The second half. Unlike in <see cref="CheckAndTrigger"/>, a skill whose owner is inactive still fires its fallback.
+    /// The second half of an attempt: fires the skill, or its fallback. Unlike <see cref="CheckAndTrigger"/>, it fires the
+    /// fallback also when the owner is inactive.
     /// </summary>
     public bool DoEffectV2(bool checkResult)
     {
-        // Rows can lead back to themselves: a fallback that falls back, supports that call supports.
+        // Design rows can refer back to themselves: a fallback with the same fallback, supports that call supports.
         if (_firing)
             return false;
         _firing = true;

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What skills and unit AIs share: an owner and the triggers that must all pass.</summary>
+/// <summary>Base of skills and unit AIs: an owner, and triggers that must all pass.</summary>
 public abstract class ZSkillBase : SharedObject<ZSkillBase>
 {
     public SkillTrigger[]? Triggers;
@@ -8,7 +8,7 @@ public abstract class ZSkillBase : SharedObject<ZSkillBase>
     /// <summary>The skill that fires instead when the triggers don't pass; 0 for none.</summary>
     public int DefaultID;
 
-    /// <summary>Set by whoever makes the skill, at the latest when the owner joins the world.</summary>
+    /// <summary>Set when the skill is made, at the latest when its owner joins the world.</summary>
     public ZEntity Owner = null!;
 
     /// <summary>Union of the triggers' <see cref="TriggerKind"/>; the world reads from it when to check.</summary>
@@ -27,7 +27,9 @@ public abstract class ZSkillBase : SharedObject<ZSkillBase>
             TriggerKinds = TriggerKinds.Set(trigger.Kind);
     }
 
-    /// <summary>Asks in order and stops at the first trigger that fails, so later ones neither start nor draw.</summary>
+    /// <summary>
+    /// Checks the triggers in order and stops at the first that fails: later ones then neither start nor take random numbers.
+    /// </summary>
     public bool CheckTrigger()
     {
         if (Triggers != null)

@@ -30,7 +30,7 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
 
     public List<ZCommonHitSpeedBuff>? HitSpeedBuffs;
 
-    /// <summary>What the buffs since the last reset add up to; 1 doubles the rate.</summary>
+    /// <summary>Sum of the buffs since the last reset; 1 doubles the rate.</summary>
     public Fixed BuffedHitSpeed;
 
     public static ZSkillShotTiming FromDesign(ZEntity owner, Design.HitSpeedType? dHitSpd, Fixed fireControlRate, int tags)
@@ -133,7 +133,9 @@ public sealed class ZSkillShotTiming : SharedObject<ZSkillShotTiming>, IDisposab
         HitSpeedBuffs = null;
     }
 
-    /// <summary>Without its flags it is nothing to the world, should that still mean to reset it.</summary>
+    /// <summary>
+    /// Clears the flags, too: the world may still have this object in its list of timings to reset, and then ignores it.
+    /// </summary>
     void IReusable.Renew()
     {
         Dispose();

@@ -13,7 +13,7 @@ public struct ZTargets : IDisposable
     public List<ZTransformData>? Transforms;
     public List<ZEntity>? Entities;
 
-    /// <summary>A set that borrowed its lists gives nothing back.</summary>
+    /// <summary>Returns the pooled lists. Does nothing for a set that only refers to the lists of a trigger.</summary>
     public readonly void Dispose()
     {
         if (!Kind.Any(TargetKinds.PoolReturnRequired))

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>The distance flown, and how fast everything scrolls.</summary>
+/// <summary>Counts the distance flown and sets the scrolling speed.</summary>
 public sealed class ZMileageController : SharedObject<ZMileageController>
 {
     /// <summary>Seconds of play, without pauses.</summary>
@@ -35,7 +35,7 @@ public sealed class ZMileageController : SharedObject<ZMileageController>
     public Int32Flags Flags;
     public List<ZRushBuff> RushBuffs = [];
 
-    /// <summary>Both modifiers, as they were at the start of the frame.</summary>
+    /// <summary>The product of both speed modifiers at the start of the frame.</summary>
     public Fixed MapRate = Fixed.One;
 
     private static readonly Predicate<ZRushBuff> _hasEnded = buff => buff.Flags.Any(ZBuffFlags.Removed);

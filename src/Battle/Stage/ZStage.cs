@@ -7,7 +7,9 @@ public sealed class ZStage : SharedObject<ZStage>
     public MinMax<Fixed> MapSpd;
     public MinMax<Fixed> MovRate;
 
-    /// <summary>Distance per second. The aircraft's engines decide it when the world is made, whatever the row says.</summary>
+    /// <summary>
+    /// Distance per second. Calculated from the team's engines when the world is made; the row's own value isn't used.
+    /// </summary>
     public MinMax<Fixed64> MileageReduction;
 
     public Fixed64 TotalMileage;
@@ -25,7 +27,7 @@ public sealed class ZStage : SharedObject<ZStage>
     public MinMax<Fixed> TimeRate;
     public MinMax<Fixed> BossTimeRate;
 
-    /// <summary>What the time's grade is measured by.</summary>
+    /// <summary>The flight's time is graded as a share of this.</summary>
     public Fixed StageTime;
 
     public Fixed64 MileageReputation;
@@ -50,7 +52,7 @@ public sealed class ZStage : SharedObject<ZStage>
 
     public bool PVP => Kinds.Any(ZStageKinds.PVP);
 
-    /// <summary>What the player gets for so many coins picked up.</summary>
+    /// <summary>The coins that the player gets for those picked up.</summary>
     public int WorthOf(int found) => Design.Stage.WorthOf(found, CoinValue, CoinMax);
 
     /// <summary>Only while <see cref="IsAvailableToContinue"/>.</summary>

@@ -1,9 +1,9 @@
 namespace Zentor.Battle;
 
-/// <summary>What the battle asks of its picture. Called from inside a frame.</summary>
+/// <summary>Implemented by the picture. The battle calls it in the middle of a frame.</summary>
 public interface IWorldBehaviour
 {
-    /// <summary>A visual for the asset, or none if the entity has nothing to show.</summary>
+    /// <summary>Makes the visual of an asset; null if the entity has none.</summary>
     /// <param name="phases">Bits of <see cref="ZEntityPhases"/>.</param>
     IEntityBehaviour? NewBehaviour(string asset, int phases);
 

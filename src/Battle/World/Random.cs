@@ -1,8 +1,8 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// Knuth's subtractive generator, written out here because a battle's outcome hangs on every bit of it. The same
-/// seed gives the same numbers everywhere; a seed and its negative give the same numbers, too.
+/// Knuth's subtractive generator. It is written out here because a battle's outcome depends on every bit of it. The same seed
+/// gives the same numbers on every machine; so does its negative.
 /// </summary>
 internal sealed class Random
 {

@@ -3,8 +3,8 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// The only random source of a battle. Whoever draws, and in which order, is part of the outcome: constants and
-/// certain chances draw nothing, everything else does, even where the result is known beforehand.
+/// The only source of random numbers in a battle. Each draw and its order are part of the outcome, so don't leave out draws whose
+/// result is known. Only constants and certain chances take no number.
 /// </summary>
 public sealed class VarientValueSelector : SharedObject<VarientValueSelector>
 {
@@ -20,7 +20,7 @@ public sealed class VarientValueSelector : SharedObject<VarientValueSelector>
 
     public VarientValueSelector(int seed) => rnd = new Random(seed);
 
-    /// <summary>Tells whether two selectors stand at the same draw, without drawing.</summary>
+    /// <summary>The generator's position, to compare two selectors without drawing.</summary>
     internal int Fingerprint => rnd?.Fingerprint ?? 0;
 
     private Random Generator => rnd ?? throw new InvalidOperationException("This selector was made without a seed.");

@@ -1,12 +1,12 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// What the picture should show of the frames since it last looked. The battle appends; whoever runs the battle
-/// empties the lists after each update in which frames ran.
+/// Events that the picture shows. The battle adds them; the code that steps the battle clears the lists after each update with
+/// frames.
 /// </summary>
 public sealed class ZBehaviourCommands
 {
-    /// <summary>Enough for what usually happens in an update.</summary>
+    /// <summary>Enough for the events of a usual update.</summary>
     private const int Room = 32;
 
     public readonly List<ZEntity> BuffDirtyEvents = new(Room);

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What the player asks for besides steering.</summary>
+/// <summary>The player's calls besides steering.</summary>
 [Flags]
 public enum ZCalls
 {
@@ -10,4 +10,7 @@ public enum ZCalls
     Skill = 1,
 
     Supports = 2,
+
+    /// <summary>The next living pilot takes over.</summary>
+    NextPilot = 4,
 }

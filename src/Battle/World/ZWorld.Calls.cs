@@ -1,11 +1,14 @@
 namespace Zentor.Battle;
 
-/// <summary>The player's two buttons. A press is input, like steering: it is heard at the beginning of the next frame, and kept by whoever records the battle.</summary>
+/// <summary>
+/// The player's calls: the two buttons and the tap that changes pilots. They are input, like steering: they take effect at the
+/// beginning of the next frame, and <see cref="BattleLog"/> records them.
+/// </summary>
 public sealed partial class ZWorld
 {
     public ZCalls Calls { get; private set; }
 
-    /// <summary>Whoever presses minds how long each needs to be ready again.</summary>
+    /// <summary>Calls for the next frame. The caller checks the cool-downs.</summary>
     public void Call(ZCalls what) => Calls |= what;
 
     private void HearCalls()
@@ -14,6 +17,8 @@ public sealed partial class ZWorld
             Scheduler.Add(new ZTaskTriggerSkillWithLevel { Target = aircraft, Skill = Config.LeaderSpecialEquipmentSkill, DeadOrDisposeCheck = true });
         if ((Calls & ZCalls.Supports) != 0 && StageAIEntity is { } stage)
             Scheduler.Add(new ZTaskTriggerSkill { Target = stage, Skill = Config.DispersionSkill, DeadOrDisposeCheck = true });
+        if ((Calls & ZCalls.NextPilot) != 0)
+            ForwardControl();
         Calls = ZCalls.None;
     }
 }

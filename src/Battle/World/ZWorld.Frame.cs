@@ -4,8 +4,7 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// What happens in a frame, in which order. The order is the battle: a change here changes every outcome, and every
-/// recorded battle in the tests.
+/// The steps of a frame. Their order decides the battle's outcome: a change here breaks every recorded battle in the tests.
 /// </summary>
 public sealed partial class ZWorld
 {
@@ -86,8 +85,8 @@ public sealed partial class ZWorld
     }
 
     /// <summary>
-    /// Skills that answer to hits and deaths. Those that don't fire are asked again whenever others have caused new hits
-    /// or deaths, until nothing new happens.
+    /// Fires the skills that react to hits and deaths. Those that don't fire are checked again as long as other skills cause new
+    /// hits or deaths.
     /// </summary>
     private void RunDetermineStep()
     {
@@ -172,7 +171,7 @@ public sealed partial class ZWorld
             rival.NextFrame();
     }
 
-    /// <summary>What goes away during this step goes in the next frame.</summary>
+    /// <summary>Removes the entities that are to leave. Those that are added during this step leave in the next frame.</summary>
     private void RunDisposals()
     {
         int count = DisposeEntities.Count;
@@ -183,11 +182,12 @@ public sealed partial class ZWorld
         {
             if (DisposeEntities[i].Skills is { } skills)
                 _goneSkills.AddRange(skills);
+            DisposeEntities[i].World ??= this; // one that leaves during its entrance hasn't joined, but has a visual that must go, too
             DisposeEntities[i].Dispose();
         }
         CleanupDisposed();
 
-        // Now that no list holds them any more, others may use them, unless a developer is still to look at them.
+        // No list refers to these skills any more, so they can be reused, unless the debugger still shows them.
         if (ZWorldDebug.Mode == ZWorldDebug.CaptureMode.None)
         {
             foreach (ZSkill skill in _goneSkills)

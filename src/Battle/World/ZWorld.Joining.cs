@@ -16,7 +16,7 @@ public sealed partial class ZWorld
         }
     }
 
-    /// <summary>Hands the entity to everybody who does something with its parts.</summary>
+    /// <summary>Adds the entity to the handlers of its parts.</summary>
     public void OnEntityAdded(ZEntity e)
     {
         e.World = this;

@@ -7,7 +7,7 @@ public sealed partial class ZWorld
 {
     private static readonly Predicate<ZEntity> _isEscapable = carried => carried.Phases.Any(ZEntityPhases.Escapable);
 
-    /// <summary>The entity has been hit: whoever answers to hits is asked in this frame.</summary>
+    /// <summary>Marks an entity that was hit, so that skills which react to hits are checked in this frame.</summary>
     public void MarkDetermineEntity(ZEntity e)
     {
         Flags = Flags.Set(ZWorldFlags.DetermineIsDirty);
@@ -34,8 +34,8 @@ public sealed partial class ZWorld
             Recorder.RecordThisFrame();
     }
 
-    /// <summary>Lets the entity go at the end of the frame, with its weapon mounts and what it carries.</summary>
-    /// <param name="ignoreEvent">Without the picture making something of it.</param>
+    /// <summary>Removes the entity at the end of the frame, with its weapon mounts and the units that it carries.</summary>
+    /// <param name="ignoreEvent">Without an explosion or other effect in the picture.</param>
     public void DisposeEntity(ZEntity e, bool ignoreEvent)
     {
         if (e.WillDispose)

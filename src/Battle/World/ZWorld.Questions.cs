@@ -1,11 +1,11 @@
 namespace Zentor.Battle;
 
-/// <summary>What the battle asks the player in the middle of the fight: a tap at the right time.</summary>
+/// <summary>A question to the player in the middle of the fight: a tap at the right time.</summary>
 public sealed record ZQuestion(Design.QTEType Data, ZEntity Receiver, ZEntity Caster);
 
 /// <summary>
-/// Questions and their answers. An answer is input, like steering: it is heard at the beginning of the next frame, so that
-/// the battle goes the same way with and without a picture.
+/// Questions and their answers. An answer is input, like steering: it takes effect at the beginning of the next frame, so that
+/// the battle is the same with and without a picture.
 /// </summary>
 public sealed partial class ZWorld
 {
@@ -16,7 +16,9 @@ public sealed partial class ZWorld
     /// <summary>Asked in the last frame.</summary>
     public ZQuestion? Question { get; private set; }
 
-    /// <summary>Whether the player hit the moment; null when nobody could be asked. For the picture and the observer.</summary>
+    /// <summary>
+    /// Whether the player tapped at the right time; null when there was no player to ask. Set by the picture or the observer.
+    /// </summary>
     public bool? Answer { get; set; }
 
     /// <summary>One question at a time, and not again within a second.</summary>

@@ -64,7 +64,7 @@ public sealed partial class ZWorld
 
     public void TriggerEntitySkill(ZEntity entity, int skillId) => TriggerEntitySkill(entity, new ZLevelID(skillId, ZLevel.One));
 
-    /// <summary>One attempt of the entity's skill. A skill that it lacks is given to it for such calls alone.</summary>
+    /// <summary>Tries the entity's skill once. A skill that the entity lacks is made and kept for such calls.</summary>
     public void TriggerEntitySkill(ZEntity entity, ZLevelID lvId)
     {
         if (lvId.ID == 0)
@@ -72,28 +72,31 @@ public sealed partial class ZWorld
         (FindSkill(entity, lvId.ID) ?? NewSkill(entity, lvId.ID, lvId.LV)).CheckAndTrigger();
     }
 
-    /// <summary>One after another: each sees what those before it have done. The batch is the list as it is now.</summary>
+    /// <summary>
+    /// Checks and fires the skills one after the other: each sees the effects of those before it. Skills added meanwhile are left
+    /// out.
+    /// </summary>
     public static void TriggerSkillsWithDisposeCheck(List<ZSkill> skills) => TriggerInOrder(skills, null);
 
-    /// <param name="notTriggerSkills">A pooled list of those that didn't fire; the caller returns it.</param>
+    /// <param name="notTriggerSkills">A pooled list of the skills that didn't fire; the caller returns it.</param>
     public static void TriggerSkillsWithDisposeCheck(List<ZSkill> skills, out List<ZSkill> notTriggerSkills)
     {
         notTriggerSkills = PoolFactory.RentList<ZSkill>(skills.Count);
         TriggerInOrder(skills, notTriggerSkills);
     }
 
-    /// <summary>All are checked before the first has an effect, so that none sees what another does.</summary>
+    /// <summary>Checks all skills before the first one fires, so that none sees the effects of another.</summary>
     public static void TriggerSkillsParallelWithDisposeCheck(List<ZSkill> skills) => TriggerTogether(skills, null);
 
     /// <inheritdoc cref="TriggerSkillsParallelWithDisposeCheck(List{ZSkill})"/>
-    /// <param name="notTriggerSkills">A pooled list of those that didn't fire; the caller returns it.</param>
+    /// <param name="notTriggerSkills">A pooled list of the skills that didn't fire; the caller returns it.</param>
     public static void TriggerSkillsParallelWithDisposeCheck(List<ZSkill> skills, out List<ZSkill> notTriggerSkills)
     {
         notTriggerSkills = PoolFactory.RentList<ZSkill>(skills.Count);
         TriggerTogether(skills, notTriggerSkills);
     }
 
-    /// <summary>Whatever joins the list meanwhile is checked, too.</summary>
+    /// <summary>Checks and fires the skills one after the other, those added meanwhile included.</summary>
     public static void TriggerSkills(List<ZSkill> skills)
     {
         for (int i = 0; i < skills.Count; i++)

@@ -1,11 +1,11 @@
 namespace Zentor.Battle;
 
-/// <summary>The player's aircraft: one is flown, the others wait off the screen or are called in.</summary>
+/// <summary>The player's aircraft: one is flown, the others wait off the screen until they take over or are called.</summary>
 public sealed partial class ZWorld
 {
-    /// <summary>Builds the team; nobody joins before <see cref="PlayStage"/>.</summary>
-    /// <param name="joinDelay">Doesn't count towards <paramref name="allJoinedTime"/>.</param>
-    /// <param name="allJoinedTime">When the leader's entrance is over.</param>
+    /// <summary>Builds the team. Its aircraft join with <see cref="PlayStage"/>.</summary>
+    /// <param name="joinDelay">Seconds before the entrance. Not part of <paramref name="allJoinedTime"/>.</param>
+    /// <param name="allJoinedTime">The end of the leader's entrance.</param>
     /// <returns>The leader.</returns>
     public ZEntity CreateTeam(FVector2 startPosition, ZTeamInfo teamInfo, Fixed joinDelay, out Fixed allJoinedTime)
     {

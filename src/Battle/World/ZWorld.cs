@@ -19,7 +19,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
 
     public ZPlayerMoveController UserControl = new();
 
-    /// <summary>Draw from nowhere else.</summary>
+    /// <summary>The battle's only source of random numbers.</summary>
     public VarientValueSelector ValueSelector;
 
     public ZEntityWaver Waver = new();
@@ -38,7 +38,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     /// <summary>The player's aircraft.</summary>
     public ZEntityTeam? MainTeam;
 
-    /// <summary>Carries the stage's AI and nothing else.</summary>
+    /// <summary>An entity that only has the stage's AI.</summary>
     public ZEntity? StageAIEntity;
 
     public FixedTime Timer = new();
@@ -54,7 +54,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     /// <summary>Bits of <see cref="ZWorldBuff"/>.</summary>
     public Int32Flags Buffs;
 
-    /// <summary>What the stage's AI adds to the level of new enemies.</summary>
+    /// <summary>Levels that the stage's AI adds to new enemies.</summary>
     public ZUnitLevel IncreasedUnitLevel;
 
     public ZCalcuateScore? CalcuateScore;
@@ -88,7 +88,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     /// <summary>The picture, if there is one.</summary>
     public IWorldBehaviour? Behaviour;
 
-    /// <summary>Feeds recorded input or compares frames; none in ordinary play.</summary>
+    /// <summary>Feeds recorded input or compares frames; null in ordinary play.</summary>
     public IWorldObserver? Observer;
 
     /// <summary>Only in PVP, as are the rivals' replays.</summary>
@@ -96,10 +96,9 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
 
     public List<IReplayAccessor>? Replays;
 
-    // As many as come and go in a flight of a minute or two, so that not even the first one makes much garbage.
-    static ZWorld() => Reused<ZEntity>.Stock(4096);
+    private static bool _stocked;
 
-    /// <summary>What has been read of skills and paths serves all battles that are flown with the same document.</summary>
+    /// <summary>The document whose skills and paths are parsed. They are used by all battles with the same document.</summary>
     private static Design.AllDataSheet? _rowsReadFrom;
 
     private ZWorld(in ZWorldCreation creation)
@@ -130,6 +129,11 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
     /// <summary>A battle, ready for the player's team.</summary>
     public static ZWorld Create(ZWorldCreation creation)
     {
+        // As many as come and go in a flight of a minute or two, so that not even the first one makes much garbage.
+        if (!_stocked)
+            Reused<ZEntity>.Stock(4096);
+        _stocked = true;
+
         var world = new ZWorld(creation)
         {
             Stage = ZStage.FromDesign(creation.Configuration.StageID),
@@ -186,7 +190,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
             Mileage.Pause(false);
     }
 
-    /// <summary>None if its rows make no sense: the stage goes on with the others.</summary>
+    /// <summary>Null if its rows are faulty: the stage goes on with its other AIs.</summary>
     private static ZUnitAI? NewStageAI(long id)
     {
         try
@@ -226,7 +230,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
         if (Flags.AnyAndSet(ZWorldFlags.Disposed))
             return;
 
-        UserControl.Target = null; // the only one whom anybody outside keeps
+        UserControl.Target = null; // code outside the battle may still refer to the controller, but not to a pooled entity
         foreach (ZEntity entity in Entities)
         {
             if (entity.World == this) // no more if it had joined twice
@@ -245,7 +249,7 @@ public sealed partial class ZWorld : SharedObject<ZWorld>, IDisposable
         PoolFactory.Return(DeadEntities);
         PoolFactory.Return(DisposeEntities);
         PoolFactory.Return(SkillRemovedEntities);
-        // What has gone back to the pool belongs to somebody else now.
+        // The lists are in the pool again and may have another user.
         Entities = DeferDeathEntities = DetermineEntities = DeadEntities = DisposeEntities = SkillRemovedEntities = [];
         FrameTimingSkills = DetermineTimingSkills = DeadTimingSkills = DisposeTimingSkills = [];
         ResetShotTimings = [];

@@ -1,11 +1,11 @@
 namespace Zentor.Battle;
 
-/// <summary>What a world is made from.</summary>
+/// <summary>Parameters of a new world.</summary>
 public struct ZWorldCreation
 {
     public int RandomSeed;
 
-    /// <summary>The picture; without one the battle runs all the same.</summary>
+    /// <summary>Shows the battle; null to run it without a picture.</summary>
     public IWorldBehaviour? Behaviour;
 
     public ZWorldConfig Configuration;

@@ -8,7 +8,7 @@ public static class ZWorldFlags
     /// <summary>Another member of the team has taken over; the picture clears it.</summary>
     public const int TeamActivationChanged = 2;
 
-    /// <summary>Nobody is left to take over; a continue clears it.</summary>
+    /// <summary>No aircraft is left to take over. Cleared by a continue.</summary>
     public const int TeamDefeated = 4;
 
     public const int StageStarted = 8;
@@ -24,6 +24,6 @@ public static class ZWorldFlags
     public const int MiniGame = 256;
     public const int DetermineIsDirty = 512;
 
-    /// <summary>Something waits for the picture: the frames still owed in this update are dropped.</summary>
+    /// <summary>The picture must show an event first: the remaining frames of this update are dropped.</summary>
     public const int DiscardFrames = 1024;
 }

@@ -6,14 +6,17 @@ using Google.Protobuf.Reflection;
 
 namespace Zentor.Design.Checks;
 
-/// <summary>What is wrong with a design document, so that no reader has to guard against it. Sheets without rows are still to be written and count as right.</summary>
+/// <summary>
+/// Finds errors in a design document, so that the code that reads it needn't guard against them. Empty sheets are still to be
+/// written and count as right.
+/// </summary>
 public static class DocumentCheck
 {
-    // What rows on the way from a stage or an aircraft to everything that can appear in its battle.
+    // Sheets that are followed from a stage or an aircraft to find everything that can appear in its battle.
     private static readonly HashSet<string> _inBattle = [nameof(AllDataSheet.StageAIs), nameof(AllDataSheet.StageAIActions), nameof(AllDataSheet.Units), nameof(AllDataSheet.UnitEquipments),
         nameof(AllDataSheet.Skills), nameof(AllDataSheet.Effects), nameof(AllDataSheet.Buffs), nameof(AllDataSheet.Projectiles), nameof(AllDataSheet.BattleDropProbs), nameof(AllDataSheet.BattleItems), nameof(AllDataSheet.Equipments), nameof(AllDataSheet.UnitAIs), nameof(AllDataSheet.AIActions)];
 
-    /// <summary>Each fault as "sheet row: what is wrong".</summary>
+    /// <summary>Each error as "sheet row: what is wrong".</summary>
     public static IEnumerable<string> Faults(AllDataSheet document) =>
         References(document).Concat(FixedRows(document)).Concat(Divisors(document)).Concat(Orders(document)).Concat(Stages(document)).Concat(Preloads(document)).Concat(Supports(document));
 
@@ -66,7 +69,7 @@ public static class DocumentCheck
     private static int SeasonLevels(AllDataSheet document) =>
         document.ElitePassSetting.Values.Where(pass => pass.Type?.CatCase == PassType.CatOneofCase.Season).Select(pass => pass.ElitePassRewardID.Count).DefaultIfEmpty().Max();
 
-    /// <summary>Numbers that something is divided by.</summary>
+    /// <summary>Numbers by which the code divides must be above 0.</summary>
     private static IEnumerable<string> Divisors(AllDataSheet document)
     {
         var numbers = new List<(string Where, double Value)>();
@@ -90,7 +93,9 @@ public static class DocumentCheck
         return numbers.Where(number => !(number.Value > 0)).Select(number => $"{number.Where} must be above {(number.Value == 0 ? "0" : "its minimum")}: it is a divisor");
     }
 
-    /// <summary>Lists that are read from the front, up to the first entry whose turn hasn't come: one out of place holds up or hides the next.</summary>
+    /// <summary>
+    /// Lists that are read in order up to the first entry that isn't due yet: an entry out of place would delay or hide the next.
+    /// </summary>
     private static IEnumerable<string> Orders(AllDataSheet document)
     {
         IEnumerable<(string Where, IEnumerable<double> Numbers)> lists =
@@ -100,7 +105,7 @@ public static class DocumentCheck
         ];
         if (document.BattleConfigs is { } battle)
         {
-            // Times from the shortest, everything else from the most.
+            // Times must rise, all other grades must fall.
             lists = lists.Append(("BattleConfigs StageTimeGrade", battle.StageTimeGrade.Select(grade => grade.Percentag))).Concat(
                 new[] { (nameof(battle.StageKillGrade), battle.StageKillGrade), (nameof(battle.StageHPGrade), battle.StageHPGrade), (nameof(battle.MilageGrade), battle.MilageGrade), (nameof(battle.BossLossHPGrade), battle.BossLossHPGrade) }
                     .Select(list => ($"BattleConfigs {list.Item1}", list.Item2.Select(grade => -grade.Percentag))));
@@ -109,7 +114,7 @@ public static class DocumentCheck
         return lists.Where(list => !list.Numbers.SequenceEqual(list.Numbers.Order())).Select(list => $"{list.Where} is out of order");
     }
 
-    /// <summary>A stage must be able to end, and can't bring whatever a client says.</summary>
+    /// <summary>Each stage must be able to end, and must limit its coins: otherwise a client could claim any number.</summary>
     private static IEnumerable<string> Stages(AllDataSheet document)
     {
         foreach ((long id, Stage stage) in document.Stages)
@@ -124,7 +129,7 @@ public static class DocumentCheck
             if (stage.VictoryCond == VictoryCondition.DefeatBoss && !waves.SelectMany(wave => wave.Unit).Any(unit => document.Units.GetValueOrDefault(unit)?.UnitType == UnitType.Boss))
                 yield return $"Stages {id}: it ends with its boss, but has none";
 
-            // Guns that come back with every repeat of their map keep such a stage open for ever.
+            // Guns on the ground that return with each repeat of their map would keep such a stage open for ever.
             if (stage.VictoryCond == VictoryCondition.WaveEnd && stage.Maps.All(map => document.TileMapExtends.GetValueOrDefault(map)?.Groups.Any(group => group.SpawnsOnActivate) == true))
                 yield return $"Stages {id}: it ends with its last enemy, but each of its maps brings new ones";
         }
@@ -136,16 +141,19 @@ public static class DocumentCheck
         }
     }
 
-    /// <summary>A support waits off the screen, where only such skills fire: any other one would be called in vain.</summary>
+    /// <summary>Supports wait off the screen, where only skills with this hint fire.</summary>
     private static IEnumerable<string> Supports(AllDataSheet document) =>
         from skill in document.TeamSupports.Values.SelectMany(support => support.IndexedSkills).Select(called => called.S).Distinct()
         where document.Skills.GetValueOrDefault(skill) is { Hint: not SkillHint.AlwaysCheck }
         select $"Skills {skill}: a support fires it, so its Hint must be AlwaysCheck";
 
-    /// <summary>What wasn't preloaded stays invisible, and its question unasked. Weapon mounts have no body: they are part of their aircraft's.</summary>
+    /// <summary>
+    /// Everything that can appear in a stage must be preloaded, or it stays invisible. Weapon mounts need nothing: they are part
+    /// of their aircraft's model.
+    /// </summary>
     private static IEnumerable<string> Preloads(AllDataSheet document)
     {
-        // Not every effect on an aircraft is shown. One that is shown in some stage is shown in all.
+        // Not every effect on an aircraft has a picture. It has one if any stage preloads it.
         HashSet<Asset> shown = [.. document.Stages.Values.SelectMany(stage => stage.Preloads)];
         foreach ((long id, Stage stage) in document.Stages.Where(stage => stage.Value.DialogueID.Length == 0)) // a story isn't flown
         {

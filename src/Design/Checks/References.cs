@@ -8,8 +8,8 @@ namespace Zentor.Design.Checks;
 public readonly record struct Reference(string Field, string Sheet, object Key);
 
 /// <summary>
-/// Which field of the design data names rows of which sheet. The schema can't say it, so this table does: whoever gives a field
-/// its meaning adds it here, and the document's check, the assets to preload and other tools follow it from then on.
+/// Tells which field of the design data refers to rows of which sheet; the schema can't. Add each new field of that kind here:
+/// the document's check, the preloading of assets and other tools use this table.
 /// </summary>
 public static class References
 {
@@ -76,19 +76,19 @@ public static class References
         ["AIPlane.PID"] = "Airplanes", ["AIPlane.WID"] = "Wingmen",
     };
 
-    // These only carry ids; what they name depends on the field that holds them.
+    // Messages that only hold ids. The field that holds the message tells the sheet.
     private static readonly HashSet<string> _carriers = [nameof(IntArray), nameof(IDNumberArray), nameof(IDNumber), nameof(LevelID)];
 
     /// <summary>Every entry of the table, for the test that no field was renamed away from it.</summary>
     public static IEnumerable<string> Fields => _sheets.Keys;
 
-    /// <summary>The rows that a row names, in the order of its fields. An id of 0 and an empty name stand for nothing.</summary>
+    /// <summary>The rows to which a row refers, in the order of its fields. An id of 0 and an empty name refer to none.</summary>
     public static IEnumerable<Reference> Of(string sheet, IMessage row) => Of(sheet, row, "");
 
     private static IEnumerable<Reference> Of(string sheet, IMessage message, string holder)
     {
         if (message is ObjScope or ObjExtend)
-            yield break; // their table stands in the row itself
+            yield break; // the row itself names their sheet
         if (message is GiveScopePro { OS: { } objects } scope)
         {
             foreach (ObjScope item in objects.List)

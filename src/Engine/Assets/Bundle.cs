@@ -57,7 +57,8 @@ public sealed class Bundle : IDisposable
         {
             if (AssetReaders.Find(Entries[entry].Kind) is not { } reader || !reader.Gives(type))
                 continue;
-            // A reader that serves one type only makes one object, whoever asks.
+            // A reader with one type makes the same object for every base type that is asked for, so it is kept under the entry
+            // alone.
             var key = (entry, type.IsAssignableFrom(reader.Type) ? null : type);
             if (_made.GetOrAdd(key, key => new Lazy<object?>(() => Make(key.Entry, reader, key.Wanted ?? reader.Type))).Value is { } asset)
                 return asset;
@@ -84,7 +85,10 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <summary>Does the work on another thread. A template's is more than its text: it reads what it names, pictures too.</summary>
+    /// <summary>
+    /// Finds the asset on another thread. With a template it also prepares the templates, pictures and other assets that it
+    /// names.
+    /// </summary>
     public Task<object?> FindAsync(Type type, string name) => !_byName.Contains(name) ? Task.FromResult<object?>(null) : Task.Run(() =>
     {
         object? asset = Find(type, name);
@@ -93,8 +97,8 @@ public sealed class Bundle : IDisposable
     });
 
     /// <summary>
-    /// Gives no more assets. Those that are in use stay good unless they are to go as well: pictures and fonts still read from
-    /// the file, which closes when nobody holds any of them.
+    /// Closes the bundle: it gives no more assets. Without withAssets, pictures and fonts in use still read from the file, which
+    /// closes when the last of them is collected.
     /// </summary>
     public void Unload(bool withAssets)
     {
@@ -124,7 +128,7 @@ public sealed class Bundle : IDisposable
         }
         catch (Exception error) when (error is ObjectDisposedException || _closed)
         {
-            return null; // closed while it was read in the background: nobody waits for it any more
+            return null; // the bundle was closed while a background thread read it: its result is no longer needed
         }
         catch (Exception error) when (error is IOException or InvalidDataException or FormatException)
         {
@@ -139,8 +143,8 @@ public sealed class Bundle : IDisposable
         return Checksum.Of(bytes) == Entries[entry].Check ? bytes : throw new InvalidDataException("its bytes are damaged");
     }
 
-    /// <param name="head">Takes the first bytes, in whole words.</param>
-    /// <param name="bytes">Takes all others.</param>
+    /// <param name="head">Gets the first bytes; its length is a multiple of the checksum's word.</param>
+    /// <param name="bytes">Gets the rest.</param>
     internal void ReadInto(int entry, Span<byte> head, Span<byte> bytes)
     {
         _files.Read(FileOf(entry), head, bytes);
@@ -148,7 +152,10 @@ public sealed class Bundle : IDisposable
             throw new InvalidDataException("its bytes are damaged");
     }
 
-    /// <summary>For what only needs parts of its bytes; null when they must be read at once. All of them are checked now.</summary>
+    /// <summary>
+    /// Checks the whole asset once and returns a reader for parts of it, so that a large one needn't lie in memory. Null when the
+    /// asset is compressed: read it whole.
+    /// </summary>
     internal PartReader? Parts(int entry)
     {
         if (_files.Parts(FileOf(entry)) is not { } parts)

@@ -15,12 +15,12 @@ public sealed record BundleIndex(string Name, IReadOnlyList<BundleEntry> Entries
 {
     public const string FileName = "index";
 
-    /// <summary>No asset is larger; what claims to be is damaged.</summary>
+    /// <summary>Bytes of the largest asset. An index that announces a larger one is damaged.</summary>
     public const int LargestAsset = 256 << 20;
 
     public const int LargestIndex = 16 << 20;
 
-    /// <summary>Raise its number when a reader expects other bytes: all content is then made anew.</summary>
+    /// <summary>The index' first line. Raise its number when a reader expects other bytes: all content is then made anew.</summary>
     public const string Format = "zentor bundle 1";
 
     public override string ToString()

@@ -14,10 +14,12 @@ public interface IAssetReader
     /// <summary>What <see cref="Read"/> gives.</summary>
     Type Type { get; }
 
-    /// <summary>Whether somebody who asks for that type can be served.</summary>
+    /// <summary>Whether this reader can make an asset of the wanted type.</summary>
     bool Gives(Type wanted) => wanted.IsAssignableFrom(Type);
 
-    /// <summary>Throws <see cref="InvalidDataException"/> for what it can't read; the caller then gets nothing and the log a line.</summary>
+    /// <summary>
+    /// Throws <see cref="InvalidDataException"/> for damaged bytes; the caller of the bundle then gets null, and the log a line.
+    /// </summary>
     object? Read(AssetData data);
 }
 
@@ -42,13 +44,16 @@ public sealed class AssetData
     /// <summary>Read and checked when first asked for.</summary>
     public byte[] Bytes => field ??= Bundle.ReadBytes(_entry);
 
-    /// <summary>The same, but nothing is kept here: for what may be read again as long as somebody wants it.</summary>
+    /// <summary>Reads the bytes without keeping them here: for assets that read them again whenever they need them.</summary>
     internal byte[] ReadOnce() => Bundle.ReadBytes(_entry);
 
-    /// <summary>Fills both spans one after the other, which together are as long as the asset.</summary>
+    /// <summary>Fills both spans one after the other; together they must be as long as the asset.</summary>
     internal void ReadInto(Span<byte> head, Span<byte> bytes) => Bundle.ReadInto(_entry, head, bytes);
 
-    /// <summary>For what is read a second time, whenever that may be: null, with a line in the log, when it has gone or was damaged meanwhile.</summary>
+    /// <summary>
+    /// Reads a second time, after the asset was made. Null, with a line in the log, when the bundle has been closed or damaged
+    /// since.
+    /// </summary>
     internal T? Again<T>(Func<AssetData, T> read) where T : class
     {
         try
@@ -62,10 +67,10 @@ public sealed class AssetData
         }
     }
 
-    /// <summary>For what only needs parts of its bytes. Null when they must be read at once.</summary>
+    /// <summary>Reads parts of the asset without loading it whole. Null when it is compressed.</summary>
     internal PartReader? Parts => Bundle.Parts(_entry);
 
-    /// <summary>Another asset of the same bundle that this one can't do without.</summary>
+    /// <summary>Another asset of the same bundle. Throws when it is missing.</summary>
     public T Need<T>(string name) where T : class =>
         Bundle.Find<T>(name) ?? throw new InvalidDataException($"{Path} needs the {typeof(T).Name} {name}, which isn't there");
 }

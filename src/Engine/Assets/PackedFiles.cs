@@ -5,7 +5,10 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Zentor.Engine;
 
-/// <summary>The files in a zip of <see cref="BundleWriter"/>. Many threads may read at once, and of what isn't compressed any part alone.</summary>
+/// <summary>
+/// Reads the files in a zip made by <see cref="BundleWriter"/>, from many threads at once. Of uncompressed files it also reads
+/// parts.
+/// </summary>
 internal sealed class PackedFiles : IDisposable
 {
     private const int EndSize = 22, PlaceSize = 46, HeadSize = 30;
@@ -42,7 +45,7 @@ internal sealed class PackedFiles : IDisposable
         return bytes;
     }
 
-    /// <summary>Fills both spans one after the other, which together are as long as the file.</summary>
+    /// <summary>Fills both spans one after the other; together they must be as long as the file.</summary>
     public void Read(string name, Span<byte> head, Span<byte> bytes)
     {
         Place place = Find(name);
@@ -63,7 +66,7 @@ internal sealed class PackedFiles : IDisposable
         stream.ReadExactly(bytes);
     }
 
-    /// <summary>Null when it is compressed. Otherwise what fills a span with the bytes from a given one on.</summary>
+    /// <summary>A function that reads from a given byte on. Null when the file is compressed.</summary>
     public PartReader? Parts(string name)
     {
         Place place = Find(name);

@@ -16,7 +16,7 @@ public sealed class SoundClip
 
     public string Name { get; }
 
-    /// <summary>Empty for what is read as it plays.</summary>
+    /// <summary>The whole sound file; empty for music, which is read from the bundle while it plays.</summary>
     public byte[] File { get; } = [];
 
     public string Extension { get; }

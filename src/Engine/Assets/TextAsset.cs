@@ -9,15 +9,15 @@ public sealed class TextAsset(string name, byte[] bytes)
 
     public string Name { get; } = name;
 
-    /// <summary>Read anew when they aren't here any more: see <see cref="Source"/>.</summary>
+    /// <summary>Read again from the <see cref="Source"/> after <see cref="ForgetBytes"/>.</summary>
     public byte[] Bytes => _bytes ?? Source?.Invoke() ?? [];
 
-    /// <summary>Where they can be read again.</summary>
+    /// <summary>Reads the bytes again from the bundle.</summary>
     public Func<byte[]?>? Source { get; init; }
 
     public string Text => Encoding.UTF8.GetString(Bytes);
 
-    /// <summary>For whoever has made something else of a large one.</summary>
+    /// <summary>Frees the bytes; they are read again from the bundle when asked for.</summary>
     public void ForgetBytes()
     {
         if (Source != null)

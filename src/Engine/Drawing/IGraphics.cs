@@ -1,13 +1,16 @@
 namespace Zentor.Engine;
 
 /// <summary>
-/// What draws: a window, or nothing at all. The engine hands over each frame whole; a device keeps whatever copies of
-/// textures and meshes it needs in their handles.
+/// Draws each frame's picture: a window, or a device that draws nothing. It keeps its copies of textures and meshes in their
+/// handles.
 /// </summary>
 public interface IGraphics
 {
     /// <summary>Pixels of the window for one unit of the 900 x 1600 screen.</summary>
     float PixelsPerUnit { get; }
+
+    /// <summary>Whether <see cref="View.Blur"/> is shown. Where the processor draws it would cost half of the pictures.</summary>
+    bool BlursViews => false;
 
     /// <summary>Takes a texture or mesh over now, so that its first picture costs no more than the next.</summary>
     void Prepare(object asset);
@@ -32,7 +35,7 @@ public static class Graphics
 {
     public static IGraphics? Device { get; set; }
 
-    /// <summary>The window starts with what the machine can do; the player's own choice comes after that.</summary>
+    /// <summary>The window sets it to what the machine can do, the player's settings overwrite that.</summary>
     public static Quality Quality { get; set; } = Quality.High;
 
     /// <summary>Most pictures a second.</summary>

@@ -27,21 +27,21 @@ public sealed record Light : IParsable<Light>
     /// <summary>Most that distance and depth may take away.</summary>
     public Vector2 Haze { get; init; } = new(0.75f, 0.25f);
 
-    /// <summary>Width and length of the ground that gets shadows; zero for none. The less, the sharper they are.</summary>
+    /// <summary>Width and length of the ground that gets shadows; zero for none. The smaller, the sharper the shadows.</summary>
     public Vector2 ShadowReach { get; init; } = new(22, 38);
 
     public Vector3 ShadowMiddle { get; init; } = new(0, -3.5f, 6);
 
-    /// <summary>That of most battles.</summary>
+    /// <summary>The light of most battles.</summary>
     public static Light Default { get; } = new();
 
-    /// <summary>One of content/styles.</summary>
+    /// <summary>Finds a light of content/styles by its name.</summary>
     public static bool TryParse(string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Light result) => (result = Styles.FindLight(text ?? "")) != null;
 
     public static Light Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out Light? light) ? light : throw new FormatException($"there is no light '{text}'");
 
-    /// <summary>Takes what an element says and leaves the rest as it is.</summary>
+    /// <summary>A copy of this light with the element's attributes set.</summary>
     internal Light With(XElement element)
     {
         Light light = this;

@@ -16,7 +16,7 @@ public sealed class Mesh : IDisposable
     private readonly Func<MeshVertex[]> _read;
     private MeshShape? _shape;
 
-    /// <param name="read">Gives the corners, now and as often as somebody asks for them: they don't lie here.</param>
+    /// <param name="read">Reads the corners from the bundle, now and whenever the device needs them again: the mesh doesn't keep them.</param>
     public Mesh(string name, Func<MeshVertex[]> read)
     {
         (Name, _read) = (name, read);
@@ -37,7 +37,7 @@ public sealed class Mesh : IDisposable
     /// <summary>The device's own record of this mesh.</summary>
     public object? Handle { get; set; }
 
-    /// <summary>For the device, which makes its copy. What it needs a second time is made anew.</summary>
+    /// <summary>Gives the device the shape to copy. It isn't kept here; a second call makes it anew from the bundle.</summary>
     public MeshShape TakeShape() => Interlocked.Exchange(ref _shape, null) ?? new MeshShape(_read());
 
     ~Mesh() => GameLoop.FreeLater(Handle);

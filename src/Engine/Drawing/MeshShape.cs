@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Zentor.Engine;
 
 /// <summary>
-/// A mesh as devices draw it. Facets have one normal, tint and role each, which they take from a triangle's last corner: so
-/// corners can be shared, and there are a third as many of them to work on. Large meshes are cut into blocks, of which only
-/// those in view are drawn. Any thread may make one: it takes longer than a picture has.
+/// A mesh as devices draw it. A facet's normal, tint and role stand in its triangle's last corner; so the other two corners can
+/// be shared with neighbours, which leaves a third of all corners. Large meshes are cut into blocks, of which only those in view
+/// are drawn. Make it on any thread: it takes longer than a frame.
 /// </summary>
 public sealed class MeshShape
 {
@@ -82,7 +82,9 @@ public sealed class MeshShape
     /// <param name="Solid">How many of them come before the water's, which casts no shadow.</param>
     public readonly record struct Block(int Part, int Start, int Count, int Solid, Vector3 Centre, float Radius);
 
-    /// <summary>What corners must have in common to be one. Water moves, so it shares none with the ground.</summary>
+    /// <summary>
+    /// Corners of different triangles that are equal in this are stored once. Water moves, so it shares none with the ground.
+    /// </summary>
     private readonly record struct Place(Vector3 Position, uint Outward, short Open, bool Water);
 
     private static bool IsWater(in MeshVertex vertex) => vertex.Role > 10.5f;
@@ -115,7 +117,7 @@ public sealed class MeshShape
         public void Add(ReadOnlySpan<MeshVertex> triangle)
         {
             int last = -1, corner = 0;
-            // A corner that no other facet speaks through, or one that already says the same, can be this facet's last.
+            // Look for a stored corner that can be this facet's last: one that holds no other facet's values, or the same ones.
             for (int i = 0; i < 3 && last < 0; i++)
             {
                 Corner own = Pack(triangle[i]);

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Pixels, packed or not, on their way from the disk to the device. They lie outside the runtime's memory, which would keep
-/// room for the largest picture long after it was handed over. Whoever takes a block gives it back.
+/// Pixels, compressed or not, on their way from the disk to the device. They lie outside the runtime's memory, which would keep
+/// room for the largest picture long after it was copied. Dispose the block after use.
 /// </summary>
 public sealed unsafe class PixelBlock(int size) : IDisposable
 {
@@ -24,7 +24,7 @@ public sealed unsafe class PixelBlock(int size) : IDisposable
 
     ~PixelBlock() => Dispose();
 
-    /// <summary>For whoever has a picture to draw: the system takes its time over memory that it gets back.</summary>
+    /// <summary>Disposes it in the background, since freeing large memory takes the system longer than a frame may wait.</summary>
     public void DisposeLater() => ThreadPool.UnsafeQueueUserWorkItem(static block => block.Dispose(), this, preferLocal: false);
 
     public void Dispose()

@@ -25,7 +25,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
 
     public int Height { get; } = height;
 
-    /// <summary>Those of a picture with a <see cref="Source"/> are read each time.</summary>
+    /// <summary>For a picture with a <see cref="Source"/> each call reads them from the bundle.</summary>
     public byte[]? Pixels
     {
         get
@@ -45,7 +45,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
 
     private bool CanBeRead => Source != null && !IsDisposed;
 
-    /// <summary>One byte for each pixel: how much of it is inked. What draws it gives the colour.</summary>
+    /// <summary>One byte for each pixel: how opaque it is. The colour comes from the quad that draws it.</summary>
     public bool IsInk { get; init; }
 
     /// <summary>Pixels for one unit of the screen where its sprites have their own size.</summary>
@@ -90,17 +90,19 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
             Keep(Read());
     }
 
-    /// <summary>The same for pixels that were read already.</summary>
+    /// <summary>Keeps pixels that were read in the background until the device takes them.</summary>
     internal void Keep(PixelBlock pixels)
     {
         Interlocked.Exchange(ref _read, pixels)?.Dispose();
         Waiting.Enqueue((Environment.TickCount64, new WeakReference<Texture>(this)));
     }
 
-    /// <summary>For the device, which makes its copy and gives them back. Null for a picture without a <see cref="Source"/>.</summary>
+    /// <summary>
+    /// Gives the device the pixels to copy; the device disposes them. Null for a picture without a <see cref="Source"/>.
+    /// </summary>
     public PixelBlock? TakePixels() => Interlocked.Exchange(ref _read, null) ?? (CanBeRead ? Read() : null);
 
-    /// <summary>Each frame: pixels that nobody has drawn go.</summary>
+    /// <summary>Each frame: frees pixels that were read ahead and not drawn for a while.</summary>
     internal static void ForgetUnseen()
     {
         while (Waiting.TryPeek(out var first) && Environment.TickCount64 - first.Since > Patience && Waiting.TryDequeue(out first))
@@ -110,7 +112,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
 
     private void Forget() => Interlocked.Exchange(ref _read, null)?.DisposeLater();
 
-    /// <summary>What was damaged meanwhile is a gap.</summary>
+    /// <summary>A picture that can't be read any more is transparent.</summary>
     private PixelBlock Read()
     {
         if (Source!() is { } pixels)

@@ -13,10 +13,10 @@ public enum UiShade
     /// <summary>Texture times colour.</summary>
     Plain,
 
-    /// <summary>The same without its colours: switched off.</summary>
+    /// <summary>Like Plain, in shades of grey: for things that are switched off.</summary>
     Grey,
 
-    /// <summary>Added to what is there: light.</summary>
+    /// <summary>Added to the colours below: light.</summary>
     Glow,
 }
 
@@ -34,7 +34,7 @@ public sealed class UiDrawing
 
     public ReadOnlySpan<UiBatch> Batches => CollectionsMarshal.AsSpan(_batches);
 
-    /// <summary>What of the following quads may be seen; null for all.</summary>
+    /// <summary>Cuts off the following quads at this area; null for no limit.</summary>
     public Area? Clip { get; set; }
 
     /// <summary>Rises with every new picture: while it stands still, nothing needs to be drawn again.</summary>

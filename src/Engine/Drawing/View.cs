@@ -22,13 +22,18 @@ public sealed class View
 
     public float Far { get; set; } = 400;
 
-    /// <summary>What is seen where nothing stands, from the top of the picture to its bottom. None: what was drawn before stays.</summary>
+    /// <summary>
+    /// Colours behind all objects, from the top of the picture to its bottom. Empty: the view is drawn over the one before.
+    /// </summary>
     public ColourStop[] Background { get; set; } = [];
 
     public Light Light { get; set; } = Light.Default;
 
     /// <summary>Seconds by which the water's swell has moved.</summary>
     public float Time { get; set; }
+
+    /// <summary>Blurs the finished picture, where the device can.</summary>
+    public ViewBlur Blur { get; set; }
 
     public List<MeshItem> Meshes { get; } = new(256);
 
@@ -38,16 +43,23 @@ public sealed class View
     {
         Meshes.Clear();
         Glows.Clear();
+        Blur = default;
     }
 }
 
+/// <summary>Blur of a rush: the picture seems to fly apart from one point, which stays sharp.</summary>
+/// <param name="Centre">From the lower left corner of the picture (0, 0) to the upper right one (1, 1).</param>
+/// <param name="Dist">Distance between the samples that make up the blur: 1 is usual.</param>
+/// <param name="Strength">How soon the blur sets in on the way outwards. 0 for none.</param>
+public readonly record struct ViewBlur(Vector2 Centre, float Dist, float Strength);
+
 /// <summary>One mesh at one place.</summary>
 /// <param name="Palette">Colour for each paint role, with its own shine in the fourth number. The array never changes.</param>
-/// <param name="Rim">Colour of the line round what flies; none for the ground.</param>
+/// <param name="Rim">Colour of the line round flying things; null for the ground.</param>
 /// <param name="Flash">0 to 1: glows white-hot after a hit.</param>
 public readonly record struct MeshItem(Mesh Mesh, Matrix4x4 Place, Vector4[] Palette, Vector3? Rim, float Opacity, float Flash, bool CastsShadow, MeshLook Look);
 
-/// <summary>What only ground, water and clouds need.</summary>
+/// <summary>How ground, water and clouds are drawn; other meshes leave it as it is.</summary>
 /// <param name="SoftEdge">1 lets the surface fade where it turns away.</param>
 /// <param name="Wave">Height of the swell.</param>
 /// <param name="TileLength">A whole number of waves fits into it.</param>
@@ -55,16 +67,18 @@ public readonly record struct MeshLook(float SoftEdge = 0, float Wave = 0, float
 
 public enum GlowShape : byte
 {
-    /// <summary>Added to what is there.</summary>
+    /// <summary>Added to the colours below.</summary>
     Light,
 
-    /// <summary>Covers what is there.</summary>
+    /// <summary>Covers the colours below.</summary>
     Smoke,
 
     /// <summary>A faceted ball, lit by the sun, that melts away at its rim.</summary>
     Ball,
 
-    /// <summary>A plain round spot with a sharp edge, above all others: what must never be overlooked.</summary>
+    /// <summary>
+    /// A plain round spot with a sharp edge, drawn above all other shapes: for shots, which the player must never overlook.
+    /// </summary>
     Dot,
 }
 

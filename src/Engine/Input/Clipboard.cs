@@ -3,7 +3,7 @@ namespace Zentor.Engine;
 /// <summary>What the player copies. Pasting comes as an input event.</summary>
 public static class Clipboard
 {
-    /// <summary>For whoever owns the window. Without one nothing is copied.</summary>
+    /// <summary>Set by the window. Without one nothing is copied.</summary>
     public static Action<string>? Writer { get; set; }
 
     public static void Copy(string text) => Writer?.Invoke(text);

@@ -22,13 +22,13 @@ public sealed class PointerEvent
     /// <summary>The pointer moved so far since the press that it no longer clicks.</summary>
     public bool IsDragged { get; set; }
 
-    /// <summary>What lay under the pointer when it was pressed.</summary>
+    /// <summary>The object that lay under the pointer when it was pressed.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>Who received the press.</summary>
+    /// <summary>The object that received the press.</summary>
     public SceneObject? Pressed { get; set; }
 
-    /// <summary>Who receives the drag.</summary>
+    /// <summary>The object that receives the drag.</summary>
     public SceneObject? Dragged { get; set; }
 
     internal SceneObject? Clicked { get; set; }

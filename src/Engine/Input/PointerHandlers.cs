@@ -28,7 +28,7 @@ public interface IBeginDrag
     void OnBeginDrag(PointerEvent pointer);
 }
 
-/// <summary>Whoever wants the beginning or the end of a drag must receive its movement too.</summary>
+/// <summary>Needed also by a component that only wants the beginning or the end of a drag.</summary>
 public interface IDrag
 {
     /// <summary>Movement, in screen units, from which on a press is a drag.</summary>

@@ -17,7 +17,7 @@ public static class Pointers
     /// <summary>Raised for every press, also one that hits nothing.</summary>
     public static event Action<PointerEvent>? AnyDown;
 
-    /// <summary>Raised for every release, after whoever it was meant for has had it.</summary>
+    /// <summary>Raised for every release, after the pressed object has received it.</summary>
     public static event Action<PointerEvent>? AnyUp;
 
     public static bool IsAnyDown
@@ -64,7 +64,7 @@ public static class Pointers
 
     public static bool HandClick(SceneObject? target, PointerEvent pointer) => Hand<IPointerClick>(target, pointer, static (to, what) => to.OnPointerClick(what));
 
-    /// <summary>A click that something has kept back: for whoever lies at that place by now.</summary>
+    /// <summary>Makes a click that was held back, on the object that lies there now.</summary>
     public static void ClickAt(Vector2 place)
     {
         if (ReceiverOf<IPointerClick>(Interface.Hit(place)?.Object) is { } meant)
@@ -105,14 +105,17 @@ public static class Pointers
         HandDown(to, pointer);
     }
 
-    /// <summary>A pointer that is down lies over another place now, though nobody has moved it.</summary>
+    /// <summary>Moves a pressed pointer without a drag, when the window's picture moved under it.</summary>
     public static void Slip(int id, Vector2 to)
     {
         if (All.TryGetValue(id, out PointerEvent? pointer))
             pointer.Position = to;
     }
 
-    /// <summary>Gives presses to what lies under them now, when whatever they began on has gone: a picture that covered it while it was loading.</summary>
+    /// <summary>
+    /// Gives a held press to this object if it lies under the pointer and the object that was pressed is gone: a loading picture
+    /// covered it.
+    /// </summary>
     public static void TakeHeld(SceneObject to)
     {
         if (!IsAnyDown)

@@ -46,7 +46,7 @@ public static class UILayout
         }
     }
 
-    /// <summary>What is still to do, in its order.</summary>
+    /// <summary>Lays out all objects that changed since the last frame.</summary>
     internal static void Run()
     {
         for (int round = 0; round < MostRounds && _dirty.Count > 0; round++)

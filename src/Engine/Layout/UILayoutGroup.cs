@@ -59,7 +59,7 @@ public abstract class UILayoutGroup : Component, IContentSize
         return child.ActiveSelf && child.Transform is RectTransform && element is not { Ignore: true };
     }
 
-    /// <summary>The room that a child asks for. One that grows needs no more than its content.</summary>
+    /// <summary>The room that a child asks for. A child that grows asks only for its content's.</summary>
     protected static float Wish(SceneObject child, LayoutElement? element, int axis)
     {
         if (element == null)

@@ -20,8 +20,8 @@ public abstract partial class RecyclingView
     }
 
     /// <summary>
-    /// Moves an item there in so many seconds of real time. Refused while another such move is under way. The end is
-    /// always told, also when the move is refused, stopped, or has no way to go, and never before this returns.
+    /// Scrolls to an item within some seconds of real time. Refused while another such scroll runs, unless it replaces it.
+    /// <paramref name="done"/> is always called, also after a refused or stopped scroll, and never before this method returns.
     /// </summary>
     public bool SmoothScrollTo(int item, float seconds, float placeInView = 0, float placeInItem = 0, Action<float>? progress = null, Action? done = null, bool replace = false)
     {

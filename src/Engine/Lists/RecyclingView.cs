@@ -13,7 +13,7 @@ public abstract partial class RecyclingView : UIScrollView
     private RectTransform? _content;
     private Vector2 _cell;
     private int _perGroup = 1;
-    private (Vector2 Cell, int PerGroup) _madeFor; // what the present groups were laid out for
+    private (Vector2 Cell, int PerGroup) _madeFor; // cell size and cells per group for which the present groups were laid out
     private int _sizeVersion;
 
     /// <summary>Made by the view itself.</summary>
@@ -135,7 +135,7 @@ public abstract partial class RecyclingView : UIScrollView
     /// <summary>Shows an item in the cell's objects.</summary>
     protected abstract void BindCell(CellViewsHolder cell);
 
-    /// <summary>Called when a group stands for other items.</summary>
+    /// <summary>Called when a group was given other items to show.</summary>
     protected virtual void UpdateViewsHolder(GroupViewsHolder group) { }
 
     protected override void OnMoved() => Show();

@@ -3,9 +3,9 @@ using Zentor.Core;
 namespace Zentor.Engine;
 
 /// <summary>
-/// One behaviour of a scene object. Steps, each called by the engine: created (once, at the first activation),
-/// enabled, start (once, before the first update), disabled, destroyed. Whoever wants to be called every frame
-/// implements <see cref="IUpdated"/>, <see cref="ILateUpdated"/> or <see cref="IFixedUpdated"/>.
+/// One behaviour of a scene object. Steps, each called by the engine: created (once, at the first activation), enabled, start
+/// (once, before the first update), disabled, destroyed. To be called every frame, implement <see cref="IUpdated"/>, <see
+/// cref="ILateUpdated"/> or <see cref="IFixedUpdated"/>.
 /// </summary>
 public abstract class Component : ILifetime
 {
@@ -129,7 +129,7 @@ public abstract class Component : ILifetime
         Guard(static component => component.OnDisabled(), nameof(OnDisabled));
     }
 
-    /// <summary>Whoever waits goes on within this call, and may fail there.</summary>
+    /// <summary>Cancels the component's tasks. They continue within this call and may throw, which is logged here.</summary>
     private void Cancel(CancellationTokenSource? source)
     {
         try
@@ -143,8 +143,8 @@ public abstract class Component : ILifetime
     }
 
     /// <summary>
-    /// A step that fails costs only itself: the frame and the other components go on. Steps are given by static functions:
-    /// visuals that come and go all the time make no garbage that way.
+    /// Runs a step and logs its exception, so that the frame and the other components go on. Pass a static function: no delegate
+    /// is then allocated for objects that come and go all the time.
     /// </summary>
     private void Guard(Action<Component> step, string name)
     {

@@ -4,7 +4,7 @@ namespace Zentor.Engine;
 
 internal static class Listeners
 {
-    /// <summary>Calls everybody who listens to a static event. One who fails costs neither the others nor the frame.</summary>
+    /// <summary>Calls all listeners of a static event. An exception of one is logged, and the others are still called.</summary>
     public static void Tell<T>(this Action<T>? listeners, T value)
     {
         foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))

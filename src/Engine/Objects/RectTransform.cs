@@ -138,7 +138,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>Moves only what is seen, for buttons that give way under a finger.</summary>
+    /// <summary>Moves the picture without the layout: buttons sink when they are pressed.</summary>
     internal Vector2 Nudge
     {
         get => _nudge;

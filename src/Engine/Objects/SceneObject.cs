@@ -249,7 +249,9 @@ public sealed class SceneObject : ILifetime
         return this;
     }
 
-    /// <summary>Only the entry in the parent's list goes: whoever stays active under its next parent isn't disabled in between.</summary>
+    /// <summary>
+    /// Removes the object from its parent's list. It isn't disabled, so it stays enabled if its next parent is active, too.
+    /// </summary>
     private void Leave()
     {
         UILayout.Mark(this);
@@ -275,7 +277,9 @@ public sealed class SceneObject : ILifetime
             child.SetScene(scene);
     }
 
-    /// <summary>Works out who is alive now. All flags below change first, so that a created step sees its whole tree active.</summary>
+    /// <summary>
+    /// Updates which objects below are active. All flags change first, so that a created step sees its whole tree active.
+    /// </summary>
     private void Refresh()
     {
         bool active = _activeSelf && !_asleep && !IsDestroyed && (Parent?.ActiveInHierarchy ?? true);

@@ -118,7 +118,7 @@ public class Transform
 
     internal virtual void ParentChanged() => Changed();
 
-    /// <summary>Marks this place and all below it. Whoever is marked already has marked children.</summary>
+    /// <summary>Marks this transform and all below it as changed. A marked one's children are marked already.</summary>
     protected void Changed()
     {
         if (_dirty)

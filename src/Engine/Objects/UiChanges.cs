@@ -10,7 +10,7 @@ public static class UiChanges
 
     public static void Mark() => Version++;
 
-    /// <summary>An object of the 3D world changes nothing here.</summary>
+    /// <summary>Objects of the 3D world are ignored.</summary>
     internal static void Mark(SceneObject what)
     {
         if (what.Transform is RectTransform)

@@ -6,7 +6,7 @@ namespace Zentor.Engine;
 /// </summary>
 public sealed class Mixer
 {
-    /// <summary>More than this nobody can tell apart. The least important and oldest go on unheard.</summary>
+    /// <summary>Voices heard at once; more than this nobody can tell apart. Less important and older ones go on silently.</summary>
     private const int MostHeard = 32;
 
     private readonly Lock _lock = new();
@@ -92,7 +92,7 @@ public sealed class Mixer
                 _voices.RemoveAt(i);
     }
 
-    /// <summary>Bends what is too loud instead of cutting it.</summary>
+    /// <summary>Compresses samples that are too loud instead of cutting them off.</summary>
     private static float Soft(float value)
     {
         float over = MathF.Abs(value) - 0.8f;

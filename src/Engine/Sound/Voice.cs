@@ -1,6 +1,6 @@
 namespace Zentor.Engine;
 
-/// <summary>One clip on its way through the mixer. Whoever plays it holds the mixer's lock while changing it.</summary>
+/// <summary>One clip that the mixer plays. Hold the mixer's lock while changing it.</summary>
 internal sealed class Voice
 {
     private const int Buffered = 128;
@@ -50,7 +50,7 @@ internal sealed class Voice
         Restart();
     }
 
-    /// <summary>Adds so many frames; the volume slides to where it should be, so that a fade has no steps.</summary>
+    /// <summary>Adds the voice's samples. The volume slides to its goal, so that a fade has no steps.</summary>
     public void Mix(Span<float> stereo)
     {
         float from = _level, goal = IsPaused || IsEnding ? 0 : Goal, slope = (goal - from) / (stereo.Length / 2);

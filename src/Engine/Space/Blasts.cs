@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Explosions, hits and muzzle flashes of a whole scene. Whoever needs one says where; it ends by itself. All live in
-/// arrays that are kept, so a battle full of fire makes no garbage.
+/// Explosions, hits, smoke and muzzle flashes of a whole scene. A call starts one at a place; it ends by itself. They live in
+/// arrays that are reused, so a battle full of fire makes no garbage.
 /// </summary>
 public sealed class Blasts : Visual, IUpdated
 {
@@ -31,10 +31,12 @@ public sealed class Blasts : Visual, IUpdated
     private int _count;
     private uint _seeds;
 
-    /// <summary>What the ground does to things that stay behind, in units a second.</summary>
+    /// <summary>How fast fire and smoke move back with the ground that the aircraft flies over, in units a second.</summary>
     public Vector3 Drift { get; set; }
 
-    /// <summary>What is added to it for each unit below the height of 0: a fire on the ground stays there.</summary>
+    /// <summary>
+    /// Added to <see cref="Drift"/> for each unit below the height of 0, so that a fire on the ground stays at its place there.
+    /// </summary>
     public Vector3 DriftBelow { get; set; }
 
     /// <summary>From a white flash to a few dark puffs.</summary>
@@ -64,7 +66,7 @@ public sealed class Blasts : Visual, IUpdated
             blast.At += (Drift + DriftBelow * MathF.Max(0, -blast.At.Y)) * Time.Delta;
             if (blast.Age < 1)
                 continue;
-            // Order stays: what exploded later lies on top.
+            // Keep the order: later explosions are drawn over earlier ones.
             Array.Copy(_blasts, i + 1, _blasts, i, --_count - i);
             i--;
         }

@@ -36,17 +36,17 @@ public sealed class Camera : Component
 
     public Light Light { get; set; } = Light.Default;
 
-    /// <summary>What is seen where nothing stands, from the top of the picture to its bottom.</summary>
+    /// <summary>Colours behind all objects, from the top of the picture to its bottom.</summary>
     public ColourStop[] Background { get; set; } = [new(0, new Colour(0.043f, 0.086f, 0.149f))];
 
-    /// <summary>For whoever will see a lot of fire and smoke: the list of it mustn't grow in the middle of a fight.</summary>
+    /// <summary>Reserves room for that much fire and smoke, so that the list doesn't grow in the middle of a fight.</summary>
     public void MakeRoom(int glows) => _view.Glows.EnsureCapacity(glows);
 
     /// <summary>A point of the world on the screen; in a target's picture likewise, in its pixels from the bottom left.</summary>
     public Vector2 ToScreen(Vector3 world)
     {
         Vector4 seen = Vector4.Transform(new Vector4(world, 1), Projected);
-        // Behind the camera there is no place on the screen: far outside does for whoever hangs something on it.
+        // A point behind the camera has no place on the screen: return one far outside, so that labels at it aren't seen.
         if (seen.W <= 0)
             return new Vector2(-100_000);
         return Picture.Min + (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2 * Picture.Size;
@@ -103,7 +103,7 @@ public sealed class Camera : Component
         return _view;
     }
 
-    /// <summary>One that fails is missing in the picture; the rest is seen.</summary>
+    /// <summary>Adds one visual to the view. An exception is logged and leaves only this visual out.</summary>
     private void Draw(Visual visual)
     {
         try

@@ -41,10 +41,10 @@ public sealed class Particles : Visual, IUpdated
 
     public float SizeTo { get; set; } = 0.1f;
 
-    /// <summary>Factor for those that are born from now on.</summary>
+    /// <summary>Factor for the size of particles made from now on.</summary>
     public float StartSize { get; set; } = 1;
 
-    /// <summary>Seconds of their way that they are drawn along, as rain is; 0 for round ones.</summary>
+    /// <summary>Draws each particle as a line, as long as its way in this many seconds (rain); 0 for round ones.</summary>
     public float Streak { get; set; }
 
     public Colour ColourFrom { get; set; } = Colour.White;
@@ -70,7 +70,7 @@ public sealed class Particles : Visual, IUpdated
         _time = _due = 0;
     }
 
-    /// <summary>No more are born; those that live end their lives.</summary>
+    /// <summary>Makes no more particles; the present ones live to their end.</summary>
     public void Stop() => IsPlaying = false;
 
     public void Emit(int count)

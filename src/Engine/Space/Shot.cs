@@ -36,7 +36,7 @@ public sealed class Shot : Visual
             DrawOrb(view, at, Length, Colour);
     }
 
-    /// <summary>For whoever shows many shots without an object for each.</summary>
+    /// <summary>Draws a shot without a scene object: for scenes with many shots.</summary>
     public static void DrawBolt(View view, Vector3 at, Vector3 ahead, float length, float width, Colour colour)
     {
         Vector3 half = ahead * length / 2;

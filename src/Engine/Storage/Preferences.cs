@@ -5,10 +5,10 @@ using Zentor.Core;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Small values that survive restarts, in one file. Every key holds a whole number, a float or a text; whoever asks for
-/// another kind gets the default. Each save is a whole new file, and the one before stays beside it as its copy: whatever
-/// breaks off or gets damaged, the next start finds one of the two. What another program has added meanwhile stays. Only their
-/// owner may read them. Called on the main thread.
+/// Small values that survive restarts, in one file. A key holds a whole number, a float or a text; reading it as another kind
+/// gives the default. Each save writes a new file and keeps the last one as a copy, so that after a crash or damage one of the
+/// two can be read. Keys that another running program has added to the file are kept. Only the owner may read the files. Main
+/// thread only.
 /// </summary>
 public sealed class Preferences
 {
@@ -30,7 +30,7 @@ public sealed class Preferences
     };
 
     private readonly Dictionary<string, object> _values = [];
-    private readonly HashSet<string> _known = []; // also those that were deleted
+    private readonly HashSet<string> _known = []; // keys that this program has read or written, deleted ones included
     private readonly string? _file;
     private readonly Lock _writing = new();
     private long _taken;
@@ -48,12 +48,12 @@ public sealed class Preferences
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Whatever lies there isn't ours to replace.
+            // Don't replace a file that can't be read: it may belong to another user.
             Log.Error($"The preferences in {file} cannot be opened and will not be saved: {error.Message}");
         }
     }
 
-    /// <summary>What was wrong when the file was opened. Whoever tells the player takes it away.</summary>
+    /// <summary>What was wrong when the file was opened. Set it to null once the player has been told.</summary>
     public PreferencesDamage? Damage { get; set; }
 
     public IReadOnlyCollection<string> Keys => _values.Keys;
@@ -153,7 +153,7 @@ public sealed class Preferences
         }
         catch (JsonException error)
         {
-            // It may be the only copy of the player's sign-in: keep it for whoever can still read it.
+            // The file may hold the only copy of the player's sign-in: keep it, so that it can still be repaired by hand.
             string aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged-{number}").First(name => !File.Exists(name));
             File.Move(file, aside);
             Log.Error($"The preferences in {file} cannot be read ({error.Message}). They are kept as {aside}");
@@ -162,7 +162,10 @@ public sealed class Preferences
         }
     }
 
-    /// <summary>Two games on the same folder, one of them on servers elsewhere: neither may forget the other's sign-in.</summary>
+    /// <summary>
+    /// Adds the keys that another game has saved in this folder since: each may be signed in to other servers, and neither may
+    /// lose the other's sign-in.
+    /// </summary>
     private static void AddOthers(string file, Content content, HashSet<string> known)
     {
         try
@@ -189,7 +192,7 @@ public sealed class Preferences
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         string temporary = file + ".tmp";
-        File.Delete(temporary); // an old one could have other rights
+        File.Delete(temporary); // an old one could have weaker access rights
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(temporary, options))

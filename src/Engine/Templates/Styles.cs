@@ -5,8 +5,8 @@ using Zentor.Core;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Names for what interface and scenes repeat: colours, lights, fonts, and styles, which are sets of attributes. All files of
-/// content/styles together form one table.
+/// Names for what interface and scenes repeat: colours, lights, fonts, and styles, which are sets of attributes; and the words
+/// that no line tears apart. All files of content/styles together form one table.
 /// </summary>
 public static class Styles
 {
@@ -26,6 +26,7 @@ public static class Styles
         Colours.Clear();
         Lights.Clear();
         Sets.Clear();
+        ChineseWords.Clear();
     }
 
     /// <summary>Adds a file's definitions and returns what is wrong with them, each with file and line.</summary>
@@ -91,6 +92,9 @@ public static class Styles
                 Light like = element.Attribute("like")?.Value is not { } other ? Light.Default : FindLight(other) ?? throw new FormatException($"there is no light '{other}' before this one");
                 Lights[name] = like.With(element);
                 break;
+            case "Words":
+                ChineseWords.Add(element.Value);
+                break;
             case "Style":
                 var set = new Dictionary<string, string>();
                 foreach (string parent in (element.Attribute("from")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -102,7 +106,7 @@ public static class Styles
                 Sets[name] = set;
                 break;
             default:
-                throw new FormatException($"a style file has no <{element.Name}>: Colour, Light, Font and Style are all it has");
+                throw new FormatException($"a style file has no <{element.Name}>: Colour, Light, Font, Style and Words are all it has");
         }
     }
 }

@@ -6,21 +6,21 @@ namespace Zentor.Engine;
 /// Objects written down as text: a window, a page, a cell, a thing in the world. Read once, then copied without looking at
 /// the text again.
 /// </summary>
-/// <param name="path">As others ask for it: "window/UIHelmetChangingWindow".</param>
-/// <param name="file">As faults name it.</param>
+/// <param name="path">As code and other templates ask for it: "window/UIHelmetChangingWindow".</param>
+/// <param name="file">As error messages name it.</param>
 public sealed class Template(string path, string xml, string? file = null)
 {
     private readonly Lock _lock = new();
     private TemplatePlan? _plan;
-    private volatile List<string>? _faults; // set last: whoever sees it may use the plan
+    private volatile List<string>? _faults; // set last: once it isn't null, the plan is ready for other threads
     private bool _toldFaults;
 
     public string Path { get; } = path;
 
-    /// <summary>What texts show that code fills in later; set by tools that draw a template alone.</summary>
+    /// <summary>Whether texts and images show their sample values; set by tools that draw a template alone.</summary>
     public static bool ShowsSamples { get; set; }
 
-    /// <summary>Everything that is wrong with it, each as "file(line): what". Nested templates are looked at as parts of this one.</summary>
+    /// <summary>All errors in it, each as "file(line): what". Nested templates are checked as parts of this one.</summary>
     public IReadOnlyList<string> Faults
     {
         get
@@ -49,7 +49,7 @@ public sealed class Template(string path, string xml, string? file = null)
         }
     }
 
-    /// <summary>The same with those that its fields name: code copies them without a warning.</summary>
+    /// <summary>Prepares this template and those that its fields name, so that later copies needn't read any text.</summary>
     internal void PrepareWithNamed()
     {
         if (_faults != null)
@@ -71,11 +71,14 @@ public sealed class Template(string path, string xml, string? file = null)
         return root;
     }
 
-    /// <summary>The same, and gives the first component of that type on the root.</summary>
+    /// <summary>Makes a copy and gives the first component of that type on its root.</summary>
     public T Instantiate<T>(SceneObject? parent = null) where T : class =>
         Instantiate(parent).Get<T>() ?? throw new InvalidOperationException($"the root of {Path} has no {typeof(T).Name}");
 
-    /// <summary>Nothing runs before <see cref="SceneObject.Wake"/>: for whoever wants to change fields first, or only read them.</summary>
+    /// <summary>
+    /// Makes a copy whose components don't run before <see cref="SceneObject.Wake"/>, so that fields can be changed or read
+    /// first.
+    /// </summary>
     public SceneObject InstantiateAsleep(SceneObject? parent = null) => Plan.Make(0, parent, null);
 
     private TemplatePlan Plan

@@ -1,6 +1,6 @@
 namespace Zentor.Engine;
 
-/// <summary>What an attribute or a record stands for, and how it gets into its field.</summary>
+/// <summary>Turns attributes and records into values and puts them into their fields.</summary>
 internal sealed partial class TemplateCompiler
 {
     private PlanValue? ReadValue(WorkNode node, Type type, string text, TemplateElement element, string name)
@@ -105,7 +105,7 @@ internal sealed partial class TemplateCompiler
     private static void Put(RecordValue record, TemplateMember member, PlanValue value) =>
         record.Members[member] = ListFor(member, value, record.Members.GetValueOrDefault(member)) ?? value;
 
-    /// <summary>Fields that hold several take one after the other.</summary>
+    /// <summary>An array or list field takes one value after the other. Null for other fields.</summary>
     private static PlanValue? ListFor(TemplateMember member, PlanValue value, PlanValue? before)
     {
         if (TemplateValues.ElementOf(member.Type) is not { } element || value is ListValue or FreshValue or ConstantValue)

@@ -3,15 +3,15 @@ using System.Reflection;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Works out what a template's text means: which objects and components there are, which field gets what, and which
-/// method hears which event. Whatever is wrong is noted with its place, and the rest goes on.
+/// Works out from a template's text which objects and components there are, which field gets which value, and which method hears
+/// which event. Errors are noted with their place, and the rest is still read.
 /// </summary>
 internal sealed partial class TemplateCompiler(List<string> faults)
 {
     /// <summary>Elements that are just an object.</summary>
     private static readonly HashSet<string> Bare = ["Panel", "Node"];
 
-    /// <summary>Attributes that bring a component of their own when the object has none that knows them.</summary>
+    /// <summary>Attributes that add a component of their own when none of the object's components has them.</summary>
     private static readonly Dictionary<string, (Type Component, string Member)> Companions = new()
     {
         ["alpha"] = (typeof(CanvasGroup), "Alpha"),
@@ -193,7 +193,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
         faults.Add($"{node.Element.Place}: <{node.Element.Name}> has no attribute {name}{(near == null ? "" : $"; {near}?")}");
     }
 
-    /// <summary>A number is a text's id. Anything else stands as it is: formats and figures.</summary>
+    /// <summary>A number is a text's id. Other texts are shown as they are: formats and figures.</summary>
     private void SetText(PlanComponent label, string name, string text, TemplateElement element)
     {
         TemplateMember member = TemplateMembers.TextOfLabel;
@@ -211,7 +211,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
         }
     }
 
-    /// <summary>What code will show instead of the image's own sprite.</summary>
+    /// <summary>The sprite that tools show where code will set one.</summary>
     private void SetSample(WorkNode node, PlanComponent image, string sprite)
     {
         if (ReadValue(node, typeof(Sprite), sprite, node.Element, "sample") is { } value && Template.ShowsSamples)
@@ -238,7 +238,7 @@ internal sealed partial class TemplateCompiler(List<string> faults)
         }
     }
 
-    /// <summary>Whoever listens to the pointer needs something that the pointer can hit.</summary>
+    /// <summary>Adds an invisible graphic to an object that handles the pointer but has no graphic to catch it.</summary>
     private static void AddCatcher(WorkNode node)
     {
         if (!node.Element.Attributes.ContainsKey("sprite") && !node.Element.Attributes.ContainsKey("colour")

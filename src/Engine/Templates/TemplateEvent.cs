@@ -4,17 +4,17 @@ using Zentor.Core;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Something that happens to a widget or a component. The template binds methods by name; code adds listeners at run
-/// time. One broken listener doesn't keep the others from hearing.
+/// An event of a widget or a component. The template binds methods by name; code adds listeners at run time. An exception of one
+/// listener is logged, and the others are still called.
 /// </summary>
 public abstract class TemplateEventBase
 {
     private readonly List<(Delegate Given, Delegate Call, bool Bound)> _listeners = [];
 
-    /// <param name="constants">What the template says in brackets; null for the event's own values.</param>
+    /// <param name="constants">The arguments that the template writes in brackets; null for the event's own values.</param>
     internal abstract void Bind(object target, MethodInfo method, object?[]? constants);
 
-    /// <summary>Drops the listeners that code added. What the template bound stays.</summary>
+    /// <summary>Removes the listeners that code added; those of the template stay.</summary>
     public void Clear() => _listeners.RemoveAll(listener => !listener.Bound);
 
     protected void Add(Delegate given, Delegate call, bool bound) => _listeners.Add((given, call, bound));
@@ -26,7 +26,7 @@ public abstract class TemplateEventBase
             _listeners.RemoveAt(index);
     }
 
-    /// <summary>Listeners may come and go meanwhile: who was there at the start hears it.</summary>
+    /// <summary>Calls the listeners that were there at the start; they may add and remove others meanwhile.</summary>
     protected void Each<TCall, TValues>(TValues values, Action<TCall, TValues> tell) where TCall : Delegate
     {
         int count = _listeners.Count;

@@ -18,7 +18,7 @@ internal sealed class TemplateMember(MemberInfo member, int order)
 
     public bool IsEvent => Type.IsAssignableTo(typeof(TemplateEventBase));
 
-    /// <summary>A reference that the code relies on. Widgets' properties have defaults; those declared "= null!" don't.</summary>
+    /// <summary>The template must set it: a reference declared "= null!", without a default.</summary>
     public bool MustBeSet { get; } = MustSet(member);
 
     public object? Get(object owner) => _field != null ? _field.GetValue(owner) : _property!.GetValue(owner);

@@ -33,7 +33,7 @@ internal sealed class PlanNode
     public PlanComponent[] Components = [];
 }
 
-/// <summary>What a field gets in each new copy of the template.</summary>
+/// <summary>Makes the value of a field for each new copy of the template.</summary>
 internal abstract class PlanValue
 {
     public abstract object? Make(TemplateInstance instance);
@@ -142,7 +142,9 @@ internal sealed class TemplatePlan
 /// <summary>The objects of one copy of a template, or of a part of it that was copied once more.</summary>
 internal sealed record TemplateInstance(TemplatePlan Plan, TemplateInstance? Outer, int FirstNode, SceneObject[] Nodes, int FirstComponent, Component[] Components)
 {
-    /// <summary>What lies outside a copied part is what the part's original refers to.</summary>
+    /// <summary>
+    /// The object with that index. For a part that was copied once more, objects outside the part are those of the original.
+    /// </summary>
     public SceneObject? NodeAt(int index) => index >= FirstNode && index < FirstNode + Nodes.Length ? Nodes[index - FirstNode] : Outer?.NodeAt(index);
 
     public Component? ComponentAt(int index) =>

@@ -21,7 +21,7 @@ internal sealed class TemplateElement(string name, string file, int line)
     /// <summary>Where the template that nests this one does so.</summary>
     public string? UsedAt { get; private set; }
 
-    /// <summary>What a fault begins with. Most faults in nested templates are their users'.</summary>
+    /// <summary>Begins an error message. An error in a nested template names the nesting one first, which mostly causes it.</summary>
     public string Place => UsedAt == null ? $"{File}({Line})" : $"{UsedAt}: {File}({Line})";
 
     public void SetUser(string place)
@@ -40,12 +40,12 @@ internal sealed class TemplateElement(string name, string file, int line)
 /// </summary>
 internal sealed partial class TemplateSource(List<string> faults)
 {
-    /// <summary>A template that nests itself ends here.</summary>
+    /// <summary>Levels of nested templates. One that nests itself is stopped here.</summary>
     private const int Deepest = 16;
 
     public TemplateElement? Read(Template template) => Read(template, [], null, 0);
 
-    /// <param name="use">What the nesting element says beyond the parameters. A template that only dresses another hands it on.</param>
+    /// <param name="use">The nesting element, whose attributes and children are added to the root. Null for the outermost template.</param>
     private TemplateElement? Read(Template template, Dictionary<string, string> given, TemplateElement? use, int depth)
     {
         XElement root;
@@ -114,7 +114,7 @@ internal sealed partial class TemplateSource(List<string> faults)
             return null;
         }
 
-        // What the nested template asks for by "$name" goes there; everything else is said of its root.
+        // Attributes that the nested template uses as "$name" are its parameters; all others are set on its root.
         HashSet<string> asked = [.. Parameter().Matches(template.Xml).Select(NameOf)];
         var given = new Dictionary<string, string>();
         foreach (string name in use.Attributes.Keys.Where(asked.Contains).ToArray())
@@ -206,7 +206,7 @@ internal sealed partial class TemplateSource(List<string> faults)
         return null;
     }
 
-    /// <summary>Null when the value asks for something that wasn't given and has no default.</summary>
+    /// <summary>Replaces each "$name" by its parameter. Null when one is missing and has no default.</summary>
     private static string? Fill(string value, Dictionary<string, string> given)
     {
         if (!value.Contains('$'))

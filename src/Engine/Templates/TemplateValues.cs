@@ -95,7 +95,7 @@ public static class TemplateValues
 
     private static object ParseEnum(string text, Type type)
     {
-        // Numbers would pass as names do, and mean something else after the next change of the enumeration.
+        // Refuse numbers, which TryParse would take: they would mean another value once the enumeration changes.
         string names = text.Replace('|', ',').Replace(' ', ',');
         return text.Length > 0 && !char.IsDigit(text[0]) && text[0] != '-' && Enum.TryParse(type, names, ignoreCase: false, out object? value)
             ? value

@@ -8,6 +8,10 @@ internal sealed class WorkNode
     public static readonly string[] PlaceAttributes =
         ["name", "set", "active", "layer", "size", "width", "height", "left", "right", "top", "bottom", "x", "y", "fill", "anchor", "pivot", "scale", "angle", "grow", "fit", "clip"];
 
+    // By axis: whether it is as long as its content, and its share of the room that its row or column has left.
+    private readonly bool[] _fits = new bool[2];
+    private Vector2 _grow;
+
     public WorkNode(TemplateElement element, WorkNode? parent, int index, bool ui)
     {
         Element = element;
@@ -89,6 +93,7 @@ internal sealed class WorkNode
             ReadFit();
             ReadGrow();
             Plan.Rect = ReadRect();
+            TellLayout();
         }
         catch (FormatException error)
         {
@@ -108,44 +113,43 @@ internal sealed class WorkNode
         if (fit is not ("width" or "height" or "both"))
             throw new FormatException($"fit is width, height or both, not '{fit}'");
         if (fit != "height")
-            Fit(0);
+            _fits[0] = true;
         if (fit != "width")
-            Fit(1);
+            _fits[1] = true;
     }
 
     private void ReadGrow()
     {
-        if (Element.Take("grow") is not { } grow || Parent == null) // a shared piece says what it does in its user's row
+        if (Element.Take("grow") is not { } grow || Parent == null) // the root of a nested template gets it from the nesting element
             return;
         float[] numbers = TemplateValues.Numbers(grow, 1, 2);
         if (numbers.Length == 2)
         {
-            Grow(0, numbers[0]);
-            Grow(1, numbers[1]);
+            _grow = new Vector2(numbers[0], numbers[1]);
         }
         else
         {
-            Grow(Along ?? throw new FormatException("only what stands in a row or column can grow"), numbers[0]);
+            _grow[Along ?? throw new FormatException("only what stands in a row or column can grow")] = numbers[0];
         }
     }
 
-    private void Fit(int axis)
+    /// <summary>Writes the sizes found here as attributes of SizeFitter and LayoutElement, which read them like any others.</summary>
+    private void TellLayout()
     {
-        GetOrAdd(typeof(SizeFitter));
-        Element.Attributes[axis == 0 ? "SizeFitter.Width" : "SizeFitter.Height"] = "true";
-    }
+        if (_fits[0] || _fits[1])
+        {
+            GetOrAdd(typeof(SizeFitter));
+            if (_fits[0])
+                Element.Attributes["SizeFitter.Width"] = "true";
+            if (_fits[1])
+                Element.Attributes["SizeFitter.Height"] = "true";
+        }
 
-    private bool Fits(int axis) => Element.Attributes.ContainsKey(axis == 0 ? "SizeFitter.Width" : "SizeFitter.Height");
-
-    private void Grow(int axis, float share)
-    {
+        if (_grow == Vector2.Zero)
+            return;
         GetOrAdd(typeof(LayoutElement));
-        float[] now = Element.Attributes.TryGetValue("LayoutElement.Grow", out string? text) ? TemplateValues.Numbers(text, 2, 2) : [0, 0];
-        now[axis] = share;
-        Element.Attributes["LayoutElement.Grow"] = FormattableString.Invariant($"{now[0]} {now[1]}");
+        Element.Attributes["LayoutElement.Grow"] = FormattableString.Invariant($"{_grow.X} {_grow.Y}");
     }
-
-    private bool Grows(int axis) => Element.Attributes.TryGetValue("LayoutElement.Grow", out string? text) && TemplateValues.Numbers(text, 2, 2)[axis] > 0;
 
     private RectPlan ReadRect()
     {
@@ -182,17 +186,17 @@ internal sealed class WorkNode
         return new RectPlan(anchorMin, anchorMax, pivot, position, delta);
     }
 
-    /// <summary>The length when none is given; null to be as long as the parent.</summary>
+    /// <summary>The length of an object without one of its own; null to be as long as the parent.</summary>
     private float? Natural(int axis, bool anchored)
     {
-        if (Fits(axis) || Parent?.Find(typeof(UICells)) != null)
+        if (_fits[axis] || Parent?.Find(typeof(UICells)) != null)
             return 0;
         bool alongLine = Along == axis;
-        if (alongLine && Grows(axis))
+        if (alongLine && _grow[axis] > 0)
             return 0;
         if (Along != null && !alongLine && !anchored)
         {
-            Grow(axis, 1);
+            _grow[axis] = 1;
             return 0;
         }
 
@@ -210,7 +214,7 @@ internal sealed class WorkNode
 
         if (Find(typeof(IContentSize)) == null)
             throw new FormatException($"<{Element.Name}> needs a {(axis == 0 ? "width" : "height")}");
-        Fit(axis);
+        _fits[axis] = true;
         return 0;
     }
 

@@ -4,8 +4,8 @@ using Zentor.Core;
 namespace Zentor.Engine;
 
 /// <summary>
-/// A TrueType font: its outlines for whoever draws it, and its measures for whoever lays out text. A Chinese one has ten
-/// megabytes, of which a player sees a hundredth: only the pieces that were asked for lie in memory.
+/// A TrueType font: outlines for the rasteriser, measures for the text layout. A Chinese one has ten megabytes, of which a player
+/// sees a hundredth, so only the pieces that were needed are kept in memory.
 /// </summary>
 public sealed class FontFace
 {
@@ -120,7 +120,7 @@ public sealed class FontFace
         return glyph == 0 ? 0 : glyph + delta & 0xFFFF;
     }
 
-    /// <summary>Where a glyph's outline begins; 0 for one that leaves no mark.</summary>
+    /// <summary>Where a glyph's outline begins; 0 for an empty one, such as a space.</summary>
     internal int OutlineOf(int glyph)
     {
         if (_outlines == 0 || _outlinePlaces == 0)

@@ -12,8 +12,8 @@ internal static class GlyphAtlas
     private const int Side = 1024;
 
     /// <summary>
-    /// Beyond this the next picture starts anew: a long session must not fill the memory with sizes that nobody sees any
-    /// more. One picture gets as many as it needs.
+    /// Above this many pages the next frame begins with an empty atlas, so that sizes no longer shown don't fill the memory. A
+    /// single frame may use more.
     /// </summary>
     private const int MostPages = 12;
 
@@ -23,7 +23,7 @@ internal static class GlyphAtlas
     private static int _x, _y, _rowHeight;
     private static bool _hasOldFonts;
 
-    /// <summary>Only between two pictures: whatever is already part of one still needs its page.</summary>
+    /// <summary>Empties the atlas if it is full. Only between two frames: quads of a frame refer to its pages.</summary>
     public static void BeginPicture()
     {
         if (Pages.Count <= MostPages && !_hasOldFonts)
@@ -46,7 +46,7 @@ internal static class GlyphAtlas
             return null;
         if (Sprites.TryGetValue((face, code, pixels, shift), out GlyphSprite? sprite))
             return sprite;
-        // Where one digit is seen the others will be: a number that runs mustn't stumble over each new one.
+        // Draw all ten digits with the first one: a running counter would otherwise stop at each new digit.
         if (code is >= '0' and <= '9')
             for (int digit = '0'; digit <= '9'; digit++)
                 if (digit != code)

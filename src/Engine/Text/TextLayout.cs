@@ -39,10 +39,15 @@ public sealed class TextLayout
     private const string Brackets = "（）《》「」『』【】“”‘’";
     private const string Marks = Brackets + "，。、！？；：";
 
+    /// <summary>Between a Chinese character and a figure or a Latin letter, as a share of the size: the same whether a space was written there or not.</summary>
+    private const float MixedGap = 0.2f;
+
     private readonly List<TextGlyph> _glyphs = [];
     private readonly List<TextLine> _lines = [];
     private readonly List<string> _links = [];
     private readonly List<(char Tag, Format Before)> _open = [];
+    private readonly HashSet<int> _withinWords = [];
+    private (string Text, bool Tags) _searched = ("", false);
     private bool _capitals;
 
     public IReadOnlyList<TextGlyph> Glyphs => _glyphs;
@@ -69,6 +74,12 @@ public sealed class TextLayout
         _links.Clear();
         _open.Clear();
         Read(text, tags, font, size);
+        if (width < float.PositiveInfinity && (!ReferenceEquals(_searched.Text, text) || _searched.Tags != tags)) // looking for the best width asks again and again
+        {
+            _searched = (text, tags);
+            FindWords();
+        }
+
         Break(width, size, lineHeight > 0 ? lineHeight : font.LineHeight, endsEarly);
     }
 
@@ -101,11 +112,41 @@ public sealed class TextLayout
         float size = format.Size * (face?.Scale ?? 1);
         float advance = format.Mono > 0 ? format.Mono : (face?.Face.Advance(code) ?? 0.5f) * size;
         if (code == ' ' && _glyphs.Count > 1 && _glyphs[^1].Code == '/' && _glyphs[^2].Code != ' ')
-            advance = 0; // a slash has room on both sides or on none
+            advance = 0; // no space after a slash that has none before it
         var glyph = new TextGlyph(source, code, 0, advance, code == ' ' ? null : face?.Face, size, format.Colour, format.Link);
         if (_glyphs.Count > 0 && _glyphs[^1] is var before && Is(Marks, before.Code) && Is(Marks, code) && EmptyBeside(before).Right + EmptyBeside(glyph).Left > 0.6f)
             _glyphs[^1] = before with { Advance = before.Advance - before.Size / 2 };
+        if (format.Mono <= 0)
+            KeepMixedGap(glyph);
         _glyphs.Add(glyph);
+    }
+
+    /// <summary>Makes room between Chinese characters and figures or Latin letters before the next glyph comes.</summary>
+    private void KeepMixedGap(TextGlyph next)
+    {
+        int last = _glyphs.Count - 1;
+        bool isSpace = last > 0 && _glyphs[last].Code == ' ';
+        if (last < 0 || !IsMixed(_glyphs[isSpace ? last - 1 : last].Code, next.Code))
+            return;
+        TextGlyph before = _glyphs[last];
+        _glyphs[last] = before with { Advance = (isSpace ? 0 : before.Advance) + before.Size * MixedGap };
+    }
+
+    /// <summary>Finds the places where a line may not end, as they are within a Chinese word.</summary>
+    private void FindWords()
+    {
+        _withinWords.Clear();
+        Span<char> ahead = stackalloc char[4];
+        for (int i = 0; i < _glyphs.Count;)
+        {
+            int count = 0;
+            while (count < ahead.Length && i + count < _glyphs.Count && IsCharacter(_glyphs[i + count].Code))
+                ahead[count] = (char)_glyphs[i + count++].Code;
+            int length = ChineseWords.LengthAt(ahead[..count]);
+            for (int within = 1; within < length; within++)
+                _withinWords.Add(i + within);
+            i += length;
+        }
     }
 
     private bool Tag(ReadOnlySpan<char> tag, int at, float baseSize, ref Format format)
@@ -201,7 +242,7 @@ public sealed class TextLayout
                 continue;
             }
 
-            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i) && !IsCrumb(first, i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
+            if (i > first && MayBreak(_glyphs[i - 1].Code, glyph.Code) && !IsMeasure(i) && !_withinWords.Contains(i) && !IsCrumb(first, i) && !(endsEarly && IsBetterEnd(lastBreak, i)))
                 lastBreak = i;
             if (x + glyph.Advance - Overhang(glyph) > width + 0.01f && glyph.Code != ' ' && i > first)
             {
@@ -250,7 +291,7 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>A number stays with what it counts, as in 5级 and 5 級.</summary>
+    /// <summary>A Chinese unit stays on the line of its number, as in 5级 and 5 級.</summary>
     private bool IsMeasure(int i)
     {
         int number = _glyphs[i - 1].Code == ' ' ? i - 2 : i - 1;
@@ -285,15 +326,22 @@ public sealed class TextLayout
         return (gap ? IsWide(before) != IsWide(after) : IsWide(before) || IsWide(after)) && !Is(Closing, before) && !Is(Opening, after);
     }
 
-    /// <summary>Chinese knows no spaces: where one stands, somebody wanted the line to end there.</summary>
+    /// <summary>A space between Chinese characters, which need none: translators put it where a line may end.</summary>
     private bool IsGap(int i) => i > 1 && _glyphs[i - 1].Code == ' ' && IsWide(_glyphs[i - 2].Code) && IsWide(_glyphs[i].Code);
 
     private static (float Left, float Right) EmptyBeside(TextGlyph glyph) => glyph.Face?.EmptyBeside(glyph.Code) ?? default;
 
-    /// <summary>What a line's last character may leave beyond its end.</summary>
+    /// <summary>By how much a line's last character may stand out beyond its end: closing brackets are half empty.</summary>
     private static float Overhang(TextGlyph glyph) => Is(Brackets, glyph.Code) && EmptyBeside(glyph).Right > 0.45f ? glyph.Size / 2 : 0;
 
     private static bool Is(string marks, int code) => code < 0x10000 && marks.Contains((char)code);
+
+    /// <summary>A Chinese character beside a figure or a Latin letter.</summary>
+    private static bool IsMixed(int before, int after) =>
+        IsCharacter(before) && after < 128 && char.IsAsciiLetterOrDigit((char)after) || IsCharacter(after) && before < 128 && (char.IsAsciiLetterOrDigit((char)before) || before == '%');
+
+    /// <summary>A Chinese character that is no mark.</summary>
+    private static bool IsCharacter(int code) => code is >= 0x4E00 and < 0xA000;
 
     private static bool IsWide(int code) => code is >= 0x2E80 and < 0xFFF0 or >= 0x20000;
 }

@@ -43,7 +43,7 @@ public sealed class MainThread : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Runs what is due. Work posted meanwhile runs too, up to a limit that keeps the window alive.</summary>
+    /// <summary>Runs all posted work, and what that posts in turn, up to a limit that keeps the window alive.</summary>
     internal void Run()
     {
         for (int round = 0; round < 16; round++)

@@ -5,14 +5,17 @@ namespace Zentor.Engine;
 
 public static class TaskExtensions
 {
-    /// <summary>For a task that nobody awaits: its error reaches the log, under the words that started it. Being cancelled is no error.</summary>
+    /// <summary>
+    /// Lets a task run without awaiting it. Its exception is logged with the expression that started it; a cancelled task isn't
+    /// an error.
+    /// </summary>
     public static void Forget(this Task task, [CallerArgumentExpression(nameof(task))] string what = "")
     {
         if (!task.IsCompletedSuccessfully)
             _ = Watch(task, what);
     }
 
-    // Not async void: a test's runner waits for all of those, also for what nobody ends.
+    // Not async void: test runners wait for those to end, and some tasks never do.
     private static async Task Watch(Task task, string what)
     {
         try

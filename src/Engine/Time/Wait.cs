@@ -67,7 +67,7 @@ public static class Wait
     {
         if (_waiting.Count == 0)
             return;
-        // Whoever resumes may wait again: that lands in the other list and is asked next frame.
+        // A resumed task may wait again: it is then added to the other list and asked in the next frame.
         (_waiting, _asked) = (_asked, _waiting);
         foreach (Waiter waiter in _asked)
             if (!End(waiter))

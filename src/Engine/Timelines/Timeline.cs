@@ -7,13 +7,13 @@ using Zentor.Core;
 
 namespace Zentor.Engine;
 
-/// <param name="From">Null for what the change before it ended with.</param>
+/// <param name="From">Null to begin with the value at which the last change ended.</param>
 internal sealed record TimelineChange(double At, double Length, string? From, string To, Ease Ease);
 
 /// <summary>All changes of one property of one object, by their time.</summary>
 internal sealed record TimelineTrack(string Target, string Property, List<TimelineChange> Changes, int Line)
 {
-    /// <summary>What its changes say in numbers, once somebody has played it.</summary>
+    /// <summary>The changes' values as numbers, read when it is first played.</summary>
     public (Vector4 From, Vector4 To)[]? Numbers { get; set; }
 }
 

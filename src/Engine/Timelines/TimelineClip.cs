@@ -9,7 +9,7 @@ public abstract class TimelineClip
     /// <summary>Seconds from the timeline's start.</summary>
     public double At { get; internal set; }
 
-    /// <summary>Seconds; 0 for something that just happens.</summary>
+    /// <summary>Seconds; 0 for something that happens at once.</summary>
     public double Length { get; internal set; }
 
     /// <summary>The object that the timeline names for it; the director's own when it names none.</summary>

@@ -115,8 +115,8 @@ public sealed class TimelineDirector : Component
         }
     }
 
-    /// <summary>Shows the present time mixed with that of another director: what both change lies between the two.</summary>
-    /// <param name="share">How much of this one is seen, from 0 to 1.</param>
+    /// <summary>Blends two timelines: properties that both change get a value between the two.</summary>
+    /// <param name="share">The share of this timeline, from 0 to 1.</param>
     public void EvaluateOver(TimelineDirector before, float share)
     {
         before.Evaluate();
@@ -145,7 +145,7 @@ public sealed class TimelineDirector : Component
         ReadyClips();
     }
 
-    /// <summary>Lets so many seconds go by.</summary>
+    /// <summary>Moves the time on and shows it.</summary>
     public void Step(double seconds)
     {
         if (!IsPlaying || _asset == null)
@@ -196,7 +196,8 @@ public sealed class TimelineDirector : Component
             }
             catch (Exception error)
             {
-                // What can't be set now can't be set in the next frame either. Whoever waits for the end must go on.
+                // A property that can't be set now can't be set in the next frame either. Stop, so that tasks which await the end
+                // go on.
                 Log.Error(error, $"{director}, {director._asset?.Path}");
                 director.Stop();
             }
@@ -280,7 +281,7 @@ public sealed class TimelineDirector : Component
         }
     }
 
-    /// <summary>Whatever lies before the present time doesn't happen any more.</summary>
+    /// <summary>Marks clips that end before the present time as over, so that they aren't played any more.</summary>
     private void ReadyClips()
     {
         foreach (TimelineClip clip in _clips)

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>What a timeline can change. Values that have no middle change at the end of their time.</summary>
+/// <summary>
+/// A property that a timeline changes. Values without steps in between, such as sprites, change at the end of their time.
+/// </summary>
 internal abstract class TimelineProperty
 {
     private static readonly Dictionary<string, (int Numbers, Func<SceneObject, Action<Vector4>?> Bind)> Known = new()
@@ -30,7 +32,7 @@ internal abstract class TimelineProperty
         ["blocksTouches"] = (node, on) => node.GetOrAdd<CanvasGroup>().BlocksTouches = on,
     };
 
-    /// <summary>Throws for a value that can't be right, whatever the object is.</summary>
+    /// <summary>Throws for a value that no object could take.</summary>
     public static void Check(string property, string value)
     {
         if (Known.TryGetValue(property, out var known))
@@ -41,7 +43,7 @@ internal abstract class TimelineProperty
             throw new FormatException($"a timeline can't change '{property}'; other things are named like UIImage.sprite");
     }
 
-    /// <summary>Null when the object has nothing of the kind.</summary>
+    /// <summary>Null when the object has no such property.</summary>
     public static TimelineProperty? Bind(SceneObject node, TimelineTrack track)
     {
         if (Known.TryGetValue(track.Property, out var known))
@@ -65,10 +67,10 @@ internal abstract class TimelineProperty
 
     public abstract void Apply(double time);
 
-    /// <summary>Mixed with what another timeline has for the same property; null when it has nothing.</summary>
+    /// <summary>Applies the value blended with that of another timeline; null when the other doesn't change this property.</summary>
     public virtual void ApplyOver(TimelineProperty? before, double timeBefore, double time, float share) => Apply(time);
 
-    /// <summary>A new run sets everything anew: others may have changed it since the last one.</summary>
+    /// <summary>Reads the start value anew before the next run: it may have been changed since the last one.</summary>
     public virtual void Restart()
     {
     }

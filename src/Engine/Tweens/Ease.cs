@@ -11,7 +11,7 @@ public enum Ease
     InOutSine,
     InQuad,
 
-    /// <summary>What a tween does when nothing is said.</summary>
+    /// <summary>The default of all tweens.</summary>
     OutQuad,
     InOutQuad,
     InCubic,

@@ -31,7 +31,7 @@ public abstract class Tween
         List();
     }
 
-    /// <summary>What it changes, for <see cref="KillAll"/>.</summary>
+    /// <summary>The object that it changes, for <see cref="KillAll"/>.</summary>
     public object? Target { get; private set; }
 
     /// <summary>Until it reached its goal or was killed.</summary>
@@ -59,7 +59,7 @@ public abstract class Tween
     /// <summary>Calls back when the time is over.</summary>
     public static Tween After(float seconds, Action call, object? target = null) => Count(0d, 1, seconds, static _ => { }, target).OnComplete(call);
 
-    /// <summary>Stops whatever changes that object, where it stands.</summary>
+    /// <summary>Stops all tweens that change the object. Its values stay as they are.</summary>
     public static void KillAll(object target)
     {
         for (int i = 0; i < Running.Count; i++)
@@ -108,7 +108,7 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Ends it where it stands. Whoever awaits it goes on.</summary>
+    /// <summary>Stops it at its present value. Tasks that await it go on.</summary>
     public void Kill()
     {
         if (!IsActive)

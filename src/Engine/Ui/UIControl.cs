@@ -81,7 +81,9 @@ public abstract class UIControl : Component, IPointerDown, IPointerUp, IPointerO
     /// <summary>Colour of texts and icons on the control while it is disabled.</summary>
     public Colour? DisabledInk { get; set; }
 
-    /// <summary>How far it gives way under a finger. With a pressed picture only what stands on it moves.</summary>
+    /// <summary>
+    /// Units by which the control sinks when it is pressed. With a picture for its pressed state, only its content moves.
+    /// </summary>
     public float Sink { get; set; }
 
     /// <summary>Seen only while the control waits to be pressed.</summary>

@@ -29,8 +29,15 @@ public abstract class UIGraphic : Component
         set => Set(ref field, value);
     }
 
+    /// <summary>Stands in for the colour for as long as it is set, on a disabled control as well: a price that nobody can pay stays red there.</summary>
+    public Colour? Warning
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>All factors together.</summary>
-    protected Colour Shown => (StateColour?.WithAlpha(_colour.A) ?? _colour) * _tint;
+    protected Colour Shown => ((Warning ?? StateColour)?.WithAlpha(_colour.A) ?? _colour) * _tint;
 
     public float Alpha
     {

@@ -36,7 +36,7 @@ public class UIImage : UIGraphic
         set => Set(ref _override, value);
     }
 
-    /// <summary>What a control shows in its present state.</summary>
+    /// <summary>The sprite for the present state of the control on this object.</summary>
     internal Sprite? StateSprite
     {
         get;
@@ -56,7 +56,7 @@ public class UIImage : UIGraphic
     public float FillAmount
     {
         get => _fill;
-        set => Set(ref _fill, value > 0 ? MathF.Min(value, 1) : 0); // not a number counts as nothing
+        set => Set(ref _fill, value > 0 ? MathF.Min(value, 1) : 0); // "not a number" counts as 0
     }
 
     public FillFrom FillFrom

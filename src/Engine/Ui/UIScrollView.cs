@@ -9,7 +9,7 @@ public enum ScrollEnds
     Elastic,
     Clamped,
 
-    /// <summary>There are none.</summary>
+    /// <summary>The content may be moved beyond its ends.</summary>
     Free,
 }
 
@@ -160,10 +160,10 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         StopMovement();
     }
 
-    /// <summary>What is left of an axis' content outside the window.</summary>
+    /// <summary>By how much the content is longer than the window.</summary>
     internal float Hidden(int axis) => Content.Size.Along(axis) - Viewport!.Size.Along(axis);
 
-    /// <summary>Puts the content there. Only the axes that the view scrolls are written.</summary>
+    /// <summary>Moves the content. Only the axes that the view scrolls are written.</summary>
     protected void Move(Vector2 position)
     {
         Vector2 now = Content.AnchoredPosition;
@@ -259,7 +259,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     /// <summary>The content's left or lower edge in the window's coordinates.</summary>
     private float ContentEdge(int axis) => Content.LocalPosition.Along(axis) - Content.Size.Along(axis) * Content.Pivot.Along(axis);
 
-    /// <summary>The way back into the bounds after moving by so much.</summary>
+    /// <summary>What to add to the move so that the content stays within its bounds.</summary>
     private Vector2 Beyond(Vector2 move)
     {
         Vector2 back = Vector2.Zero;

@@ -7,7 +7,7 @@ public sealed class UISlider : UIControl, IDrag, IBeginDrag
 
     private float _min, _max = 1, _value;
 
-    /// <summary>Whether a finger is on one: what it sets may still change with every frame.</summary>
+    /// <summary>Whether a slider is being dragged: its setting may still change with every frame.</summary>
     public static bool IsAnyHeld => _touched.OrNone()?.IsPressed == true;
 
     public float Min

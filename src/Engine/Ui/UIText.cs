@@ -52,7 +52,7 @@ public sealed class UIText : UIGraphic, IContentSize
         }
     }
 
-    /// <summary>Shows one of the game's texts and follows it into another language. Any other text ends that; then it is 0.</summary>
+    /// <summary>Shows the text with this id, also after a change of language. Setting <see cref="Text"/> resets it to 0.</summary>
     public long TextID
     {
         get => _textID;
@@ -135,6 +135,12 @@ public sealed class UIText : UIGraphic, IContentSize
         get;
         set => Set(ref field, value);
     } = Colour.Clear;
+
+    /// <summary>
+    /// Size of each character by its index, 1 being full size: for texts that appear letter by letter. Characters grow from their
+    /// middles. Call <see cref="UiChanges.Mark()"/> when the results change.
+    /// </summary>
+    public Func<int, float>? Growth { get; set; }
 
     /// <summary>Shows only as many lines as the rectangle holds, and the rest on further pages.</summary>
     public bool Paged
@@ -235,7 +241,7 @@ public sealed class UIText : UIGraphic, IContentSize
         Colour colour = Shown;
         (int first, int last) = LinesOf(_page);
         float pixels = painter.PixelsPerUnit, scale = painter.Scale * pixels;
-        // While something grows or shrinks a little, its characters are stretched: drawing them anew costs far more.
+        // A text that grows or shrinks a little is stretched: drawing its characters in each new size costs far more.
         float drawnScale = pixels * Step(painter.Scale);
         for (int l = first; l < last; l++)
         {
@@ -244,22 +250,23 @@ public sealed class UIText : UIGraphic, IContentSize
             for (int i = line.First; i < line.Last; i++)
             {
                 TextGlyph glyph = layout.Glyphs[i];
-                if (glyph.Face == null)
+                float grown = Growth?.Invoke(i) ?? 1;
+                if (glyph.Face == null || grown <= 0)
                     continue;
                 float baseLine = start.Y - line.Height / 2 - line.Capital / 2;
                 Colour own = glyph.Colour is { } tag ? (tag * Tint).Faded(colour.A) : colour;
                 var pen = new Vector2(start.X + glyph.X, baseLine);
                 if (Shadow.A > 0)
-                    Draw(painter, glyph, pen - new Vector2(0, 2), scale, drawnScale, Shadow.Faded(own.A));
-                Draw(painter, glyph, pen, scale, drawnScale, own);
+                    Draw(painter, glyph, pen - new Vector2(0, 2), scale, drawnScale, Shadow.Faded(own.A), grown);
+                Draw(painter, glyph, pen, scale, drawnScale, own, grown);
             }
         }
     }
 
-    private static void Draw(UiPainter painter, in TextGlyph glyph, Vector2 pen, float scale, float drawnScale, Colour colour)
+    private static void Draw(UiPainter painter, in TextGlyph glyph, Vector2 pen, float scale, float drawnScale, Colour colour, float grown)
     {
         int size = Math.Max(4, (int)(glyph.Size * drawnScale * 4 + 0.5f));
-        if (painter.IsUpright && MathF.Abs(scale - drawnScale) < 0.001f)
+        if (grown == 1 && painter.IsUpright && MathF.Abs(scale - drawnScale) < 0.001f)
         {
             // Pixel for pixel: sharp. Letters stand on quarters of a pixel, or small texts would look unevenly spaced.
             Vector2 at = painter.ToScreen(pen) * painter.PixelsPerUnit;
@@ -271,8 +278,10 @@ public sealed class UIText : UIGraphic, IContentSize
             return;
         }
 
-        if (GlyphAtlas.Find(glyph.Face!, glyph.Code, size) is { } sprite)
-            painter.Quad(sprite.Texture, UiShade.Plain, new Area(pen + sprite.Offset / drawnScale, sprite.Size / drawnScale), sprite.UvMin, sprite.UvMax, colour);
+        if (GlyphAtlas.Find(glyph.Face!, glyph.Code, size) is not { } sprite)
+            return;
+        Vector2 full = sprite.Size / drawnScale;
+        painter.Quad(sprite.Texture, UiShade.Plain, new Area(pen + sprite.Offset / drawnScale + full * (1 - grown) / 2, full * grown), sprite.UvMin, sprite.UvMax, colour);
     }
 
     private static float Step(float scale) => scale is > 0.8f and < 1.3f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(scale, 0.05f)) * 2) / 2);

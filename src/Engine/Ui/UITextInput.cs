@@ -43,7 +43,7 @@ public sealed class UITextInput : UIControl, IPointerClick, IUpdated
 
     public bool IsFocused => _focused == this;
 
-    /// <summary>Who gets what is typed.</summary>
+    /// <summary>The input that receives the keyboard.</summary>
     public static UITextInput? Focused => _focused.OrNone();
 
     public void OnPointerClick(PointerEvent pointer)

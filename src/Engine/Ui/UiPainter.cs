@@ -8,7 +8,7 @@ public sealed class UiPainter(UiDrawing drawing)
     private Matrix3x2 _place;
     private float _alpha;
 
-    /// <summary>While set, only what lies inside is drawn; in the graphic's coordinates.</summary>
+    /// <summary>Cuts off everything outside this area, in the graphic's coordinates.</summary>
     public Area? Window { get; set; }
 
     /// <summary>Pixels of the window for one unit of the screen.</summary>
@@ -29,7 +29,7 @@ public sealed class UiPainter(UiDrawing drawing)
         _alpha = alpha;
     }
 
-    /// <summary>A sprite stretched over an area, its borders and whatever it draws beyond its box at their own size.</summary>
+    /// <summary>Draws a sprite stretched over an area; its borders and bleed keep their own size.</summary>
     public void Sprite(Sprite? sprite, UiShade shade, Area area, Colour colour, bool flip = false)
     {
         if (sprite == null)

@@ -8,7 +8,7 @@ namespace Zentor.Engine;
 /// <summary>One GET, HEAD or POST. It always ends with a result, never with an exception but that of its token. Main thread only.</summary>
 public sealed class WebRequest : IDisposable
 {
-    /// <summary>A body that nobody takes piece by piece is kept in memory and may not be larger.</summary>
+    /// <summary>Bytes of the largest answer that is kept in memory. Larger ones need a <see cref="DownloadHandler"/>.</summary>
     private const int LargestBody = 32 << 20;
 
     private static readonly TimeSpan _longestSilence = TimeSpan.FromSeconds(60);
@@ -43,7 +43,7 @@ public sealed class WebRequest : IDisposable
 
     private WebRequest(HttpMethod method, string url, DownloadHandler? handler) => (_method, _url, _handler) = (method, url, handler);
 
-    /// <summary>Limit for the whole request; none without it, though a server that falls silent is given up in any case.</summary>
+    /// <summary>Limit for the whole request; null for none. A server that falls silent is given up in any case.</summary>
     public TimeSpan? TimeLimit { get; init; }
 
     public WebResult Result { get; private set; }

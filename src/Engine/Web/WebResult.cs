@@ -11,6 +11,6 @@ public enum WebResult
     /// <summary>An answer with a status from 400 on.</summary>
     HttpError,
 
-    /// <summary>Whoever took the body refused more of it.</summary>
+    /// <summary>The <see cref="DownloadHandler"/> refused more of the body.</summary>
     Stopped,
 }

@@ -31,6 +31,22 @@ public sealed class StartNotice : Component
         if (BuiltInResources.Load<Template>(nameof(StartNotice)) is not { } template)
             throw new InvalidDataException($"The program has no {nameof(StartNotice)}");
         StartNotice notice = template.Instantiate<StartNotice>(canvas);
+        try
+        {
+            await notice.Ask(error);
+        }
+        finally
+        {
+            GameTools.Destroy(notice.Object);
+        }
+
+        if (error is not StartException)
+            AssetBundleLoader.Repair(); // the fault may lie in a download, also in one that is just what the server has
+        notice._remedy?.Invoke();
+    }
+
+    private async Task Ask(Exception error)
+    {
         long text = error switch
         {
             StartException start => start.TextID,
@@ -38,16 +54,12 @@ public sealed class StartNotice : Component
             _ => UnknownError,
         };
         if ((Texts.Source ?? TextsOfPackage()) is { } texts)
-            (notice._message.Text, notice._again.Text) = (texts(text) ?? notice._message.Text, texts(Again) ?? notice._again.Text);
-        notice._cause.Text = error.Message;
-        notice._remedy = (error as StartException)?.Remedy;
-        notice.Offer((error as StartException)?.Choices ?? []);
-        using (notice.Destroyed.Register(() => notice._closed.TrySetCanceled()))
-            await notice._closed.Task;
-        notice.Object.Destroy();
-        if (error is AssetBundleLoaderException)
-            AssetBundleLoader.Repair(); // the fault may lie in a download
-        notice._remedy?.Invoke();
+            (_message.Text, _again.Text) = (texts(text) ?? _message.Text, texts(Again) ?? _again.Text);
+        _cause.Text = error.Message;
+        _remedy = (error as StartException)?.Remedy;
+        Offer((error as StartException)?.Choices ?? []);
+        using (Destroyed.Register(() => _closed.TrySetCanceled()))
+            await _closed.Task;
     }
 
     private void Offer(IReadOnlyList<(string Name, Action Choose)> choices)

@@ -52,6 +52,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         var template = await AssetBundleLoader.LoadAssetAsync("mod", name, typeof(Template)) as Template;
         if (template != null)
             await Background.Run(template.Prepare);
+        if (AssetBundleLoader.HasDownloads && template?.Faults is [var fault, ..])
+            throw new AssetBundleLoaderException(fault); // a title without its buttons is a trap
         return template != null && typeof(Module).IsAssignableFrom(template.RootType)
             ? template
             : throw new AssetBundleLoaderException($"The content has no module {name}"); // nobody can stay where none is
@@ -88,7 +90,20 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         panel.m_Tips.Object.SetActive(true);
     }
 
-    public override Task ShowFailure(Exception error) => StartNotice.Show(m_Canvas, error);
+    public override async Task ShowFailure(Exception error)
+    {
+        try
+        {
+            await StartNotice.Show(m_Canvas, error);
+        }
+        catch (Exception second) when (second is not OperationCanceledException)
+        {
+            Log.Error(second, nameof(ZModuleCoordinator));
+            AssetBundleLoader.Repair(); // the notice is made of the same downloads: without them the player can be told
+            Program.LoadStyles();
+            await StartNotice.Show(m_Canvas, error);
+        }
+    }
 
     private async Task OnLoad()
     {
@@ -132,8 +147,8 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info("[ZModuleCoordinator] load AssetBundle for scene ...");
         if (!await LoadBundle("scene"))
             throw new AssetBundleLoaderException("The scenes cannot be loaded");
-        if (Surroundings != null)
-            await Surroundings();
+        if (ServersReady != null)
+            await ServersReady();
         new ZentorSystemInitializedEvent().SendEvent();
     }
 

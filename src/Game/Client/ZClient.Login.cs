@@ -131,7 +131,7 @@ public sealed partial class ZClient
     private static async Task<NetGetRCodeAck?> CreateRCode(LoginServer server, CancellationToken restarted)
     {
         var param = new GetRCodeParam { uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
-        NetGetRCodeAck ack = await server.Client.GetRCode(new NetGetRCode(ProtocolVer, 0, ToJson(param))).WaitAsync(restarted);
+        NetGetRCodeAck ack = await LoginServer.Answer(server.Client.GetRCode(new NetGetRCode(ProtocolVer, 0, ToJson(param))), restarted);
         if (!ack.Succeed())
             return ack;
         string code = FromJson<MemberLoginParam>(ack.Result.JsonData).rcode;
@@ -146,7 +146,7 @@ public sealed partial class ZClient
     {
         Log("Login RC: ");
         var param = new MemberLoginParam { rcode = DeviceCode.Value, uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
-        NetMemberLoginAck ack = await server.Client.MemberLogin(new NetMemberLogin(ProtocolVer, 0, ToJson(param))).WaitAsync(restarted);
+        NetMemberLoginAck ack = await LoginServer.Answer(server.Client.MemberLogin(new NetMemberLogin(ProtocolVer, 0, ToJson(param))), restarted);
         param.rcode = "";
         if (ack.Succeed())
             Log($"Member Login: {ack.Result.ResponseCode} Json: {ToJson(param)}");
@@ -260,6 +260,12 @@ public sealed partial class ZClient
                 throw;
             }
         }
+
+        /// <summary>
+        /// One that takes the call and then says nothing is as good as none. This machine's own is there, and may be slow at its first start.
+        /// </summary>
+        public static Task<T> Answer<T>(Task<T> call, CancellationToken restarted) =>
+            call.WaitAsync(Settings.Hosts.RunHere ? Timeout.InfiniteTimeSpan : RecvTimeout, restarted);
 
         public void Dispose()
         {

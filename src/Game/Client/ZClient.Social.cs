@@ -62,7 +62,7 @@ public sealed partial class ZClient
             try
             {
                 string json = ToJson(new SocialInfoParam { social = socialID, account = accountID });
-                ack = await server.Client.GetSocialInfo(new NetGetSocialInfo(ProtocolVer, 0, json)).WaitAsync(restarted);
+                ack = await LoginServer.Answer(server.Client.GetSocialInfo(new NetGetSocialInfo(ProtocolVer, 0, json)), restarted);
             }
             catch (Exception) when (!restarted.IsCancellationRequested)
             {

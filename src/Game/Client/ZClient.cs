@@ -15,7 +15,7 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     /// <summary>What servers of this game speak.</summary>
     public static ushort ProtocolVer = 103;
 
-    // Limits of the sockets. A request itself waits for its answer until the connection ends.
+    // Limits of the sockets, and the second one also of answers from a login server elsewhere. The lobby's are waited for until the connection ends.
     public static TimeSpan SendTimeout = TimeSpan.FromSeconds(5);
     public static TimeSpan RecvTimeout = TimeSpan.FromSeconds(5);
 

@@ -123,7 +123,7 @@ public static partial class ZUtility
         }
 
         long score = Account.SeasonScore + Worth(
-            new[] { season.DG, season.DE, season.WG, season.WE, season.SG, season.SE }.SelectMany(list => list ?? [])
+            season.AllMissions()
                 .Select(id => MissionEntity.Resolve(id.ID)).OfType<MissionEntity>().Where(mission => mission.EventType != 0).Select(mission => mission.Template), 0);
         long days = Math.Max(0, (seasonEnds - season.DayRefresh) / (24 * 60 * 60));
         score += days * (Worth(setting.DailyGeneral, config.DailyGeneralRandomNum) + Worth(setting.DailyElite, config.DailyEliteRandomNum));

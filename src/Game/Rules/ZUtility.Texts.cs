@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Game.Ui;
 using Zentor.Networking;
 
@@ -6,6 +7,11 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
+    private static readonly NumberTexts Levels = new("Lv.{0}");
+
+    /// <summary>How a level is written, but for the few places that have a way of their own.</summary>
+    public static string LevelText(long level) => Levels[level];
+
     /// <summary>Whether a text is only the number of another one, and that one.</summary>
     public static bool IsLocalizationManagerString(string text, out string result)
     {

@@ -48,22 +48,35 @@ public static partial class ZUtility
     /// <summary>Shows what the player got and ends when they have seen enough of it.</summary>
     /// <param name="titleID">Below 1 for the usual words, as the next one.</param>
     public static Task ShowRewardWindow(Action? confirmAction, RewardItem[] rewards, long titleID, long messageID) =>
-        ShowRewardWindow([.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))], titleID, messageID, confirmAction);
+        ShowRewardWindow(LinesOf(rewards), titleID, messageID, confirmAction);
 
-    /// <summary>The same for rewards from elsewhere. Several that come at once are shown one after the other.</summary>
-    public static async Task ShowRewardWindow(IReadOnlyList<UIRewardWindow.RewardData> rewards, long titleID = 0, long messageID = 0, Action? confirmAction = null)
+    /// <summary>The same for rewards from elsewhere.</summary>
+    public static Task ShowRewardWindow(IReadOnlyList<UIRewardWindow.RewardData> rewards, long titleID = 0, long messageID = 0, Action? confirmAction = null) => ShowRewardWindow(
+        ZDefine.WINDOW_REWARD, rewards,
+        LocalizationManager.Get(titleID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE : titleID),
+        LocalizationManager.Get(messageID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE : messageID),
+        confirmAction);
+
+    /// <summary>The same in one of the reward windows. Several that come at once are shown one after the other; without rewards, or without a lobby, nothing is.</summary>
+    public static async Task ShowRewardWindow(string windowName, IReadOnlyList<UIRewardWindow.RewardData> rewards, string title, string message, Action? confirmAction = null)
     {
+        if (rewards.Count == 0)
+            return;
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(nameof(ShowRewardWindow));
-        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(opened =>
+        if (UIWindowManager.Instance is not { } windows)
+            return;
+        UIRewardWindow? window = await windows.OpenWindow<UIRewardWindow>(windowName, opened =>
         {
             opened.SetConfirmAction(confirmAction);
             opened.SetRewards(rewards);
-            opened.SetTitle(LocalizationManager.Get(titleID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE : titleID));
-            opened.SetMessage(LocalizationManager.Get(messageID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE : messageID));
+            opened.SetTitle(title);
+            opened.SetMessage(message);
         });
         if (window != null)
             await window.WaitFinish();
     }
+
+    public static UIRewardWindow.RewardData[] LinesOf(IEnumerable<RewardItem>? rewards) => [.. (rewards ?? []).Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))];
 
     /// <summary>Opens the shop of the currency that an item stands for. As long as there is none, says what is short.</summary>
     /// <param name="needed">How many the player must have; the shop says when that is reached. 0 where it isn't known.</param>

@@ -21,7 +21,7 @@ public sealed class Channel : IDisposable
     private FrameSender? _Client;
 
     /// <param name="host">"tcp://127.0.0.1:9000"</param>
-    /// <param name="store">Where answers leave what they bring; the client's own unless another is named.</param>
+    /// <param name="store">The store to which the player state in answers is applied; null for the client's own.</param>
     public Channel(string host, CoreObjectManager? store = null)
     {
         _HostUri = new Uri(host);
@@ -95,7 +95,10 @@ public sealed class Channel : IDisposable
         SetupClient(null);
     }
 
-    /// <summary>Whoever takes a connection out ends it: it happens once, however its end, a new one and disposal meet.</summary>
+    /// <summary>
+    /// Sets the connection and ends the old one. The exchange makes sure that each connection is ended once, also when it breaks
+    /// while a new one is set or the channel is disposed.
+    /// </summary>
     private void SetupClient(FrameSender? newClient)
     {
         if (_DisposeSource.IsCancellationRequested && newClient is not null)

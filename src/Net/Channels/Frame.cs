@@ -10,7 +10,7 @@ internal static class Frame
 {
     public const int HeaderSize = sizeof(ushort) + sizeof(short);
 
-    /// <summary>What peers accept: one byte less than the count could say.</summary>
+    /// <summary>Largest body that other programs of this protocol accept: one byte less than the count could say.</summary>
     public const int MaxBody = 65_532;
 
     public static void WriteHeader(Span<byte> header, int eventId, int bodyLength)

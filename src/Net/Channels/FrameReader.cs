@@ -57,7 +57,7 @@ internal sealed class FrameReader(Socket socket, CoreObjectManager store)
                 return false;
             _next = start + length;
             if (length < sizeof(short))
-                continue; // too short for an event id: nothing to deliver
+                continue; // too short to hold an event id
 
             ID = BinaryPrimitives.ReadInt16LittleEndian(_buffer.AsSpan(start));
             _bodyStart = start + sizeof(short);

@@ -60,7 +60,7 @@ internal sealed class FrameSender : IDisposable
         }
         finally
         {
-            // Whoever receives sees the socket close and tells the others.
+            // Closing the socket also ends the loop that receives, which tells the event receivers.
             _queue.CompleteAdding();
             Socket.Dispose();
             TakeBackAll();

@@ -1,6 +1,6 @@
 namespace Zentor.Networking;
 
-/// <summary>What is bound to a channel.</summary>
+/// <summary>Receives the frames and signals of a channel to which it is bound.</summary>
 public interface IEventReceiver
 {
     void OnRawEventReceived(RawEventData data);

@@ -1,10 +1,10 @@
 namespace Zentor.Networking;
 
-/// <summary>One frame on its way out.</summary>
+/// <summary>One frame to be sent.</summary>
 /// <param name="ID">The event id; its low 16 bits travel.</param>
-/// <param name="Strm">The body. The channel disposes it, whatever becomes of the frame.</param>
-/// <param name="Token">Takes this one frame back if it hasn't been written yet.</param>
-/// <param name="Source">Learns what became of the frame.</param>
+/// <param name="Strm">The body. The channel disposes it, also when the frame isn't sent.</param>
+/// <param name="Token">Cancels this frame if it hasn't been written yet.</param>
+/// <param name="Source">Completed once the frame is written, cancelled or has failed.</param>
 public readonly record struct RawSendData(int ID, MemoryStream Strm, CancellationToken? Token = null, TaskCompletionSource? Source = null)
 {
     internal void Sent()

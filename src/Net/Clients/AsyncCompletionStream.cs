@@ -1,6 +1,8 @@
 namespace Zentor.Networking;
 
-/// <summary>Takes its answers from the same line as the ordinary calls of their type.</summary>
+/// <summary>
+/// Reads the further answers to a request. They wait in the same queue as the answers to ordinary calls of their type.
+/// </summary>
 public class AsyncCompletionStream<T>(TaskCompletionStream<T> strm, CancellationToken? token) : IAsyncStreamReader<T>, IDisposable
     where T : struct
 {

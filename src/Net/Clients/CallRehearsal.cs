@@ -5,12 +5,12 @@ using System.Runtime.CompilerServices;
 namespace Zentor.Networking;
 
 /// <summary>
-/// Some of what a call runs can't be compiled before the program starts: its codecs' plans, and what .NET does when somebody
-/// waits for its answer. Each first call would cost the main thread a few milliseconds, in the picture in which a window opens.
+/// Makes .NET compile what can't be compiled before the program starts: the codecs of all messages, and the code that awaits
+/// their answers. Otherwise each first call would cost the main thread a few milliseconds just when a window opens.
 /// </summary>
 public static class CallRehearsal
 {
-    /// <summary>The result of methods that have none: a type that .NET keeps to itself.</summary>
+    /// <summary>The result type of async methods without a result: .NET has it, but not publicly.</summary>
     private static readonly Type? _nothing = typeof(AsyncTaskMethodBuilder).GetRuntimeFields().SelectMany(field => field.FieldType.GetGenericArguments()).FirstOrDefault();
 
     private static int _hasRun;

@@ -4,8 +4,8 @@ using Zentor.Core;
 namespace Zentor.Networking;
 
 /// <summary>
-/// Turns calls into frames of one channel and hands the answers to the calls that wait. What a call sends and gets is said by its
-/// two types of message alone: their event ids are the frames'.
+/// Turns calls into frames of one channel and gives the answers to the waiting calls. The types of request and answer tell the
+/// event ids of their frames.
 /// </summary>
 public abstract class ClientBase : IEventReceiver, IDisposable
 {
@@ -21,7 +21,7 @@ public abstract class ClientBase : IEventReceiver, IDisposable
         channel.Bind(this);
     }
 
-    /// <summary>An answer couldn't be read. The call that waited for it has failed with the same error.</summary>
+    /// <summary>Raised when an answer can't be read. The call that waited for it fails with the same error.</summary>
     public event ParseErrorHandler? ParseError;
 
     public Channel Caller { get; }
@@ -29,7 +29,7 @@ public abstract class ClientBase : IEventReceiver, IDisposable
     /// <summary>How many answers have come, up to the first that couldn't be read. Their order is the server's.</summary>
     public int AnswersHeard { get; private set; }
 
-    /// <summary>Cancels all waiting calls. The channel belongs to somebody else.</summary>
+    /// <summary>Cancels all waiting calls. The channel stays open.</summary>
     public virtual void Dispose()
     {
         Cancel();
@@ -64,7 +64,7 @@ public abstract class ClientBase : IEventReceiver, IDisposable
             line.Cancel();
     }
 
-    /// <summary>What is no answer to any of this client's calls is logged and passed over.</summary>
+    /// <summary>Gives an answer to the call that waits for it. Other frames are logged and ignored.</summary>
     protected virtual void ParseEvent(int eventId, WireReader reader)
     {
         if (_lines.TryGetValue(eventId, out AnswerLine? line) || (line = MakeLine(eventId)) != null)
@@ -83,7 +83,9 @@ public abstract class ClientBase : IEventReceiver, IDisposable
     protected TaskCompletionStream<TAck> AnswersOf<TAck>() where TAck : struct =>
         ((AnswerLine<TAck>)_lines.GetOrAdd(AnswerLine<TAck>.EventID, static _ => new AnswerLine<TAck>())).Stream;
 
-    /// <summary>For an answer that comes before anybody has asked: it is kept for the first who does.</summary>
+    /// <summary>
+    /// The queue for an answer that comes before its first call; the answer waits there. Null when this client has no such call.
+    /// </summary>
     private AnswerLine? MakeLine(int eventId) =>
         ServiceCall.All.FirstOrDefault(call => call.AckID == eventId && call.Client.IsInstanceOfType(this)) is { } call
             ? _lines.GetOrAdd(eventId, _ => (AnswerLine)Activator.CreateInstance(typeof(AnswerLine<>).MakeGenericType(call.Ack))!)

@@ -9,7 +9,9 @@ public interface IZentorClient
     Task<NetLoginAck> GameLogin(NetLogin value);
     Task<NetGetPlayerInfoAck> GetPlayerInfo(NetGetPlayerInfo value);
 
-    /// <summary>Sends nothing: reads the further answers to a <see cref="GetPlayerInfo"/> that came in several.</summary>
+    /// <summary>
+    /// Sends nothing: reads the further parts of the answer to <see cref="GetPlayerInfo"/>, which is too long for one frame.
+    /// </summary>
     IAsyncStreamReader<NetGetPlayerInfoAck> GetPlayerInfoStreaming();
 
     Task<NetGetPlayerUpdateAck> GetPlayerUpdate(NetGetPlayerUpdate value);

@@ -1,6 +1,6 @@
 namespace Zentor.Networking;
 
-/// <summary>The calls of the login server. Everything that is said travels as JSON in the header and in the result.</summary>
+/// <summary>The calls of the login server. Their data travel as JSON in the header and in the result.</summary>
 [ServiceClient]
 public interface IZentorLoginClient
 {

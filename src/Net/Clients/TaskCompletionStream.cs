@@ -1,12 +1,12 @@
 namespace Zentor.Networking;
 
 /// <summary>
-/// Where the answers of one type meet the calls that wait for them: first come, first served, on both sides.
-/// A call that is over keeps its place in line, so that its answer doesn't reach the next one.
+/// Two queues that match the answers of one type with the calls that wait for them, in order. A cancelled call keeps its place,
+/// so that its answer doesn't go to the next call.
 /// </summary>
 public sealed class TaskCompletionStream<T> where T : struct
 {
-    // At most one of them holds anything.
+    // One of the two is always empty.
     private readonly Queue<T> Results = new();
     private readonly Queue<Source> Sources = new();
 
@@ -28,7 +28,9 @@ public sealed class TaskCompletionStream<T> where T : struct
 
     public IAsyncStreamReader<T> ReadAsyncStream(CancellationToken? token = null) => new AsyncCompletionStream<T>(this, token);
 
-    /// <summary>Ends the oldest waiting call, whose code may go on before this returns, or keeps the answer for the next.</summary>
+    /// <summary>
+    /// Completes the oldest waiting call, or keeps the answer for the next one. The call's code may continue before this returns.
+    /// </summary>
     public void WriteResult(T result)
     {
         if (Next(result) is { } source)
@@ -69,7 +71,7 @@ public sealed class TaskCompletionStream<T> where T : struct
         return source;
     }
 
-    // Without forced asynchronous hand-over: on the main thread the caller goes on within the same frame.
+    // Created without RunContinuationsAsynchronously: on the main thread the caller continues within the same frame.
     private sealed class Source : TaskCompletionSource<T>
     {
         public CancellationTokenRegistration Registration;

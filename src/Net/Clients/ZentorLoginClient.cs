@@ -1,6 +1,6 @@
 namespace Zentor.Networking;
 
-/// <summary>The calls of the login server. Everything that is said travels as JSON in the header and in the result.</summary>
+/// <summary>The calls of the login server. Their data travel as JSON in the header and in the result.</summary>
 public sealed class ZentorLoginClient(Channel caller) : ClientBase(caller), IZentorLoginClient
 {
     public Task<NetGetRCodeAck> GetRCode(NetGetRCode value) => Call<NetGetRCode, NetGetRCodeAck>(value);

@@ -173,7 +173,7 @@ public enum NetEventID : short
     EVTID_PING = 1000,
     EVTID_PONG = 1001,
 
-    // Spoken by other programs of the servers, never by this client.
+    // Used between other programs of the servers, never by this client.
     EVTID_ERROR = 0,
     EVTID_AUTHMGT_LOGIN_NOTIFY = 4,
     EVTID_LOGIN_BEGIN = 100,

@@ -13,7 +13,7 @@ public readonly record struct NetResult(
     string JsonData,
     long ServerTS); // the server's clock in whole seconds since 1970 UTC
 
-/// <summary>What every answer can be asked for, whatever its type.</summary>
+/// <summary>Implemented by every answer: tells whether the request succeeded.</summary>
 public interface IZentorNetworkResult
 {
     NetResult Result { get; }

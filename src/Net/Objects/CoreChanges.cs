@@ -1,8 +1,6 @@
 namespace Zentor.Networking;
 
-/// <summary>
-/// Remembers what changes in a server's store, so that the answer to a request can carry exactly that.
-/// </summary>
+/// <summary>Collects the changes in a server's store, which the answer to a request then carries.</summary>
 public sealed class CoreChanges
 {
     private readonly Dictionary<CoreID, CoreObject> _new = [];

@@ -11,7 +11,7 @@ namespace Zentor.Networking;
 internal struct CoreFields
 {
     private readonly CoreSchema? _schema;
-    private long[]? _cells; // a number for each slot, then a byte for each: 0 for a field that isn't held, else its tag + 1
+    private long[]? _cells; // a number for each field of the schema, then a byte for each: 0 without a value, else its type + 1
     private object?[]? _objects; // texts and lists
     private Dictionary<string, CoreValue>? _others; // fields that the schema doesn't know
     private int _slots;
@@ -23,7 +23,7 @@ internal struct CoreFields
         _cells = new long[CellsFor(_slots)];
     }
 
-    /// <summary>Uses what another object has left, so that an answer about known objects makes no garbage.</summary>
+    /// <summary>Reuses the array of a replaced object, so that an answer about known objects allocates nothing.</summary>
     private CoreFields(CoreSchema schema, Stack<long[]> spare)
     {
         _schema = schema;
@@ -46,7 +46,7 @@ internal struct CoreFields
 
     private readonly Span<byte> Tags => MemoryMarshal.AsBytes(_cells.AsSpan(_slots));
 
-    /// <summary>Reads a count and so many fields: each one's name and its value without a tag.</summary>
+    /// <summary>Reads the given count of fields, each as name and value without a type.</summary>
     public static CoreFields Read(WireReader reader, CoreSchema schema, int count)
     {
         var fields = new CoreFields(schema, schema.SpareCells);
@@ -85,7 +85,7 @@ internal struct CoreFields
         return fields;
     }
 
-    /// <summary>What <see cref="Read"/> reads.</summary>
+    /// <summary>Writes the fields as <see cref="Read"/> reads them.</summary>
     public readonly void Write(WireWriter writer)
     {
         if (_others is { Count: > 0 })
@@ -119,7 +119,7 @@ internal struct CoreFields
         writer.Advance(written);
     }
 
-    /// <summary>Takes another object's storage and leaves its own to those that come next.</summary>
+    /// <summary>Takes over another object's values and keeps the old array for the next <see cref="Read"/>.</summary>
     public void ReplaceBy(in CoreFields other)
     {
         if (_schema != other._schema)
@@ -144,7 +144,7 @@ internal struct CoreFields
         return copy;
     }
 
-    /// <summary>What the object holds, else the schema's default, else null.</summary>
+    /// <summary>The object's value, else the schema's default, else null.</summary>
     public readonly CoreValue GetOrDefault(string name)
     {
         if (_schema?.getElement(name) is { } element)

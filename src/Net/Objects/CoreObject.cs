@@ -3,9 +3,7 @@ using Zentor.Core;
 
 namespace Zentor.Networking;
 
-/// <summary>
-/// One object of the player's state, owned by the server. On the client it changes only by what answers carry.
-/// </summary>
+/// <summary>One object of the player's state, owned by the server. The client's copy is changed only by answers.</summary>
 public class CoreObject
 {
     /// <summary>An empty <paramref name="fieldName"/> says that any field may have changed.</summary>
@@ -22,7 +20,7 @@ public class CoreObject
 
     public long SerialNumber => ID.ID;
 
-    /// <summary>The store that made the object: its schemas say what a missing field reads as.</summary>
+    /// <summary>The store that made the object. Its schemas have the defaults of missing fields.</summary>
     public CoreObjectManager Store { get; internal set; } = CoreObjectManager.Instance;
 
     internal ref CoreFields dataSet
@@ -35,7 +33,7 @@ public class CoreObject
         }
     }
 
-    /// <summary>What the object holds, else the schema's default, else null.</summary>
+    /// <summary>The object's value, else the schema's default, else null.</summary>
     public CoreValue getAttribute(string name) => dataSet.GetOrDefault(name);
 
     /// <summary>Tells the listeners also when the value is the old one. A listener's error comes back to the caller.</summary>
@@ -89,7 +87,7 @@ public class CoreObject
     /// <summary>While a block is applied, the entry that is to replace this object's fields: its place + 1.</summary>
     internal int Incoming;
 
-    /// <summary>Without telling anybody.</summary>
+    /// <summary>Replaces all fields without raising <see cref="FieldChanged"/>.</summary>
     internal void Fill(in CoreFields fields) => mData = fields;
 
     private void Tell(string name, CoreValue old)

@@ -18,7 +18,7 @@ public sealed class CoreObjectManager
     private bool mLoaded;
     private CoreSchema? _lastFound;
 
-    /// <summary>Set it to learn what changes in the store. A server answers with that.</summary>
+    /// <summary>Collects the changes in the store. Set by servers, whose answers carry them.</summary>
     public CoreChanges? Changes { get; set; }
 
     public IReadOnlyCollection<CoreSchema> Schemas => mSchemaSet?.Values ?? (IReadOnlyCollection<CoreSchema>)[];
@@ -65,19 +65,19 @@ public sealed class CoreObjectManager
     }
 
     /// <summary>
-    /// The stored object. A negative number that isn't stored yet is made from the category's defaults: look at its Template
-    /// where it may name something that is gone.
+    /// The stored object. An unknown one with a negative number is made from the category's defaults: check its Template where
+    /// the row may have been deleted.
     /// </summary>
     public CoreObject? getCoreObject(CoreID id) =>
         findCoreObject(id) ?? (id.ID < 0 && getSchema(id.Category) is not null ? createCoreObject(id) : null);
 
-    /// <summary>The stored object; null for any other number. Servers ask with this one: whoever sends a number may have made it up.</summary>
+    /// <summary>The stored object, or null. Servers use this one for numbers in requests, which may be made up.</summary>
     public CoreObject? findCoreObject(CoreID id) => getSchema(id.Category)?.Objects.GetValueOrDefault(id.ID);
 
     public T? getCoreObject<T>(string category, long number) where T : CoreObject =>
         getCoreObject(new CoreID(category, number)) as T;
 
-    /// <summary>Adds an object with all its category's defaults. Servers make new things with it.</summary>
+    /// <summary>Adds an object with all its category's defaults. Servers create new objects with it.</summary>
     public CoreObject createCoreObject(CoreID id)
     {
         CoreSchema schema = getSchema(id.Category) ?? throw new KeyNotFoundException($"no schema for '{id.Category}'");
@@ -93,8 +93,8 @@ public sealed class CoreObjectManager
     public bool removeCoreObject(CoreID id) => getSchema(id.Category)?.Objects.Remove(id.ID) ?? false;
 
     /// <summary>
-    /// Takes whole objects in. One that is already here keeps its instance and gets the new fields. Of two entries for one
-    /// object the later counts.
+    /// Applies whole objects. A known one keeps its instance and gets the new fields. Of two entries for one object the later
+    /// counts.
     /// </summary>
     internal void sync(Span<IncomingObject> collection)
     {
@@ -130,7 +130,7 @@ public sealed class CoreObjectManager
 
     public void MigrateFactory<T>() where T : CoreMigrationFactory, new() => mActivatorSet = new T().Activators;
 
-    /// <summary>The schema whose category is named on the wire, without making a text of the name.</summary>
+    /// <summary>The schema of a category, found by the bytes of its name without making a string.</summary>
     internal CoreSchema? FindSchema(ReadOnlySpan<byte> category)
     {
         // Objects of one category come together.

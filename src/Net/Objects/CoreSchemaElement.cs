@@ -16,7 +16,7 @@ public sealed class CoreSchemaElement
         }
     }
 
-    /// <summary>The category of identities that name none.</summary>
+    /// <summary>The category of references that are stored as a number only.</summary>
     public string RefCategory { get; init; } = "";
 
     public required CoreValue.Type Type { get; init; }

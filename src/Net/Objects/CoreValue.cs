@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Zentor.Networking;
 
 /// <summary>
-/// The tagged value of one field. Numbers are held without an object of their own. A value is read back by what it
-/// holds, not by its tag: the server may send a field as int64 that a view reads as int32.
+/// The value of one field with its type. Numbers are stored without boxing. It can be read as any number type: the server may
+/// send an int64 that a view reads as int32.
 /// </summary>
 public readonly struct CoreValue
 {
@@ -32,7 +32,7 @@ public readonly struct CoreValue
         _object = held;
     }
 
-    /// <summary>What a missing field reads as.</summary>
+    /// <summary>The value of a missing field.</summary>
     public static CoreValue Null => default;
 
     public Type type => _type;
@@ -61,7 +61,7 @@ public readonly struct CoreValue
 
     public static CoreValue From(IReadOnlyList<CoreID>? value) => new(Type.CoreIDs, 0, value);
 
-    /// <summary>The value that a field of this type has when nothing else is said.</summary>
+    /// <summary>The default value of a type.</summary>
     public static CoreValue DefaultOf(Type type) => type switch
     {
         Type.String => new CoreValue(type, 0, ""),
@@ -114,10 +114,10 @@ public readonly struct CoreValue
         _ => "",
     };
 
-    /// <summary>Null for anything but a list. Read-only: the default object and its copies share it.</summary>
+    /// <summary>Null for other types. Read-only: the default object and its copies share the list.</summary>
     public IReadOnlyList<CoreID>? ToCoreIDs() => _type == Type.CoreIDs ? (IReadOnlyList<CoreID>?)_object : null;
 
-    /// <summary>The same value under another tag, for a peer that expects the field's own type.</summary>
+    /// <summary>The same value as another type, for a peer that expects the type of the field's schema.</summary>
     public CoreValue As(Type type) => type == _type && !isNull ? this : type switch
     {
         Type.Int => ToInt32(),
@@ -150,8 +150,8 @@ public readonly struct CoreValue
         }
     }
 
-    /// <param name="reader">Where the list begins.</param>
-    /// <param name="category">What an identity without a category belongs to, if anything.</param>
+    /// <param name="reader">Stands at the list's count.</param>
+    /// <param name="category">The category of references that are sent as a number only.</param>
     public static CoreID[] readCoreIDs(WireReader reader, string? category)
     {
         int count = reader.ReadCount(CoreID.LeastSize);
@@ -202,7 +202,7 @@ public readonly struct CoreValue
 
     private double Real => BitConverter.Int64BitsToDouble(_bits);
 
-    /// <summary>What a whole number or flag holds; 0 for everything else.</summary>
+    /// <summary>The bits of a whole number or flag; 0 for other types.</summary>
     private long Whole => _type is Type.Int or Type.UInt or Type.Int64 or Type.Boolean ? _bits : 0;
 
     private InvalidOperationException NothingHeld() => new($"a {_type} value that holds nothing can't be written");

@@ -4,8 +4,8 @@ using System.Runtime.Intrinsics;
 namespace Zentor.Networking;
 
 /// <summary>
-/// What precedes a field's value on the wire, padded so that one register compares or copies it whatever its length.
-/// Player state consists of little else than short names and numbers.
+/// A field's name as its bytes on the wire, padded to a register's width, so that it is compared or copied at once. Fast, because
+/// player state is mostly short names and numbers.
 /// </summary>
 internal readonly struct FieldForm
 {
@@ -42,7 +42,7 @@ internal readonly struct FieldForm
     /// <summary>Marks a value that can take the short way: one of the field's own type.</summary>
     public readonly byte Tag;
 
-    /// <summary>Everything else is read and written the long way: texts, lists, the few flags, and names that fill the register.</summary>
+    /// <summary>False for texts, lists, flags and long names, which are read and written the slower way.</summary>
     public bool IsShortNumber => Tag != NoTag;
 
     /// <summary>Never 0, which marks a field that isn't held.</summary>
@@ -53,7 +53,10 @@ internal readonly struct FieldForm
     public bool Matches(ref readonly byte next) =>
         (Vector256.Equals(Unsafe.ReadUnaligned<Vector256<byte>>(in next), _name).ExtractMostSignificantBits() & _nameBits) == _nameBits;
 
-    /// <summary>Writes name and number where there is <see cref="Room"/>. What is too much is written over next.</summary>
+    /// <summary>
+    /// Writes name and number. It may write bytes beyond them, which the next field overwrites; so there must be <see
+    /// cref="Room"/>.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Write(ref byte target, long bits)
     {

@@ -13,11 +13,11 @@ internal struct IncomingObject
     /// <summary>The object that takes the fields, if the store knows it already.</summary>
     public CoreObject? Stored;
 
-    /// <summary>A later entry of the same block has taken this one's place.</summary>
+    /// <summary>The same block has a later entry for this object, which counts instead.</summary>
     public bool IsOutdated;
 }
 
-/// <summary>One sync block while it is read. Used again and again, so that only what the store keeps is made anew.</summary>
+/// <summary>One sync block while it is read. Its lists are reused for the next block.</summary>
 internal sealed class IncomingSync
 {
     public static readonly ObjectPool<IncomingSync> Pool = new(() => new IncomingSync(), block => block.Clear());

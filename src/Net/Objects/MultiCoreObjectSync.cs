@@ -10,13 +10,13 @@ public readonly struct MultiCoreObjectSync(Dictionary<CoreID, CoreObject>? updat
 {
     public delegate void SyncEventHandler(MultiCoreObjectSync block);
 
-    /// <summary>Hears each block just before it is applied, with copies that it may keep. For tools: the game sets none.</summary>
+    /// <summary>Called with a copy of each block just before it is applied. For tools; the game doesn't set it.</summary>
     public static SyncEventHandler? OnSync { get; set; }
 
-    /// <summary>Whole objects. Null is as good as none.</summary>
+    /// <summary>Whole objects; null for none.</summary>
     public Dictionary<CoreID, CoreObject>? UpdateList { get; } = updateList;
 
-    /// <summary>Single fields, in wire order. Null is as good as none.</summary>
+    /// <summary>Single fields in wire order; null for none.</summary>
     public List<CoreObjectSync>? SyncList { get; } = syncList;
 
     public static void Serialize(WireWriter writer, MultiCoreObjectSync block)

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Zentor.Networking;
 
-/// <summary>Tells how many bytes something takes on the wire, for whoever must fit it into one frame.</summary>
+/// <summary>Counts the bytes that objects and answers take on the wire, to split player state into frames.</summary>
 public sealed class SyncMeasure(CoreObjectManager store)
 {
     private readonly ArrayBufferWriter<byte> _output = new();
@@ -12,7 +12,7 @@ public sealed class SyncMeasure(CoreObjectManager store)
 
     public int SizeOf(CoreObjectSync update) => Measure(update, static (writer, update) => update.write(writer));
 
-    /// <summary>What an answer leaves for player state.</summary>
+    /// <summary>Bytes that an answer leaves free in its frame for player state.</summary>
     public int RoomBeside<TAck>(TAck ack) => Frame.MaxBody - Measure(ack, static (writer, ack) => WireCodec<TAck>.Write(writer, ack));
 
     private int Measure<T>(T what, Action<WireWriter, T> write)

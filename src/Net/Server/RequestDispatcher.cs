@@ -3,8 +3,8 @@ using Zentor.Core;
 namespace Zentor.Networking;
 
 /// <summary>
-/// Hands each request to its handler and sends the answer. Every request of a known type is answered, whatever happens:
-/// the peer's call would wait for ever.
+/// Gives each request to its handler and sends the answer. Every request of a known type gets an answer, also after an error: the
+/// peer's call would wait for ever.
 /// </summary>
 public sealed class RequestDispatcher<TSession>
 {
@@ -12,12 +12,12 @@ public sealed class RequestDispatcher<TSession>
     private readonly Func<TSession, ServiceCall, NetResult?> _refuse;
     private readonly Func<RESULT, NetResult> _result;
 
-    /// <param name="handlers">One object for each request that is served.</param>
-    /// <param name="result">Makes the head of an answer that a handler didn't write.</param>
+    /// <param name="handlers">One object for each type of request.</param>
+    /// <param name="result">Makes the result of answers that don't come from a handler.</param>
     /// <param name="refuse">
     /// Asked before each request: a result ends it there, for instance because nobody has logged in yet.
     /// </param>
-    /// <param name="unhandled">What requests without a handler are answered, with empty content.</param>
+    /// <param name="unhandled">The result for requests without a handler, whose answers are otherwise empty.</param>
     public RequestDispatcher(
         IEnumerable<object> handlers,
         Func<RESULT, NetResult> result,

@@ -9,7 +9,7 @@ namespace Zentor.Networking;
 /// alone, so a request is answered before the next one is read.
 /// </summary>
 /// <param name="socket">The accepted connection; it ends with this object.</param>
-/// <param name="store">Whose schemas explain player state. Never the client's.</param>
+/// <param name="store">Its schemas are used to read and write player state. Never the client's store.</param>
 public sealed class ServerConnection(Socket socket, CoreObjectManager store) : IDisposable
 {
     private readonly FrameReader _frames = new(socket, store);

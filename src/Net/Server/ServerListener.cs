@@ -14,9 +14,9 @@ public sealed class ServerListener : IAsyncDisposable
     private readonly HashSet<Task> _served = [];
     private readonly Task _accepting;
 
-    /// <param name="store">Whose schemas explain player state.</param>
+    /// <param name="store">Its schemas are used to read and write player state.</param>
     /// <param name="serve">Serves one connection to its end.</param>
-    /// <param name="at">This machine alone unless another of its addresses is given; port 0 for any that is free.</param>
+    /// <param name="at">Address and port to listen on, port 0 for any free one. Null for this machine alone.</param>
     public ServerListener(CoreObjectManager store, Func<ServerConnection, CancellationToken, Task> serve, IPEndPoint? at = null)
     {
         _listener = new TcpListener(at ?? new IPEndPoint(IPAddress.Loopback, 0));

@@ -13,7 +13,7 @@ public sealed class Account : CoreObject
     [RefersTo(AchievementEntity.Category)]
     public IReadOnlyList<CoreID>? Achievements { get => Get().ToCoreIDs(); set => Set(CoreValue.From(value)); }
 
-    /// <summary>Energy as of <see cref="ActionPointRefreshDate"/>. It grows by itself.</summary>
+    /// <summary>Energy at the time of <see cref="ActionPointRefreshDate"/>. It has grown since.</summary>
     public int ActionPoint { get => Get().ToInt32(); set => Set(value); }
 
     public int ActionPointRefreshDate { get => Get().ToInt32(); set => Set(value); }

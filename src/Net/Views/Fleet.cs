@@ -1,6 +1,6 @@
 namespace Zentor.Networking;
 
-/// <summary>One formation for stages: a leader and four places for wingmen. It names its members by number; 0 is nobody.</summary>
+/// <summary>One formation for stages: a leader and four wingmen, by their numbers; 0 is an empty place.</summary>
 public sealed class Fleet : CoreObject
 {
     public const string Category = "Fleet";

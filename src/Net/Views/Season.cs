@@ -37,5 +37,8 @@ public sealed class Season : CoreObject
     /// <summary>From 0.</summary>
     public int WeekIndex { get => Get().ToInt32(); set => Set(value); }
 
+    /// <summary>All running missions: daily, weekly and of the whole season, free ones and those of the pass.</summary>
+    public IEnumerable<CoreID> AllMissions() => new[] { DG, DE, WG, WE, SG, SE }.SelectMany(list => list ?? []);
+
     public static Season? Resolve(long id) => CoreObjectManager.Instance.getCoreObject<Season>(Category, id);
 }

@@ -16,10 +16,10 @@ public sealed class WingmanEntity : CoreObject
     /// <summary>Bond experience towards the next star.</summary>
     public int SExp { get => Get().ToInt32(); set => Set(value); }
 
-    /// <summary>Level of the pilot's first skill; nothing below 1.</summary>
+    /// <summary>Level of the pilot's first skill, from 1.</summary>
     public int SLv1 { get => Get().ToInt32(); set => Set(value); }
 
-    /// <summary>Level of the pilot's second skill; nothing below 1.</summary>
+    /// <summary>Level of the pilot's second skill, from 1.</summary>
     public int SLv2 { get => Get().ToInt32(); set => Set(value); }
 
     public int Serial { get => Get().ToInt32(); set => Set(value); }

@@ -13,7 +13,7 @@ public readonly struct Marshaller<T>(CallSerializeHandler<T> serializer, CallDes
     public readonly CallSerializeHandler<T> Serializer = serializer;
     public readonly CallDeserializeHandler<T> Deserializer = deserializer;
 
-    /// <summary>The message in a pooled stream, positioned at its end. Whoever takes the stream disposes it.</summary>
+    /// <summary>The message in a pooled stream, positioned at its end. The caller disposes it.</summary>
     public MemoryStream AsStream(T value)
     {
         MemoryStream stream = PoolFactory.GetMemoryStream();

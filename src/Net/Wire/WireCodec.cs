@@ -16,7 +16,7 @@ public abstract class WireCodec
 {
     private static readonly ConcurrentDictionary<Type, WireCodec> _codecs = new();
 
-    /// <summary>The fewest bytes that a value takes: all texts and arrays empty. So many zero bytes read as the empty value.</summary>
+    /// <summary>Bytes of the empty value, with all texts and arrays empty. It consists of zeros.</summary>
     public abstract int LeastSize { get; }
 
     public abstract object ReadValue(WireReader reader);
@@ -67,10 +67,10 @@ public sealed class WireCodec<T> : WireCodec
 
     public static void Write(WireWriter writer, T value) => Plan.Write(writer, value);
 
-    /// <summary>An answer that says how it went and nothing else: numbers 0, texts and arrays empty.</summary>
+    /// <summary>An answer with this result and empty content: numbers 0, texts and arrays empty.</summary>
     public static T Empty(NetResult result)
     {
-        // So many zero bytes are just that.
+        // Read it from zeros, since the empty content consists of them.
         var bytes = new ArrayBufferWriter<byte>();
         var writer = new WireWriter(_schemaless);
         writer.Open(bytes);

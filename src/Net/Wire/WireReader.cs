@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Zentor.Networking;
 
 /// <summary>Reads little-endian values from the body of one frame and never past its end.</summary>
-/// <param name="store">The store whose schemas explain player-state objects, and to which sync blocks are applied.</param>
+/// <param name="store">Its schemas are used to read player state, and sync blocks are applied to it.</param>
 public sealed class WireReader(CoreObjectManager store)
 {
     private byte[] _buffer = [];
@@ -44,7 +44,7 @@ public sealed class WireReader(CoreObjectManager store)
         return bytes;
     }
 
-    // WireCodec finds these by the names of their types, also where nobody else calls them.
+    // WireCodec finds the following methods by the names of their types, so keep those that seem unused.
 
     public byte ReadByte() => Read<byte>();
 

@@ -4,8 +4,10 @@ using System.Runtime.InteropServices;
 
 namespace Zentor.Networking;
 
-/// <summary>Writes little-endian values straight into the memory of an output. Nothing is there before <see cref="Close"/>.</summary>
-/// <param name="store">The store whose schemas explain player-state objects.</param>
+/// <summary>
+/// Writes little-endian values straight into the memory of an output. The output's count rises only with <see cref="Close"/>.
+/// </summary>
+/// <param name="store">Its schemas are used to write player state.</param>
 public sealed class WireWriter(CoreObjectManager store)
 {
     private const int ChunkSize = 4096;
@@ -55,7 +57,7 @@ public sealed class WireWriter(CoreObjectManager store)
 
     public void Write(double value) => WriteValue(value);
 
-    /// <summary>Room for at least so many bytes. They count once <see cref="Advance"/> says so.</summary>
+    /// <summary>Room for at least that many bytes. Written bytes count once <see cref="Advance"/> was called.</summary>
     internal Span<byte> Reserve(int count)
     {
         if (_end - _position < count)

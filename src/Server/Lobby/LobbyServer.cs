@@ -35,7 +35,7 @@ public sealed class LobbyServer : IAsyncDisposable
             finally
             {
                 long ended = clock.Now; // before it waits for others
-                gate.Read(() => Leave(session, ended));
+                gate.Alone(() => Leave(session, ended));
             }
         }, at);
 

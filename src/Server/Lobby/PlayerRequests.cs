@@ -13,7 +13,7 @@ public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions
     public TAck Serve<TRequest, TAck>(LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler)
     {
         long age = clock.Now - session.LoggedIn; // before it waits for others
-        return gate.Read(() => Serve(session, age, request, handler));
+        return gate.Alone(() => Serve(session, age, request, handler));
     }
 
     /// <summary>Null when another connection has taken the account over.</summary>

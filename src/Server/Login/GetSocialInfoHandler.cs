@@ -18,7 +18,7 @@ public sealed class GetSocialInfoHandler(StateFile file, Players players, Social
             return new NetGetSocialInfoAck(new NetResult(RESULT.ERROR_INVALID_PARAM, 0, "", clock.Now));
 
         string proved = socialIDs.Proved(social, request.JsonData);
-        string answer = gate.Read(() =>
+        string answer = gate.Alone(() =>
         {
             Account? bound = proved.Length == 0 ? null : players.Find(file.Value("SELECT Id FROM Accounts WHERE SocialID = $0", proved) as long? ?? 0)?.Account;
             Account? named = players.Find(question.account)?.Account;

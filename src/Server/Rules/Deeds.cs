@@ -21,7 +21,7 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
     {
         if (deed == MissisonConditionType.MdoNotProcess || player.Account.SeasonID == 0 || player.Find<Season>(player.Account.SeasonID) is not { } season)
             return;
-        foreach (MissionEntity mission in new[] { season.DG, season.DE, season.WG, season.WE, season.SG, season.SE }.SelectMany(player.All<MissionEntity>))
+        foreach (MissionEntity mission in player.All<MissionEntity>([.. season.AllMissions()]))
         {
             if (mission.EventType == Collected || design.SeasonMission.GetValueOrDefault(mission.Template) is not { } row || row.MissionCondition != deed)
                 continue;

@@ -32,10 +32,15 @@ public sealed class Levels(AllDataSheet design, Items items)
     /// <summary>The level that a pilot can reach with his stars.</summary>
     public int HighestLevel(WingmanEntity pilot) => (int)Math.Min(
         design.Wingmen.GetValueOrDefault(pilot.Template)?.MaxLV ?? 1,
-        design.GameConfigs?.Star2LevelMax.LastOrDefault(row => row.Star <= pilot.Star)?.LevelMax ?? 1);
+        design.GameConfigs?.GetPilotLevelMax(pilot.Star) ?? 1);
 
-    public void AddPilotExp(WingmanEntity pilot, int exp) =>
+    /// <returns>Whether that brought the pilot to his best: the highest level of all.</returns>
+    public bool AddPilotExp(WingmanEntity pilot, int exp)
+    {
+        int before = pilot.Lv;
         (pilot.Lv, pilot.Exp) = Raise(pilot.Lv, pilot.Exp, exp, HighestLevel(pilot), ZDefine.TABLE_WINGMAN_EXP_START_INDEX, value => value.WingmanExp);
+        return pilot.Lv > before && pilot.Lv >= design.Wingmen.GetValueOrDefault(pilot.Template)?.MaxLV;
+    }
 
     public void AddTechnologyExp(Player player, int exp)
     {
@@ -49,15 +54,14 @@ public sealed class Levels(AllDataSheet design, Items items)
         }
     }
 
-    /// <summary>Hands out what the technology centre's present level brings.</summary>
+    /// <summary>Hands out what the technology centre's levels have brought so far and the player doesn't have yet.</summary>
     public void OpenTechnology(Player player)
     {
-        if (design.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + player.Account.TechnologyCenter) is not { } row)
-            return;
-        foreach (long equipment in row.SpecialEquipmentID)
+        TechnologyCenter[] reached = [.. Enumerable.Range(1, (int)player.Account.TechnologyCenter).Select(level => design.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level)).OfType<TechnologyCenter>()];
+        foreach (long equipment in reached.SelectMany(row => row.SpecialEquipmentID))
             items.AddSpecialEquipment(player, equipment);
         Dictionary<long, int> boosters = BattleItems(player.Account);
-        if (row.BattleItemID.Count(id => boosters.TryAdd(id, 1)) > 0)
+        if (reached.SelectMany(row => row.BattleItemID).Count(id => boosters.TryAdd(id, 1)) > 0)
             player.Account.BattleItems = JsonSerializer.Serialize(boosters);
     }
 

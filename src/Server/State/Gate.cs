@@ -5,10 +5,11 @@ public sealed class Gate(StateFile file, Players players)
 {
     private readonly Lock _lock = new();
 
-    public T Read<T>(Func<T> read)
+    /// <summary>Runs with no other request beside it. For what only reads, and for what calls <see cref="Change"/> itself.</summary>
+    public T Alone<T>(Func<T> work)
     {
         lock (_lock)
-            return read();
+            return work();
     }
 
     /// <summary>
@@ -28,8 +29,15 @@ public sealed class Gate(StateFile file, Players players)
             }
             catch
             {
-                file.Rollback();
-                players.Undo();
+                try
+                {
+                    file.Rollback();
+                }
+                finally
+                {
+                    players.Undo();
+                }
+
                 throw;
             }
 

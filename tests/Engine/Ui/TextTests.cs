@@ -26,6 +26,33 @@ public sealed class TextTests : IDisposable
         Assert.Equal(expected, string.Join("/", layout.Lines.Select(line => Shown(layout, line.First, line.Last))));
     }
 
+    [Fact]
+    public void No_line_ends_within_a_known_word()
+    {
+        ChineseWords.Add("办公 办公室 从不");
+        var layout = new TextLayout();
+        layout.Set("间从不下班的<color=#fff>办</color>公室，对。", tags: true, capitals: false, Fonts.Get("none"), 20, 1, 80);
+        ChineseWords.Clear();
+        Assert.Equal("间从不下班的/办公室，对。", string.Join("/", layout.Lines.Select(line => Shown(layout, line.First, line.Last))));
+    }
+
+    [Theory]
+    [InlineData("升到5级", "升到 5 级")]
+    [InlineData("满级S的", "满级 S 的")]
+    [InlineData("多<color=#fff>20%</color>的", "多 20% 的")]
+    public void Figures_stand_equally_far_from_Chinese_characters_with_and_without_a_space(string without, string with)
+    {
+        Assert.Equal(WidthOf(with), WidthOf(without), 0.01f);
+        Assert.True(WidthOf(without) > without.Replace("<color=#fff>", "").Replace("</color>", "").Length * 10);
+
+        static float WidthOf(string text)
+        {
+            var layout = new TextLayout();
+            layout.Set(text, tags: true, capitals: false, Fonts.Get("none"), 20, 1, float.PositiveInfinity);
+            return layout.Size.X;
+        }
+    }
+
     [Theory]
     [InlineData("one two three for", "one two /three for")] // not "one two three /for"
     [InlineData("Fountain Pen", "Fountain /Pen")] // not "Founta/in Pen", equally long as that is

@@ -56,7 +56,8 @@ public sealed class BattleViewTests
         for (int i = 0; i < 900; i++)
         {
             var finger = new Vector2(450 + 300 * MathF.Sin(i / 40f), 500 + 200 * MathF.Sin(i / 23f));
-            InputKind kind = (i % 120) switch { 0 => InputKind.PointerDown, < 100 => InputKind.PointerMove, 100 => InputKind.PointerUp, _ => InputKind.Scroll };
+            // A long drag, then a short tap: the next pilot takes over.
+            InputKind kind = (i % 120) switch { 0 or 108 => InputKind.PointerDown, < 100 => InputKind.PointerMove, 100 or 110 => InputKind.PointerUp, _ => InputKind.Scroll };
             if (kind != InputKind.Scroll)
                 Input.Post(new InputEvent(kind, 0, finger));
             battle.Game.Step(0.013 + i % 7 * 0.002);
@@ -65,7 +66,24 @@ public sealed class BattleViewTests
         BattleLog flown = battle.Scene.Flight;
         Assert.True(flown.Inputs.Max(input => (float)input.Place.x) - flown.Inputs.Min(input => (float)input.Place.x) > 3, "the finger didn't move the aircraft");
         BattleRecording recording = BattleRecording.Of(flown, BattleScene.First, 1, ZentorDocument.Instance!);
+        Assert.Contains(ZCalls.NextPilot, recording.Calls.Values);
         Assert.Equal(0, recording.FirstDifference());
+    }
+
+    [Fact]
+    public void Who_goes_before_the_entrance_is_over_takes_the_picture_along()
+    {
+        using var battle = new BattleScene(Training);
+        var late = new ZEntity { Asset = battle.Scene.Assets.EntityAssets.Keys.First(), Transform = new ZTransform() };
+        battle.Game.Do(() => battle.World.JoinEntityDelayedWithPerformance(late, battle.World.Timer.Now + 5, ZEntityEventKind.WillJoin));
+        var visual = (ZEntityBehaviour)late.Behaviour!;
+        battle.Game.Wait(0.2);
+        Assert.True(visual.Object.ActiveInHierarchy);
+
+        battle.Game.Do(() => battle.World.DisposeEntity(late, ignoreEvent: true));
+        battle.Game.Wait(0.2);
+        Assert.False(visual.IsAlive && visual.Object.ActiveInHierarchy);
+        Assert.Empty(battle.Scene.WillJoinEntities);
     }
 
     [Fact]

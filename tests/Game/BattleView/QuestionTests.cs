@@ -1,4 +1,5 @@
 using Zentor.Battle;
+using Zentor.Game.BattleView;
 
 namespace Zentor.Game.Tests.BattleView;
 
@@ -6,10 +7,12 @@ namespace Zentor.Game.Tests.BattleView;
 public sealed class QuestionTests
 {
     [Theory]
-    [InlineData(1.85, true, 251)] // the seal is in the ring
-    [InlineData(1.2, false, 252)] // too early
-    [InlineData(null, false, 252)] // never
-    public void The_tap_decides_what_happens_next(double? tapAfter, bool hit, int buff)
+    [InlineData(InputKind.KeyDown, 2.85, true, 251)] // the seal is in the ring
+    [InlineData(InputKind.PointerDown, 2.85, true, 251)]
+    [InlineData(InputKind.PointerUp, 2.85, false, 252)] // whoever steered only lets go
+    [InlineData(InputKind.KeyDown, 2.2, false, 252)] // too early
+    [InlineData(InputKind.KeyDown, null, false, 252)] // never
+    public void The_tap_decides_what_happens_next(InputKind what, double? tapAfter, bool hit, int buff)
     {
         using var battle = new BattleScene(20000105);
         Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400)));
@@ -18,15 +21,59 @@ public sealed class QuestionTests
         battle.World.Scheduler.Add(new Asking { Question = new ZQuestion(ZentorDocument.Instance!.Effects[1901].QTE, asking, asking) });
         battle.Game.Wait(0.1);
         int frame = battle.World.Timer.CurLogicalFrame;
-        battle.Game.Wait(tapAfter ?? 3);
+        bool sawMiss = false;
+        Watch(tapAfter ?? 4);
         Assert.Equal(frame, battle.World.Timer.CurLogicalFrame);
         if (tapAfter != null)
-            Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Space));
-        battle.Game.Wait(3);
+            Input.Post(new InputEvent(what, 0, new(450, 400), Key: Key.Space));
+        Watch(3);
+        if (what != InputKind.KeyDown) // whoever let go comes back to a pause
+        {
+            Input.Post(new InputEvent(InputKind.PointerUp, 0, new(450, 400)));
+            battle.Game.Wait(0.1);
+            Input.Post(new InputEvent(InputKind.PointerDown, 0, new(450, 400)));
+            battle.Game.Wait(0.5);
+        }
 
         Assert.True(battle.World.Timer.CurLogicalFrame > frame && !battle.Scene.IsFreezed && battle.Scene.MainCamera.Enabled);
         Assert.Equal(hit ? 1 : 0, battle.World.CalcuateScore!.QTESucceedTimes);
         Assert.Contains(asking.Buffs!, one => one.ID == buff);
+        Assert.Equal(!hit, sawMiss);
+        Assert.Empty(battle.Game.Errors);
+
+        void Watch(double seconds)
+        {
+            for (int i = 0; i < seconds * 60; i++)
+            {
+                battle.Game.Step();
+                sawMiss |= battle.Display.Object.AllBelow<CanvasGroup>().Exists(group => group is { Object.Name: "Wrong", Alpha: > 0.5f });
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_film_in_the_scene_asks_while_the_battle_goes_on(bool taps)
+    {
+        using var battle = new BattleScene(BattleScene.Training);
+        QTEBehaviour film = new Template("film", """
+            <QTEBehaviour space="world"><TimelineDirector set="Director" space="world" asset="cinema/seal"/><ActTiming Timing="0.2" Action="battle/Password"/></QTEBehaviour>
+            """).Instantiate<QTEBehaviour>(battle.Scene.Object);
+        film.Assign(battle.Scene, null);
+        int frame = battle.World.Timer.CurLogicalFrame;
+        battle.Game.Do(() => Assert.True(battle.Scene.ActionManager.TryStartAction(film)));
+        battle.Game.Wait(0.5);
+        var asked = (QTETimelineScopedAction)battle.Scene.UIRect.Object.GetBelow<QTEAction>()!;
+        asked.IsScoped = true;
+        if (taps)
+            battle.Game.Do(asked.OnComplete);
+        battle.Game.Wait(0.5);
+        Assert.Equal(taps, film.Result.isActivated);
+        Assert.True(film.ActionOccupied && battle.World.Timer.CurLogicalFrame > frame);
+
+        battle.Game.Wait(2);
+        Assert.False(film.ActionOccupied || film.Result.isActivated != taps || asked.Exists());
         Assert.Empty(battle.Game.Errors);
     }
 

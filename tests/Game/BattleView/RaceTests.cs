@@ -34,6 +34,26 @@ public sealed class RaceTests
     }
 
     [Fact]
+    public void The_result_tells_everybodys_time_also_of_those_who_still_fly()
+    {
+        using var battle = new BattleScene(Arena, before: () => GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, new List<SPVPGameData>
+        {
+            new(1, "Made up", 0, 0, ""),
+            new(2, "Down", 0, 0, Ends(ZReplay.ValueKeys.Dead, 64)),
+            new(3, "Late", 0, 0, Ends(ZReplay.ValueKeys.Complete, 32 * 600 + 16)),
+            new(4, "Early", 0, 0, Ends(ZReplay.ValueKeys.Complete, 1)),
+        }));
+        battle.Lose();
+        battle.Game.Wait(1);
+        IReadOnlyList<ZWorldBehaviour.Racer> standings = GameData.GetData<IReadOnlyList<ZWorldBehaviour.Racer>>(ZWorldBehaviour.StandingsKey, null)!;
+        Assert.Equal(["Early", "Late", "Made up", "", "Down"], standings.Select(racer => racer.Name));
+        Assert.Equal(battle.World.CalcuateScore!.PVPRank, 1 + standings.ToList().FindIndex(racer => racer.IsPlayer));
+        Assert.Equal(600.5 - (double)battle.World.CalcuateScore.StartTime, standings[1].Time!.Value.TotalSeconds, 3);
+
+        static string Ends(int how, int frame) => new ZReplay { DataList = [new(0, ZReplay.ValueKeys.Mileage, 900), new(frame, how, frame), new(frame, ZReplay.ValueKeys.Phase, how)] }.ToBase64String();
+    }
+
+    [Fact]
     public void A_course_without_skills_and_with_half_the_armour_is_so_for_each_pilot()
     {
         using var battle = new BattleScene(Unarmed);

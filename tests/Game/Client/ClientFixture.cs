@@ -30,7 +30,8 @@ internal sealed class ClientFixture : IDisposable
         Lobby = new FaultyLine(_servers.LobbyAddress);
         Login = new FaultyLine(_servers.LoginAddress);
         _servers.AnnouncedLobby = Lobby.Address;
-        Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.LoginUrl = Login.Address;
+        ServerHostsConfiguration hosts = Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts;
+        (hosts.LoginUrl, hosts.RunHere) = (Login.Address, false);
         Client = SceneObject.Create("MASTER").Add<ZClient>();
         foreach (EGameEvent which in Enum.GetValues<EGameEvent>())
             GameEventManager.RegisterEvent(which, sent => Events.Add(sent.EventID), this);

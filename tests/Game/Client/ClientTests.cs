@@ -127,6 +127,20 @@ public sealed class ClientTests : IDisposable
     }
 
     [Fact]
+    public void A_purchase_that_was_heard_is_no_repeated_one_when_it_is_meant_again()
+    {
+        _game.LogIn();
+        int stones = ZClient.Account!.Stone;
+        for (int bought = 0; bought < 3; bought++)
+        {
+            Assert.True(_game.Run(() => Client.BuyShopItem(37000001, 38000102)).Succeed());
+            _game.Lobby.Cut(); // while nothing is on its way
+        }
+
+        Assert.Equal(stones - 3 * 20, ZClient.Account.Stone);
+    }
+
+    [Fact]
     public void A_line_that_is_lost_between_two_parts_of_the_player_is_mended_too()
     {
         _game.Run(Client.Reconnect);
@@ -209,6 +223,27 @@ public sealed class ClientTests : IDisposable
         _game.LogIn();
         _game.Do(() => Client.MailList(0, 10, true).Forget()); // and the program can be closed while one waits
         _game.World.Step(3);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // it may be slow at its first start
+    public void A_login_server_that_stays_silent_is_given_up_unless_it_is_this_machines_own(bool isOwn)
+    {
+        Configuration.ResolveConfiguration<ServerConfiguration>()!.Hosts.RunHere = isOwn;
+        ZClient.RecvTimeout = TimeSpan.FromSeconds(0.5);
+        _game.Login.Answer = (_, _) => null;
+        Task login = _game.Start(Client.Reconnect);
+        _game.WaitFor(() => _game.Login.Seen.Count > 0);
+        var silence = Stopwatch.StartNew();
+        _game.WaitFor(() => _game.IsAsking || silence.Elapsed.TotalSeconds > 2);
+        Assert.Equal(!isOwn, _game.IsAsking);
+        if (isOwn)
+            return;
+        _game.Login.Answer = (_, body) => body;
+        ZClient.RecvTimeout = TimeSpan.FromMinutes(1);
+        Assert.Contains(Texts.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT), _game.Answer());
+        _game.World.Run(login);
     }
 
     [Fact]

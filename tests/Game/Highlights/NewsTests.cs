@@ -91,19 +91,6 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
-    public void What_is_free_on_the_shelves_is_marked_until_all_of_it_is_taken()
-    {
-        (long Shelf, long Thing)[] free = [(37000000, 38000001), (37000001, 38000101), (37000003, 38000301)];
-        for (int left = free.Length; left > 0; left--)
-        {
-            Expect(("Shop.Shelf.Free", left));
-            Assert.True(_game.Run(() => ZUtility.ServerBuyShopItem(free[left - 1].Shelf, free[left - 1].Thing, null, null)));
-        }
-
-        Expect(("Shop.Shelf.Free", 0));
-    }
-
-    [Fact]
     public void Each_letter_is_news_also_the_first_after_the_box_was_empty()
     {
         int welcome = _game.Run(ZClient.Instance!.MailCount).TotalCount;

@@ -93,6 +93,18 @@ public sealed class ChatTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Theory]
+    [InlineData("The sky stays shut until somebody opens it.")]
+    [InlineData("天空一直关着，等人去打开它。")]
+    public void A_line_takes_about_as_long_in_all_languages(string line)
+    {
+        Say(line, 10);
+        _game.Wait(0.9);
+        Assert.NotEqual(line, Shown.Replace("\n", ""));
+        _game.Wait(0.8);
+        Assert.Equal(line, Shown.Replace("\n", ""));
+    }
+
     private string Shown => _game.Find("contentText").Get<UIText>()!.Text;
 
     private void Ask()

@@ -16,7 +16,7 @@ public sealed class RewardWindowTests
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened("UIRewardWindow")));
         game.Wait(1);
         Assert.True(game.Shows("Rewards"));
-        Assert.True(game.Shows("1200"));
+        Assert.True(game.Shows("1,200"));
         Assert.False(shown.IsCompleted);
 
         game.Tap("Row/confirmBtn");

@@ -23,9 +23,9 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1234.9f, 2000, 1000, "1234", false)]
+    [InlineData(1234.9f, 2000, 1000, "1,234", false)]
     [InlineData(999, 2000, 1000, "999", true)]
-    [InlineData(1500, 1000, 1000, "1500", false)] // never green without a bound of its own
+    [InlineData(1500, 1000, 1000, "1,500", false)] // never green without a bound of its own
     public void Might_counts_up_and_says_whether_it_is_enough(float might, float green, float white, string text, bool red)
     {
         var info = Make<UIMightInfo>("widget/Might");
@@ -120,7 +120,7 @@ public sealed class WidgetTests : IDisposable
         ZClient.Account.Stone = 50;
         _game.Do(() => new ZentorEventResourceChangedArgs().SendEvent());
         _game.Step(2);
-        Assert.Equal(Colour.White, window.Object.AllBelow<UIText>().Find(text => text.Text == "- 50")!.Colour);
+        Assert.Null(window.Object.AllBelow<UIText>().Find(text => text.Text == "- 50")!.Warning);
         _game.Tap("Row/ButtonConfirm");
         _game.Wait(1);
         Assert.Equal(1, paid);

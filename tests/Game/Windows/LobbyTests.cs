@@ -15,12 +15,12 @@ public sealed class LobbyTests
         using var game = new StartedGame();
         game.EnterLobby();
         game.Do(() => Spend(500));
-        game.WaitFor("1500");
+        game.WaitFor("1,500");
         game.Do(() => Spend(-1500));
         game.Play(1);
-        Assert.NotNull(HeadlessGame.FindText("1500"));
+        Assert.NotNull(HeadlessGame.FindText("1,500"));
         game.Do(() => new ZentorEventWindowClosedArgs("UIRewardWindow", false).SendEvent());
-        game.WaitFor("3000");
+        game.WaitFor("3,000");
         Assert.Empty(game.Errors);
     }
 

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Quorvane.AssetBundles.Protobuf;
+using Zentor.Game.App;
 using Zentor.Game.BattleView;
 using Zentor.Game.Rules;
 
@@ -95,6 +96,57 @@ public sealed class StartFailureTests
         }
 
         Directory.Delete(assets, recursive: true);
+    }
+
+    /// <summary>A content server may have anything, and say truly how long it is.</summary>
+    /// <param name="bundle">The one that is rubbish; all when it is empty.</param>
+    /// <param name="isBundle">Whether only what is in it is rubbish.</param>
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("", true)]
+    [InlineData("shared", true)]
+    public void Rubbish_from_a_content_server_is_told_of_and_left(string bundle, bool isBundle)
+    {
+        using (var game = new StartedGame())
+        {
+            game.WaitFor(Guest);
+            Download(bundle, isBundle);
+            game.Do(ZUtility.RestartGame);
+            game.WaitFor(() => Scenes.FindComponent<StartNotice>().Exists());
+            game.Play(1);
+            game.Do(Scenes.FindComponent<StartNotice>()!.TryAgain);
+            game.WaitFor(Guest);
+        }
+
+        using var next = new StartedGame(() => Download(bundle, isBundle)); // and who starts with it isn't locked out
+        next.WaitFor(() => Scenes.FindComponent<StartNotice>().Exists() || HeadlessGame.FindText(Guest) != null);
+        if (Scenes.FindComponent<StartNotice>() is { } notice)
+            next.Do(notice.TryAgain);
+        next.WaitFor(Guest);
+    }
+
+    private static void Download(string which, bool isBundle)
+    {
+        BundleManifest manifest = BundleManifestUtility.PackageManifest!.Clone();
+        Directory.CreateDirectory(AssetBundleLoader.CachePath);
+        foreach ((string name, BundleDetails details) in manifest.Bundles.Where(one => which.Length == 0 || one.Key == which))
+        {
+            byte[] bytes = new byte[500];
+            new Random(1).NextBytes(bytes);
+            if (isBundle)
+            {
+                using Bundle whole = Bundle.Open(Path.Combine(AssetBundleLoader.PackageCachePath, details.Hash))!;
+                using var stream = new MemoryStream();
+                BundleWriter.Write(stream, name, whole.Entries.Select(entry => (entry.Kind, entry.Name, bytes)));
+                bytes = stream.ToArray();
+            }
+
+            byte[] hash = SHA256.HashData(bytes);
+            (details.Hash, details.CheckCode, details.SizeBytes) = (Convert.ToHexStringLower(hash)[..32], Convert.ToBase64String(hash), (uint)bytes.Length);
+            File.WriteAllBytes(Path.Combine(AssetBundleLoader.CachePath, details.Hash), bytes);
+        }
+
+        BundleManifestUtility.SaveCache(manifest);
     }
 
     private static BundleDetails Make(string folder, string name, int size)

@@ -29,7 +29,7 @@ internal sealed class StartedGame : IDisposable
         _servers = LocalServers.Start(Path.Combine(Folder, "servers"), design);
         Content = new ContentServer(offered ?? BundleManifestUtility.PackageManifest!, assets ?? AssetBundleLoader.PackageCachePath);
         (Hosts.LoginUrl, Hosts.BundleUrl) = (_servers.LoginAddress, Content.Address);
-        ModuleCoordinator.Surroundings = null;
+        ModuleCoordinator.ServersReady = null;
         _world.Within(() =>
         {
             Program.LoadFirstScene();

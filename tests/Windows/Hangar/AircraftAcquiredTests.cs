@@ -1,5 +1,6 @@
 using Zentor.Game.App;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Hangar;
 
@@ -39,15 +40,37 @@ public sealed class AircraftAcquiredTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    /// <summary>The show is left in its middle.</summary>
+    [Fact]
+    public void All_of_a_draw_is_shown_before_it_asks()
+    {
+        const long Gifts = 36000003, Row = 1;
+        Design.AllDataSheet sheets = ZentorDocument.Instance!;
+        Design.GiveType one = new() { ST = new() { ObjList = new() { ID = { Row } } } };
+        sheets.GiveScopePro[Row] = new() { Table = ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY, OS = new() { List = { new Design.ObjScope { ID = Halcyon, Prob = 10000 } } } };
+        sheets.Give[Row] = new() { GiveType = { one, one.Clone() } };
+        (Design.FreeGacha free, long before) = (sheets.Gacha[Gifts].FreeCycle, sheets.Gacha[Gifts].FreeCycle.GiveID);
+        free.GiveID = Row;
+        UIMallWindow store = _game.Open<UIMallWindow>();
+        _game.Run(() => store.Loading);
+        Task draw = _game.Start(() => store.PurchaseGachaItem(Gifts, EGachaType.EGachaType_Free));
+        for (int shown = 0; shown < 2; shown++)
+        {
+            _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_AIRCRAFT_ACQUIRED)));
+            _game.Wait(1);
+            Assert.False(_game.Windows.IsWindowOpened(ZDefine.WINDOW_APP_STORE_CONFIRM));
+            _game.Run(() => _game.Windows.CloseWindow(ZDefine.WINDOW_AIRCRAFT_ACQUIRED));
+        }
+
+        _game.Run(() => draw);
+        Assert.True(_game.Windows.IsWindowOpened(ZDefine.WINDOW_APP_STORE_CONFIRM));
+        Assert.Empty(_game.Errors);
+        free.GiveID = before; // the next game may read the same rows
+    }
+
     private bool IsAskedAfter(long aircraft)
     {
-        Task seen = _game.Start(() => UIAircraftAcquiredWindow.Show(window => window.Assign(aircraft, ZentorDocument.Instance!.Airplanes[aircraft].Star, true)));
-        _game.Run(() => Wait.Until(() => _game.Windows.IsWindowOpened(ZDefine.WINDOW_AIRCRAFT_ACQUIRED)));
-        _game.Wait(1);
-        _game.Run(() => _game.Windows.CloseWindow(ZDefine.WINDOW_AIRCRAFT_ACQUIRED));
-        _game.Run(() => seen);
-        _game.Wait(2);
+        _game.Run(() => UIAppStoreConfirmWindow.OfferAfter(Corvid, aircraft));
+        _game.Wait(0.5);
         return _game.Windows.IsWindowOpened(ZDefine.WINDOW_APP_STORE_CONFIRM);
     }
 }

@@ -83,6 +83,20 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Aircraft_among_the_odds_lead_to_all_about_them()
+    {
+        const long Registered = 36000000;
+        using var game = new HeadlessGame();
+        game.SignIn();
+        game.Do(() => ZUtility.Open<UIMallGachaProbabilityWindow>(window => window.Assign(Registered, "")));
+        game.Run(() => Wait.Until(() => game.Shows("Sandpiper")));
+        game.Wait(0.5);
+        game.TapText("Sandpiper");
+        game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_HANGAR_AIRCRAFT_INFO)));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_purchase_in_the_pop_up_shop_counts_on_the_shelf_behind_it()
     {
         const long Shelf = 37000000, FreeStones = 38000001;

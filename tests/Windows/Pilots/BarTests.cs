@@ -51,7 +51,7 @@ public sealed class BarTests : IDisposable
         long bought = 0;
         ZUtility.Open<UIBarSliderConfirmWindow>(window =>
         {
-            window.Assign(UIBarSliderConfirmWindow.ConfirmType.Coin, ZDefine.ITEM_COIN, 200, 10);
+            window.Assign(UIBarConfirmWindow.ConfirmType.Coin, ZDefine.ITEM_COIN, 200, 10);
             window.setItemMax(7);
             window.OfferToJoin(3);
             window.SetConfirmAction(count => bought = count);
@@ -59,8 +59,36 @@ public sealed class BarTests : IDisposable
         _evening.AwaitWindow(ZDefine.WINDOW_BAR_SLIDER_CONFIRM);
         _game.Tap("btnPlus");
         _game.Tap("btnToJoin");
+        _game.Tap("btnMinus");
+        ZClient.Account!.Coin = 200; // spent elsewhere, and earned again: what was chosen comes back with it
+        ResourcesChanged();
+        Assert.True(_game.Shows("-  200"));
+        ZClient.Account.Coin = 2000;
+        ResourcesChanged();
+        Assert.True(_game.Shows("-  400") && _game.Find("btnToJoin").ActiveInHierarchy);
         _game.Tap("btnConfirm");
-        _evening.Await(() => bought == 3);
+        _evening.Await(() => bought == 2);
+    }
+
+    [Fact]
+    public void A_single_drink_is_given_to_who_can_pay_it()
+    {
+        int given = 0;
+        ZClient.Account!.Coin = 199;
+        ZUtility.Open<UIBarConfirmWindow>(window =>
+        {
+            window.Assign(UIBarConfirmWindow.ConfirmType.Coin, ZDefine.ITEM_COIN, 200);
+            window.SetConfirmAction(() => given++);
+        });
+        _evening.AwaitWindow(ZDefine.WINDOW_BAR_CONFIRM);
+        _game.Tap("btnConfirm");
+        _evening.AwaitWindow(nameof(UIMallGeneralContentWindow));
+        _game.Close(_game.Windows.TopWindow!);
+        Assert.Equal(0, given);
+        ZClient.Account.Coin = 200;
+        ResourcesChanged();
+        _game.Tap("btnConfirm");
+        _evening.Await(() => given == 1 && !_game.Windows.IsWindowOpened(ZDefine.WINDOW_BAR_CONFIRM));
     }
 
     [Fact]
@@ -80,6 +108,13 @@ public sealed class BarTests : IDisposable
         }
 
         GameData.RemoveData(ZDefine.KEY_GAME_LAST_FLIGHT_WON);
+    }
+
+    /// <summary>As the servers' answers say.</summary>
+    private void ResourcesChanged()
+    {
+        _game.Do(() => new ZentorEventResourceChangedArgs().SendEvent());
+        _game.Step(2);
     }
 
     private static WingmanEntity Known(long design) => ZUtility.GetOwnedPilot().Single(pilot => pilot.DesignID == design).Entity!;

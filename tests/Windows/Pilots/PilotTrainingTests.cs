@@ -33,4 +33,10 @@ public sealed class PilotTrainingTests : IDisposable
     [InlineData(0, 0, 0)] // a manual that is worth nothing
     public void No_more_manuals_than_teach_something(double worth, double chosen, int most) =>
         Assert.Equal(most, new ZPilotTraining(1, 40, 4).MostOf(worth, chosen));
+
+    [Theory]
+    [InlineData(2, 35)]
+    [InlineData(3, 50)] // nobody says how far it leads
+    public void Stars_decide_how_far_a_pilot_can_be_trained(int stars, int level) =>
+        Assert.Equal(level, new GameConfig { Star2LevelMax = { new Star2Level { Star = 1, LevelMax = 30 }, new Star2Level { Star = 2, LevelMax = 35 } } }.GetPilotLevelMax(stars));
 }

@@ -6,7 +6,7 @@ public sealed class Chorus(double mix, double loopSeconds) : IUnit
     private readonly double _step = 2 * Math.PI / Stereo.Rate
         * (loopSeconds == 0 ? 0.5 : Math.Max(1, Math.Round(0.5 * loopSeconds)) / loopSeconds);
     private readonly float _mix = (float)mix;
-    private readonly Memory _left = new(1024), _right = new(1024);
+    private readonly DelayLine _left = new(1024), _right = new(1024);
     private long _time;
 
     public void Next(ref float left, ref float right)

@@ -4,7 +4,7 @@ namespace Zentor.Content.Sounds;
 /// <param name="dry">How much of the sound itself stays: 0 on a bus that only returns the repeats.</param>
 public sealed class Echo(double seconds, double feedback, double mix, float dry = 1) : IUnit
 {
-    private readonly Memory _left = new((int)Math.Round(seconds * Stereo.Rate)), _right = new((int)Math.Round(seconds * Stereo.Rate));
+    private readonly DelayLine _left = new((int)Math.Round(seconds * Stereo.Rate)), _right = new((int)Math.Round(seconds * Stereo.Rate));
     private readonly float _feedback = (float)feedback, _mix = (float)mix;
     private float _darkLeft, _darkRight;
 

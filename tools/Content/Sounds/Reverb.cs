@@ -5,7 +5,7 @@ public sealed class Reverb : IUnit
 {
     private static readonly int[] Lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
-    private readonly Memory[] _lines = [.. Lengths.Select(length => new Memory(length))];
+    private readonly DelayLine[] _lines = [.. Lengths.Select(length => new DelayLine(length))];
     private readonly float[] _gains, _soft = new float[8];
     private readonly Smear[] _left = [new(113), new(337), new(571)], _right = [new(136), new(360), new(594)];
     private readonly Cut _floor = new(Pass.High, 180);
@@ -39,7 +39,7 @@ public sealed class Reverb : IUnit
     /// <summary>Spreads an onset in time, so that a snare makes a cloud and not a row of clicks.</summary>
     private sealed class Smear(int length)
     {
-        private readonly Memory _memory = new(length);
+        private readonly DelayLine _memory = new(length);
 
         public float Next(float sample)
         {

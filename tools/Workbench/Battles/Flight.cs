@@ -50,6 +50,8 @@ internal sealed class Flight : IDisposable
 
     public RaylibWindow Window { get; }
 
+    public ZWorldBehaviour Scene => _scene;
+
     public ZWorld World => _scene.World!;
 
     public BattleLog Log => _scene.Flight;
@@ -67,6 +69,13 @@ internal sealed class Flight : IDisposable
     {
         SaveManager.Store = new Preferences(Path.Combine(AppContext.BaseDirectory, "tuning.json"));
         Assets.Find<Template>("battle/DebugMenu")!.Instantiate(_scene.MoveBehaviour!.Object.Parent).Get<ZDebugMenuBehaviour>()!.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
+    }
+
+    /// <summary>As if a rush never ended.</summary>
+    public void Rush()
+    {
+        World.Mileage._Modifier.TarValue = 1.6;
+        Window.Graphics.BlursViews = true;
     }
 
     /// <summary>By the clock, until the player leaves the battle or closes the window.</summary>

@@ -1,11 +1,15 @@
 using Zentor.Engine;
 using Zentor.Game.Services;
+using Zentor.Game.Tutorial;
 using Zentor.Game.Ui;
 using Zentor.Play;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>Windows with their samples in all three languages: texts that don't fit into their place, rows that run out of theirs, and pictures that nobody would see.</summary>
+/// <summary>
+/// Windows with their samples, and the letters of all guides, in all three languages: texts that don't fit into their place, rows that run out of theirs,
+/// and pictures that nobody would see.
+/// </summary>
 public sealed class Layouts : ICheck
 {
     /// <summary>Screen units that nobody sees.</summary>
@@ -32,6 +36,7 @@ public sealed class Layouts : ICheck
                 SceneObject.Create("Services").Add<UpdateManager>();
                 foreach (string name in content.NamesOf("window"))
                     Look(loop, name, language, faults);
+                LookAtLetters(loop, language, faults);
             }
         }
         finally
@@ -51,8 +56,8 @@ public sealed class Layouts : ICheck
         loop.Step(0.1);
         foreach (SceneObject node in Below(window))
         {
-            if (node.Get<UIText>() is { Text.Length: > 0 } text && text.Layout.Size is var size && (size.X > node.Rect.Width + Tolerance || text.Layout.Lines.Count > 1 && size.Y > node.Rect.Height + Tolerance) && node.Rect.Width > 0)
-                faults.Add($"window/{name}: {language}: \"{text.Text}\" takes {size.X:0} x {size.Y:0}, and has {node.Rect.Width:0} x {node.Rect.Height:0} in {node.Parent?.Name}/{node.Name}");
+            if (node.Get<UIText>() is { Text.Length: > 0 } text && TooLarge(text) is { } fault)
+                faults.Add($"window/{name}: {language}: {fault}");
             if (node.Get<UIImage>() is { Sprite.Name: Placeholder } && Math.Min(node.Rect.Width, node.Rect.Height) <= Speck)
                 faults.Add($"window/{name}: {node.Parent?.Name}/{node.Name} waits for a picture and has no size");
             if (node.Get<UIRow>() != null && node.Children.Where(child => child.ActiveSelf).Sum(child => child.Rect.Width) is var all && all > node.Rect.Width + Tolerance)
@@ -61,6 +66,30 @@ public sealed class Layouts : ICheck
 
         window.DestroyNow();
     }
+
+    /// <summary>Their words stand in the guides, and no template has them as its sample.</summary>
+    private static void LookAtLetters(GameLoop loop, string language, HashSet<string> faults)
+    {
+        SceneObject guide = Assets.Find<Template>("scene/ClickableMask")!.Instantiate();
+        guide.SetActive(true);
+        UIGuideLetter letter = guide.GetBelow<UIGuideLetter>(includeInactive: true)!;
+        string guides = Path.Combine(Path.GetDirectoryName(Design.DocumentBuilder.FindSources())!, "guides");
+        foreach (string file in Directory.EnumerateFiles(guides, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            foreach (GuideStatementLead lead in new GuideUnit(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file), Path.GetRelativePath(Directory.GetCurrentDirectory(), file)).Nodes.OfType<GuideStatementLead>())
+                foreach (long id in lead.References().Where(reference => reference.What == Named.Text).Select(reference => (long)reference.Value).Where(id => id > 0))
+                {
+                    letter.Show(GuideSender.Parse("maren", null), id, 0, goesOn: true, lead);
+                    loop.Step(0.1);
+                    foreach (UIText text in letter.Object.AllBelow<UIText>())
+                        if (TooLarge(text) is { } fault)
+                            faults.Add($"{lead.Place}: {language}: {fault}");
+                }
+
+        guide.DestroyNow();
+    }
+
+    private static string? TooLarge(UIText text) => text.Layout.Size is var size && text.Rect.Width > 0 && (size.X > text.Rect.Width + Tolerance || text.Layout.Lines.Count > 1 && size.Y > text.Rect.Height + Tolerance)
+        ? $"\"{text.Text}\" takes {size.X:0} x {size.Y:0}, and has {text.Rect.Width:0} x {text.Rect.Height:0} in {text.Object.Parent?.Name}/{text.Object.Name}" : null;
 
     private static IEnumerable<SceneObject> Below(SceneObject node) => !node.ActiveSelf || node.Transform is not RectTransform ? [] : node.Children.SelectMany(Below).Prepend(node);
 }

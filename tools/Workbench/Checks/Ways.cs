@@ -5,9 +5,6 @@ namespace Zentor.Workbench.Checks;
 /// <summary>What somebody who plays for ever can't reach: stages and locks that wait for each other, workshop levels without enough to learn from.</summary>
 public sealed class Ways : ICheck
 {
-    /// <summary>Tiers whose chapters are still to be written.</summary>
-    private const Tier Highest = Tier.Tier3;
-
     private readonly AllDataSheet _document = DesignDocument.Read();
     private readonly HashSet<long> _won = [];
     private long _workshop = 1;
@@ -54,7 +51,7 @@ public sealed class Ways : ICheck
             UnlockType.CatOneofCase.StageID => _won.Contains(asked.StageID),
             UnlockType.CatOneofCase.TechnologyCenterLV => _workshop >= asked.TechnologyCenterLV,
             UnlockType.CatOneofCase.PlayerLV => _document.Upgrades.ContainsKey(ZDefine.TABLE_PLAYER_EXP_START_INDEX + asked.PlayerLV),
-            UnlockType.CatOneofCase.AirplaneTier => asked.AirplaneTier.Tier > Highest || _document.Airplanes.Values.Any(aircraft => aircraft.Tier == asked.AirplaneTier.Tier),
+            UnlockType.CatOneofCase.AirplaneTier => _document.Airplanes.Values.Any(aircraft => aircraft.Tier == asked.AirplaneTier.Tier),
             _ => true,
         };
     }

@@ -4,6 +4,7 @@ using Zentor.Battle;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Engine.Raylib;
+using Zentor.Game.Rules;
 using Zentor.Workbench.Battles;
 using Zentor.Workbench.Driving;
 
@@ -18,6 +19,7 @@ public sealed class FlyCommand : BenchCommand
     private readonly Option<bool> _pilot = new("--pilot") { Description = "Lets the autopilot steer" };
     private readonly Option<bool> _menu = new("--menu") { Description = "From the aircraft's entrance on" };
     private readonly Option<bool> _tune = new("--tune") { Description = "With sliders for the aircraft's feel" };
+    private readonly Option<bool> _rush = new("--rush") { Description = "At boosted speed all the time, with the blur that a graphics card draws" };
     private readonly Option<string?> _keep = new("--keep") { Description = "A file for the flight, as \"record\" reads it" };
     private readonly Option<string?> _size = new("--size") { Description = "450x800" };
     private readonly Option<string?> _quality = new("--quality") { Description = "Low, Medium or High" };
@@ -35,7 +37,7 @@ public sealed class FlyCommand : BenchCommand
 
     public FlyCommand() : base("fly", "Opens a stage with its picture, without account and lobby")
     {
-        Add(_stage, _seed, _pilot, _menu, _tune, _keep, _size, _quality, _shots, _bosses, _every, _from, _until, _after, _taps, _sound, _only, _measure);
+        Add(_stage, _seed, _pilot, _menu, _tune, _rush, _keep, _size, _quality, _shots, _bosses, _every, _from, _until, _after, _taps, _sound, _only, _measure);
         _battle.AddTo(this);
     }
 
@@ -57,9 +59,14 @@ public sealed class FlyCommand : BenchCommand
             var log = new BattleLog { Pilot = pilot ? new Autopilot() : null };
             using var flight = new Flight(document, stage, width, height, hidden: shots != null, log, seed, begins: !menu);
             if (quality != null)
+            {
                 Graphics.Quality = Enum.Parse<Quality>(quality);
+                ZOptionSetting.Instance.PictureQuality = (ZOptionSetting.QUALITY)(Quality.High - Graphics.Quality); // decorations go by the player's choice
+            }
             if (tune)
                 flight.Tune();
+            if (given.GetValue(_rush))
+                flight.Rush();
             if (measure)
                 Measure(flight, from, until);
             else if (shots != null)

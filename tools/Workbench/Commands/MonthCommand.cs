@@ -28,10 +28,10 @@ public sealed class MonthCommand : BenchCommand
             throw new CommandException($"{keep} isn't empty");
         string folder = keep == null ? Directory.CreateTempSubdirectory("zentor-month-").FullName : Directory.CreateDirectory(keep).FullName;
         var clock = new ForwardClock(keep == null ? new(2026, 7, 6, 12, 0, 0, TimeSpan.Zero) : DateTimeOffset.UtcNow.AddDays(-days));
-        LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(folder, "servers"), Design = DocumentBuilder.Build(DocumentBuilder.FindSources()), Clock = clock });
+        LocalServers servers = LocalServers.Start(new ServerSettings { Folder = Path.Combine(folder, "servers"), Design = DocumentBuilder.Build(DocumentBuilder.FindSources()), Clock = clock, Built = default });
         try
         {
-            AllDataSheet design = DocumentBuilder.Build(DocumentBuilder.FindSources()); // the flights change theirs
+            AllDataSheet design = ZentorDocument.Instance = DocumentBuilder.Build(DocumentBuilder.FindSources()); // the flights change theirs
             var flights = new FlownFlights(design);
             using var line = new ServerLine(servers.LoginAddress);
             var player = new MonthPlayer(line, design, flights, clock.Pass, luck);

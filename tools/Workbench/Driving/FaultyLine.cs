@@ -6,7 +6,7 @@ using System.Net.Sockets;
 namespace Zentor.Workbench.Driving;
 
 /// <summary>Lies between client and server and does to each frame what a test wants. Runs off the main thread.</summary>
-internal sealed class FaultyLine : IDisposable
+public sealed class FaultyLine : IDisposable
 {
     /// <summary>Looks at a frame: what it gives back goes on in its place, null loses it, an exception cuts the connection.</summary>
     public delegate byte[]? Meddler(int id, byte[] body);

@@ -40,7 +40,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     /// <param name="difficulty">1 to 3.</param>
     public int Won(int difficulty) => _won.Count(stage => stage / 100 % 100 == difficulty);
 
-    public double Parts => Fleet().Take(3).SelectMany(aircraft => _parts.Select(part => LevelOf(aircraft, part))).Average();
+    public double Parts => Fleet().Take(3).SelectMany(aircraft => _parts.Select(part => aircraft.LevelOf(part))).Average();
 
     public IReadOnlyList<AirplaneEntity> Aircraft => [.. line.All<AirplaneEntity>(Account.AirplaneBackpack).Where(aircraft => aircraft.Template != 0)];
 
@@ -114,7 +114,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         if (Parts >= GoodParts && !_wantsParts && ForSale().Any(offer => !offer.ForStones))
             return; // saves up for the next aircraft
         foreach (AirplaneEntity aircraft in Fleet().ToArray())
-            foreach (EAirplaneEquipmentType part in _parts.OrderBy(part => LevelOf(aircraft, part)))
+            foreach (EAirplaneEquipmentType part in _parts.OrderBy(part => aircraft.LevelOf(part)))
                 line.Try<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>(new(Header, aircraft.SerialNumber, part, EEquipUpMode.CD)); // begins one, or takes over a finished one
     }
 
@@ -124,7 +124,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         long best = 0;
         if (Race(all))
             return true;
-        int levels = all.Sum(aircraft => _parts.Sum(part => LevelOf(aircraft, part)));
+        int levels = all.Sum(aircraft => _parts.Sum(part => aircraft.LevelOf(part)));
         _wantsParts = _lostWith.Count > 0;
         foreach (long stage in _campaign.Where(IsNew).Concat(Events()).Concat(_campaign.Reverse().Where(_won.Contains)))
         {
@@ -181,7 +181,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     }
 
     /// <summary>The strongest first.</summary>
-    private IEnumerable<AirplaneEntity> Fleet() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => LevelOf(aircraft, part))).ThenBy(aircraft => aircraft.Template).Take(PlacesInFleet);
+    private IEnumerable<AirplaneEntity> Fleet() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => aircraft.LevelOf(part))).ThenBy(aircraft => aircraft.Template).Take(PlacesInFleet);
 
     /// <summary>Those that may fly there: a chapter takes no aircraft of a higher tier.</summary>
     private AirplaneEntity[] FleetFor(long stage, AirplaneEntity[] all) =>
@@ -197,14 +197,4 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     }
 
     private string NameOf(long aircraft) => design.StringTable[design.Airplanes[aircraft].NameID].EnUs;
-
-    private static int LevelOf(AirplaneEntity aircraft, EAirplaneEquipmentType part) => part switch
-    {
-        EAirplaneEquipmentType.EAirplaneEquipmentType_Engine => aircraft.EngineLv,
-        EAirplaneEquipmentType.EAirplaneEquipmentType_Armor => aircraft.ArmorLv,
-        EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl => aircraft.FireControlLv,
-        EAirplaneEquipmentType.EAirplaneEquipmentType_Gun => aircraft.GunLv,
-        EAirplaneEquipmentType.EAirplaneEquipmentType_Rocket => aircraft.RocketLv,
-        _ => aircraft.MissileLv,
-    };
 }

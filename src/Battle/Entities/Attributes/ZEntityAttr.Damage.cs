@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>The three ways in which a hit is reckoned, and what armour and shields leave of it.</summary>
+/// <summary>The three ways to calculate a hit's damage, and how armour and shields reduce it.</summary>
 public sealed partial class ZEntityAttr
 {
     /// <summary>An ordinary hit: the attacker's damage, its pilot's skill, perhaps critical.</summary>

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Hit points, damage and everything that buffs add to them.</summary>
+/// <summary>Hit points, damage, and the changes of both by buffs.</summary>
 public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable, IReusable
 {
     public ClampedFixed64 HP;
@@ -10,10 +10,10 @@ public sealed partial class ZEntityAttr : SharedObject<ZEntityAttr>, IDisposable
     /// <summary>Without buffs.</summary>
     public Fixed64 Damage;
 
-    /// <summary>A fraction: 1 keeps everything off.</summary>
+    /// <summary>The share of damage that buffs keep off: 1 keeps off all.</summary>
     public Fixed64 BuffedReduceDamageValue;
 
-    /// <summary>What all shields together can still take.</summary>
+    /// <summary>Damage that all shields together can still take.</summary>
     public Fixed64 BuffedShieldValue;
 
     public Fixed Score;

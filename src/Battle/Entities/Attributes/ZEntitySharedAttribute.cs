@@ -3,8 +3,7 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// Damage and critical values that are handed down: a weapon adds those of its aircraft to its own, a mount those of
-/// its weapon.
+/// Damage and critical values that are inherited: a weapon adds those of its aircraft to its own, a mount those of its weapon.
 /// </summary>
 public sealed class ZEntitySharedAttribute : SharedObject<ZEntitySharedAttribute>, IDisposable
 {
@@ -23,7 +22,7 @@ public sealed class ZEntitySharedAttribute : SharedObject<ZEntitySharedAttribute
     /// <summary>A fraction: 1 is always.</summary>
     public Fixed64 CriticalProb;
 
-    /// <summary>What a critical hit adds, as a fraction of the hit.</summary>
+    /// <summary>Extra damage of a critical hit, as a fraction of the hit.</summary>
     public Fixed64 CriticalMultiplier;
 
     public ZEntitySharedAttribute()

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Entities that touch something, in a pooled record.</summary>
+/// <summary>A pooled list of the entities that touch an entity.</summary>
 public sealed class Collision : IDisposable
 {
     public readonly List<ZEntity> Targets = new(16);

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Where an entity can be hit, and what it attacks.</summary>
+/// <summary>The shapes in which an entity can be hit, and the layers that it attacks.</summary>
 public sealed class ZCollider : SharedObject<ZCollider>, IDisposable, IReusable
 {
     /// <summary>Bits of <see cref="ZLayers"/>.</summary>
@@ -13,7 +13,7 @@ public sealed class ZCollider : SharedObject<ZCollider>, IDisposable, IReusable
     /// <summary>In the entity's own frame.</summary>
     public List<FCollider>? Colliders = PoolFactory.RentList<FCollider>();
 
-    /// <summary>Around all shapes; a radius of 0 means there is none.</summary>
+    /// <summary>A circle around all shapes; a radius of 0 means that there are none.</summary>
     public FCircle2 Bounds;
 
     /// <summary>The cache version for which <see cref="CachedWorldColliders"/> was reckoned.</summary>

@@ -3,9 +3,9 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// Finds entities by layer and tells whether two touch. Nothing is tested in advance: skills ask for what they need.
+/// Finds entities by layer and tests whether two touch. Skills ask for the tests that they need; none are made in advance.
 /// </summary>
-/// <param name="plane">Where the battle takes place.</param>
+/// <param name="plane">The area in which the battle takes place.</param>
 public sealed class ZCollisionHandler(MinMax<FVector2> plane) : IDisposable
 {
     // One count for all worlds, so that no version ever comes twice.

@@ -4,9 +4,9 @@ using System.Runtime.Intrinsics;
 namespace Zentor.Battle;
 
 /// <summary>
-/// Finds the entities of a layer that may touch somebody. Every shot asks for them in every frame. The plane is cut into
-/// columns and rows, each with one bit for each entity in it: who shares a column and a row with the asker is near, and a
-/// look at the boxes around the shapes leaves the exact tests to the few that matter.
+/// Finds the entities of a layer that may touch a given one, which every shot asks in every frame. The plane is cut into columns
+/// and rows, each with one bit for each entity in it. Only entities that share a column and a row are compared by their boxes,
+/// and only those whose boxes meet are left for the exact test.
 /// </summary>
 internal sealed class ZContactTable : IReusable
 {
@@ -26,7 +26,7 @@ internal sealed class ZContactTable : IReusable
     private int _version;
     private int _count;
 
-    /// <param name="plane">Where most entities are. Whoever is outside counts to the bands at the edge.</param>
+    /// <param name="plane">The area with most entities. Entities outside belong to the column or row at its edge.</param>
     public static ZContactTable Rent(MinMax<FVector2> plane)
     {
         ZContactTable table = Reused<ZContactTable>.Rent();
@@ -47,7 +47,8 @@ internal sealed class ZContactTable : IReusable
         Extend(layer, version);
         Vector128<float> box = Box(shapes);
         Vector128<int> bands = BandsOf(box);
-        // As the other boxes are kept, with the ends changed: a box meets this one if none of its four numbers is greater.
+        // Turn this box's ends round, to compare all four numbers at once: a box meets this one if none of its numbers is
+        // greater.
         Vector128<float> limits = -Vector128.Shuffle(box, Vector128.Create(2, 3, 0, 1));
         for (int first = 0, word = 0; first < _count; first += EntitiesPerWord, word += Bands)
         {
@@ -99,11 +100,11 @@ internal sealed class ZContactTable : IReusable
         return any;
     }
 
-    /// <summary>The first column and row, then the last ones; the first lies behind the last if there is nothing in the box.</summary>
+    /// <summary>First column and row, then last ones. For an empty box the first lies behind the last.</summary>
     private Vector128<int> BandsOf(Vector128<float> box) =>
         Vector128.Clamp(Vector128.ConvertToInt32((box - _origin) * _bandsPerUnit), Vector128<int>.Zero, Vector128.Create(Bands - 1));
 
-    /// <summary>The least x and y, then the greatest ones, negative.</summary>
+    /// <summary>Least x and y, then greatest x and y with a negative sign.</summary>
     private static Vector128<float> Box(float minX, float minY, float maxX, float maxY) => Vector128.Create(minX, minY, -maxX, -maxY);
 
     private static Vector128<float> Box(List<NativeCollider> shapes)

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Does something for each layer's entities in every frame.</summary>
+/// <summary>Runs a step for the entities of each layer in every frame.</summary>
 public abstract class ZLayeredEntityHandler : ZLayeredEntityList
 {
     public void NextFrame()

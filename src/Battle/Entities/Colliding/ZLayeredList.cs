@@ -2,15 +2,15 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Files things under each of their layers.</summary>
+/// <summary>Lists of items by layer. An item stands in the list of each of its layers.</summary>
 public class ZLayeredList<T> : IDisposable
 {
     public const int MAX_LAYERS = 32;
 
-    /// <summary>The layers that have ever held something.</summary>
+    /// <summary>The layers that have a list.</summary>
     public int UsedLayers;
 
-    /// <summary>By layer; none where nothing has been filed yet. Readers change nothing.</summary>
+    /// <summary>The lists by layer; null for layers that were never used. Read only.</summary>
     public List<T>?[] Layers = new List<T>?[MAX_LAYERS];
 
     /// <summary>Makes room before the flight.</summary>

@@ -12,7 +12,9 @@ public static class ZLayers
     public const int PROJECTILE = 32;
     public const int ALL = AIRFORCE | ARMY | NAVY | DROP | EQUIPMENT | PROJECTILE;
 
-    /// <summary>Marks the values below, which stand for something of the skill's owner.</summary>
+    /// <summary>
+    /// Marks the values below, which refer to the skill's owner: itself, its layer, the layers that it attacks, its group.
+    /// </summary>
     public const int VAR = 512;
 
     public const int VARSELF = 1024;

@@ -1,11 +1,11 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// A few items for very many uses: when all are in use the one that has been so longest serves again, and in one frame
-/// only so many are given out.
+/// A pool that never grows: when all items are in use, it gives out the one that has been in use longest. It also limits the
+/// items rented in one frame.
 /// </summary>
-/// <param name="maxItems">How many may be in use.</param>
-/// <param name="limitItems">How many may be rented until <see cref="ResetLimitCounter"/>.</param>
+/// <param name="maxItems">Most items in use.</param>
+/// <param name="limitItems">Most items rented until <see cref="ResetLimitCounter"/>.</param>
 public sealed class FlyweightPool<T>(int maxItems, int limitItems, Func<T> rentFactory) : IDisposable
     where T : class, IFlyweightItem<T>
 {
@@ -23,7 +23,7 @@ public sealed class FlyweightPool<T>(int maxItems, int limitItems, Func<T> rentF
             _pool.Enqueue(_rentFactory().UsingNode.Value);
     }
 
-    /// <summary>None once the frame's share is spent.</summary>
+    /// <summary>Null once the frame's limit is reached.</summary>
     public T? Rent()
     {
         if (_limitCounter >= _limitItems)

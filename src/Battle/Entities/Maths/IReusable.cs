@@ -3,6 +3,6 @@ namespace Zentor.Battle;
 /// <inheritdoc cref="Reused{T}"/>
 public interface IReusable
 {
-    /// <summary>Back to what it was when it was made. A field that keeps its value would tie a battle to the ones before.</summary>
+    /// <summary>Resets all fields to their first values. A field left out would carry over into later battles.</summary>
     void Renew();
 }

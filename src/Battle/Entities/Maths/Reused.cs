@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>What battles make by the thousand: it serves again instead of becoming garbage.</summary>
+/// <summary>A pool for objects that battles make by the thousand, so that they don't become garbage.</summary>
 public static class Reused<T>
     where T : class, IReusable, new()
 {
@@ -10,13 +10,13 @@ public static class Reused<T>
 
     public static T Rent() => _pool.Rent();
 
-    /// <summary>Makes the first ones ahead of their use.</summary>
+    /// <summary>Makes objects in advance, before the battle needs them.</summary>
     public static void Stock(int count)
     {
         for (int i = 0; i < count; i++)
             _pool.Return(new T());
     }
 
-    /// <summary>Nobody may hold it any more.</summary>
+    /// <summary>Returns an object. Nothing may refer to it any more.</summary>
     public static void Return(T? item) => _pool.Return(item);
 }

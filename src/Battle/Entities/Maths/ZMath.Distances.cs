@@ -94,7 +94,7 @@ public static partial class ZMath
             return lambda * (lambda + (average + average)) + c;
         }
 
-        /// <param name="edge">Where the one segment ends.</param>
+        /// <param name="edge">The end of the one segment.</param>
         /// <param name="bEdge">That segment's b.</param>
         /// <param name="best">The best way along the other segment.</param>
         private readonly T OnEdge(T edge, T bEdge, T best, T extent)

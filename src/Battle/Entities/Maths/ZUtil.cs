@@ -53,11 +53,11 @@ public static partial class ZUtil
     /// <summary>Folds an angle into one turn.</summary>
     public static Fixed RepeatRadian(Fixed rad) => Fixed.Repeat(rad, Fixed.PI2);
 
-    /// <summary>An angle as a facing and what remains within the quarter turn.</summary>
+    /// <summary>Splits an angle into a facing and the rest within the quarter turn.</summary>
     public static (ZDirection Direction, Fixed Radian) RadianToDirectionRadian(Fixed angle) =>
         Split(angle, Fixed.PI2, _quarterTurn, Fixed.PI, _threeQuarterTurn);
 
-    /// <summary>As for radians; what remains comes in radians.</summary>
+    /// <summary>Splits an angle in degrees; the rest is in radians.</summary>
     public static (ZDirection Direction, Fixed Radian) DegreeToDirectionRadian(Fixed angle)
     {
         (ZDirection direction, Fixed rest) = Split(angle, 360, 90, 180, 270);

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Makes an entity push or pull others.</summary>
+/// <summary>Lets an entity push or pull other entities.</summary>
 public sealed class ZForce : SharedObject<ZForce>
 {
     /// <summary>The layers on which it acts.</summary>
@@ -15,7 +15,7 @@ public sealed class ZForce : SharedObject<ZForce>
     /// <summary>Strength of a magnetic pull: a range goes from the reach (Min) to the source (Max).</summary>
     public VarientValue<Fixed> Intensity;
 
-    /// <summary>What buffs add to the reach.</summary>
+    /// <summary>Reach that buffs add.</summary>
     public Fixed BuffedForce;
 
     public enum Types

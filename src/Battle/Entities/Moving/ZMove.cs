@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>How an entity moves by itself.</summary>
+/// <summary>The velocity and turning of an entity.</summary>
 public sealed class ZMove : SharedObject<ZMove>, IReusable
 {
     /// <summary>Per second, in the entity's own frame unless <see cref="WorldSpace"/>.</summary>

@@ -1,8 +1,8 @@
 namespace Zentor.Battle;
 
-/// <summary>Moves everything that moves by itself.</summary>
-/// <param name="moveEdges">Inside these, drops bounce.</param>
-/// <param name="areaEdges">Outside these, entities are gone.</param>
+/// <summary>Moves all entities that have a <see cref="ZMove"/>.</summary>
+/// <param name="moveEdges">Drops bounce off these edges.</param>
+/// <param name="areaEdges">Entities outside these edges leave the battle.</param>
 public sealed class ZMoveHandler(MinMax<FVector2> moveEdges, MinMax<FVector2> areaEdges) : ZEntityHandler
 {
     public MinMax<FVector2> MoveEdges = moveEdges;

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>What changes an entity's velocity from outside.</summary>
+/// <summary>Forces and other influences on an entity's velocity.</summary>
 public sealed class ZMoveModifier : SharedObject<ZMoveModifier>, IReusable
 {
     /// <summary>Bits of <see cref="ZMoveModifierAttributes"/>.</summary>

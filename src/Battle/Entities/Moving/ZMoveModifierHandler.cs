@@ -9,7 +9,7 @@ public sealed class ZMoveModifierHandler(ZForce globalForce) : ZLayeredEntityHan
     /// <summary>The sources, by the layers on which they act.</summary>
     public readonly ZLayeredEntityList Forces = new();
 
-    /// <summary>Acts on everything that no other force reaches.</summary>
+    /// <summary>Acts on entities that no other force reaches.</summary>
     public ZForce GlobalForce = globalForce;
 
     public FVector2 GlobalForcePosition;
@@ -85,7 +85,7 @@ public sealed class ZMoveModifierHandler(ZForce globalForce) : ZLayeredEntityHan
             default:
                 return false;
         }
-        if (distance > Fixed.Zero) // else it is there already, and no way leads to it
+        if (distance > Fixed.Zero) // at a distance of 0 the entity has arrived, and there is no direction
             move.VectorArg = transform.WorldToForward(way / distance * strength);
         return true;
     }

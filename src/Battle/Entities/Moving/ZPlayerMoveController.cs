@@ -1,6 +1,8 @@
 namespace Zentor.Battle;
 
-/// <summary>What the player steers. The picture moves the target in every picture it draws, not the battle.</summary>
+/// <summary>
+/// Moves the aircraft that the player steers. The target point is set by the picture in each of its frames, not by the battle.
+/// </summary>
 public sealed class ZPlayerMoveController : SharedObject<ZPlayerMoveController>
 {
     public ZEntity? Target;

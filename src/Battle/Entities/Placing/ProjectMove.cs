@@ -6,7 +6,7 @@ public struct ProjectMove
     /// <summary>Its velocity at the start.</summary>
     public FVector2 SetVector;
 
-    /// <summary>What is added in every frame.</summary>
+    /// <summary>Added to the velocity in every frame.</summary>
     public FVector2 ProVector;
 
     public static ProjectMove FromDesign(Design.ProjectMove move) => new()

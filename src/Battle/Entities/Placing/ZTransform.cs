@@ -119,7 +119,7 @@ public sealed class ZTransform : SharedObject<ZTransform>
 
     public void MoveForward(FVector2 v) => _localPosition += ForwardToLocal(v);
 
-    /// <param name="worldStay">Stay where it is on the plane, instead of at the same numbers.</param>
+    /// <param name="worldStay">Keeps the place on the plane; otherwise the local coordinates stay and mean another place.</param>
     public void RemoveFromParent(bool worldStay)
     {
         if (worldStay)

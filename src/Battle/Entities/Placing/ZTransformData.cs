@@ -18,7 +18,7 @@ public struct ZTransformData
     {
         None = 0,
 
-        /// <summary>Somewhere in the range of <see cref="Translate"/>.</summary>
+        /// <summary>A random place in the range of <see cref="Translate"/>.</summary>
         Position = 1,
 
         /// <summary>A distance from <see cref="Distance"/>, in any direction.</summary>

@@ -21,7 +21,10 @@ public sealed class ZEntityWaver : SharedObject<ZEntityWaver>
     /// <summary>Time since the wave's length ran out; negative while it runs.</summary>
     public Fixed WaveEndElapsed => CurrentWave == null ? WaveElapsed : WaveElapsed - CurrentWave.Length;
 
-    /// <summary>What the current wave has yet to let in. Whoever is due after its end never comes, and only keeps the next wave waiting.</summary>
+    /// <summary>
+    /// Units that the current wave has still to send. A unit whose time lies after the wave's end isn't counted: it never comes,
+    /// and only delays the next wave.
+    /// </summary>
     public int UnitsToCome
     {
         get

@@ -5,7 +5,7 @@ public struct ZGroundedUnitGroup
 {
     public string Name;
 
-    /// <summary>As soon as the tile begins; otherwise when something calls for them.</summary>
+    /// <summary>The units appear when their tile begins; otherwise when an action calls the group by name.</summary>
     public bool SpawnsOnActivate;
 
     public ZGroundedUnitInfo[] Units;

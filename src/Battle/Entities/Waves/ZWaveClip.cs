@@ -12,7 +12,10 @@ public sealed class ZWaveClip : SharedObject<ZWaveClip>
         Loop = clip.Loop,
     };
 
-    /// <summary>Draws once, even for a single wave. What is missing to 10000 falls to the last.</summary>
+    /// <summary>
+    /// Draws a wave by weight. Always takes one random number, also with a single wave. Below a sum of 10000 the rest belongs to
+    /// the last wave.
+    /// </summary>
     public ZWaveProb SelectWaveProb(ZWorld world)
     {
         if (WaveProbs.Length == 0)

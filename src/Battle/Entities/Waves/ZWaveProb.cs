@@ -6,10 +6,10 @@ public struct ZWaveProb
     /// <summary>In ten-thousandths.</summary>
     public uint Prob;
 
-    /// <summary>None in the choice that a clip without waves makes.</summary>
+    /// <summary>Null for a clip without waves.</summary>
     public ZWave? Wave;
 
-    /// <summary>Nothing is chosen after this one, in this clip or any later one: only for a stage's last wave.</summary>
+    /// <summary>After this wave neither this clip nor a later one sends another: only for a stage's last wave.</summary>
     public bool Last;
 
     public static ZWaveProb FromDesign(Design.WaveProb choice)

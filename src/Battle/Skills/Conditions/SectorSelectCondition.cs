@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Whoever is within a radius of the owner, all around or within a range of angles from its facing.</summary>
+/// <summary>Selects entities within a radius of the owner, all around or within a range of angles from its facing.</summary>
 public sealed class SectorSelectCondition : SelectCondition
 {
     public bool IsCircle;

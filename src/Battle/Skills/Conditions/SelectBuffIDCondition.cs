@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Whoever has one of some buffs. Only exclusions test several.</summary>
+/// <summary>Selects entities with one of the given buffs. Several buffs are only tested in exclusions.</summary>
 public sealed class SelectBuffIDCondition : SelectCondition
 {
     public ZSelectBuffID[] BuffIDArray = [];

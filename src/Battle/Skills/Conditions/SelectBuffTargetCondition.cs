@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Whoever has a buff that the owner gave.</summary>
+/// <summary>Selects entities that have a buff from the owner.</summary>
 public sealed class SelectBuffTargetCondition : SelectCondition
 {
     public long BuffID;

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Sorts the candidates by their distance from the owner and leaves the first ones.</summary>
+/// <summary>Sorts the candidates by their distance from the owner and keeps the first ones.</summary>
 public sealed class SelectByDistanceCondition : SelectCondition
 {
     private static readonly Comparison<Data> _nearFirst = (a, b) =>

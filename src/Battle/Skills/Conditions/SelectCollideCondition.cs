@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Whoever touches the owner.</summary>
+/// <summary>Selects entities that touch the owner.</summary>
 public sealed class SelectCollideCondition : SelectCondition
 {
     public static readonly SelectCollideCondition Default = new();

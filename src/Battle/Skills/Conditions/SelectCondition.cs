@@ -27,10 +27,10 @@ public abstract class SelectCondition : SharedObject<SelectCondition>
             list.RemoveRange(kept, entities.Length - kept);
     }
 
-    /// <summary>Looks at each entity by itself, so that it doesn't matter who else is in the list.</summary>
+    /// <summary>Whether the condition tests each entity alone, so that the rest of the list doesn't matter.</summary>
     public virtual bool IsFilter => true;
 
-    /// <summary>Some conditions remove the skill's owner whichever way they are used.</summary>
+    /// <summary>Some conditions always remove the skill's owner, also as exclusions.</summary>
     protected virtual bool NeverOwner => false;
 
     /// <summary>Asked by <see cref="Select"/> for each entity; conditions that sort or trim replace that instead.</summary>
@@ -66,7 +66,7 @@ public abstract class SelectCondition : SharedObject<SelectCondition>
         _ => throw NotImplemented(dSCT),
     };
 
-    /// <summary>Builds an exclusion. Only buff tests take further entries; of anything else the first one counts.</summary>
+    /// <summary>Builds an exclusion. Only buff tests take all entries; other kinds use the first.</summary>
     public static SelectCondition? FromDesign(RepeatedField<Design.SelectConditionType>? dSCT)
     {
         if (dSCT == null || dSCT.Count == 0)
@@ -85,7 +85,7 @@ public abstract class SelectCondition : SharedObject<SelectCondition>
         }
     }
 
-    /// <summary>The tag of what a kind of weapon fires; 0, which every entity satisfies, for any kind.</summary>
+    /// <summary>The tag of a weapon's projectiles; 0, which every entity has, for any weapon.</summary>
     public static int GetTag(Design.ProjectileKind kind) => kind switch
     {
         Design.ProjectileKind.Gun => ZTags.BULLET,

@@ -100,8 +100,8 @@ public sealed class SelectConditionExpression
     }
 
     /// <summary>
-    /// Will only entities that touch the owner be left? Then nobody else need be a candidate, unless an earlier
-    /// condition looks at the list as a whole.
+    /// Whether only entities that touch the owner can be selected. Then the others needn't be collected, unless an earlier
+    /// condition needs the whole list.
     /// </summary>
     private static bool AsksForContact(SelectConditionPair[] pairs)
     {

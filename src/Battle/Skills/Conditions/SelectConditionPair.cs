@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>One step of a selection: what to keep, then what to remove.</summary>
+/// <summary>One step of a selection: a condition to keep entities, then one to remove some.</summary>
 public struct SelectConditionPair
 {
     public SelectCondition? Include;

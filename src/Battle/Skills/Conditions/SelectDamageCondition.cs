@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>The owner itself, if it was hit in this frame.</summary>
+/// <summary>Selects the owner itself if it was hit in this frame.</summary>
 public sealed class SelectDamageCondition : SelectCondition
 {
     /// <summary>Tags that the caster must have.</summary>

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Whoever was hit in this frame by the owner's group, with or without some outcome such as a kill.</summary>
+/// <summary>Selects entities that the owner's group hit in this frame, with or without a given outcome such as a kill.</summary>
 public sealed class SelectDetermineCondition : SelectCondition
 {
     /// <summary>Tags that the caster must have.</summary>

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Entities whose aircraft has at least one of some tags.</summary>
+/// <summary>Selects entities whose aircraft has at least one of the given tags.</summary>
 public sealed class SelectGroupTagAnyCondition : SelectCondition
 {
     public int Tag;

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>The aircraft that the player steers, its equipment and what it has fired.</summary>
+/// <summary>Selects the aircraft that the player steers, its equipment and its shots.</summary>
 public sealed class SelectMainGroupCondition : SelectCondition
 {
     public static readonly SelectMainGroupCondition Default = new();

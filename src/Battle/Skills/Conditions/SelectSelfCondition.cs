@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>The owner's group: its aircraft, its equipment and what it has fired.</summary>
+/// <summary>Selects the owner's group: aircraft, equipment and shots.</summary>
 public sealed class SelectSelfCondition : SelectCondition
 {
     public static readonly SelectSelfCondition Default = new();

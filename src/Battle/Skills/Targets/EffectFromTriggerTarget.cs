@@ -3,10 +3,12 @@ namespace Zentor.Battle;
 /// <summary>The entities that let the skill fire.</summary>
 public sealed class EffectFromTriggerTarget : EffectTarget
 {
-    /// <summary>The trigger's place among those of its skill.</summary>
+    /// <summary>The index of the trigger in its skill.</summary>
     public int Slot;
 
-    /// <summary>Nobody when the skill has fired since it was checked: another one fell back on it in between.</summary>
+    /// <summary>
+    /// The entities that the trigger matched. None if the skill has fired since its check, as the fallback of another skill.
+    /// </summary>
     public override ZTargets GetTargets(ZSkill skill) =>
         ((SkillSelectableTrigger)skill.Triggers![Slot]).Actives is { } matched
             ? new() { Kind = TargetKinds.Entities, Entities = matched }

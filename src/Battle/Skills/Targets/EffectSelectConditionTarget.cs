@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Whoever matches a selection at the moment of firing.</summary>
+/// <summary>Targets the entities that match a selection when the skill fires.</summary>
 public sealed class EffectSelectConditionTarget : EffectTarget
 {
     public SelectConditionExpression Expr = null!;

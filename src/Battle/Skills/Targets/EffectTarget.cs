@@ -2,7 +2,7 @@ using TargetCase = Zentor.Design.EffectTarget.TargetTypeOneofCase;
 
 namespace Zentor.Battle;
 
-/// <summary>Says to whom or where a group of effects applies. This class itself says: to nobody.</summary>
+/// <summary>Finds the targets of a group of effects. This base class has none.</summary>
 public class EffectTarget : SharedObject<EffectTarget>
 {
     public static readonly EffectTarget NoTarget = new();

@@ -5,7 +5,7 @@ public sealed class SkillCoolDownTrigger : SkillTrigger
 {
     public CoolDown CD;
 
-    /// <summary>The design calls such a trigger "active": nothing checks it until somebody asks for the skill.</summary>
+    /// <summary>Checked only when the skill is called, not in every frame. The design data call such a trigger "active".</summary>
     public bool IsPassive;
 
     public override int Kind => IsPassive ? TriggerKind.Passive : TriggerKind.Timing;

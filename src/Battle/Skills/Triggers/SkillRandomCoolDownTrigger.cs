@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>A cool-down whose waits are drawn: both at the first check, a new one after each use.</summary>
+/// <summary>A cool-down with random waits: the first and the second are drawn at the first check, a new one after each use.</summary>
 public sealed class SkillRandomCoolDownTrigger : SkillTrigger
 {
     public CoolDown CD;

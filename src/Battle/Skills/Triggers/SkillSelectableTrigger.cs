@@ -5,7 +5,7 @@ namespace Zentor.Battle;
 /// <summary>A trigger whose check selects entities that the skill's effects can take as their targets.</summary>
 public abstract class SkillSelectableTrigger : SkillTrigger
 {
-    /// <summary>What the last check matched, until the skill has fired.</summary>
+    /// <summary>The entities that the last check matched; null once the skill has fired.</summary>
     public List<ZEntity>? Actives;
 
     public override void Reset(ZSkillBase skill)

@@ -16,7 +16,7 @@ public abstract class SkillTrigger : SharedObject<SkillTrigger>
     {
     }
 
-    /// <summary>Forgets all that happened, for another skill of the same row.</summary>
+    /// <summary>Resets the state, so that another skill of the same row can use the trigger.</summary>
     public virtual void Restart()
     {
     }

@@ -3,7 +3,7 @@ namespace Zentor.Battle;
 /// <summary>Bits that tell the world at which moment of a frame a skill must be checked.</summary>
 public static class TriggerKind
 {
-    /// <summary>Only when something asks for the skill.</summary>
+    /// <summary>Checked only when the skill is called.</summary>
     public const int Passive = 0;
 
     /// <summary>Every frame.</summary>

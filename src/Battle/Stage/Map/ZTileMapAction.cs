@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Something that happens when the map has scrolled so far.</summary>
+/// <summary>An action that starts when the map has scrolled a given distance.</summary>
 public abstract class ZTileMapAction : SharedObject<ZTileMapAction>
 {
     public Fixed Position;

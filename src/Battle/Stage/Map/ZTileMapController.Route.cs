@@ -31,7 +31,7 @@ public sealed partial class ZTileMapController
         bool Fits(ZTileMap candidate) => candidate != CurMap && candidate.Class.IsLoop && candidate.Class.HeadClass == repeatClass;
     }
 
-    /// <summary>A tile that leads from one to the other.</summary>
+    /// <summary>Finds a tile that connects the two.</summary>
     public static bool TryGetTransit(ZWorld world, ZTileMap srcMap, ZTileMap tarMap, out ZTileMap? transit)
     {
         transit = Array.Find(
@@ -46,7 +46,7 @@ public sealed partial class ZTileMapController
             TransitTo(world, target);
     }
 
-    /// <summary>Directly, over one tile between, or from the last queued tile from which there is such a way.</summary>
+    /// <summary>Leads to a tile: directly, over one tile between, or from the last queued tile that has such a way.</summary>
     public void TransitTo(ZWorld world, ZTileMap tarMap)
     {
         if (tarMap == CurMap || NextMaps.Contains(tarMap))

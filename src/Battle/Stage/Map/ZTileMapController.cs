@@ -5,7 +5,7 @@ namespace Zentor.Battle;
 /// <summary>Scrolls the ground, one tile after another, with the units that stand on it.</summary>
 public sealed partial class ZTileMapController : SharedObject<ZTileMapController>
 {
-    /// <summary>What is being flown over.</summary>
+    /// <summary>The tile under the aircraft.</summary>
     public required ZTileMap CurMap;
 
     public List<ZTileMap> NextMaps = [];
@@ -16,7 +16,7 @@ public sealed partial class ZTileMapController : SharedObject<ZTileMapController
     /// <summary>Counted in every frame, pauses included.</summary>
     public Fixed ElapsedTime;
 
-    /// <summary>The ground itself: the parent of everything that stands on it.</summary>
+    /// <summary>The ground, which scrolls: the parent of all units that stand on it.</summary>
     public readonly ZTransform MapTransform = new();
 
     public List<ZGroundedEntity> Grounded = [];
@@ -116,7 +116,7 @@ public sealed partial class ZTileMapController : SharedObject<ZTileMapController
             CurMap = map!;
             CurrentActionIndex = 0;
         }
-        // Otherwise the same tile comes again, with its units but without its actions.
+        // Without another tile the same one repeats, with its units but without its actions.
         OnTileActivate(world);
     }
 

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Something to do at a logical time.</summary>
+/// <summary>A task for a given time of the battle.</summary>
 public abstract class ZTask : SharedObject<ZTask>
 {
     /// <summary>0 or less: at the scheduler's next step.</summary>

@@ -26,7 +26,7 @@ public sealed class ZTaskScheduler : SharedObject<ZTaskScheduler>, IDisposable
         Tasks.Insert(at, task);
     }
 
-    /// <summary>Behind everything that waits now.</summary>
+    /// <summary>Adds a task after all that are waiting.</summary>
     public void AddTail(ZTask task)
     {
         if (Tasks.Count == 0)

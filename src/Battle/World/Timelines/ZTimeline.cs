@@ -5,7 +5,7 @@ public sealed class ZTimeline : SharedObject<ZTimeline>, IReusable
 {
     public ZTimelineAsset timelineAsset = null!;
 
-    /// <summary>Who follows it.</summary>
+    /// <summary>The entity that follows the path.</summary>
     public ZEntity Bindings = null!;
 
     /// <summary>How many steps it has come; a fraction lies between two steps.</summary>

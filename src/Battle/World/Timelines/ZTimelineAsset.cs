@@ -16,7 +16,7 @@ public sealed class ZTimelineAsset : SharedObject<ZTimelineAsset>
     public static ZTimelineAsset FromDesign(long id) =>
         FromDesign(DesignRows.Document.Timelines.Row(id, "Timeline reference"));
 
-    /// <summary>Whole waves follow the same path: it is made once.</summary>
+    /// <summary>Parses a path once for all units that follow it, often a whole wave.</summary>
     public static ZTimelineAsset FromDesign(Design.Timeline dTimeline) =>
         Made.TryGetValue(dTimeline, out ZTimelineAsset? made) ? made : Made[dTimeline] = Read(dTimeline);
 

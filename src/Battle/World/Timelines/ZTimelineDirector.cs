@@ -52,7 +52,7 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
         _ended.AddRange(expired);
         PoolFactory.Return(expired);
 
-        int count = Timelines.Count; // what a trigger starts moves from the next frame on
+        int count = Timelines.Count; // paths that a trigger adds begin in the next frame
         for (int i = 0; i < count; i++)
             Timelines[i].NextFrame(world);
     }

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Something that happens when a path reaches one of its steps.</summary>
+/// <summary>An action that starts when a path reaches one of its steps.</summary>
 public abstract class ZTimelineTrigger : SharedObject<ZTimelineTrigger>
 {
     public static ZTimelineTrigger FromDesign(Design.TimelineTrigger t) => t.TypeCase switch

@@ -42,7 +42,7 @@ internal sealed class SoundReader : IAssetReader
     }
 }
 
-/// <summary>A second name: the bytes are that of the sound itself.</summary>
+/// <summary>A second name for a sound: the asset's bytes are the name of the sound itself.</summary>
 internal sealed class SoundNameReader : IAssetReader
 {
     public string Kind => "soundname";

@@ -12,7 +12,7 @@ public abstract class ModuleCoordinator : Component
     /// What the program gets ready meanwhile: the servers of this machine. Awaited at the start and after each restart, before the
     /// first module.
     /// </summary>
-    public static Func<Task>? Surroundings { get; set; }
+    public static Func<Task>? ServersReady { get; set; }
 
     /// <summary>Under which modules are placed.</summary>
     public virtual SceneObject? modulesViewport => null;

@@ -12,7 +12,7 @@ public sealed class ModuleManager : Component
     private Scene? m_CurrentScene;
     private bool m_IsLoadProcessing;
     private bool _restartInvoking;
-    private int _farewells; // restarts that were asked for while what they leave is still there
+    private int _pendingRestarts; // restarts that were asked for while what they leave is still there
     private bool _loadingValue = true;
     private Action<bool>? _loadingEvent;
 
@@ -49,7 +49,7 @@ public sealed class ModuleManager : Component
 
     public void LoadModule(string name)
     {
-        if (_farewells == 0) // otherwise a step of the old game, like a tap on its title, would lead out of the new one
+        if (_pendingRestarts == 0) // otherwise a step of the old game, like a tap on its title, would lead out of the new one
             ProcLoader(() => LoadModuleAsync(name, true)).Forget();
     }
 
@@ -57,7 +57,7 @@ public sealed class ModuleManager : Component
     public void Restart()
     {
         _restartInvoking = true;
-        _farewells++;
+        _pendingRestarts++;
         ProcLoader(RestartAsync).Forget();
     }
 
@@ -141,7 +141,7 @@ public sealed class ModuleManager : Component
         }
         finally
         {
-            _farewells--;
+            _pendingRestarts--;
         }
 
         FreeUnusedAssets();

@@ -113,7 +113,9 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         EntityAssets.Add(name, prefab);
         Prepare(prefab.Sample.Object);
         // What comes in numbers is made now, not in the middle of the fight, and has lived for a moment.
-        for (int i = 0; i < prefab.Sample.Reserve; i++)
+        // Where one aircraft is only shown, a few do, and the window opens at once.
+        int reserve = Get<ZWorldBehaviour>()!.World?.Flags.Any(ZWorldFlags.Viewer) == true ? 0 : prefab.Sample.Reserve;
+        for (int i = 0; i < reserve; i++)
             DoRecycleEntity(NewEntity(name, Object)!);
     }
 

@@ -4,8 +4,8 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The feeling of speed in a rush: streaks of air that shoot past the middle of the picture towards its edges. Blurring the
-/// picture itself would cost a machine without a graphics card half of its pictures.
+/// The feeling of speed in a rush: the camera's picture is blurred away from its centre. Where pictures must be cheap, or the
+/// processor draws them, streaks of air shoot past instead.
 /// </summary>
 public sealed class RadialBlur : Visual
 {
@@ -16,22 +16,38 @@ public sealed class RadialBlur : Visual
 
     private Tween? _tween;
 
-    public float FullStrength { get; set; } = 1;
+    /// <summary>What stays sharp, from the lower left corner of the picture (0, 0) to the upper right one (1, 1).</summary>
+    public Vector2 m_Center { get; set; } = new(0.5f, 0.5f);
 
-    public float FadeInDuration { get; set; } = 0.2f;
+    /// <summary>How far apart the looks are that make up the blur.</summary>
+    public float m_Dist { get; set; } = 1;
 
-    public float FadeOutDuration { get; set; } = 0.2f;
+    /// <summary>How soon it sets in on the way outwards, once it has faded in.</summary>
+    public float m_Strength { get; set; } = 2;
 
+    public float m_FadeInDuration { get; set; } = 0.2f;
+
+    public float m_FadeOutDuration { get; set; } = 0.2f;
+
+    /// <summary>At present.</summary>
     public float Strength { get; private set; }
 
-    public void Show() => FadeTo(FullStrength, FadeInDuration);
+    public void Show() => FadeTo(m_Strength, m_FadeInDuration);
 
-    public void Hide() => FadeTo(0, FadeOutDuration);
+    public void Hide() => FadeTo(0, m_FadeOutDuration);
 
     protected override void Draw(View view)
     {
-        if (Strength <= 0.01f)
+        if (Strength <= 0.01f || view.Eye != Transform.Position) // other cameras have nothing to do with it
             return;
+        if (Graphics.Quality == Quality.High && Graphics.Device is { BlursViews: true })
+            view.Blur = new ViewBlur(m_Center, m_Dist, Strength);
+        else
+            DrawStreaks(view, Strength / m_Strength);
+    }
+
+    private void DrawStreaks(View view, float strength)
+    {
         Vector3 right = Transform.Right, up = Transform.Up, centre = Transform.Position + Transform.Ahead * Depth;
         float tall = Depth * MathF.Tan(view.FieldOfView * MathF.PI / 360), wide = tall * view.Place.Width / view.Place.Height;
         for (int i = 0; i < Streaks; i++)
@@ -41,7 +57,7 @@ public sealed class RadialBlur : Visual
             (float sine, float cosine) = MathF.SinCos(round);
             Vector3 way = right * cosine * wide * 1.5f + up * sine * tall * 1.2f;
             float from = 0.45f + 0.75f * far;
-            view.Streak(centre + way * from, centre + way * (from + 0.22f), 0.012f + 0.02f * far, _air.Faded(Strength * 0.3f * far));
+            view.Streak(centre + way * from, centre + way * (from + 0.22f), 0.012f + 0.02f * far, _air.Faded(strength * 0.3f * far));
         }
     }
 

@@ -31,11 +31,8 @@ public sealed class QTECinema : Component
     [FromTemplate(Optional = true)] private readonly Timeline? SuccessAsset = null;
     [FromTemplate(Optional = true)] private readonly Timeline? FailedAsset = null;
 
-    /// <summary>What the player is asked for. Made with the cinema.</summary>
-    [FromTemplate(Optional = true)] private readonly Template? ActionAsset = null;
-
-    /// <summary>Seconds of game time after the start at which it is asked.</summary>
-    [FromTemplate] private readonly float ActionTiming = 0;
+    /// <summary>By game time. None for a film that asks for nothing.</summary>
+    [FromTemplate(Optional = true)] private readonly QTEActionTiming? ActionAsset = null;
 
     [FromTemplate] private readonly QTEExposeLink[] Links = [];
 
@@ -46,14 +43,17 @@ public sealed class QTECinema : Component
         public QTELinkType LinkCase;
     }
 
+    public bool Asks => ActionAsset != null;
+
     /// <param name="answer">Known beforehand when nobody is there to be asked: the cinema shows it.</param>
     public async Task<QTEResult> Play(QTECinemaContext ctx, bool? answer, CancellationToken token)
     {
+        QTEActionTiming asking = ActionAsset ?? throw new InvalidOperationException($"{this} asks for nothing");
         List<SceneObject> made = Begin(ctx);
         try
         {
-            await Wait.Seconds(ActionTiming, token);
-            SceneObject asked = (ActionAsset ?? throw new InvalidOperationException($"{this} asks for nothing")).Instantiate(ctx.UICanvas);
+            await Wait.Seconds(asking.Timing, token);
+            SceneObject asked = asking.Action.Instantiate(ctx.UICanvas);
             made.Add(asked);
             QTEAction action = asked.Get<QTEAction>()!;
             await action.Run(answer, token);

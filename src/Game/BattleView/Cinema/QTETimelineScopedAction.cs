@@ -44,7 +44,7 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
     [BoundInTemplate]
     public override void OnComplete()
     {
-        if (Completed || !_runs)
+        if (Completed)
             return;
         base.OnComplete();
         if (Director.IsPaused)
@@ -59,14 +59,25 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
         Director.Pause();
     }
 
+    private static bool IsTouched()
+    {
+        for (int i = 0; i < Input.Events.Count; i++)
+            if (Input.Events[i].Kind == InputKind.PointerDown)
+                return true;
+        return false;
+    }
+
     public void Update()
     {
-        if (!_runs || Completed)
+        if (Completed)
             return;
-        // Whoever steers holds the mouse already: what fires skills answers too.
-        if (_answer == true ? IsScoped : _answer == null && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton)))
+        // Whoever steers holds the mouse already: what fires skills answers too. A click counts when the button goes down, as these do.
+        if (_answer == true ? IsScoped : _answer == null && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton) || IsTouched()))
             OnComplete();
-        else if (!Director.IsPlaying && !Director.IsPaused)
+        else if (_runs && !Director.IsPlaying && !Director.IsPaused)
+        {
             (Completed, Activated) = (true, false);
+            Director.Play(Failed);
+        }
     }
 }

@@ -158,7 +158,7 @@ public sealed partial class ZBattleUIBehaviour
         if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
             return;
         m_MenuBehaviour.Touch();
-        world.ForwardControl();
+        world.Call(ZCalls.NextPilot);
     }
 
     public void OnSkillClicked()

@@ -174,6 +174,8 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             return;
         if (stage.PVP)
             m_Replay.UpdateReplays(); // rivals go on when the player is home
+        if (world.CalcuateScore is { } score && score.FoundGold != _coins)
+            m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold)); // the last ones fly in when all is won
         if (IsResultShown)
             return;
         if (Input.WentDown(Key.Escape))
@@ -189,8 +191,6 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             m_Mileage.ShowEnemiesLeft(CountEnemies(world));
         if (stage.TimeLimited > Fixed.Zero)
             m_Time.Assign(stage.TimeLimited - world.GameTime);
-        if (world.CalcuateScore is { } score && score.FoundGold != _coins)
-            m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold));
         if (!_uiPlayed)
             return;
         m_buttonGroup.Alpha = IsBehindButtons && !UIPointer.IsAnyShown ? Translucent : 1;

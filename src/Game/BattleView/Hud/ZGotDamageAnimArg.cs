@@ -6,15 +6,19 @@ namespace Zentor.Game.BattleView;
 /// <summary>How a number comes, stays and goes. Seconds and screen units.</summary>
 public sealed class ZGotDamageAnimArg
 {
-    /// <summary>Until a number that came or grew has its full size.</summary>
-    public float characterDuration = 0.14f;
+    /// <summary>Until a digit has its full size.</summary>
+    public float characterDuration = 0.13f;
 
-    /// <summary>While it stays, more hits are added to it.</summary>
-    public float holdDuration = 0.5f;
+    /// <summary>From the start of one digit to that of the next.</summary>
+    public float characterStepDuration = 0.035f;
 
-    public float fadeOutDuration = 0.35f;
+    /// <summary>It stands still so long, to be read.</summary>
+    public float holdDuration = 0.15f;
 
-    public Vector3 fadeOutDelta = new(0, 34, 0);
+    public float fadeOutDuration = 0.5f;
+
+    /// <summary>How far it drifts meanwhile.</summary>
+    public Vector3 fadeOutDelta = new(0, 92, 0);
 
     public Ease characterEasing = Ease.OutBack;
 }

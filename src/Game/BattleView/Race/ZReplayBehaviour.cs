@@ -18,12 +18,6 @@ public sealed class ZReplayBehaviour : Component
     /// <summary>On its way, at the boss, dead, home: one of them is seen.</summary>
     [FromTemplate] private readonly SceneObject[] Phases = [];
 
-    /// <summary>Name and value.</summary>
-    [FromTemplate] private readonly SceneObject Details = null!;
-
-    /// <summary>Place and face alone.</summary>
-    [FromTemplate] private readonly float NarrowWidth = 108;
-
     /// <summary>Behind the player's own row.</summary>
     [FromTemplate] private readonly SceneObject HighlightPos = null!;
 
@@ -33,7 +27,6 @@ public sealed class ZReplayBehaviour : Component
     /// <summary>Seconds of each move, roughly.</summary>
     [FromTemplate] private readonly float TransformDuration = 0.25f;
 
-    private float _width;
     private int _phase = -1;
     private int _value = -1;
 
@@ -83,17 +76,6 @@ public sealed class ZReplayBehaviour : Component
             _highlight.Play(rank < Rank ? "up" : "down").Forget();
         Rank = rank;
         RankText.Text = WholeNumbers.Text(rank);
-    }
-
-    /// <summary>Whoever is far from the player's place takes no more of the sky than needed.</summary>
-    public void ShowDetails(bool shown)
-    {
-        if (_width == 0)
-            _width = Rect.Width;
-        if (shown == Details.ActiveSelf)
-            return;
-        Details.SetActive(shown);
-        Rect.Size = Rect.Size with { X = shown ? _width : NarrowWidth };
     }
 
     /// <summary>Once for each picture. Two who fight for a place change it all the time: a tween for each move would be garbage.</summary>

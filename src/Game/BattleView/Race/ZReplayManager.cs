@@ -43,7 +43,6 @@ public sealed class ZReplayManager : Component
             float scale = Math.Abs(i - player) switch { 0 => Scale.X, 1 => Scale.Y, _ => Scale.Z };
             row.UpdateValue(_world.CalcuateScore!.StartTime);
             row.SetRank(i + 1, isPlayer: i == player);
-            row.ShowDetails(Math.Abs(i - player) <= 1);
             row.MoveTo(new Vector2(0, y), scale);
             y -= scale * _rowHeight;
         }

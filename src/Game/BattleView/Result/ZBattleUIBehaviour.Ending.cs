@@ -16,7 +16,7 @@ public sealed partial class ZBattleUIBehaviour
     private const int FirstFlightDone = 10;
     private const long Won = 810005016, JourneysEnd = 809000025, OnlyPractice = 810005110;
     private const long TurnBackTitle = 809000029, TurnBackMessage = 809000030;
-    private const long Defeat = 809000035, DefeatInRace = 801101090;
+    private const long Defeat = 809000035, DefeatInRace = 801101090, TooLate = 810005240;
     private const long RaceFlown = 801101091, JudgesCount = 801101092;
 
     [FromTemplate] private readonly ZBattleUIContinue m_Continue = null!;
@@ -81,6 +81,7 @@ public sealed partial class ZBattleUIBehaviour
         IsResultShown = true;
         GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, true);
         UpdateHPEffect(1); // nobody is in danger any more
+        m_Mileage.ShowEnemiesLeft(0);
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
         // The last explosions are worth it.
@@ -108,8 +109,8 @@ public sealed partial class ZBattleUIBehaviour
     {
         IsResultShown = true;
         GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, false);
-        _defeatTitle.Text = Texts.Get(Stage.PVP ? DefeatInRace : Defeat);
         ZWorld world = m_WorldBehaviour.World!;
+        _defeatTitle.Text = Texts.Get(Stage.PVP ? DefeatInRace : Stage.GetState(world) == ZStageState.TimesUp ? TooLate : Defeat);
         ZEntity? boss = world.Entities.Find(entity => entity.Tags.Any(ZTags.BOSS) && !entity.IsDeadOrWillDispose);
         _defeatRoot.Show(Stage.PVP ? null : Math.Clamp((float)(world.Mileage.CurrentMileage / Stage.TotalMileage), 0, 1),
             boss?.Attributes is { } attributes ? 1 - (float)(attributes.HP.Value / attributes.HP.Max) : null);

@@ -1,6 +1,6 @@
-using System.Globalization;
 using Zentor.Engine;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 
 namespace Zentor.Game.BattleView;
 
@@ -8,8 +8,6 @@ namespace Zentor.Game.BattleView;
 public sealed class ZBattleUIContinue : Component, IUpdated
 {
     private const long ContinuesLeft = 809000040;
-
-    private static readonly Colour _tooDear = Colour.Parse("#FF5A4F");
 
     [FromTemplate] private readonly UIText Counter = null!;
     [FromTemplate] private readonly UIText Remaining = null!;
@@ -32,11 +30,9 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     /// <param name="remaining">Continues left; below 0 nothing is said of them.</param>
     public void Assign(int seconds, int cost, int remaining)
     {
-        ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost;
-        if (!ContinueBtn.Interactable)
-            Cost.Colour = _tooDear; // tells why the button sleeps; nobody gets richer in the middle of a battle
+        ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost; // nobody gets richer in the middle of a battle
+        ZUtility.ShowCost(Cost, cost, ContinueBtn.Interactable);
         CostFrame.SetActive(cost > 0);
-        Cost.Text = cost.ToString(CultureInfo.InvariantCulture);
         RemainFrame.SetActive(remaining >= 0);
         Remaining.Text = $"{Texts.Get(ContinuesLeft)} <size=1.5em>{remaining}</size>";
         _left = _seconds = seconds;

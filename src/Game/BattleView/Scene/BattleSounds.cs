@@ -9,7 +9,6 @@ namespace Zentor.Game.BattleView;
 /// </summary>
 public sealed class BattleSounds : Component
 {
-    private const int Voices = 14;
     private const float PitchSpread = 0.04f;
 
     /// <summary>Those that no template names.</summary>
@@ -19,13 +18,16 @@ public sealed class BattleSounds : Component
     private readonly Dictionary<string, double> _last = [];
     private Scatter _random = new(3);
 
+    /// <summary>How many sound at once; 0 for silence.</summary>
+    public int Voices { get; set; } = 14;
+
     /// <summary>What plays from the start; none to leave the music as it is.</summary>
     public string Music { get; set; } = "";
 
     /// <param name="gap">Seconds for which the same sound stays silent.</param>
     public void Play(string name, float volume = 1, float gap = 0.07f)
     {
-        if (AudioManager.SEMute || AudioManager.SEVolume <= 0 || _last.TryGetValue(name, out double last) && Time.RealNow - last < gap)
+        if (Voices == 0 || AudioManager.SEMute || AudioManager.SEVolume <= 0 || _last.TryGetValue(name, out double last) && Time.RealNow - last < gap)
             return;
         if (AudioManager.GetAudioClip(name) is not { } clip || FreeSource() is not { } source)
             return;
@@ -38,6 +40,8 @@ public sealed class BattleSounds : Component
 
     protected override void OnStart()
     {
+        if (Voices == 0)
+            return;
         while (_sources.Count < Voices)
             _sources.Add(AudioManager.CreateAudioSource(Object));
         foreach (string name in _known)

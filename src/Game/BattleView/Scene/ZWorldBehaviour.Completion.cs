@@ -128,5 +128,6 @@ public sealed partial class ZWorldBehaviour
         recorder.SetValue(end, world.Timer.CurLogicalFrame);
         recorder.RecordLastFrameImmediate();
         GameData.SetData(ZDefine.KEY_GAME_STAGE_REPLAY, recorder.Replay.ToBase64String());
+        GameData.SetData(StandingsKey, StandingsOf(world));
     }
 }

@@ -47,7 +47,8 @@ public sealed partial class ZWorldBehaviour
     {
         var creation = new ZWorldCreation { RandomSeed = Seed ?? GameData.GetData(SeedKey, Environment.TickCount), Behaviour = this, Configuration = cfg };
         ZWorld world = viewer ? ZWorld.CreateAsViewer(creation) : ZWorld.Create(creation);
-        world.Observer = Flight;
+        if (!viewer)
+            world.Observer = Flight;
         GameTimer.MoveRateProvider = new ZWorldMoveRateProvider(world.Mileage);
         return world;
     }

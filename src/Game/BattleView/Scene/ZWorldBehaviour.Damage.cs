@@ -8,11 +8,6 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZWorldBehaviour
 {
     private const float FlashSeconds = 0.25f;
-    private const float NumberAside = 0.6f;
-    private const float NumberAhead = 0.45f;
-
-    private readonly List<ZGotDamageBehaviour> _numbers = [];
-    private int _numberSide = 1;
 
     /// <summary>Stands in the template to be copied.</summary>
     [FromTemplate(Optional = true)]
@@ -80,9 +75,7 @@ public sealed partial class ZWorldBehaviour
         }
     }
 
-    /// <summary>
-    /// Hits of one moment on one target add up to one number: a gun fires ten times a second, and nobody reads ten numbers.
-    /// </summary>
+    /// <summary>Sparks, and the damage as a number above them.</summary>
     private void ShowDamage(in ZGotDamageArg arg)
     {
         Vector2 point = arg.Position;
@@ -93,19 +86,11 @@ public sealed partial class ZWorldBehaviour
         if (IsAfloat(arg.Entity.Asset))
             Splashes.AddMiss(at);
 
-        bool down = arg.Entity.IsDead;
-        foreach (ZGotDamageBehaviour running in _numbers)
-            if (down ? running.Dismiss(arg.Entity) : running.TryAdd(arg.Entity, arg.Damage))
-                return;
-        if (down)
-            return; // the fire says it all
         FlyweightPool<ZGotDamageBehaviour>? pool = arg.Damage.Modifier.Any(DamageModifiers.Critical) ? GotDamageCritPool : GotDamagePool;
         if (pool?.Rent() is not { } number)
             return;
-        // Beside the sparks, to either side in turn.
-        _numberSide = -_numberSide;
-        SetRectPosition(number.Rect, at + new Vector3(_numberSide * NumberAside, 0, NumberAhead));
-        number.Assign(arg.Entity, arg.Damage, pool);
+        SetRectPosition(number.Rect, at);
+        number.Assign(arg.Damage, pool, hitsPlayer: arg.Entity.Tags.Any(ZTags.LEAD | ZTags.WINGMAN));
     }
 
     private bool IsOnGround(ZEntity entity) => entity.Phases.Any(ZEntityPhases.Grounded) || IsAfloat(entity.Asset);
@@ -135,7 +120,6 @@ public sealed partial class ZWorldBehaviour
             ZGotDamageBehaviour made = template.Copy(parent.Object);
             made.Object.SetActive(true); // the steps of its first life run now, not at the first hit
             made.Object.SetActive(false);
-            _numbers.Add(made);
             return made;
         });
 }

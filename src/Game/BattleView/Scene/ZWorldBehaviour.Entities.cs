@@ -8,6 +8,7 @@ namespace Zentor.Game.BattleView;
 public sealed partial class ZWorldBehaviour
 {
     private const int ViewerLayer = 28;
+    private const float CloseBy = 0.3f;
     private const int SpareBars = 16;
 
     private static readonly Colour _takeOver = Colour.Parse("#A8ECFF");
@@ -46,12 +47,24 @@ public sealed partial class ZWorldBehaviour
         {
             visual = Assets.NewEntity(asset, parent);
             if (visual != null && World?.Flags.Any(ZWorldFlags.Viewer) == true)
-                visual.Object.SetLayerOfAll(ViewerLayer);
+                PrepareForViewer(visual);
         }
 
         if (visual is { Staggered: true } && parent == Object)
             visual.Height = _heights[_staggered++ % _heights.Length];
         return visual;
+    }
+
+    /// <summary>Shots are drawn larger than life, for an eye far above. Close by they would outshine their aircraft.</summary>
+    private static void PrepareForViewer(ZEntityBehaviour visual)
+    {
+        visual.Object.SetLayerOfAll(ViewerLayer);
+        if (visual.Object.GetBelow<Shot>() is { } shot)
+            shot.Width *= CloseBy;
+        if (visual.Object.GetBelow<Trail>() is not { } trail)
+            return;
+        trail.Width *= CloseBy;
+        trail.Transform.LocalScale *= 0.5f;
     }
 
     public void OnEntityEvent(ZEntity entity, ZEntityEventKind kind)
@@ -110,7 +123,13 @@ public sealed partial class ZWorldBehaviour
             UpdateEntityHUD(arg.Sender);
     }
 
-    public void OnEntityDisposed(IEntityBehaviour visual) => ((ZEntityBehaviour)visual).OnDispose(this);
+    public void OnEntityDisposed(IEntityBehaviour visual)
+    {
+        var gone = (ZEntityBehaviour)visual;
+        if (WillJoinEntities.Count > 0 && gone.Entity is { } entity)
+            WillJoinEntities.Remove(entity);
+        gone.OnDispose(this);
+    }
 
     /// <summary>The bar is made when it first has something to tell.</summary>
     public void UpdateEntityHUD(ZEntity entity)

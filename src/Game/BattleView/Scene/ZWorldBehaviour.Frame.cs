@@ -38,12 +38,13 @@ public sealed partial class ZWorldBehaviour
     private void Advance(ZWorld world)
     {
         bool rush = world.Mileage._Modifier.TarValue > Fixed.One;
-        CameraBehaviour.SmoothEvaluate(rush, PlayerNormalizedPosition, Time.Delta);
+        if (!world.Flags.Any(ZWorldFlags.Viewer)) // whoever looks on has a camera of their own
+            CameraBehaviour.SmoothEvaluate(rush, PlayerNormalizedPosition, Time.Delta);
         VibrateBehaviour?.Evaluate(Time.Delta);
         CloudBehaviour?.Evaluate(world);
         UpdateSweep(world);
-        if (!Flight.Steers)
-            MoveBehaviour?.NextFrame();
+        if (MoveBehaviour != null && !Flight.Steers)
+            MoveBehaviour.NextFrame();
 
         bool ran = world.Update(GameTimer.Now);
         Lead = Math.Clamp(GameTimer.Now - (float)world.Timer.ElapsedSyncFrames / FixedTime.FramesPerSecond, 0, 1f / FixedTime.FramesPerSecond);

@@ -29,6 +29,8 @@ public sealed partial class ZWorldBehaviour
 
         await Assets.PreloadAsync(stage);
         await Assets.PreloadAsync(cfg.Team.Leader);
+        if (!flags.Any(ZWorldFlags.MiniGame)) // it has no end to celebrate
+            await Assets.PreloadQTEAsync(VictoryCinema);
         foreach (AircraftInfo wingman in cfg.Team.Wingmans)
             await Assets.PreloadAsync(wingman);
         for (int i = 0; i < cfg.Team.Supports.Length; i++)
@@ -50,10 +52,7 @@ public sealed partial class ZWorldBehaviour
         foreach (long skill in cfg.TeamCtrl.InactiveTriggerSkills)
             await PreloadSkillAsync((int)skill);
         if (BattleUIBehaviour != null)
-        {
-            await Assets.PreloadQTEAsync(VictoryCinema);
             await BattleUIBehaviour.PreloadAsync(cfg);
-        }
 
         // Whatever a busy moment needs is there before it comes.
         GotDamagePool?.Fill();

@@ -8,7 +8,13 @@ namespace Zentor.Game.BattleView;
 /// <summary>The rivals of an arena's stage. They fly as they once did, and nobody can stop them: so there is no pause.</summary>
 public sealed partial class ZWorldBehaviour
 {
+    /// <summary>Where a race leaves its <see cref="Racer"/>s for the result, the best first.</summary>
+    public const string StandingsKey = "Game.Race.Standings";
+
     private static readonly MinMax<float> _madeUpPace = new() { Min = 0.8f, Max = 1 };
+
+    /// <param name="Time">Null for whoever was shot down, or is still on the way.</param>
+    public sealed record Racer(string Name, long Helmet, bool IsPlayer, bool IsShotDown, TimeSpan? Time);
 
     private void PrepareRace(ZWorld world)
     {
@@ -17,6 +23,29 @@ public sealed partial class ZWorldBehaviour
         (own.SkinID, own.PlayerName) = (ZClient.Account?.ImageIndex ?? 0, ZClient.Account?.PlayerName ?? "");
         if (MoveBehaviour != null)
             MoveBehaviour.EnablePause = false;
+    }
+
+    /// <summary>Traces tell how the race ends for those who are still in it.</summary>
+    private static List<Racer> StandingsOf(ZWorld world)
+    {
+        var start = TimeSpan.FromSeconds((double)world.CalcuateScore!.StartTime);
+        return [.. world.Replays!.Prepend(world.Recorder!)
+            .Select(racer => (racer.Target, Phase: Last(racer, ZReplay.ValueKeys.Phase), IsPlayer: racer == world.Recorder, Racer: racer))
+            .OrderBy(end => end.Phase switch { ZReplay.ValueKeys.Complete => 0, ZReplay.ValueKeys.Dead => 2, _ => 1 })
+            .ThenBy(end => end.Phase switch
+            {
+                ZReplay.ValueKeys.Complete => Last(end.Racer, end.Phase),
+                ZReplay.ValueKeys.Dead => -Last(end.Racer, end.Phase), // who lasted longer
+                _ => 0,
+            })
+            .Select(end => new Racer(end.Target.PlayerName, end.Target.SkinID, end.IsPlayer, end.Phase == ZReplay.ValueKeys.Dead,
+                end.Phase == ZReplay.ValueKeys.Complete ? ZReplay.ValueToTimeSpan(Last(end.Racer, end.Phase)) - start : null))];
+
+        static int Last(IReplayAccessor racer, int key)
+        {
+            int at = racer.Target.DataList?.FindLastIndex(sample => sample.Key == key) ?? -1;
+            return at < 0 ? racer.GetValue(key) : racer.Target.DataList![at].Value;
+        }
     }
 
     /// <summary>Whoever has no trace, or one that can't be read, keeps a little behind the player.</summary>

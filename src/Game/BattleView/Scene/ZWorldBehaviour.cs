@@ -18,8 +18,8 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     /// <summary>Set from outside to fly a battle again; otherwise each one has a seed of its own.</summary>
     public int? Seed { get; set; }
 
-    /// <summary>Keeps the flight, and may steer it.</summary>
-    public BattleLog Flight { get; set; } = new();
+    /// <summary>Keeps the flight, and may steer it. It has room for a whole one: where aircraft are only shown nobody asks for it.</summary>
+    public BattleLog Flight { get => field ??= new BattleLog(); set; }
 
     /// <summary>Parent of what lies above the battle.</summary>
     [FromTemplate]

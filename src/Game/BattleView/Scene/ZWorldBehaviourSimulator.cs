@@ -1,34 +1,44 @@
-using Zentor.Design;
+using Zentor.Battle;
 using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// A sky with one aircraft, as it flies in battle, for the picture behind a window. Nobody else is there: no stage, no clock,
-/// no score. What isn't seen costs nothing.
+/// A sky with one aircraft, as it flies in battle, for the picture behind a window. Its world is a battle's own, so flames, guns
+/// and missiles are the real ones; but there is no stage, no enemy and no score.
 /// </summary>
 public sealed class ZWorldBehaviourSimulator : Component
 {
     private const float ZoomSeconds = 0.5f;
 
+    [FromTemplate] private readonly ZWorldBehaviour Behaviour = null!;
     [FromTemplate] private readonly Camera RenderCamera = null!;
-    [FromTemplate] private readonly ModelVisual CurrentEntity = null!;
 
+    private ZEntity? CurrentEntity;
+    private Task LoadingTask = Task.CompletedTask;
     private Tween? _lastTween;
-    private long _asked;
+    private int _asked;
 
-    /// <summary>A model that comes late gives way to the one that was asked for since.</summary>
-    /// <param name="skinID">A row of the sheet AirplaneSkins.</param>
-    public async Task Load(long skinID)
+    public bool IsLoading => !LoadingTask.IsCompleted;
+
+    /// <summary>What the camera draws into. None before somebody asks for a size: then it draws straight to the screen, which is sharper and needs no room.</summary>
+    public RenderTarget? Texture => RenderCamera.Target;
+
+    /// <summary>Shows that aircraft. One that comes late gives way to what was asked for since.</summary>
+    public void Load(AircraftInfo info) => Show(info).Forget($"{this}");
+
+    public void Unload() => Show(null).Forget($"{this}");
+
+    public void SetTextureSize(int width, int height)
     {
-        _asked = skinID;
-        if (!ZentorDocument.Instance!.AirplaneSkins.TryGetValue(skinID, out AirplaneSkin? skin)
-            || await ResourceBundle.LoadAsync<Template>($"zentor/prefabs/{skin.Prefab}_Hangar") is not { } template || IsDestroyed || _asked != skinID)
-            return;
-        SceneObject model = template.Instantiate();
-        if (model.GetBelow<ModelVisual>() is { } wanted)
-            (CurrentEntity.Model, CurrentEntity.Skin) = (wanted.Model, wanted.Skin);
-        model.Destroy();
+        if (Texture is { } before)
+        {
+            if ((before.Width, before.Height) == (width, height))
+                return;
+            before.Dispose();
+        }
+
+        RenderCamera.Target = new RenderTarget(width, height);
     }
 
     /// <param name="distance">From the aircraft; 0 and below change nothing.</param>
@@ -39,5 +49,47 @@ public sealed class ZWorldBehaviourSimulator : Component
         _lastTween?.Kill();
         Transform eye = RenderCamera.Transform;
         _lastTween = Tween.To(() => eye.LocalPosition.Z, value => eye.LocalPosition = eye.LocalPosition with { Z = value }, -distance, ZoomSeconds, this).Unscaled();
+    }
+
+    protected override void OnStart()
+    {
+        Behaviour.CameraBehaviour.FieldCamera = RenderCamera;
+        Behaviour.CreateAsViewer(ZWorldConfig.FromDesign(ZentorDocument.Instance!.BattleConfigs, 0));
+    }
+
+    protected override void OnEnabled()
+    {
+        if (Behaviour.World != null)
+            Behaviour.Unfreeze();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Behaviour.World != null)
+            Behaviour.Freeze(false);
+    }
+
+    protected override void OnDestroyed() => Texture?.Dispose();
+
+    /// <param name="info">None: the sky stays empty.</param>
+    private async Task Show(AircraftInfo? info)
+    {
+        int asked = ++_asked;
+        // What an earlier request has begun to load may go on; only the last one is shown.
+        await Wait.Until(() => asked != _asked || Behaviour.World != null && Behaviour.Object.ActiveInHierarchy && !IsLoading, Destroyed);
+        if (asked == _asked && info != null)
+            await (LoadingTask = Behaviour.Assets.PreloadAsync(info.Value));
+        if (asked != _asked || IsDestroyed)
+            return;
+
+        ZWorld world = Behaviour.World!;
+        if (CurrentEntity != null)
+            world.DisposeEntity(CurrentEntity, ignoreEvent: true);
+        CurrentEntity = null;
+        if (info == null)
+            return;
+        CurrentEntity = world.NewAircraft(info.Value, null);
+        world.JoinEntityBehaviour(CurrentEntity, ZEntityEventKind.Nothing);
+        world.JoinAircraftGroup(CurrentEntity);
     }
 }

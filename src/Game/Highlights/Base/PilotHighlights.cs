@@ -62,9 +62,6 @@ public sealed class ZHighlight_Base_WingmanTraining_Level_Upgrade : ZHighlight
 {
     private const string Node = "Base.WingmanTraining.Level.Upgrade";
 
-    /// <summary>For a star of which nobody says how far it leads.</summary>
-    private const long HighestLevel = 50;
-
     private long _selectedPilotDesignID;
 
     public override long RequireSystemUnlockID => 41000400;
@@ -89,7 +86,6 @@ public sealed class ZHighlight_Base_WingmanTraining_Level_Upgrade : ZHighlight
     {
         if (ZUtility.GetJoinedPilot().Find(pilot => pilot.DesignID == _selectedPilotDesignID)?.Entity is not { } pilot)
             return false;
-        Star2Level? limit = ZentorDocument.Instance!.GameConfigs.Star2LevelMax.FirstOrDefault(row => row.Star == pilot.Star);
-        return pilot.Lv < (limit?.LevelMax ?? HighestLevel) && ZUtility.GetOwnedItemByType(ItemType.TrainingManual).Exists(manual => manual.Count > 0);
+        return pilot.Lv < ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(pilot.Star) && ZUtility.GetOwnedItemByType(ItemType.TrainingManual).Exists(manual => manual.Count > 0);
     }
 }

@@ -12,7 +12,10 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
     /// <summary>All that is free of one draw.</summary>
     public const string NODE_KEY_SHOP_GACHAPON_ID_FREE = "Shop.Gachapon.{0}.Free";
 
-    private const string Free = "Shop.Gachapon.Free", One = "Shop.Gachapon.{0}.Free1", Ten = "Shop.Gachapon.{0}.Free10", Film = "Shop.Gachapon.{0}.AD";
+    /// <summary>One for nothing, ten at once, and one for a film.</summary>
+    public const string NODE_KEY_SHOP_GACHAPON_SINGLE_FREE = "Shop.Gachapon.{0}.Free1", NODE_KEY_SHOP_GACHAPON_MULTI_FREE = "Shop.Gachapon.{0}.Free10", NODE_KEY_SHOP_GACHAPON_AD = "Shop.Gachapon.{0}.AD";
+
+    private const string Free = "Shop.Gachapon.Free";
 
     protected override async Task OnRegister()
     {
@@ -32,9 +35,9 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
 
     private static void NotifyDraw(long draw)
     {
-        Notify(Key(One, draw));
-        Notify(Key(Ten, draw));
-        Notify(Key(Film, draw));
+        Notify(Key(NODE_KEY_SHOP_GACHAPON_SINGLE_FREE, draw));
+        Notify(Key(NODE_KEY_SHOP_GACHAPON_MULTI_FREE, draw));
+        Notify(Key(NODE_KEY_SHOP_GACHAPON_AD, draw));
     }
 
     private async Task Refresh()
@@ -45,11 +48,11 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
                 continue;
             Group("Shop.Free", Free, Key(NODE_KEY_SHOP_GACHAPON_ID_FREE, draw.ID1));
             if (row.FreeCycle != null)
-                Add(Key(One, draw.ID1), draw.ID1, row.FreeCycle, state => (state.FreeCount, state.FreeCD));
+                Add(Key(NODE_KEY_SHOP_GACHAPON_SINGLE_FREE, draw.ID1), draw.ID1, row.FreeCycle, state => (state.FreeCount, state.FreeCD));
             if (row.NFreeCycle != null)
-                Add(Key(Ten, draw.ID1), draw.ID1, row.NFreeCycle, state => (state.NFreeCount, state.NFreeCD));
+                Add(Key(NODE_KEY_SHOP_GACHAPON_MULTI_FREE, draw.ID1), draw.ID1, row.NFreeCycle, state => (state.NFreeCount, state.NFreeCD));
             if (row.ADFreeCycle != null)
-                Add(Key(Film, draw.ID1), draw.ID1, row.ADFreeCycle, state => (state.ADFreeCount, state.ADFreeCD));
+                Add(Key(NODE_KEY_SHOP_GACHAPON_AD, draw.ID1), draw.ID1, row.ADFreeCycle, state => (state.ADFreeCount, state.ADFreeCD));
         }
     }
 

@@ -23,14 +23,12 @@ public abstract class PackageHighlight : ZHighlight
     /// <summary>Makes the nodes of bundles that have come.</summary>
     protected abstract Task RefreshPackageNode();
 
-    protected Task<List<SShop>> GetPackages() => GetShops(PageType.CatOneofCase.Activity);
-
-    /// <summary>As that page of the shop shows them: what is sold out may be hidden there.</summary>
-    protected async Task<List<SShop>> GetShops(PageType.CatOneofCase page)
+    /// <summary>As the bundles' page shows them: what is sold out may be hidden there.</summary>
+    protected async Task<List<SShop>> GetPackages()
     {
         NetGetShopsAck ack = await Ask(() => ZClient.Instance!.GetAllShops(false));
         return !ack.Succeed() ? [] : [.. (ack.Shops ?? []).Where(shop =>
-            ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id) is { } row && row.PageType?.CatCase == page
+            ZentorDocument.Instance!.ShopSetting.GetValueOrDefault(shop.id) is { } row && row.PageType?.CatCase == PageType.CatOneofCase.Activity
             && !(row.CloseSetting && Array.TrueForAll(shop.items ?? [], item => item.num == 0)))];
     }
 }
@@ -75,39 +73,28 @@ public sealed class ZHighlight_Shop_Package_New : PackageHighlight
     }
 }
 
-/// <summary>Bundles and shelves with something that costs nothing.</summary>
+/// <summary>Bundles with something that costs nothing.</summary>
 public sealed class ZHighlight_Shop_Package_Free : PackageHighlight
 {
     public const string NODE_KEY_SHOP_PACKAGE_ID_FREE = "Shop.Package.{0}.Free";
 
-    private const string Free = "Shop.Package.Free", OnShelf = "Shop.Shelf.{0}.Free", OnShelves = "Shop.Shelf.Free";
+    private const string Free = "Shop.Package.Free";
 
     protected override Task OnRegister()
     {
         Group("Shop.Free", Free);
-        Group("Shop.Free", OnShelves);
-        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args =>
-        {
-            Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_FREE, args.ShopSettingDesignID));
-            Notify(Key(OnShelf, args.ShopSettingDesignID));
-        });
+        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args => Notify(Key(NODE_KEY_SHOP_PACKAGE_ID_FREE, args.ShopSettingDesignID)));
         return base.OnRegister();
     }
 
     protected override async Task RefreshPackageNode()
     {
-        await CountFree(PageType.CatOneofCase.Activity, NODE_KEY_SHOP_PACKAGE_ID_FREE, Free, page => page.Activity.ShopType?.ShopItemID);
-        await CountFree(PageType.CatOneofCase.General, OnShelf, OnShelves, page => page.General.ShopItemID);
-    }
-
-    private async Task CountFree(PageType.CatOneofCase page, string format, string parent, Func<PageType, IEnumerable<long>?> goods)
-    {
-        foreach (SShop shop in await GetShops(page))
+        foreach (SShop shop in await GetPackages())
         {
-            HashSet<long> free = [.. (goods(ZentorDocument.Instance!.ShopSetting[shop.id].PageType) ?? []).Where(IsFree)];
+            HashSet<long> free = [.. (ZentorDocument.Instance!.ShopSetting[shop.id].PageType.Activity.ShopType?.ShopItemID ?? []).Where(IsFree)];
             if (free.Count > 0)
-                Count(Key(format, shop.id), parent, async () =>
-                    (await GetShops(page)).Any(now => now.id == shop.id && now.items.Any(item => item.num != 0 && free.Contains(item.id))) ? 1 : 0);
+                Count(Key(NODE_KEY_SHOP_PACKAGE_ID_FREE, shop.id), Free, async () =>
+                    (await GetPackages()).Any(now => now.id == shop.id && now.items.Any(item => item.num != 0 && free.Contains(item.id))) ? 1 : 0);
         }
     }
 

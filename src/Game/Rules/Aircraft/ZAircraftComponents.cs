@@ -18,7 +18,7 @@ public static class ZAircraftComponents
         AirplaneSlots slots = entity.GetParsedAirplaneSlots();
         for (int kind = 0; kind < MAX_EQUIPMENT; kind++)
         {
-            IList<LevelSlot> levels = SlotsOf(slots, (Kind)kind);
+            IList<LevelSlot> levels = slots.SlotsOf((Kind)kind);
             ref EquipmentSlot count = ref found.Count[kind];
             ref EquipmentSlot id = ref found.ComponentID[kind];
             for (int level = 0; level < Math.Min(levels.Count, MAX_LEVEL); level++)
@@ -39,16 +39,4 @@ public static class ZAircraftComponents
 
         return found;
     }
-
-    /// <summary>A part's slots, level by level.</summary>
-    internal static IList<LevelSlot> SlotsOf(AirplaneSlots slots, Kind kind) => kind switch
-    {
-        Kind.EAirplaneEquipmentType_Engine => slots.EngineSlots,
-        Kind.EAirplaneEquipmentType_Armor => slots.ArmorSlots,
-        Kind.EAirplaneEquipmentType_FireControl => slots.FireControlSlots,
-        Kind.EAirplaneEquipmentType_Gun => slots.GunSlots,
-        Kind.EAirplaneEquipmentType_Rocket => slots.RocketSlots,
-        Kind.EAirplaneEquipmentType_Missile => slots.MissileSlots,
-        _ => [],
-    };
 }

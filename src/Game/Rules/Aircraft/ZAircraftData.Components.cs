@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Rules;
@@ -17,7 +18,7 @@ public sealed partial class ZAircraftData
                 return parts;
             AirplaneSlots slots = Entity.GetParsedAirplaneSlots();
             foreach (Kind kind in Parts)
-                AddPartToList(parts, ZAircraftComponents.SlotsOf(slots, kind));
+                AddPartToList(parts, slots.SlotsOf(kind));
             return parts;
         }
     }
@@ -29,20 +30,20 @@ public sealed partial class ZAircraftData
     public double GetEnhancementSlotMaxBoostValue(Kind kind)
     {
         EquipmentSlot slots = default;
-        foreach (EquipmentLV level in TrackOf(Design, kind))
+        foreach (EquipmentLV level in Design.TrackOf(kind))
             if (level.Slot is { } open)
                 slots = new EquipmentSlot(slots.Common + open.C, slots.Rare + open.R, slots.Epic + open.E);
         return ZUtility.ComponentsOf(Design.Series, (WeaponCategory)((int)kind + 1))
             .Sum(row => row.Value.Value * row.Value.Rarity switch { Rarity.Common => slots.Common, Rarity.Rare => slots.Rare, _ => slots.Epic });
     }
 
-    public long GetAllSlotCount(Kind kind, int level) => ZUtility.GetEquipmentSlotCount(TrackOf(Design, kind), level - 1)?.Total ?? 0;
+    public long GetAllSlotCount(Kind kind, int level) => ZUtility.GetEquipmentSlotCount(Design.TrackOf(kind), level - 1)?.Total ?? 0;
 
     public long GetFilledSLotCount(Kind kind, int level)
     {
         if (Entity == null)
             return 0;
-        IList<LevelSlot> levels = ZAircraftComponents.SlotsOf(Entity.GetParsedAirplaneSlots(), kind);
+        IList<LevelSlot> levels = Entity.GetParsedAirplaneSlots().SlotsOf(kind);
         return level >= 1 && level <= levels.Count && levels[level - 1] is var slot ? slot.Common.Count + slot.Rare.Count + slot.Epic.Count : 0;
     }
 

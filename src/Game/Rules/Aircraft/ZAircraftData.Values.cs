@@ -38,7 +38,7 @@ public sealed partial class ZAircraftData
         if (WeaponOf(kind) == null || GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
             return "";
         (double damage, int mounts, long shots, double cycle) = FireOf(kind, first, now, fireControlLv, GetEnhancementSlotCurrentBoostValue(kind));
-        return LocalizationManager.Format(FireText, mounts * shots, damage, cycle);
+        return LocalizationManager.Format(FireText, mounts * shots / cycle, damage);
     }
 
     /// <summary>How many leave a weapon at a time; 0 for other parts and below the first level.</summary>

@@ -1,4 +1,5 @@
 using Zentor.Design;
+using Zentor.Networking;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Rules;
@@ -79,7 +80,7 @@ public static partial class ZUtility
 
     private static Equipment Part(Airplane design, Kind kind, int levelIndex)
     {
-        IList<EquipmentLV> track = ZAircraftData.TrackOf(design, kind);
+        IList<EquipmentLV> track = design.TrackOf(kind);
         return Row(Sheets.Equipments, levelIndex >= 0 && levelIndex < track.Count ? track[levelIndex].Equipment : 0, "Equipments");
     }
 }

@@ -14,7 +14,7 @@ public static partial class ZUtility
     /// <summary>The slots that a level opens; null when the part has no such level.</summary>
     /// <param name="levelIndex">From 0.</param>
     public static EquipmentSlot? GetAircraftEquipmentSlotCount(long aircraftDesignID, int levelIndex, int kind) =>
-        GetEquipmentSlotCount(ZAircraftData.TrackOf(Row(Sheets.Airplanes, aircraftDesignID, "Airplane"), (Kind)kind), levelIndex);
+        GetEquipmentSlotCount(Row(Sheets.Airplanes, aircraftDesignID, "Airplane").TrackOf((Kind)kind), levelIndex);
 
     /// <inheritdoc cref="GetAircraftEquipmentSlotCount"/>
     public static EquipmentSlot? GetEquipmentSlotCount(IList<EquipmentLV> track, int levelIndex) =>

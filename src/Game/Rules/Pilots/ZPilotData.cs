@@ -22,11 +22,17 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
     /// <summary>As cards show it.</summary>
     public double TotalDPS => Entity == null ? 0 : ZentorDocument.Instance!.BattleConfigs.ShowWingmanPower * ShootingDamage;
 
+    /// <summary>Bond experience from the present star to the next one; 0 at the last.</summary>
+    public long NextStarNeeds => GetNextStarNeeds(Entity?.Star ?? 0);
+
     internal static double DamageOf(double technique)
     {
         BattleConfig config = ZentorDocument.Instance!.BattleConfigs;
         return config.RC * (technique - config.SC) / (technique + config.GC);
     }
+
+    /// <inheritdoc cref="NextStarNeeds"/>
+    public long GetNextStarNeeds(int star) => star < Design.StarInfo.Count ? Design.StarInfo[star].STU : 0;
 
     /// <summary>All bond experience, of the stars that were passed and of the present one.</summary>
     public long GetTotalSExp(int level, long exp) => exp + Design.StarInfo.Take(level).Sum(star => star.STU);

@@ -13,9 +13,6 @@ public readonly struct ZPilotTraining(int level, long exp, int cap)
     public static long? NeedOf(long level) =>
         ZentorDocument.Instance!.Upgrades.TryGetValue(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + level, out Upgrade? row) ? row.UpgradeValue?.WingmanExp ?? 0 : null;
 
-    /// <summary>The highest level with so many stars; 0 for none yet.</summary>
-    public static int CapOf(int stars) => (int)(ZentorDocument.Instance!.GameConfigs.Star2LevelMax.FirstOrDefault(entry => entry.Star == stars)?.LevelMax ?? 0);
-
     /// <summary>Level, experience in it, and what it needs, after so much more. What goes past the cap is lost: the last level's bar is full then.</summary>
     public (int Level, long Exp, long Need) After(long gained)
     {

@@ -28,6 +28,9 @@ public static partial class AssetBundleLoader
 
     public static string PackageCachePath => Path.Combine(Device.PackageFolder, CacheFolderName);
 
+    /// <summary>Whether anything comes from a content server, and not with the program.</summary>
+    public static bool HasDownloads => s_AssetBundles.Values.Any(info => info.Location == AssetBundleLocation.Cache);
+
     /// <summary>Builds the table from the last download, or from the package when the download isn't whole or not for this build.</summary>
     public static void Initialize()
     {
@@ -93,6 +96,7 @@ public static partial class AssetBundleLoader
         if (SimulateLoader != null)
             return;
         UnloadAll(false);
+        BuiltInResources.Forget();
         try
         {
             foreach (BundleDetails details in ReadCachedManifest()?.Bundles.Values ?? Enumerable.Empty<BundleDetails>())

@@ -26,5 +26,15 @@ internal static class BuiltInResources
         return _bundle?.Find(type, path);
     }
 
+    /// <summary>Templates hold on to parts from other bundles: when those were damaged, they are read again.</summary>
+    public static void Forget()
+    {
+        lock (_opening)
+        {
+            _bundle?.Unload(withAssets: false);
+            _folder = null;
+        }
+    }
+
     public static T? Load<T>(string path) where T : class => Load(typeof(T), path) as T;
 }

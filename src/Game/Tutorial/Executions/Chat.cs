@@ -78,10 +78,10 @@ public sealed class GuideExecutionChatTalk : GuideAsyncExecution
     [FromTemplate, Names(Named.Text)] private readonly long ChatStringID = 0;
 
     /// <summary>Seconds in which the speaker comes forward.</summary>
-    [FromTemplate] private readonly float AnimateTime = 0.2f;
+    [FromTemplate] private readonly float AnimateTime = 0;
 
-    /// <summary>Letters a second.</summary>
-    [FromTemplate] private readonly int Speed = 30;
+    /// <summary>Chinese characters a second; three Latin letters count as one.</summary>
+    [FromTemplate] private readonly int Speed = 10;
 
     /// <summary>How the speaker feels about it.</summary>
     [FromTemplate] private readonly UIChatCharacter.Mood Mood = UIChatCharacter.Mood.Calm;

@@ -14,7 +14,10 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     /// <summary>Seconds between two taps that count.</summary>
     private const double _clickThreshold = 0.3;
 
-    private const int LettersPerSound = 3;
+    /// <summary>They are read as fast as one Chinese character.</summary>
+    private const int LettersPerCharacter = 3;
+
+    private const char FirstChinese = '\u2E80';
 
     /// <summary>How long a line stands that goes on by itself: so much, and as long again as it took to write.</summary>
     private const double ReadingSeconds = 1.2, ReadingShare = 0.6;
@@ -41,6 +44,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     [FromTemplate] private readonly UIToggle _auto = null!;
 
     private int speed = 10;
+    private int _lettersPerSound = 1;
     private int _currentPage;
     private int _totalPages = 1;
     private TypewriterEffect _writer = null!;
@@ -63,7 +67,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     /// <summary>The player has read the line to its end, or left the conversation.</summary>
     public bool IsChatFinished => _skip || !_waitingChat && _isChatFinished;
 
-    /// <param name="speed">Letters a second.</param>
+    /// <param name="speed">Chinese characters a second; 0 for all at once. Three Latin letters count as one, so that a line takes about as long in all languages.</param>
     public async Task Show(string text, int speed)
     {
         if (_skip)
@@ -80,7 +84,6 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         contentText.Text = "";
         _currentPage = 0;
         _waitingChat = true;
-        this.speed = speed;
         int conversation = _conversation;
         ShowMask(true);
         await EnterPlace();
@@ -90,6 +93,8 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
             return; // it is over already
         contentTextParser.Text = _text = KeepLines(contentTextParser);
         _totalPages = contentTextParser.PageCount;
+        _lettersPerSound = LettersOf(contentTextParser);
+        this.speed = speed * _lettersPerSound;
         ShowPage();
         AudioManager.PlaySound(clickSound);
         _isChatFinished = _waitingChat = false;
@@ -151,7 +156,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         if (!_writer.IsWriterFinish)
         {
             _written = Time.RealNow;
-            if (contentText.Text.Length >= _lettersHeard + LettersPerSound)
+            if (contentText.Text.Length >= _lettersHeard + _lettersPerSound)
             {
                 _lettersHeard = contentText.Text.Length;
                 AudioManager.PlaySound(_letterSound);
@@ -173,6 +178,10 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
                 kept = kept.Insert(end, "\n");
         return kept;
     }
+
+    /// <summary>How many letters are one character here: what most of the line is written in decides.</summary>
+    private static int LettersOf(UIText text) =>
+        2 * text.Layout.Glyphs.Count(glyph => text.Text[glyph.Source] >= FirstChinese) > text.Layout.Glyphs.Count ? 1 : LettersPerCharacter;
 
     private void GoOn()
     {

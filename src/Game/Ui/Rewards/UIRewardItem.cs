@@ -118,14 +118,14 @@ public class UIRewardItem : Component
         group.FadeTo(1, PopSeconds / 2).Unscaled().Delay(delay);
         _rt.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).Unscaled().Delay(delay);
         if (_amount > 1)
-            Tween.Count(1L, _amount, CountSeconds, value => ShowAmount(value.ToString(CultureInfo.InvariantCulture)), this).Unscaled().Delay(delay);
+            Tween.Count(1L, _amount, CountSeconds, value => ShowAmount(NumberTexts.Grouped[value]), this).Unscaled().Delay(delay);
     }
 
     protected override void OnCreated() => Init();
 
     private void ShowAmount(string amount)
     {
-        _textAmount.Text = amount;
+        _textAmount.Text = NumberTexts.Group(amount);
         _textSetter?.ForceUpdate();
     }
 

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
@@ -35,7 +35,7 @@ public sealed class UIMightInfo : Component
     private void ShowCurrentValue()
     {
         Colour normal = _oriColor ??= _valueText.Colour; // it may count before it is ever seen
-        _valueText.Text = ((long)_curValue).ToString(CultureInfo.InvariantCulture);
+        _valueText.Text = NumberTexts.Grouped[(long)_curValue];
         _valueText.Colour = _dGreen != _dWhite && _curValue >= _dGreen ? _COLOR_GREEN : _curValue >= _dWhite ? normal : _COLOR_RED;
     }
 }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -37,6 +37,6 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
         medal.Object.SetActive(view.RankingPVP > 0);
         if (view.RankingPVP > 0)
             ZUtility.SetCachedSprite(medal, ZContentManager.Assets.GetRankingPVP(view.PVPRank).ImageMedalAddr, false).Forget();
-        endless.Text = view.RankingUnlimited > 0 ? view.RankingUnlimited.ToString("N0", CultureInfo.InvariantCulture) : none;
+        endless.Text = view.RankingUnlimited > 0 ? NumberTexts.Grouped[view.RankingUnlimited] : none;
     }
 }

@@ -54,7 +54,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     [BoundInTemplate]
     public void ButtonAlreadyHaveAccountOnClick()
     {
-        if (!Moving.TellFolder())
+        if (!MoveByFolder.TellFolder())
             ZUtility.Open<UIOptionAccountDataInheritWindow>();
     }
 

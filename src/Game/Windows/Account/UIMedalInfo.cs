@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -24,7 +25,7 @@ public sealed class UIMedalInfo : Component
         ShowMedal(_icon, _sign, medal);
         _noMedal.SetActive(medal.Grade < 0);
         (_name.Text, _desc.Text) = (medal.Name, medal.Desc);
-        _progress.Text = medal.Done ? "- / -" : $"{medal.Step:N0} / {medal.TotalStep:N0}";
+        _progress.Text = medal.Done ? "- / -" : $"{NumberTexts.Grouped[medal.Step]} / {NumberTexts.Grouped[medal.TotalStep]}";
         _progress.Alpha = medal.Done ? NothingLeft : 1;
         _done.SetActive(medal.Done);
         _bar.FillAmount = Progress(medal);

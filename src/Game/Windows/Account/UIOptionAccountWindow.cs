@@ -18,7 +18,7 @@ public sealed partial class UIOptionAccountWindow : UIGenericWindow
 
     protected override void OnOpening()
     {
-        _code.SetActive(!Moving.IsByFolder);
+        _code.SetActive(!MoveByFolder.IsByFolder);
         UpdateAccountBindingPanel();
         if (ZClient.Account is not { } account)
             return;
@@ -39,7 +39,7 @@ public sealed partial class UIOptionAccountWindow : UIGenericWindow
     [BoundInTemplate]
     public void ButtonDataTransmissionOnClick()
     {
-        if (!Moving.TellFolder())
+        if (!MoveByFolder.TellFolder())
             ZUtility.Open<UIOptionAccountDataTransmissionGenerateWindow>();
     }
 

@@ -86,7 +86,7 @@ public sealed partial class UIOptionNoticeWindow
         NetDispatchMissionAck ack = await ZClient.Instance!.GetDispatchMission();
         long last = (ack.Infos ?? []).Where(errand => errand.Status == eDispatchStatus.eDispatchStatus_Countdown)
             .Select(errand => DispatchEntity.Resolve(errand.Mission_CID)?.Finish_TS ?? 0).DefaultIfEmpty().Max();
-        Keep(ZDefine.KEY_NOTIFICATION_DEPLOYMENT_ENDED, CrewsHome, last - UIMallWindow.ShopData.Now);
+        Keep(ZDefine.KEY_NOTIFICATION_DEPLOYMENT_ENDED, CrewsHome, last - ZDayChangedNotifier.GetCurrentServerTimeStamp());
     }
 
     /// <summary>A week before the end, for whoever has the pass.</summary>
@@ -106,7 +106,7 @@ public sealed partial class UIOptionNoticeWindow
         foreach (ZAircraftData aircraft in ZUtility.GetOwnedAircraft())
             for (var part = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine; part < EAirplaneEquipmentType.EAirplaneEquipmentTypeMax; part++)
                 if (aircraft is { Entity: { } entity } && aircraft.GetEquipmentUpgradeCD(part) is > 0 and var end)
-                    RegisterAirplaneUpgradeNotification(end - UIMallWindow.ShopData.Now, entity.SerialNumber, part);
+                    RegisterAirplaneUpgradeNotification(end - ZDayChangedNotifier.GetCurrentServerTimeStamp(), entity.SerialNumber, part);
     }
 
     /// <summary>Only the one that ends first is reminded of.</summary>

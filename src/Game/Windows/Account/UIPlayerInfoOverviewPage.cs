@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -108,7 +108,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _playerName.Text = ZUtility.GetRivalName(view.ID.ID, view.PlayerName);
         _playerID.Text = string.IsNullOrEmpty(view.ShowID) ? "" : "#" + view.ShowID;
         _playerGuildName.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_PLAYERINFO_NOT_PART_OF_CREW); // nobody can found one
-        _playerLevel.Text = $"Lv {view.Level}";
+        _playerLevel.Text = $"Lv{view.Level}";
         ShowHelmet(view.ImageIndex);
         foreach (SceneObject own in _ownOnly)
             own.SetActive(IsOwn);
@@ -130,7 +130,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         ShowPass().Forget();
     }
 
-    private static string Share(long part, long whole) => $"{part:N0} / {whole:N0}";
+    private static string Share(long part, long whole) => $"{NumberTexts.Grouped[part]} / {NumberTexts.Grouped[whole]}";
 
     private static void Fill(UIImage bar, long value, long goal)
     {
@@ -191,7 +191,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         }
 
         _seasonRanking.Text = _Rank > 0 ? _place : LocalizationManager.Get(NoSeasonPlace);
-        _seasonReputation.Text = Math.Max(_Reputation, 0).ToString("N0", CultureInfo.InvariantCulture);
+        _seasonReputation.Text = NumberTexts.Grouped[Math.Max(_Reputation, 0)];
     }
 
     private async Task ShowPass()

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Networking;
 
@@ -30,5 +30,5 @@ public sealed class UIPlayerInfoPersonalRecordPage : IUIPlayerInfoPageBase
         _recordDevelop.Text = Number(view.CareerTechPoint);
     }
 
-    private static string Number(int value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    private static string Number(int value) => NumberTexts.Grouped[value];
 }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
@@ -15,7 +15,7 @@ public sealed class EndlessCourse : Component
     [FromTemplate] private readonly UIText[] _textMarks = null!;
 
     /// <summary>Of a distance, or of the reputation that a run was worth.</summary>
-    public static string Figure(long number) => number > 0 ? number.ToString("N0", CultureInfo.InvariantCulture) : Unknown;
+    public static string Figure(long number) => number > 0 ? NumberTexts.Grouped[number] : Unknown;
 
     protected override void OnEnabled()
     {

@@ -74,11 +74,8 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
         }
 
         bool isEndless = stage.SubType == StageSubType.Unlimited;
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, SelectedStageID);
-        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 0);
-        GameData.SetData(ZDefine.KEY_FLEET_TYPE, isEndless ? EFleetType.EFleetType_FleetInfinity : EFleetType.EFleetType_FleetActivity);
+        ZUtility.HandOverFlight(SelectedStageID, isEndless ? EFleetType.EFleetType_FleetInfinity : EFleetType.EFleetType_FleetActivity, activity: _activityData.DesignID);
         GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, (int)(isEndless ? UILobbyMissionPage.UISubPageType.Endless : UILobbyMissionPage.UISubPageType.Activity));
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, _activityData.DesignID);
         UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION).Forget();
     }
 

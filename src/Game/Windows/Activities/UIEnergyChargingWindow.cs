@@ -20,7 +20,6 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
     [FromTemplate] private readonly UIButton ButtonClose = null!;
     [FromTemplate] private readonly UIImage _tank = null!;
     [FromTemplate] private readonly UIText _energy = null!;
-    [FromTemplate] private readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
     private readonly Occasion _finish = new();
     private Colour _priceInk;
@@ -84,22 +83,17 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         _tank.FillAmount = Math.Clamp((float)energy / Math.Max(account.MaximumActionPoint, 1), 0, 1);
 
         if (PriceOfPurchase() is { } price)
-        {
-            OptionItemChargeByPurchase.RBButtonText.Text = $"{price}";
-            OptionItemChargeByPurchase.RBButtonText.Colour = account.Stone < price ? _short : _priceInk;
-        }
+            ZUtility.ShowCost(OptionItemChargeByPurchase.RBButtonText, price, account.Stone >= price);
 
         ShowGain(OptionItemChargeByPurchase.RBText, ZDefine.ITEM_ENERGY_CHARGING_BY_STONE);
         ShowGain(OptionItemChargeByItem.RBText, ZDefine.ITEM_ENERGY_CANISTER);
         GameConfig config = ZentorDocument.Instance!.GameConfigs;
         long films = Math.Max(0, config.PowerADRestrict - account.ADRewardCount_AP);
         OptionItemChargeByAD.RBText.Text = $"+{config.PowerADNumber}";
-        OptionItemChargeByAD.LBText.Text = LocalizationManager.Format(FilmsLeft, films, config.PowerADRestrict);
-        OptionItemChargeByAD.LBText.Colour = films < 1 ? _short : _countInk;
+        ZUtility.ShowCost(OptionItemChargeByAD.LBText, LocalizationManager.Format(FilmsLeft, films, config.PowerADRestrict), films > 0);
         OptionItemChargeByAD.RBButton.Interactable = films > 0 && OrreryAdsHelper.IsRewardedVideoAdAvailable();
         OptionItemChargeByItem.RBButton.Interactable = Canisters > 0;
-        OptionItemChargeByItem.LBText.Text = $"x{Canisters}";
-        OptionItemChargeByItem.LBText.Colour = Canisters < 1 ? _short : _countInk;
+        ZUtility.ShowCost(OptionItemChargeByItem.LBText, $"x{Canisters}", Canisters > 0);
     }
 
     /// <summary>Only the first choice counts.</summary>

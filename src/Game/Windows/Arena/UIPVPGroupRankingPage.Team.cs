@@ -9,7 +9,6 @@ namespace Zentor.Game.Windows;
 // The arena's team, and the button that looks for rivals.
 public sealed partial class UIPVPGroupRankingPage
 {
-    private static readonly Colour _COLOR_RED = new(1, 0.48235294f, 0.48235294f);
 
     [FromTemplate] private readonly UIText _textTeamCP = null!;
     [FromTemplate] private readonly UIButton _btnTeamEditor = null!;
@@ -22,7 +21,6 @@ public sealed partial class UIPVPGroupRankingPage
     [FromTemplate] private readonly UIText _textCostAP = null!;
     [FromTemplate] private readonly UIImage _imageCostAP = null!;
 
-    private Colour? _costColour;
     private bool _isFleetLegal;
 
     /// <summary>A leader, and nobody alone: each aircraft beside him has its pilot.</summary>
@@ -40,7 +38,7 @@ public sealed partial class UIPVPGroupRankingPage
     {
         FleetPVP? fleet = ZUtility.GetPVPFleetEntity(0);
         ZUtility.GetPVPFleetMightAndSpeed(fleet, out int might, out _);
-        _textTeamCP.Text = $"{might}";
+        _textTeamCP.Text = NumberTexts.Grouped[might];
         _isFleetLegal = CheckIsPVPFleetLegal(fleet);
         _goTeamEditorEffect.SetActive(IsOpen && !_isFleetLegal);
     }
@@ -48,6 +46,7 @@ public sealed partial class UIPVPGroupRankingPage
     public void RefreshGroupingButton()
     {
         bool hasEnergy = GameTools.GetCurrentAP() >= _requiredAP, ready = IsOpen && _isFleetLegal && hasEnergy;
+        ZUtility.ShowCost(_textCostAP, _requiredAP, hasEnergy);
         _btnGrouping.Interactable = IsOpen;
         _btnGrouping.LooksDisabled = !ready; // a tap says what is missing
         _goGroupingEffect.SetActive(ready);
@@ -56,22 +55,11 @@ public sealed partial class UIPVPGroupRankingPage
         _textGroupingTeaTime.Object.SetActive(HasPVP && Arena.IsPVPTeaTime);
         _imageCostAP.Object.SetActive(IsOpen && _requiredAP >= 0);
         _textCostAP.Object.SetActive(IsOpen && _requiredAP >= 0);
-        _costColour ??= _textCostAP.Colour;
-        _textCostAP.Text = $"{_requiredAP}";
-        _textCostAP.Colour = hasEnergy ? _costColour.Value : _COLOR_RED;
-    }
-
-    /// <summary>Others hand their stage over in the same place: only who leaves for the team or the race writes it.</summary>
-    private void HandOverStage()
-    {
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, _stageID);
-        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 0);
     }
 
     private Task ButtonTeamEditorOnClick()
     {
-        HandOverStage();
+        ZUtility.HandOverFlight(_stageID);
         GameData.SetData(ZDefine.KEY_PVP_INFO_IN_FORMATION, Arena.PlayerPVPInfo);
         GameData.SetData(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION, Arena.GroupPlayerDataList);
         return UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);
@@ -91,7 +79,7 @@ public sealed partial class UIPVPGroupRankingPage
             return;
         }
 
-        HandOverStage();
+        ZUtility.HandOverFlight(_stageID);
         await UIPVPGroupingWindow.Enter(_stageID, _requiredAP, _imageCostAP.Object, Arena.GroupPlayerDataList);
     }
 }

@@ -1,4 +1,6 @@
+using Zentor.Core;
 using Zentor.Engine;
+using Zentor.Game.BattleView;
 
 namespace Zentor.Game.Windows;
 
@@ -16,6 +18,9 @@ public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
     /// <summary>What the race adds to the player's line in the group.</summary>
     [FromTemplate] private readonly UIText _points = null!;
 
+    /// <summary>A row for each place.</summary>
+    [FromTemplate] private readonly UIBattleResult_Racer[] _racers = null!;
+
     private readonly List<TimelineDirector> _animateStars = [];
 
     public override void Assign(UIBattleResult_Context context)
@@ -25,6 +30,14 @@ public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
         _points.Text = $"+{ZentorDocument.Instance!.GameConfigs.ArenaPointsOf(place + 1, context.Gained?.TotalPrestige ?? 0)}";
         RankText.Text = $"{place + 1}";
         RankSuffixText.Text = Texts.Get(RankSuffixStringID + place);
+
+        IReadOnlyList<ZWorldBehaviour.Racer> standings = GameData.GetData<IReadOnlyList<ZWorldBehaviour.Racer>>(ZWorldBehaviour.StandingsKey, null) ?? [];
+        for (int i = 0; i < _racers.Length; i++)
+        {
+            _racers[i].Object.SetActive(i < standings.Count);
+            if (i < standings.Count)
+                _racers[i].Show(i + 1, standings[i]);
+        }
 
         foreach (TimelineDirector old in _animateStars)
             old.Object.Destroy();

@@ -20,6 +20,9 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
     /// <summary>Behind the others, on something high.</summary>
     [FromTemplate] private readonly RectTransform _player = null!;
 
+    /// <summary>What all of them stand before.</summary>
+    [FromTemplate] private readonly UIImage _aircraft = null!;
+
     private readonly List<UIPilotExpItem> _pilots = [];
     private bool _started;
     private AudioSource? _audio;
@@ -30,6 +33,8 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
         foreach (UIPilotExpItem old in _pilots)
             old.Object.Destroy();
         _pilots.Clear();
+        if (UIBattleResult_Summary.SkinOf(context) is not 0 and var skin)
+            UIBattleResult_Utility.SetAircraftSkin(_aircraft, skin);
         bool isLent = context.Stage.SubType == Design.StageSubType.TryOut;
         if (!isLent)
             foreach (CoreID id in context.WingmanID ?? [])

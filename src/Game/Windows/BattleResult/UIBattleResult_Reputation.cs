@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -27,9 +28,9 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
     {
         UIBattleResult_Context.Gain gained = context.Gained ?? default;
         (result_TotalPrestige, result_Prestige) = (gained.TotalPrestige, gained.Prestige);
-        _reputationText.Text = $"{context.Score.StageTotalReputation}";
+        _reputationText.Text = NumberTexts.Grouped[context.Score.StageTotalReputation];
         _timeBonusText.Text = context.Score.TimeBonusReputation > 0 ? string.Format(CultureInfo.CurrentCulture, Texts.Get(TimeText), context.Score.TimeBonusReputation) : "";
-        _reputationExtraText.Text = $"+{result_TotalPrestige - result_Prestige}";
+        _reputationExtraText.Text = "+" + NumberTexts.Grouped[result_TotalPrestige - result_Prestige];
         long reason = GameTools.GetConfiguration<GameConfiguration>()?.battleResultExtraReputationStringKey ?? 0;
         _reputationBonusText.Text = $"{Texts.Get(reason)}: {Math.Round(gained.PrestigeBonus * 100, 2)}%";
     }

@@ -124,7 +124,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     };
 
     /// <summary>0 when nobody knows who led.</summary>
-    private static long SkinOf(UIBattleResult_Context context)
+    internal static long SkinOf(UIBattleResult_Context context)
     {
         long tryout = GameData.GetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, 0L);
         if (tryout < 1)

@@ -128,10 +128,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         if (StageID == 0 || !CheckOpen() || !ZUtility.RequestUIInteractable()) // the map may still be on its way
             return;
         long stage = StageID;
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage);
-        GameData.SetData(ZDefine.KEY_FLEET_INDEX, GetFleetIndex(stage));
-        GameData.SetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain);
+        ZUtility.HandOverFlight(stage, fleetIndex: GetFleetIndex(stage));
         SaveManager.SetBool(ZDefine.KEY_SHORTCUT_MISSION_GO_NEXT_STAGE_CACHE, !ZUtility.GetStageStatus(stage).Pass && _selectedStageItem?.NextStage != null);
         GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, (int)UILobbyMissionPage.UISubPageType.Campaign);
         await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);

@@ -18,7 +18,6 @@ public sealed class UIStageExpressWindow : UIGenericWindow
     private const int KnownByHeart = 810800013, NoStamps = 810800040;
 
     private static readonly Colour _COLOR_BLUE = new(0.35686275f, 1, 0.9764706f);
-    private static readonly Colour _short = new(1, 0, 0);
 
     [FromTemplate] private readonly UISlider _uiSlider = null!;
     [FromTemplate] private readonly UIText _textTicketSelectAmount = null!;
@@ -112,8 +111,8 @@ public sealed class UIStageExpressWindow : UIGenericWindow
         int energy = GameTools.GetCurrentAP(), after = energy - _selectedAmount * _stageCostAP;
         _textTicketSelectAmount.Text = $"{_selectedAmount} / {_maxSelectableAmount}";
         Show(_textAPAmountBefore, energy);
-        Show(_textAPAmountAfter, after);
-        _textAPAmountAfter.Colour = after < 0 ? _short : _COLOR_BLUE;
+        ZUtility.ShowCost(_textAPAmountAfter, after, after >= 0);
+        _textAPAmountAfter.Colour = _COLOR_BLUE;
         Show(_textTicketAmountBefore, _ticketCount);
         Show(_textTicketAmountAfter, _ticketCount - _selectedAmount);
         _btnMinus.Interactable = _selectedAmount != 0;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
@@ -19,7 +18,6 @@ public sealed class UITryoutWindow : UIGenericWindow
     /// <summary>Seconds that the energy flies into the button.</summary>
     private const double EnergySeconds = 1.2;
 
-    private static readonly Colour _COLOR_RED = new(1, 0.48235294f, 0.48235294f);
 
     [FromTemplate] private readonly UIText _textAircraftName = null!;
     [FromTemplate] private readonly UIRarity _uiAircraftRarity = null!;
@@ -37,7 +35,6 @@ public sealed class UITryoutWindow : UIGenericWindow
     private long _stageTryoutID;
     private long _costAP;
     private SceneObject? _aircraftModel;
-    private Colour _costColour;
 
     public void Assign(long stageTryoutID, bool isTestMode)
     {
@@ -99,7 +96,6 @@ public sealed class UITryoutWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _costColour = _textCostAP.Colour;
         _btnCancel.Click.Add(ButtonCancelOnClick);
         _btnConfirm.Click.Add(ButtonConfirmOnClick);
         this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshConfirmButton);
@@ -174,23 +170,12 @@ public sealed class UITryoutWindow : UIGenericWindow
 
     private bool CheckApEnough() => GameTools.GetCurrentAP() >= _costAP;
 
-    private void RefreshConfirmButton()
-    {
-        bool enough = CheckApEnough();
-        _textCostAP.Text = _costAP.ToString(CultureInfo.InvariantCulture);
-        _textCostAP.Colour = enough ? _costColour : _COLOR_RED;
-        _btnConfirm.LooksDisabled = !enough;
-    }
+    private void RefreshConfirmButton() => ZUtility.ShowCost(_textCostAP, _costAP, CheckApEnough());
 
     private void EnterGameScene()
     {
         Log.Info($"Entering tryout stage, stage ID: {_stageID}, stage tryout ID: {_stageTryoutID}");
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, 0);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, _stageID);
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, _stageTryoutID);
-        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 0);
-        GameData.SetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain);
-        GameData.SetData(ZDefine.KEY_TRYOUT_TEST_MODE, _isTestMode);
+        ZUtility.HandOverFlight(_stageID, tryout: _stageTryoutID, testMode: _isTestMode);
         GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);
         ModuleManager.Instance!.LoadModule("Game");
     }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -45,5 +45,5 @@ public sealed class UIAircraftInfo : UIInfo
         _tooltipShowerTier?.SetString(HasDesign ? ZUtility.GetTierFullName(_data!.Design.Tier) : "");
     }
 
-    private string Number(double? value) => (HasEntity ? value ?? 0 : 0).ToString("N0", CultureInfo.InvariantCulture);
+    private string Number(double? value) => NumberTexts.Grouped[HasEntity ? value ?? 0 : 0];
 }

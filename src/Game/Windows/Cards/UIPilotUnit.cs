@@ -96,11 +96,11 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
         (int star, int exp) = (_data!.Entity?.Star ?? 0, _data.Entity?.SExp ?? 0);
         if (star >= _data.Design.StarInfo.Count)
             return;
-        StartInformation step = _data.Design.StarInfo[star];
+        long need = _data.NextStarNeeds;
         Say(GoFlag.Bond, _textBondLevel, $"{star}");
-        Say(GoFlag.Bond, _textBondExp, $"{exp} / {step.STU}");
+        Say(GoFlag.Bond, _textBondExp, $"{exp} / {need}");
         if (_imageBondExpBar != null)
-            _imageBondExpBar.FillAmount = step.STU > 0 ? (float)exp / step.STU : 1;
+            _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
 
     private async Task SwellLevel(int lv)

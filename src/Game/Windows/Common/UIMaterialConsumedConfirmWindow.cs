@@ -1,6 +1,5 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
-using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -10,9 +9,6 @@ namespace Zentor.Game.Windows;
 /// <summary>Says what something costs before it is done, and sends who can't pay to the shop.</summary>
 public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
 {
-    private static readonly Colour _enough = new(0.17254902f, 0.74509805f, 0.08235294f);
-    private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
-
     [FromTemplate] private readonly UIButton _ButtonCancel = null!;
     [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
     [FromTemplate] private readonly UIText _TextWindowTitle = null!;
@@ -25,24 +21,11 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _TextItemRequiredStone = null!;
     [FromTemplate] private readonly SceneObject _GameObjectConsumeMaterialItem = null!;
 
-    // One of each for every item that can be asked for.
-    [FromTemplate] private readonly SceneObject[] _GameObjectItem = null!;
-    [FromTemplate] private readonly UIImage[] _ImageItem = null!;
-    [FromTemplate] private readonly UIText[] _TextItemName = null!;
-    [FromTemplate] private readonly UIText[] _TextItemRequiredAmount = null!;
-    [FromTemplate] private readonly UIText[] _TextItemMaxAmount = null!;
-    [FromTemplate] private readonly TooltipShower[] _TooltipShowerItem = null!;
-    [FromTemplate] private readonly UIImage[] _ItemFrames = null!;
-
-    /// <summary>From common to legendary.</summary>
-    [FromTemplate] private readonly Sprite[] _Frames = null!;
-
-    [FromTemplate] private readonly bool _IsShowItemName = true;
+    [FromTemplate] private readonly ConsumedItems _items = null!;
 
     private Action<long>? _onClickAction;
     private long _CostCoin;
     private long _CostStone;
-    private int _assigned; // pictures that come late belong to an older use
 
     private static long Coin => ZClient.Account?.Coin ?? 0;
 
@@ -73,25 +56,9 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     /// <param name="maxBooks">How many there are.</param>
     public void AssignItem(bool IsEnable, long[] itemID, int[] books, int[] maxBooks)
     {
-        _assigned++;
         _GameObjectConsumeMaterialItem.SetActive(IsEnable);
-        if (!IsEnable)
-            return;
-        for (int i = 0; i < _GameObjectItem.Length; i++)
-        {
-            bool used = i < itemID.Length && itemID[i] > 0 && books[i] > 0;
-            _GameObjectItem[i].SetActive(used);
-            if (!used)
-                continue;
-            _TextItemName[i].Text = _IsShowItemName ? ZContentManager.Assets.GetItem(itemID[i]).Name : "";
-            _TooltipShowerItem[i].SetWindow(itemID[i], 0);
-            _ItemFrames[i].Sprite = ZUtility.FrameOf(itemID[i], _Frames);
-            _TextItemRequiredAmount[i].Text = books[i].ToString(CultureInfo.InvariantCulture);
-            _TextItemMaxAmount[i].Text = maxBooks[i].ToString(CultureInfo.InvariantCulture);
-            _TextItemRequiredAmount[i].Colour = maxBooks[i] < books[i] ? _short : _enough;
-        }
-
-        ShowPictures(itemID, _assigned).Forget();
+        if (IsEnable)
+            _items.Assign(itemID, books, maxBooks);
     }
 
     /// <param name="action">Gets 0.</param>
@@ -138,30 +105,17 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     private static void SetCost(SceneObject block, UIText text, bool shown, long cost, long owned)
     {
         block.SetActive(shown);
-        if (!shown)
-            return;
-        text.Text = $"- {cost}";
-        text.Colour = owned < cost ? _short : Colour.White;
+        if (shown)
+            ShowCost(text, cost, owned);
     }
 
-    private async Task ShowPictures(long[] items, int assigned)
-    {
-        for (int i = 0; i < Math.Min(items.Length, _GameObjectItem.Length); i++)
-        {
-            if (!_GameObjectItem[i].ActiveSelf)
-                continue;
-            Sprite? picture = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetItem(items[i]).ImageAddr);
-            if (assigned != _assigned || IsDestroyed)
-                return;
-            _ImageItem[i].Sprite = picture;
-        }
-    }
+    private static void ShowCost(UIText text, long cost, long owned) => ZUtility.ShowCost(text, "- " + NumberTexts.Grouped[cost], owned >= cost);
 
     private void OnResourceChanged(GameEventArgs args)
     {
         if (_CostStone > 0)
-            _TextItemRequiredStone.Colour = Stone < _CostStone ? _short : Colour.White;
+            ShowCost(_TextItemRequiredStone, _CostStone, Stone);
         if (_CostCoin > 0)
-            _TextItemRequiredCoin.Colour = Coin < _CostCoin ? _short : Colour.White;
+            ShowCost(_TextItemRequiredCoin, _CostCoin, Coin);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
@@ -13,7 +14,6 @@ public sealed class UIDeploymentPrefab : Component
 {
     private const long WhatRaisesTheChance = 810005543;
 
-    private static readonly Colour _short = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly UIText _TextMissionName = null!;
     [FromTemplate] private readonly UIButton _ButtonReceive = null!;
@@ -45,7 +45,6 @@ public sealed class UIDeploymentPrefab : Component
 
     private ZDeploymentGridItemData? _Data;
     private Tween? _effectTween;
-    private Colour _costColour;
     private int _run;
 
     /// <summary>Seconds by the servers' clock, whatever this machine's says.</summary>
@@ -97,7 +96,6 @@ public sealed class UIDeploymentPrefab : Component
 
     protected override void OnCreated()
     {
-        _costColour = _TextRefreshCost.Colour;
         _btnChance.Click.Add(() => ZUtility.ShowFloatingWindow(LocalizationManager.Get(WhatRaisesTheChance), true));
         _ButtonRefresh.Click.Add(() => Tell(_Data?._ButtonRefreshMissionOnClick));
         _ButtonReceive.Click.Add(() => Tell(_Data?._ButtonReceiveRewardOnClick));
@@ -117,8 +115,8 @@ public sealed class UIDeploymentPrefab : Component
         if (_Data is not { } data)
             return;
         bool costs = data.Cost > 0;
-        _TextRefreshCost.Text = costs ? $"{data.Cost}" : LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_REFRESH_COST_FREE);
-        _TextRefreshCost.Colour = costs && (ZClient.Account?.Stone ?? 0) < data.Cost ? _short : _costColour;
+        string cost = costs ? NumberTexts.Grouped[data.Cost] : LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_MESSION_REFRESH_COST_FREE);
+        ZUtility.ShowCost(_TextRefreshCost, cost, !costs || ZClient.Account?.Stone >= data.Cost);
         _GameObjectImageStone.SetActive(costs);
     }
 

@@ -80,16 +80,11 @@ public sealed partial class UIDeploymentWindow
         if (ack.Rewards.Length == 0)
             return;
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
-        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(ack.HasExtraReward ? ZDefine.WINDOW_CAMPAIGN_REWARD : ZDefine.WINDOW_REWARD, opened =>
-        {
-            opened.SetConfirmAction(null);
-            opened.SetRewards([.. ack.Rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
-            opened.SetTitle(LocalizationManager.Get(ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE));
-            string message = LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE);
-            opened.SetMessage(ack.HasExtraReward ? message : $"{message}\n{LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_NO_EXTRA)}");
-        });
-        if (window != null)
-            await window.WaitFinish();
+        string message = LocalizationManager.Get(ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE);
+        await ZUtility.ShowRewardWindow(
+            ack.HasExtraReward ? ZDefine.WINDOW_CAMPAIGN_REWARD : ZDefine.WINDOW_REWARD, ZUtility.LinesOf(ack.Rewards),
+            LocalizationManager.Get(ZDefine.LOCALIZATION_MAIL_RECEIVE_SUCCESS_TITLE),
+            ack.HasExtraReward ? message : $"{message}\n{LocalizationManager.Get(ZDefine.LOCALIZATION_DEPLOYMENT_NO_EXTRA)}");
     }
 
     private Task OnClickActionRefreshMission(ZDeploymentGridItemData mission) => Act(async () =>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Zentor.Battle;
 using Zentor.Core;
@@ -159,7 +158,7 @@ public sealed class ZPullContentModule : Module
             if (found == shown)
                 continue;
             shown = found;
-            EarnGoldText.Text = found.ToString(CultureInfo.InvariantCulture);
+            EarnGoldText.Text = NumberTexts.Grouped[found];
             float share = (float)found / MaxGold;
             punch?.Complete(); // or the counter would keep the size of that moment
             punch = EarnGoldText.Transform.Punch(Vector3.Mix(PunchScaleMin, PunchScaleMax, share), float.Lerp(PunchDuration.X, PunchDuration.Y, share));

@@ -26,7 +26,7 @@ public sealed class UIFormationPilotInfo : UIFormationInfo<ZPilotData>
     public void SetPVPViewLevel(int level)
     {
         if (_textLevel != null)
-            _textLevel.Text = $"Lv.{level}";
+            _textLevel.Text = ZUtility.LevelText(level);
     }
 
     public override void Refresh()
@@ -49,7 +49,7 @@ public sealed class UIFormationPilotInfo : UIFormationInfo<ZPilotData>
         if (_textName != null)
             _textName.Text = content?.Name ?? "";
         if (_textLevel != null)
-            _textLevel.Text = Data?.Entity is { } entity ? $"Lv.{entity.Lv}" : "";
+            _textLevel.Text = Data?.Entity is { } entity ? ZUtility.LevelText(entity.Lv) : "";
         ShowRarity(Data?.DesignID ?? 0);
     }
 }

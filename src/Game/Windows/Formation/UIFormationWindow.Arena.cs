@@ -33,8 +33,8 @@ public sealed partial class UIFormationWindow
         bool rests = state == RESULT.ERROR_PVP_REST_DAY, tea = state == RESULT.ERROR_PVP_TEA_TIME;
         bool open = !rests && !tea && state is not (RESULT.ERROR_PVP_TABLE_LOCKED or RESULT.ERROR_PVP_ID_NOT_FOUND);
         _btnPVPGrouping.Interactable = open;
+        ZUtility.ShowCost(_textCostAPPVP, _costAP, enough);
         _btnPVPGrouping.LooksDisabled = !go;
-        ShowCost(_textCostAPPVP, enough);
         _textGroupingNormal.Object.SetActive(open);
         _textGroupingRestTime.Object.SetActive(rests);
         _textGroupingTeaTime.Object.SetActive(tea);

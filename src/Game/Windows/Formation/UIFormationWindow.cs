@@ -38,7 +38,6 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     /// <summary>The fleet has enough of something from this share of what the stage asks for; from the other on, plenty.</summary>
     private const float Enough = 0.85f, Plenty = 1.15f;
 
-    private static readonly Colour _COLOR_RED = new(1, 0.48235294f, 0.48235294f);
 
     private static readonly int[] UserNames =
     [
@@ -76,7 +75,6 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private long _costAP;
     private float _recommendMight;
     private float _recommendSpeed;
-    private Colour _costColour;
 
     /// <summary>A film after a flight was watched to its end; its reward is still to be shown.</summary>
     public static bool watchingADSuccess { get; set; }
@@ -125,16 +123,10 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     {
         bool enough = CheckApEnough(), go = enough && CheckFormationValid();
         _btnConfirm.Object.SetActive(!_isPVP);
-        ShowCost(_textCostAP, enough);
+        ZUtility.ShowCost(_textCostAP, _costAP, enough);
         _btnConfirm.LooksDisabled = !go; // a tap says what is missing
         _goConfirmEffect.SetActive(go);
         RefreshGroupingButton(enough, go);
-    }
-
-    private void ShowCost(UIText text, bool enough)
-    {
-        text.Text = $"{_costAP}";
-        text.Colour = enough ? _costColour : _COLOR_RED;
     }
 
     public void RefreshSkipButton()
@@ -151,7 +143,6 @@ public sealed partial class UIFormationWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _costColour = _textCostAP.Colour;
         _btnClose.Click.Add(ButtonCloseOnClicked);
         _btnConfirm.Click.Add(ButtonConfirmOnClicked);
         _btnPVPGrouping.Click.Add(ButtonPVPGroupingOnClicked);
@@ -220,7 +211,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private static void Needed(UIText text, float value)
     {
         text.Object.SetActive(value > 0);
-        text.Text = $"/ {value:0}"; // as the fleet's own, which counts up
+        text.Text = "/ " + NumberTexts.Grouped[value];
     }
 
     private void InitFormationInfo()

@@ -1,5 +1,5 @@
-using System.Globalization;
 using Zentor.Engine;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -7,9 +7,6 @@ namespace Zentor.Game.Windows;
 /// <summary>A page of the hangar. It chooses which aircraft stands on the stage.</summary>
 public abstract class IUIHangarPageBase : UIPageBase
 {
-    /// <summary>Of what the player hasn't enough of.</summary>
-    protected static readonly Colour Short = new(1, 0.3529412f, 0.30980393f);
-
     /// <summary>Degrees by which the camera looks further down, so that what the page covers is floor alone.</summary>
     [FromTemplate] private readonly float _lookDown = 0;
 
@@ -38,12 +35,10 @@ public abstract class IUIHangarPageBase : UIPageBase
     }
 
     /// <summary>On a button that is there only if the thing is sold for that money.</summary>
-    /// <param name="enough">The price's colour for whoever can pay.</param>
-    protected static void ShowPrice(UIButton button, UIText text, Colour enough, long price, long owned)
+    protected static void ShowPrice(UIButton button, UIText text, long price, long owned)
     {
         button.Object.SetActive(price > 0);
-        text.Text = price.ToString("N0", CultureInfo.InvariantCulture);
-        text.Colour = owned >= price ? enough : Short;
+        ZUtility.ShowCost(text, price, owned >= price);
     }
 
     /// <summary>The hangar closes with this page in view.</summary>

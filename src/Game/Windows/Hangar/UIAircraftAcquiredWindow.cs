@@ -38,8 +38,6 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
             return;
         window.PlayTimelineEffect();
         await window.WaitFinish();
-        if (window._aircraftRarity >= ZUtility.AIRCRAFT_STAR_TRIGGER_APP_STORE && ZUtility.IsAppStoreOffered())
-            ZUtility.Open<UIAppStoreConfirmWindow>();
     }
 
     /// <param name="action">Runs once, when the window has closed.</param>

@@ -1,3 +1,4 @@
+using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Game.BattleView;
 using Zentor.Game.Ui;
@@ -21,12 +22,13 @@ public sealed class UIAircraftPreview : Component
 
     private ZWorldBehaviourSimulator? Simulator => _view.World?.Get<ZWorldBehaviourSimulator>();
 
-    /// <param name="skinID">A row of the sheet AirplaneSkins.</param>
-    public void Load(long skinID)
+    public void Load(AircraftInfo info)
     {
-        Simulator?.Load(skinID).Forget($"{this}, {skinID}");
+        Simulator?.Load(info);
         Simulator?.SetCameraDistance(_distances[_distance]); // a new picture begins with its own
     }
+
+    public void Unload() => Simulator?.Unload();
 
     [BoundInTemplate]
     public void SwitchZoom()

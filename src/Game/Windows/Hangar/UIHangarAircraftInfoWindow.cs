@@ -1,8 +1,10 @@
 using System.Globalization;
+using Zentor.Battle;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
@@ -37,7 +39,25 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         ShowAbility();
         foreach (UIEquipmentItem part in _equipments)
             part.Assign(data);
-        _uiAircraftPreview.Load(performSkinID != 0 ? performSkinID : data.Entity is { Skin: not 0 } entity ? entity.Skin : data.GetSkinDesignID(0));
+        ShowAircraftPreview(performSkinID != 0 ? performSkinID : data.Entity is { Skin: not 0 } entity ? entity.Skin : data.GetSkinDesignID(0));
+    }
+
+    /// <summary>It flies with the weapons that the ladders beside it tell of.</summary>
+    private void ShowAircraftPreview(long skinID)
+    {
+        Design.BattleConfig battle = ZentorDocument.Instance!.BattleConfigs.Clone();
+        battle.Leader.AircraftID = _aData.DesignID;
+        battle.Leader.SkinID = skinID;
+        AircraftInfo leader = ZWorldConfig.FromDesign(battle, 0).Team.Leader;
+        leader.EngineLevel = LevelOf(Kind.EAirplaneEquipmentType_Engine);
+        leader.ArmorLevel = LevelOf(Kind.EAirplaneEquipmentType_Armor);
+        leader.FireControlLevel = LevelOf(Kind.EAirplaneEquipmentType_FireControl);
+        leader.MachineGunLevel = LevelOf(Kind.EAirplaneEquipmentType_Gun);
+        leader.MissileLevel = LevelOf(Kind.EAirplaneEquipmentType_Missile);
+        leader.RocketLevel = LevelOf(Kind.EAirplaneEquipmentType_Rocket);
+        _uiAircraftPreview.Load(leader);
+
+        ZLevel LevelOf(Kind kind) => new(GetEquipmentLevel(kind));
     }
 
     private void ShowAircraftTypeInfo()
@@ -62,7 +82,7 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         _polygon.Clear();
         foreach (Kind kind in ZAircraftData.Parts)
         {
-            double value = _aData.GetEquipmentValueOrDPS(kind, ZAircraftData.TrackOf(_aData.Design, kind).Count, 0, true, out _) * _aData.GetEquipmentValueOrDPSForSixGraph(kind);
+            double value = _aData.GetEquipmentValueOrDPS(kind, _aData.Design.TrackOf(kind).Count, 0, true, out _) * _aData.GetEquipmentValueOrDPSForSixGraph(kind);
             _polygon.Add((float)value, (float)ZUtility.GetAircraftEquipmentLimitValue(kind), (float)ZUtility.GetAircraftEquipmentMinimumLimitValue(kind));
         }
 
@@ -77,5 +97,5 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         _abilities.ShowAbilityEffects(this).Forget();
     }
 
-    private int GetEquipmentLevel(Kind kind) => _aData.Entity == null ? ZAircraftData.TrackOf(_aData.Design, kind).Count : _aData.GetEquipmentLevel(kind);
+    private int GetEquipmentLevel(Kind kind) => _aData.Entity == null ? _aData.Design.TrackOf(kind).Count : _aData.GetEquipmentLevel(kind);
 }

@@ -1,5 +1,6 @@
 using Zentor.Design;
 using Zentor.Game.Rules;
+using Zentor.Networking;
 using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
@@ -32,7 +33,7 @@ public sealed partial class UIHangarMainMenuHomePage
                 continue;
             for (int level = Math.Min(aircraft.GetEquipmentLevel(part), LastLevel) - 1; level >= 0; level--)
             {
-                if (ZUtility.GetEquipmentSlotCount(ZAircraftData.TrackOf(aircraft.Design, part), level) is not { } open)
+                if (ZUtility.GetEquipmentSlotCount(aircraft.Design.TrackOf(part), level) is not { } open)
                     continue;
                 EquipmentSlot filled = installed.Data[level, (int)part];
                 if (common && filled.Common < open.Common || rare && filled.Rare < open.Rare || epic && filled.Epic < open.Epic)

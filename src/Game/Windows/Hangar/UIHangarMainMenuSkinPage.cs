@@ -30,13 +30,11 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
 
     private readonly HashSet<long> _ownedSkin = [];
     private ZAircraftSkinGridItemData? _selected;
-    private Colour _enoughStone, _enoughCoin;
 
     private ZAircraftData? Aircraft => Hangar.SelectedAircraft;
 
     protected override void OnCreated()
     {
-        (_enoughStone, _enoughCoin) = (_textRequiredStone.Colour, _textRequiredCoin.Colour);
         _btnPurchaseStone.Click.Add(() => Purchase(ZDefine.ITEM_STONE));
         _btnPurchaseCoin.Click.Add(() => Purchase(ZDefine.ITEM_COIN));
         _btnConfirm.Click.Add(ServerAirplaneSkinPaint);
@@ -138,8 +136,8 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     {
         if (_selected is not { SkinDesign: { } design } item || ZClient.Account is not { } account)
             return;
-        ShowPrice(_btnPurchaseStone, _textRequiredStone, _enoughStone, item.IsNotOwned ? design.Stone : 0, account.Stone);
-        ShowPrice(_btnPurchaseCoin, _textRequiredCoin, _enoughCoin, item.IsNotOwned ? design.Coin : 0, account.Coin);
+        ShowPrice(_btnPurchaseStone, _textRequiredStone, item.IsNotOwned ? design.Stone : 0, account.Stone);
+        ShowPrice(_btnPurchaseCoin, _textRequiredCoin, item.IsNotOwned ? design.Coin : 0, account.Coin);
     }
 
     private void Purchase(long currency)

@@ -70,5 +70,6 @@ public sealed partial class UIHangarPurchaseContentPage
 
         RefreshPrices();
         await UIAircraftAcquiredWindow.Show(window => window.Assign(aircraft, ZentorDocument.Instance!.Airplanes[aircraft].Star, IsNewAircraftAcquired: false));
+        await UIAppStoreConfirmWindow.OfferAfter(aircraft);
     }
 }

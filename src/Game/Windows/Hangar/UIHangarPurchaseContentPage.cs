@@ -34,14 +34,12 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
 
     private readonly List<long> _viewedAircraftDesignIDList = [];
     private ZAircraftGridItemData? _selected;
-    private Colour _enoughStone, _enoughCoin, _enoughDesign;
     private long _bluePrintDesignID, _requiredBluePrintAmount, _ownedBluePrintAmount;
 
     private ZAircraftData? Aircraft => _selected?.Data;
 
     protected override void OnCreated()
     {
-        (_enoughStone, _enoughCoin, _enoughDesign) = (_textRequiredStone.Colour, _textRequiredCoin.Colour, _textOwnedDesignCount.Colour);
         _btnPurchaseStone.Click.Add(() => Purchase(ZDefine.ITEM_STONE));
         _btnPurchaseCoin.Click.Add(() => Purchase(ZDefine.ITEM_COIN));
         _btnSynthesis.Click.Add(ButtonSynthesisOnClick);
@@ -149,8 +147,8 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     {
         if (Aircraft?.Design is not { } design || ZClient.Account is not { } account)
             return;
-        ShowPrice(_btnPurchaseStone, _textRequiredStone, _enoughStone, design.Stone, account.Stone);
-        ShowPrice(_btnPurchaseCoin, _textRequiredCoin, _enoughCoin, design.Coin, account.Coin);
+        ShowPrice(_btnPurchaseStone, _textRequiredStone, design.Stone, account.Stone);
+        ShowPrice(_btnPurchaseCoin, _textRequiredCoin, design.Coin, account.Coin);
         _goOnlyBuilt.SetActive(design.Stone == 0 && design.Coin == 0);
 
         _bluePrintDesignID = design.DesignDiagramID.FirstOrDefault();
@@ -161,8 +159,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _btnSynthesis.Interactable = enough;
         _blueprints.Object.SetActive(!enough);
         _blueprints.SetWindow(_bluePrintDesignID, 0);
-        _textOwnedDesignCount.Text = $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}";
-        _textOwnedDesignCount.Colour = enough ? _enoughDesign : Short;
+        ZUtility.ShowCost(_textOwnedDesignCount, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}", enough);
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
     }
 

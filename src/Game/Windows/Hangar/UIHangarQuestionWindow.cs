@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -39,7 +39,7 @@ public abstract class UIHangarQuestionWindow : UIGenericWindow
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
         bool isMoney = costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
         _imageRequiredItem.Colour = isMoney ? Colour.White : _textRequiredItem.Colour; // signs of things are white, and so is the slip
-        _textRequiredItem.Text = $"{(isMoney ? "-  " : "")}{costAmount:N0}";
-        _textOwnedItem.Text = ownedAmount.ToString("N0", CultureInfo.InvariantCulture);
+        _textRequiredItem.Text = $"{(isMoney ? "-  " : "")}{NumberTexts.Grouped[costAmount]}";
+        _textOwnedItem.Text = NumberTexts.Grouped[ownedAmount];
     }
 }

@@ -91,9 +91,7 @@ public sealed class UILobbyMissionEndlessSubPage : Component
 
     private Task ButtonConfirmOnClick()
     {
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, _stageID);
-        GameData.SetData(ZDefine.KEY_FLEET_INDEX, 0);
-        GameData.SetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetInfinity);
+        ZUtility.HandOverFlight(_stageID, EFleetType.EFleetType_FleetInfinity);
         GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE_CACHE, (int)UILobbyMissionPage.UISubPageType.Endless);
         return UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);
     }

@@ -54,8 +54,8 @@ public sealed partial class UIPlayerInfoBar
         _curCoin = account.Coin;
         _curStone = account.Stone;
         _curAP = GameTools.GetCurrentAP();
-        _textOwnedCoin.Text = $"{_curCoin}";
-        _textOwnedStone.Text = $"{_curStone}";
+        _textOwnedCoin.Text = NumberTexts.Grouped[_curCoin];
+        _textOwnedStone.Text = NumberTexts.Grouped[_curStone];
         ShowAP(_curAP);
     }
 
@@ -68,14 +68,14 @@ public sealed partial class UIPlayerInfoBar
         {
             if (_curCoin < account.Coin)
                 Burst(_coinEffect, _btnCoin.Object, _coinEffectDelay + _coinEffectDuration);
-            Run(_curCoin, account.Coin, _coinEffectDuration, value => _textOwnedCoin.Text = $"{_curCoin = value}", Renew(ref _coinCount)).Forget("coins");
+            Run(_curCoin, account.Coin, _coinEffectDuration, value => _textOwnedCoin.Text = NumberTexts.Grouped[_curCoin = value], Renew(ref _coinCount)).Forget("coins");
         }
 
         if (_curStone != account.Stone)
         {
             if (_curStone < account.Stone)
                 Burst(_stoneEffect, _btnStone.Object, _stoneEffectDelay + _stoneEffectDuration);
-            Run(_curStone, account.Stone, _stoneEffectDuration, value => _textOwnedStone.Text = $"{_curStone = value}", Renew(ref _stoneCount)).Forget("stones");
+            Run(_curStone, account.Stone, _stoneEffectDuration, value => _textOwnedStone.Text = NumberTexts.Grouped[_curStone = value], Renew(ref _stoneCount)).Forget("stones");
         }
 
         if (GameTools.GetCurrentAP() is var energy && energy != _curAP)

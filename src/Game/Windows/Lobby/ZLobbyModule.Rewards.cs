@@ -105,15 +105,7 @@ public sealed partial class ZLobbyModule
     private async Task ShowRewards(string windowName, RewardItem[] rewards, string title, string message)
     {
         await Wait.NextFrame(Destroyed);
-        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(windowName, opened =>
-        {
-            opened.SetConfirmAction(null);
-            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
-            opened.SetTitle(title);
-            opened.SetMessage(message);
-        });
-        if (window != null)
-            await window.WaitFinish();
+        await ZUtility.ShowRewardWindow(windowName, ZUtility.LinesOf(rewards), title, message);
         Destroyed.ThrowIfCancellationRequested(); // the player has left for elsewhere: the next lobby goes on
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class ZLoginModule
     [BoundInTemplate]
     public async Task OnHaveAccount()
     {
-        if (Moving.TellFolder())
+        if (MoveByFolder.TellFolder())
             return;
         OnSocialAuthGuest();
         await Wait.Until(() => BGCanvasGroup.Interactable, Destroyed);

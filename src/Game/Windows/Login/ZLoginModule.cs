@@ -181,7 +181,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
 
     private static void SetupTutorialBattle()
     {
-        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, ZentorDocument.Instance!.BattleConfigs.TrainingStage);
+        ZUtility.HandOverFlight(ZentorDocument.Instance!.BattleConfigs.TrainingStage);
         ModuleManager.Instance!.LoadModule("Game");
     }
 

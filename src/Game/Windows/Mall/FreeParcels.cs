@@ -13,7 +13,7 @@ public readonly struct FreeParcels(Design.FreeGacha? cycle, int opened, long ope
     public long Left => Math.Max((cycle?.Number ?? 0) - opened, 0);
 
     /// <summary>Seconds until the next one.</summary>
-    public long Wait => Left > 0 ? Math.Max(opens - UIMallWindow.ShopData.Now, 0) : ZUtility.GetRemainedSecondToNextDay();
+    public long Wait => Left > 0 ? Math.Max(opens - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0) : ZUtility.GetRemainedSecondToNextDay();
 
     public bool IsNow => Left > 0 && Wait == 0;
 

@@ -52,26 +52,12 @@ internal static class MallCounter
         return gained;
     }
 
-    public static UIRewardWindow.RewardData[] Lines(IEnumerable<RewardItem> rewards) =>
-        [.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))];
-
     /// <param name="shop">It may have a show of its own before the list; 0 for none.</param>
     public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards, long shop = 0)
     {
-        UIRewardWindow.RewardData[] lines = Lines(rewards);
         if (shop != 0)
             await Celebrate(ZContentManager.Assets.GetShopSetting(shop).RewardPrefabAddr);
-        if (lines.Length == 0 || UIWindowManager.Instance is not { } windows) // the player has left the lobby meanwhile
-            return;
-        UIRewardWindow? window = await windows.OpenWindow<UIRewardWindow>(ZDefine.WINDOW_MALL_REWARD, opened =>
-        {
-            opened.SetConfirmAction(null);
-            opened.SetRewards(lines);
-            opened.SetTitle(LocalizationManager.Get(PurchasedTitle));
-            opened.SetMessage(LocalizationManager.Get(PurchasedMessage));
-        });
-        if (window != null)
-            await window.WaitFinish();
+        await ZUtility.ShowRewardWindow(ZDefine.WINDOW_MALL_REWARD, ZUtility.LinesOf(rewards), LocalizationManager.Get(PurchasedTitle), LocalizationManager.Get(PurchasedMessage));
     }
 
     /// <summary>Over whatever window the thing was bought in.</summary>

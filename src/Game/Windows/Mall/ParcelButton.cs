@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -44,9 +44,8 @@ public sealed class ParcelButton : Component
     {
         long amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);
         bool canPay = ShopGoods.CanPay(item, amount);
-        string price = amount.ToString("N0", CultureInfo.InvariantCulture);
-        _cost.Text = canPay ? price : $"{ZItemManager.Instance!.GetOwnedItemCount(item):N0} / {price}";
-        _paid.LooksDisabled = !canPay;
+        string price = NumberTexts.Grouped[amount];
+        ZUtility.ShowCost(_cost, canPay ? price : $"{NumberTexts.Grouped[ZItemManager.Instance!.GetOwnedItemCount(item)]} / {price}", canPay);
         ZUtility.SetImageAsync(_costIcon, item).Forget();
     }
 }

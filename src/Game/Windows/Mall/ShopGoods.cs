@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -9,8 +9,6 @@ namespace Zentor.Game.Windows;
 /// <summary>How goods and prices are shown, wherever they stand.</summary>
 internal static class ShopGoods
 {
-    public static readonly Colour Short = new(1, 0, 0);
-
     /// <summary>From these amounts on the pile is a size larger.</summary>
     private static readonly long[] _coinPiles = [1_000, 5_000, 10_000, 30_000, 100_000], _stonePiles = [10, 30, 60, 150, 500];
 
@@ -43,7 +41,7 @@ internal static class ShopGoods
 
     /// <summary>"12,000", "x5", or nothing for a single thing.</summary>
     public static string AmountOf(long designID, long amount) =>
-        IsMoney(designID) ? amount.ToString("N0", CultureInfo.InvariantCulture) : amount > 1 ? $"x{amount}" : "";
+        IsMoney(designID) ? NumberTexts.Grouped[amount] : amount > 1 ? $"x{amount}" : "";
 
     /// <summary>All about a thing: an aircraft is shown with everything that it can do.</summary>
     public static void Explain(ZGiveReceivableItem thing)

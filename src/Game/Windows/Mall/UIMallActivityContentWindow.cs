@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -46,7 +46,6 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     private readonly List<SceneObject> _items = [];
     private float _height;
-    private Colour _priceColour;
     private UIMallWindow.ShopData? _sData;
     private Action<UIMallWindow.ShopData, long>? _subItemOnClickAction;
 
@@ -82,7 +81,6 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
     protected override void OnWindowAwake()
     {
         _height = _sheet.Size.Y;
-        _priceColour = _textRequiredItemAmount.Colour;
         _btnConfirmOneGrid.Click.Add(Buy);
         this.Listen(EGameEvent.RESOURCE_CHANGED, ShowPrice);
         this.Listen(EGameEvent.SHOP_UPDATED, ShowPrice);
@@ -117,12 +115,11 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         _imageRequiredItem.Object.SetActive(amount > 0);
         if (amount > 0)
             ZUtility.SetImageAsync(_imageRequiredItem, money).Forget();
-        _textRequiredItemAmount.Text = amount > 0 ? amount.ToString("N0", CultureInfo.InvariantCulture) : LocalizationManager.Get(Free);
-        _textRequiredItemAmount.Colour = ShopGoods.CanPay(money, amount) ? _priceColour : ShopGoods.Short;
+        ZUtility.ShowCost(_textRequiredItemAmount, amount > 0 ? NumberTexts.Grouped[amount] : LocalizationManager.Get(Free), ShopGoods.CanPay(money, amount));
         _textOneGridLimit.Text = ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total);
         _btnConfirmOneGrid.Interactable = !item.IsSoldOut();
         long left = ZItemManager.Instance!.GetOwnedItemCount(money) - amount;
-        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? "" : LocalizationManager.Format(LeftAfterwards, left.ToString("N0", CultureInfo.InvariantCulture));
+        _textOneGridLeft.Text = left < 0 || amount <= 0 || item.IsSoldOut() ? "" : LocalizationManager.Format(LeftAfterwards, NumberTexts.Grouped[left]);
     }
 
     private void Buy()

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -45,9 +45,9 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
         _textOwnedItem.Text = ShopGoods.NameOf(costItemID);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
         ZUtility.SetImageAsync(_imageOwnedItem, costItemID).Forget();
-        _textRequiredItemAmount.Text = costAmount.ToString("N0", CultureInfo.InvariantCulture);
-        _textOwnedAmount.Text = owned.ToString("N0", CultureInfo.InvariantCulture);
-        _textRemainedAmount.Text = (owned - costAmount).ToString("N0", CultureInfo.InvariantCulture);
+        _textRequiredItemAmount.Text = NumberTexts.Grouped[costAmount];
+        _textOwnedAmount.Text = NumberTexts.Grouped[owned];
+        _textRemainedAmount.Text = NumberTexts.Grouped[owned - costAmount];
     }
 
     [BoundInTemplate]

@@ -1,7 +1,8 @@
-using System.Globalization;
 using System.Numerics;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
+using Zentor.Game.Highlights;
 using Zentor.Game.Platform;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -37,9 +38,16 @@ public sealed class UIMallGachaItem : Component
     [FromTemplate] private readonly UIButton _btnAD = null!;
     [FromTemplate] private readonly Countdown _textADFree = null!;
 
+    [FromTemplate] private readonly UIHighlight _uiHighLightSingleFree = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighLightMultiFree = null!;
+    [FromTemplate] private readonly UIHighlight _uiHighLightADFree = null!;
+
     private Vector2? _rest;
     private UIMallWindow.GachaData? _gData;
     private Action<long, EGachaType>? _onClickAction;
+
+    /// <summary>All about an aircraft that may be in a parcel.</summary>
+    public static void ShowAircraftInfo(ZAircraftData aircraftData) => ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(aircraftData, 0));
 
     public void SetOnClickAction(Action<long, EGachaType> action) => _onClickAction = action;
 
@@ -49,6 +57,9 @@ public sealed class UIMallGachaItem : Component
         ZShopSettingContent content = ZContentManager.Assets.GetShopSetting(gData.DesignID);
         (_textTitle.Text, _textDesc.Text) = (content.Name, content.Description);
         _artwork.Show(gData.Entity == null && content.GachaFirstDrawPrefabAddr.AssetGUID.Length > 0 ? content.GachaFirstDrawPrefabAddr : content.GachaPrefabAddr);
+        _uiHighLightSingleFree.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_SINGLE_FREE, gData.DesignID));
+        _uiHighLightMultiFree.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_MULTI_FREE, gData.DesignID));
+        _uiHighLightADFree.Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_AD, gData.DesignID));
         long left = sData.GetRemainedSecond();
         _goPeriod.SetActive(left > 0);
         if (left > 0)
@@ -126,7 +137,7 @@ public sealed class UIMallGachaItem : Component
         ZUtility.GetGiveRequiredItemAmount(give, out long slip);
         ZUtility.SetImageAsync(_imageOwned, slip).Forget();
         _textOwnedName.Text = ShopGoods.NameOf(slip);
-        _textOwned.Text = ZItemManager.Instance!.GetOwnedItemCount(slip).ToString("N0", CultureInfo.InvariantCulture);
+        _textOwned.Text = NumberTexts.Grouped[ZItemManager.Instance!.GetOwnedItemCount(slip)];
     }
 
     private void ShowTip(Design.Gacha row, GachaEntity? drawn)

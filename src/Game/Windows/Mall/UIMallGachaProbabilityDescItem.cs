@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One kind of thing in a parcel, and how likely it is. Where that are several, it names them all: few at once, many after a tap.</summary>
+/// <summary>One kind of thing in a parcel, and how likely it is. Where that are several, it shows the aircraft and names the rest: few at once, many after a tap.</summary>
 public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
 {
     private const int FewNames = 4, KindsID = 810006040, SeriesID = 810006044, CommonID = 810003016;
@@ -25,6 +25,10 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     [FromTemplate] private readonly TooltipShower _tooltipShower = null!;
     [FromTemplate] private readonly UIText _textProb = null!;
     [FromTemplate] private readonly UIText _textMembers = null!;
+    [FromTemplate] private readonly SceneObject _goAircraft = null!;
+
+    /// <summary>One of them, asleep.</summary>
+    [FromTemplate] private readonly ParcelAircraft _aircraft = null!;
 
     /// <summary>As long as its share, which is drawn to scale.</summary>
     [FromTemplate] private readonly UIImage _bar = null!;
@@ -47,6 +51,12 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     {
         _uiRarity.Rarity = group.AircraftStarValue;
         Show(true, group);
+        foreach (long id in group.Members)
+        {
+            ParcelAircraft copy = _aircraft.Copy();
+            copy.Object.SetActive(true);
+            copy.Assign(id);
+        }
     }
 
     /// <param name="displayItemID">Stands for the group.</param>
@@ -66,10 +76,11 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     {
         _goAircraftInfoRoot.SetActive(isAircraft);
         _goItemInfoRoot.SetActive(!isAircraft);
+        _goAircraft.SetActive(isAircraft);
         double share = group.Weight / group.TotalWeight;
         _textProb.Text = $"{share * 100:N2}%";
         _bar.FillAmount = (float)share;
-        _members = group.Members.Length > 1 || isAircraft ? [.. group.Members] : [];
+        _members = group.Members.Length > 1 && !isAircraft ? [.. group.Members] : [];
         ShowMembers(_members.Length <= FewNames);
     }
 

@@ -7,7 +7,11 @@ namespace Zentor.Game.Windows;
 public sealed class UIMallGachaProbabilityUpItem : Component
 {
     [FromTemplate] private readonly UIRarity _uiRarity = null!;
-    [FromTemplate] private readonly UIText _textAircraftName = null!;
+    [FromTemplate] private readonly ParcelAircraft _aircraft = null!;
 
-    public void ShowAircraft(int star, string name) => (_uiRarity.Rarity, _textAircraftName.Text) = (star, name);
+    public void ShowAircraft(int star, long id)
+    {
+        _uiRarity.Rarity = star;
+        _aircraft.Assign(id);
+    }
 }

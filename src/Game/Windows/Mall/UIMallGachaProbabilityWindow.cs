@@ -78,9 +78,9 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
             return;
         _goProbUpInfoRoot.SetActive(true);
         _textProbUpTitle.Text = LocalizationManager.Format(RaisedID, "");
-        _textProbUpValue.Text = $"x{raised[0].NewWeight / raised[0].OldWeight:N0}";
+        _textProbUpValue.Text = $"x{NumberTexts.Grouped[raised[0].NewWeight / raised[0].OldWeight]}";
         foreach (ZGiveProbabilityUpData one in raised)
-            Copy(_uiProbUpItemRes).ShowAircraft((int)one.AircraftData.Design.Star, ZContentManager.Assets.GetAircraft(one.DesignID).Name);
+            Copy(_uiProbUpItemRes).ShowAircraft((int)one.AircraftData.Design.Star, one.DesignID);
     }
 
     private T Copy<T>(T template) where T : Component

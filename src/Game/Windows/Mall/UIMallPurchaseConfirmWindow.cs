@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
@@ -44,8 +44,8 @@ public sealed class UIMallPurchaseConfirmWindow : UIGenericWindow
         _textCount.Text = ShopGoods.StockOf(remainedCount, maxCount);
         ZUtility.SetImageAsync(_imageRequiredItem, requiredItemID).Forget();
         ZUtility.SetImageAsync(_imageLeftAfterwards, requiredItemID).Forget();
-        _textRequiredItemAmount.Text = requiredItemAmount.ToString("N0", CultureInfo.InvariantCulture);
-        _textLeftAfterwards.Text = (ZItemManager.Instance!.GetOwnedItemCount(requiredItemID) - requiredItemAmount).ToString("N0", CultureInfo.InvariantCulture);
+        _textRequiredItemAmount.Text = NumberTexts.Grouped[requiredItemAmount];
+        _textLeftAfterwards.Text = NumberTexts.Grouped[ZItemManager.Instance!.GetOwnedItemCount(requiredItemID) - requiredItemAmount];
     }
 
     [BoundInTemplate]

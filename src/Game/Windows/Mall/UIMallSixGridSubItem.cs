@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -28,7 +28,6 @@ public sealed class UIMallSixGridSubItem : Pressable
     [FromTemplate] private readonly UIRarity _uiAircraftRarity = null!;
     [FromTemplate] private readonly UIButton _btnAircraftInfo = null!;
 
-    private Colour _priceColour;
     private UIMallWindow.ShopData? _sData;
     private UIMallWindow.ShopItemData? _item;
     private long _shopItemDesignID;
@@ -75,7 +74,7 @@ public sealed class UIMallSixGridSubItem : Pressable
             ? ShopGoods.StockOf(item.PromotionInfo.Limit - item.PromotionCount.num, item.PromotionInfo.Limit)
             : ShopGoods.StockOf(item.ServerShopItemData.num, item.ServerShopItemData.total, _requiredItemAmount <= 0);
         _goTipFirstPurchase.SetActive(hasBonus);
-        _textTipFirstPurchase.Text = $"+{(int)((item.PromotionInfo.Value - 1) * amount):N0}";
+        _textTipFirstPurchase.Text = $"+{NumberTexts.Grouped[(int)((item.PromotionInfo.Value - 1) * amount)]}";
         _goTipSale.SetActive(!hasBonus && row.Discount != 0);
         _textTipSale.Text = ShopGoods.DiscountText(row.Discount);
 
@@ -107,7 +106,6 @@ public sealed class UIMallSixGridSubItem : Pressable
 
     protected override void OnCreated()
     {
-        _priceColour = _textGivePrice.Colour;
         _btnAircraftInfo.Click.Add(OnLongPress);
         this.Listen(EGameEvent.SHOP_UPDATED, Refresh);
         this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh); // what was too dear may be no more
@@ -128,7 +126,6 @@ public sealed class UIMallSixGridSubItem : Pressable
         if (_requiredItemAmount <= 0)
             return;
         ZUtility.SetImageAsync(_imageGivePriceIcon, _requiredItemID).Forget();
-        _textGivePrice.Text = _requiredItemAmount.ToString("N0", CultureInfo.InvariantCulture);
-        _textGivePrice.Colour = ShopGoods.CanPay(_requiredItemID, _requiredItemAmount) ? _priceColour : ShopGoods.Short;
+        ZUtility.ShowCost(_textGivePrice, _requiredItemAmount, ShopGoods.CanPay(_requiredItemID, _requiredItemAmount));
     }
 }

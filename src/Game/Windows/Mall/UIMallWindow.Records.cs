@@ -46,9 +46,6 @@ public sealed partial class UIMallWindow
 
         private ShopData(long id, ShopSetting design) => (DesignID, Design) = (id, design);
 
-        /// <summary>Seconds since 1970 by the servers' clock.</summary>
-        public static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds() + (ZClient.Instance?.TimeStampDiff ?? 0);
-
         /// <summary>What stands on the shelf; null for a draw or a pass.</summary>
         public ShopType? Shelf => Design.PageType?.General ?? Design.PageType?.Activity?.ShopType;
 
@@ -61,7 +58,7 @@ public sealed partial class UIMallWindow
             Dictionary<long, long> ends = [];
             foreach (ZActivityData activity in await ZUtility.GetShopActivities())
                 foreach (long shop in activity.Design!.ActivityType.ShopEnable.ID)
-                    ends[shop] = Now + activity.DesignRemainingTime;
+                    ends[shop] = ZDayChangedNotifier.GetCurrentServerTimeStamp() + activity.DesignRemainingTime;
 
             NetGetShopsAck ack = await ZClient.Instance!.GetAllShops(true);
             if (!ack.Succeed())
@@ -88,7 +85,7 @@ public sealed partial class UIMallWindow
 
         internal void Update(SShop shop)
         {
-            (ServerShopData, SyncdTime) = (shop, Now);
+            (ServerShopData, SyncdTime) = (shop, ZDayChangedNotifier.GetCurrentServerTimeStamp());
             foreach (SShopItem item in shop.items ?? [])
             {
                 if (!ServerShopItemTable.TryGetValue(item.id, out ShopItemData? known))
@@ -113,9 +110,9 @@ public sealed partial class UIMallWindow
 
         /// <summary>Until the shop closes, or until its stock is new; below 0 for neither.</summary>
         public long GetRemainedSecond() =>
-            Design.ActivityType && ActivityEnds is { } end ? end - Now
-            : Design.ActivityType || Design.Duration != -1 ? SyncdTime + ServerShopData.duration_CD - Now
-            : Design.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? SyncdTime + ServerShopData.refresh - Now
+            Design.ActivityType && ActivityEnds is { } end ? end - ZDayChangedNotifier.GetCurrentServerTimeStamp()
+            : Design.ActivityType || Design.Duration != -1 ? SyncdTime + ServerShopData.duration_CD - ZDayChangedNotifier.GetCurrentServerTimeStamp()
+            : Design.NumberLimit?.CatCase == ActivityNumberLimit.CatOneofCase.Day ? SyncdTime + ServerShopData.refresh - ZDayChangedNotifier.GetCurrentServerTimeStamp()
             : -1;
     }
 

@@ -69,7 +69,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         async rewards =>
         {
             RewardItem[] aircraft = [.. rewards.Where(IsAircraft)], others = [.. rewards.Where(reward => !IsAircraft(reward))];
-            ParcelShow? stage = others.Length > 0 ? await UIUnpackingWindow.Show(gachaDesignID, MallCounter.Lines(others)) : null;
+            ParcelShow? stage = others.Length > 0 ? await UIUnpackingWindow.Show(gachaDesignID, ZUtility.LinesOf(others)) : null;
             if (aircraft.Length > 0)
                 stage = await ShowAircraft(gachaDesignID, aircraft, stage);
             await ParcelShow.GiveWay(stage, ZDefine.WINDOW_MALL_REWARD, async () =>
@@ -78,6 +78,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
                 return true;
             });
             new ZentorEventUIGachaRewardConfirmedArgs().SendEvent();
+            await CheckAndOpenAppStoreWindow(rewards);
         });
 
     /// <summary>Asks anew what one shop has left.</summary>
@@ -134,6 +135,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         foreach (RewardItem aircraft in rewards.Where(IsAircraft))
             await ShowAircraft(aircraft.cid.ID);
         await MallCounter.ShowGainedItems(rewards.Where(reward => !IsAircraft(reward)), shop);
+        await CheckAndOpenAppStoreWindow(rewards);
     }
 
     /// <summary>The lobby's bars make way, and through a white light the first aircraft's parcel is there.</summary>
@@ -170,6 +172,8 @@ public sealed partial class UIMallWindow : UIGenericWindow
         else
             Log.Error($"Invalid aircraft design ID {id}");
     }
+
+    private static Task CheckAndOpenAppStoreWindow(RewardItem[] rewards) => UIAppStoreConfirmWindow.OfferAfter(rewards.Where(IsAircraft).Select(reward => reward.cid.ID));
 
     private static bool IsAircraft(RewardItem reward) => reward.cid.Category == ZDefine.CORE_OBJECT_CATEGORY_AIRPLANE;
 

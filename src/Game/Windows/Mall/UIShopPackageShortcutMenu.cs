@@ -2,6 +2,7 @@ using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
+using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
@@ -44,7 +45,7 @@ public sealed class UIShopPackageShortcutMenu : Component
     }
 
     private static bool IsDisplayable(UIMallWindow.ShopData package) =>
-        package.SyncdTime + package.ServerShopData.duration_CD > UIMallWindow.ShopData.Now && !package.IsSoldOut();
+        package.SyncdTime + package.ServerShopData.duration_CD > ZDayChangedNotifier.GetCurrentServerTimeStamp() && !package.IsSoldOut();
 
     private void Restart()
     {

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.App;
@@ -89,21 +89,17 @@ public sealed class UIEliteMissionItem : Component
         IsFinished = done >= needed;
         State = !IsFinished || IsLocked ? Status.OnTheWay : mission.EventType == 0 ? Status.Collected : Status.Claimable;
 
-        _TextMissionName.Text = LocalizationManager.Format(row.DescriptionID, needed.ToString("N0", CultureInfo.InvariantCulture));
-        _TextMissionProgress.Text = $"{done:N0} / {needed:N0}";
+        _TextMissionName.Text = LocalizationManager.Format(row.DescriptionID, NumberTexts.Grouped[needed]);
+        _TextMissionProgress.Text = $"{NumberTexts.Grouped[done]} / {NumberTexts.Grouped[needed]}";
         _ImageMissionProgressBar.FillAmount = (float)done / needed;
         _TextMissionPoint.Text = $"{Score}";
         ZGiveContent give = row.MissionReward > 0 ? ZContentManager.Assets.GetGive(row.MissionReward) : new ZGiveContent();
         for (int i = 0; i < _RewardItemArray.Length; i++)
-            _RewardItemArray[i].Assign(give.rewardItemIDs.ElementAtOrDefault(i), Grouped(give.itemCount.ElementAtOrDefault(i) ?? ""));
+            _RewardItemArray[i].Assign(give.rewardItemIDs.ElementAtOrDefault(i), give.itemCount.ElementAtOrDefault(i) ?? "");
         _UIHighlightNewShower.Assign($"Carrier.ElitePass.Mission.{mission.Template}.New");
         ShowState();
         return true;
     }
-
-    /// <summary>Written like the figures beside it.</summary>
-    private static string Grouped(string amount) =>
-        long.TryParse(amount, CultureInfo.InvariantCulture, out long number) ? number.ToString("N0", CultureInfo.InvariantCulture) : amount;
 
     private void ShowState()
     {

@@ -48,7 +48,11 @@ public class UIEliteMissionPage : UIPageBase
         }
 
         foreach (UIEliteMissionItem left in _missions[used..]) // a new season begins with fewer
+        {
+            left.Object.SetActive(false); // it takes room until the frame ends
             left.Object.Destroy();
+        }
+
         _missions.RemoveRange(used, _missions.Count - used);
         foreach (UIEliteMissionItem mission in _missions)
             mission.Object.SetActive(true);

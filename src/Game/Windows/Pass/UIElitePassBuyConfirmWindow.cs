@@ -30,7 +30,6 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _buy = null!;
     [FromTemplate] private readonly UIText _price = null!;
 
-    private Colour _priceInk;
     private long _shop, _item, _cost;
     private Action? _onClickAction;
 
@@ -74,18 +73,13 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _priceInk = _price.Colour;
         _ButtonConfirm.Click.AddOnce(Confirm);
         this.Listen(EGameEvent.RESOURCE_CHANGED, ShowPrice);
     }
 
     protected override void OnClosed() => _onClickAction = null;
 
-    private void ShowPrice()
-    {
-        _price.Text = $"{_cost}";
-        _price.Colour = ShopGoods.CanPay(ZDefine.ITEM_STONE, _cost) ? _priceInk : ShopGoods.Short;
-    }
+    private void ShowPrice() => ZUtility.ShowCost(_price, _cost, ShopGoods.CanPay(ZDefine.ITEM_STONE, _cost));
 
     private async Task Confirm()
     {

@@ -25,7 +25,6 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _nothing = null!;
 
     private readonly List<UIRewardItem> _ItemList = [];
-    private Colour _costInk;
     private PassTrack? _track;
     private int _CurrentLevel;
     private long _Cost;
@@ -52,7 +51,6 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
 
     protected override void OnWindowAwake()
     {
-        _costInk = _TextCost.Colour;
         _ButtonConfirm.Click.Add(Confirm);
         _ButtonPlus.Click.Add(() => _Slider.Value++);
         _ButtonMinus.Click.Add(() => _Slider.Value--);
@@ -98,11 +96,7 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
         _filled = index + 1;
     }
 
-    private void ShowCost()
-    {
-        _TextCost.Text = $"{_Cost}";
-        _TextCost.Colour = ShopGoods.CanPay(ZDefine.ITEM_STONE, _Cost) ? _costInk : ShopGoods.Short;
-    }
+    private void ShowCost() => ZUtility.ShowCost(_TextCost, _Cost, ShopGoods.CanPay(ZDefine.ITEM_STONE, _Cost));
 
     private async Task Confirm()
     {

@@ -156,15 +156,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         if (rewards is not [_, ..])
             return;
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
-        UIRewardWindow? window = await UIWindowManager.Instance!.OpenWindow<UIRewardWindow>(windowName, opened =>
-        {
-            opened.SetConfirmAction(null);
-            opened.SetRewards([.. rewards.Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))]);
-            opened.SetTitle(LocalizationManager.Get(Delivered));
-            opened.SetMessage(message);
-        });
-        if (window != null)
-            await window.WaitFinish();
+        await ZUtility.ShowRewardWindow(windowName, ZUtility.LinesOf(rewards), LocalizationManager.Get(Delivered), message);
         Destroyed.ThrowIfCancellationRequested(); // the player has left the lobby
     }
 

@@ -10,12 +10,8 @@ namespace Zentor.Game.Windows;
 /// <summary>The counter: a line from the barkeeper, the vouchers for drinks, and when new faces come.</summary>
 public sealed class UIBarCounterPage : Component
 {
-    private const long FirstLine = 805090000, CrewIsBack = 805090010, CrewIsOut = 805090011, VoucherWaits = 805090012, SomebodyJoined = 805090013, GiftIsLiked = 805090014, FlightWon = 805090015, FlightLost = 805090016;
+    private const long FirstLine = 805090000;
     private const int Lines = 4;
-
-    /// <summary>How often he speaks of what goes on instead of the weather.</summary>
-    private const double News = 0.7;
-
     private const float NodSeconds = 0.22f;
 
     private static readonly Vector3 _upright = new(0, 188, 0), _nod = new(9, 188, 0);
@@ -29,6 +25,7 @@ public sealed class UIBarCounterPage : Component
     [FromTemplate] private readonly SceneObject _goFreeTicketCDRoot = null!;
     [FromTemplate] private readonly Countdown _textFreeTicketCD = null!;
     [FromTemplate] private readonly SceneObject _goFreeTicketReceivableRoot = null!;
+    [FromTemplate] private readonly UIText _textReceivableCount = null!;
     [FromTemplate] private readonly SceneObject _goFreeTicketReachedMaxRoot = null!;
     [FromTemplate] private readonly UIButton _btnEnter = null!;
     [FromTemplate] private readonly SceneObject _goPilotUpdateCDRoot = null!;
@@ -69,37 +66,10 @@ public sealed class UIBarCounterPage : Component
     {
         long line;
         do
-            line = ChooseLine();
+            line = FirstLine + Random.Shared.Next(Lines);
         while (line == _said);
         _said = line;
         _textBarTenderChat.Object.GetOrAdd<TypewriterEffect>().Show(_textBarTenderChat, LocalizationManager.Get(line), 80, null, 0);
-    }
-
-    /// <summary>He sees everything from there.</summary>
-    private long ChooseLine()
-    {
-        if (_uiBarWindow.HasSomebodyJoined)
-        {
-            _uiBarWindow.HasSomebodyJoined = false;
-            return SomebodyJoined;
-        }
-
-        List<long> news = [];
-        if (_uiBarWindow.IsBarTutorialFinished && Random.Shared.NextDouble() < News)
-        {
-            if (ZUtility.GetUnitsOnErrands(onlyBack: true).Count > 0)
-                news.Add(CrewIsBack);
-            else if (ZUtility.GetUnitsOnErrands().Count > 2) // more than one crew
-                news.Add(CrewIsOut);
-            if (GameData.GetData<bool?>(ZDefine.KEY_GAME_LAST_FLIGHT_WON, null) is { } won)
-                news.Add(won ? FlightWon : FlightLost);
-            if (_btnTicket.Interactable)
-                news.Add(VoucherWaits);
-            if (_uiBarWindow.PilotList.Any(pilot => ZItemManager.Instance.GetOwnedItemCount(ZentorDocument.Instance!.Wingmen[pilot].FavoriteGift) > 0))
-                news.Add(GiftIsLiked);
-        }
-
-        return news.Count > 0 ? news[Random.Shared.Next(news.Count)] : FirstLine + Random.Shared.Next(Lines);
     }
 
     private void Refresh()
@@ -109,9 +79,11 @@ public sealed class UIBarCounterPage : Component
         _goTutorialUI.SetActive(!normal);
         if (!normal)
             return;
-        long held = ZClient.Account!.BarFreeShot, most = ZentorDocument.Instance!.GameConfigs.MaxWineTicket;
+        Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
+        long held = ZClient.Account!.BarFreeShot, most = config.MaxWineTicket;
         double seconds = _uiBarWindow.SecondsToFreeTicket;
         _textOwnedTicketCount.Text = $"{held} / {most}";
+        _textReceivableCount.Text = $"x {config.GetWineTicketNum}";
         _goFreeTicketCDRoot.SetActive(seconds > 0);
         _goFreeTicketReceivableRoot.SetActive(seconds <= 0 && held < most);
         _goFreeTicketReachedMaxRoot.SetActive(seconds <= 0 && held >= most);

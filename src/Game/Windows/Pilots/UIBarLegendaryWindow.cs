@@ -13,7 +13,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
 {
     private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034, EventsBringBadges = 810070035, NotEnoughBadges = 810004023;
     private const int DaysAWeek = 7;
-    private const float RollSeconds = 0.5f;
+    private const float RollSeconds = 0.5f, ScrollSeconds = 0.3f;
 
     [FromTemplate] private readonly UIButton _closeBtn = null!;
     [FromTemplate] private readonly UIPilotTesselGridAdapter _pilotAdapter = null!;
@@ -28,6 +28,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textPilotCallSign = null!;
     [FromTemplate] private readonly UIText _textPilotLevel = null!;
     [FromTemplate] private readonly UIImage _imagePilotType = null!;
+    [FromTemplate] private readonly TooltipShower _tooltipShowerType = null!;
     [FromTemplate] private readonly UIRarity _uiPilotRarity = null!;
     [FromTemplate] private readonly UIText _textHowToGetBadges = null!;
     [FromTemplate] private readonly UIImage _imageBondExpBar = null!;
@@ -41,7 +42,6 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
     [FromTemplate] private readonly UIBarShopPackageShortcut _uiBarShopPackageShortcut = null!;
     [FromTemplate] private readonly Colour _enough = Colour.White;
-    [FromTemplate] private readonly Colour _short = Colour.White;
 
     private ZPilotGridItemData? _selectedPilotTesselItem;
 
@@ -94,12 +94,14 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             _selectedPilotTesselItem.IsSelected = false;
         _selectedPilotTesselItem = item;
         item.IsSelected = true;
+        _pilotAdapter.SmoothScroll(item.Index, ScrollSeconds);
         _pilotAdapter.RefreshItems();
         Arrows.Show(_btnSelectPreviousArrow, _btnSelectNextArrow, item.Index, _pilotAdapter.Data.Count);
         ZPilotData pilot = item.Data!;
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);
         ZUtility.SetUnitTypeSprite(_imagePilotType, (int)pilot.Design.Label);
+        _tooltipShowerType.SetString(ZUtility.GetAircraftOrPilotType(pilot.Design.Label));
         _imagePilotPortrait.OverrideSprite = _imagePilotShape.OverrideSprite = null; // never one's face above another's name
         ZUtility.SetCachedSprite(_imagePilotPortrait, content.FullPortraitImageAddr, false).Forget();
         ZUtility.SetCachedSprite(_imagePilotShape, content.FullPortraitImageAddr, false).Forget();
@@ -118,14 +120,12 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         LookForBadges(item, legend.MissionID).Forget();
     }
 
-    private static long NeedOf(ZPilotData pilot) => pilot.Design.StarInfo.ElementAtOrDefault(pilot.Entity?.Star ?? 0)?.STU ?? 0;
-
     private void ShowBond()
     {
         ZPilotData pilot = _selectedPilot!;
         (int star, int have) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
-        long need = NeedOf(pilot), most = pilot.Design.StarInfo.Count > 0 ? pilot.Design.StarInfo[^1].SLV : 0;
-        _textPilotLevel.Text = $"Lv.{pilot.Entity?.Lv ?? 1}";
+        long need = pilot.NextStarNeeds, most = pilot.Design.StarInfo.Count > 0 ? pilot.Design.StarInfo[^1].SLV : 0;
+        _textPilotLevel.Text = ZUtility.LevelText(pilot.Entity?.Lv ?? 1);
         _uiPilotRarity.Object.SetActive(star > 0);
         _uiPilotRarity.Rarity = star;
         _textHowToGetBadges.Object.SetActive(star < 1);
@@ -133,8 +133,8 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         float share = need > 0 ? Math.Min((float)have / need, 1) : 1;
         _imageBondExpBar.FillAmount = share;
         _imagePilotPortrait.Alpha = star > 0 ? 1 : share;
-        _TextCurrentBadge.Text = $"{have}";
-        _TextCurrentBadge.Colour = have < need ? _short : _enough;
+        ZUtility.ShowCost(_TextCurrentBadge, have, have >= need);
+        _TextCurrentBadge.Colour = _enough;
         _TextRequiredBadge.Text = need > 0 && star < most ? $"/{need}" : "";
         _TextButtonUnlock.TextID = star < 1 ? ZDefine.LOCALIZATION_BAR_LEGENDARY_UNLOCK : star < most ? ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_UP : ZDefine.LOCALIZATION_BAR_LEGENDARY_LEVEL_MAX;
         _ButtonUnlock.LooksDisabled = have < need || star >= most;
@@ -143,7 +143,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
     private async Task Upgrade()
     {
         ZPilotData pilot = _selectedPilot!;
-        long need = NeedOf(pilot);
+        long need = pilot.NextStarNeeds;
         if (pilot.Entity is not { } entity || entity.SExp < need || entity.Star >= pilot.Design.StarInfo[^1].SLV)
         {
             if (pilot.Entity is not { } known || known.Star < pilot.Design.StarInfo[^1].SLV)

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
@@ -12,7 +13,7 @@ public sealed class UIBarRefreshingConfirmWindow : UIGenericWindow
 
     private Action? _onClickAction;
 
-    public void SetRequiredStone(long stone) => _textStone.Text = $"-  {stone}";
+    public void SetRequiredStone(long stone) => _textStone.Text = "-  " + NumberTexts.Grouped[stone];
 
     public void SetOnClickAction(Action? action) => _onClickAction = action;
 

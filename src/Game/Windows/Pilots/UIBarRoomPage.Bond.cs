@@ -1,5 +1,5 @@
-using Zentor.Design;
 using Zentor.Engine;
+using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
@@ -8,7 +8,7 @@ namespace Zentor.Game.Windows;
 public sealed partial class UIBarRoomPage
 {
     private const long DrinksToJoin = 810070007, OneJoins = 810070078, Later = 810070089;
-    private const float RollSeconds = 0.9f;
+    private const float RollSeconds = 0.5f;
 
     [FromTemplate] private readonly UIText _textPilotBondLevel = null!;
     [FromTemplate] private readonly UIText _textPilotBondExp = null!;
@@ -17,15 +17,12 @@ public sealed partial class UIBarRoomPage
 
     private Tween? _rolling;
 
-    /// <summary>What the step from a star to the next one needs; 0 at the last.</summary>
-    private static long NeedOf(Wingman pilot, int star) => star < pilot.StarInfo.Count ? pilot.StarInfo[star].STU : 0;
-
     private static long DrinksFor(long bond) => Math.Max(bond + Config.WineTacit - 1, 0) / Config.WineTacit;
 
     private void ShowBond(int star, long exp)
     {
         _rolling?.Kill();
-        long need = NeedOf(_selectedPilot!.Design, star);
+        long need = _selectedPilot!.GetNextStarNeeds(star);
         _textPilotBondLevel.Text = $"{star}";
         _textPilotBondExp.Text = need > 0 ? $"{exp} / {need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _imageBondExpBar.FillAmount = need > 0 ? (float)exp / need : 1;
@@ -41,7 +38,7 @@ public sealed partial class UIBarRoomPage
     }
 
     /// <summary>Runs through all stars between, each with its flash.</summary>
-    private void BondExpBarRolling(Wingman pilot, int oldStar, int oldExp, int newStar, int newExp)
+    private void BondExpBarRolling(ZPilotData pilot, int oldStar, int oldExp, int newStar, int newExp)
     {
         float start = oldStar + ShareOf(oldStar, oldExp), end = newStar + ShareOf(newStar, newExp);
         int shown = oldStar;
@@ -51,10 +48,10 @@ public sealed partial class UIBarRoomPage
         _rolling = Tween.Count((double)start, end, RollSeconds, value =>
         {
             int star = Math.Min((int)value, newStar);
-            ShowStep(star, (long)((value - star) * NeedOf(pilot, star)));
+            ShowStep(star, (long)((value - star) * pilot.GetNextStarNeeds(star)));
         }, this).Unscaled().OnComplete(() => ShowStep(newStar, newExp));
 
-        float ShareOf(int star, int exp) => NeedOf(pilot, star) is > 0 and var need ? Math.Min((float)exp / need, 0.999f) : 0;
+        float ShareOf(int star, int exp) => pilot.GetNextStarNeeds(star) is > 0 and var need ? Math.Min((float)exp / need, 0.999f) : 0;
 
         void ShowStep(int star, long exp)
         {

@@ -15,7 +15,6 @@ public sealed partial class UIBarRoomPage
     [FromTemplate] private readonly SceneObject _goPilotRefreshingPay = null!;
     [FromTemplate] private readonly UIText _textPilotRefreshingPayCost = null!;
     [FromTemplate] private readonly Countdown _textPilotUpdateCD = null!;
-    [FromTemplate] private readonly Colour _short = Colour.White;
 
     /// <summary>0 for free.</summary>
     private long _refreshingRequiredStone;
@@ -27,8 +26,7 @@ public sealed partial class UIBarRoomPage
         _btnPilotRefreshing.Object.SetActive(_uiBarWindow is { IsBarTutorialFinished: true, HasCountDown: true });
         _refreshingRequiredStone = GetRefreshCost();
         _goPilotRefreshingPay.SetActive(_refreshingRequiredStone > 0);
-        _textPilotRefreshingPayCost.Text = $"{_refreshingRequiredStone}";
-        _textPilotRefreshingPayCost.Colour = ZClient.Account!.Stone < _refreshingRequiredStone ? _short : Colour.White;
+        ZUtility.ShowCost(_textPilotRefreshingPayCost, _refreshingRequiredStone, ZClient.Account!.Stone >= _refreshingRequiredStone);
     }
 
     /// <summary>It grows with each time today.</summary>

@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 public sealed partial class UIBarRoomPage
 {
     private const long AwayLine = 805100001;
-    private const int CharactersPerSecond = 30;
+    private const int CharactersPerSecond = 10;
 
     /// <summary>Drinks a night after which somebody is merry.</summary>
     private const int Merry = 5;

@@ -107,9 +107,9 @@ public sealed partial class UIBarRoomPage
             most = Math.Min(most, ZClient.Account!.BarFreeShot);
         await UIWindowManager.Instance!.OpenWindow<UIBarSliderConfirmWindow>(window =>
         {
-            window.Assign((UIBarSliderConfirmWindow.ConfirmType)cost, item, amount, cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
+            window.Assign((UIBarConfirmWindow.ConfirmType)cost, item, amount, cost == CostType.Gift ? ZUtility.GetReceivableTacit(item, pilot.DesignID) : Config.WineTacit);
             window.setItemMax((int)most);
-            window.OfferToJoin(cost == CostType.Gift || pilot.Entity?.Star > 0 ? 0 : DrinksFor(NeedOf(pilot.Design, 0) - (pilot.Entity?.SExp ?? 0)));
+            window.OfferToJoin(cost == CostType.Gift || pilot.Entity?.Star > 0 ? 0 : DrinksFor(pilot.GetNextStarNeeds(0) - (pilot.Entity?.SExp ?? 0)));
             window.SetConfirmAction(count => ServerSendMultiDrinkOrGift(pilot, used, item, amount, cost, count).Forget());
         });
     }
@@ -176,7 +176,7 @@ public sealed partial class UIBarRoomPage
         if (_selectedPilot?.DesignID == designID && Object.ActiveInHierarchy)
         {
             UpdatePilotInfo();
-            BondExpBarRolling(pilot.Design, oldStar, oldExp, star, pilot.Entity?.SExp ?? 0);
+            BondExpBarRolling(pilot, oldStar, oldExp, star, pilot.Entity?.SExp ?? 0);
             _timelineCtrl.Play(gift != 0 ? "GiftMenuFadeOut" : "OptionMenuFadeOut").Forget();
             ZWingmanContent content = ZContentManager.Assets.GetWingman(designID);
             if (!joins)
@@ -185,11 +185,8 @@ public sealed partial class UIBarRoomPage
             await DoTalk(content.Name, [OneOf(thanks), .. joins ? content.BarJoinChatIDs : []]);
         }
 
-        if (oldStar == 0 && star > 0)
-        {
-            _uiBarWindow.HasSomebodyJoined = true;
+        if (joins)
             await showPilotJoinedWindow(designID);
-        }
 
         if (rewards.Length > 0)
             await ZUtility.ShowRewardWindow(null, rewards, ZDefine.LOCALIZATION_BAR_TRAINIG_REWARD_TITLE, ZDefine.LOCALIZATION_BAR_TRAINIG_REWARD_CONTENT);

@@ -19,6 +19,9 @@ public sealed class UIBarShopPackageShortcut : Component
     private long _shopSettingID = BarBundle;
     private UIMallWindow.ShopData? _shop;
 
+    /// <summary>Asked for once with each visit, whichever of them is shown then.</summary>
+    private Task<UIMallWindow.ShopData[]> _shops = Task.FromResult<UIMallWindow.ShopData[]>([]);
+
     /// <summary>Shows the parcel if there is one.</summary>
     public void Assign() => _uiPackageShortcutItem.Object.SetActive(_shop != null && GameTools.IsGuideFinished());
 
@@ -26,26 +29,30 @@ public sealed class UIBarShopPackageShortcut : Component
     public void SetDefaultShopSettingID(long id)
     {
         _shopSettingID = id;
-        Show(null);
-        Reload().Forget();
+        Choose().Forget();
     }
 
     protected override void OnCreated() => _uiPackageShortcutItem.SetOnClickAction(Open);
 
     protected override void OnEnabled()
     {
-        Show(null);
-        Reload().Forget();
+        _shops = Ask();
+        Choose().Forget();
     }
 
-    private async Task Reload()
+    private static async Task<UIMallWindow.ShopData[]> Ask()
     {
-        long wanted = _shopSettingID;
         NetGetShopsAck ack = await ZClient.Instance!.GetAllShops(true);
-        if (!this.Exists() || wanted != _shopSettingID)
-            return; // another one is asked for by now
-        if (ack.Succeed())
-            Show((ack.Shops ?? []).Where(shop => IsWanted(shop.id)).Select(UIMallWindow.ShopData.Of).FirstOrDefault());
+        return ack.Succeed() ? [.. (ack.Shops ?? []).Select(UIMallWindow.ShopData.Of).OfType<UIMallWindow.ShopData>()] : [];
+    }
+
+    private async Task Choose()
+    {
+        Show(null);
+        (long wanted, Task<UIMallWindow.ShopData[]> asked) = (_shopSettingID, _shops);
+        UIMallWindow.ShopData[] shops = await asked;
+        if (this.Exists() && wanted == _shopSettingID && asked == _shops) // else another one is asked for by now
+            Show(Array.Find(shops, shop => IsWanted(shop.DesignID)));
     }
 
     private bool IsWanted(long shop) => _shopSettingID == BarBundle

@@ -1,39 +1,21 @@
 using Zentor.Engine;
-using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using static Zentor.Game.Windows.UIBarConfirmWindow;
 
 namespace Zentor.Game.Windows;
 
 /// <summary>How many drinks shall it be? Says what they cost and how much they are liked. A gift is given one by one.</summary>
-public sealed class UIBarSliderConfirmWindow : UIGenericWindow
+public sealed class UIBarSliderConfirmWindow : BarQuestion
 {
-    public enum ConfirmType
-    {
-        Ticket,
-        Coin,
-        Gift,
-    }
-
     /// <summary>The slider begins at the most: the button says so once more.</summary>
     private const long BuySoMany = 810070060;
 
     private const long DrinksToJoin = 810070007;
 
-    private static readonly (long Title, long Line)[] _texts =
-    [
-        (ZDefine.LOCALIZATION_BAR_SEND_DRINK_TITLE, ZDefine.LOCALIZATION_BAR_SEND_DRINK_BY_TICKET_DESC),
-        (ZDefine.LOCALIZATION_BAR_SEND_DRINK_TITLE, ZDefine.LOCALIZATION_BAR_SEND_DRINK_BY_COIN_DESC),
-        (ZDefine.LOCALIZATION_BAR_SEND_GIFT_TITLE, ZDefine.LOCALIZATION_BAR_SEND_GIFT_DESC),
-    ];
-
-    [FromTemplate] private readonly UIText _textTitle = null!;
-    [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly SceneObject _goRequiredCoinRoot = null!;
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
     [FromTemplate] private readonly SceneObject _goRequiredCoin = null!;
     [FromTemplate] private readonly SceneObject _goRequiredTicket = null!;
-    [FromTemplate] private readonly SceneObject _goRequiredItemRoot = null!;
-    [FromTemplate] private readonly UIImage _imageRequiredItem = null!;
     [FromTemplate] private readonly SceneObject _goRequiredSliderRoot = null!;
     [FromTemplate] private readonly UIButton _btnPlus = null!;
     [FromTemplate] private readonly UIButton _btnMinus = null!;
@@ -42,53 +24,43 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIButton _btnToJoin = null!;
     [FromTemplate] private readonly UIText _textToJoin = null!;
     [FromTemplate] private readonly UIText _textReceivableTacit = null!;
-    [FromTemplate] private readonly UIButton _btnCancel = null!;
-    [FromTemplate] private readonly UIButton _btnConfirm = null!;
     [FromTemplate] private readonly UIText _textConfirm = null!;
-    [FromTemplate] private readonly UIImage _imageTitle = null!;
 
-    /// <summary>For drinks, and for a gift.</summary>
-    [FromTemplate] private readonly Sprite[] _titleIcons = null!;
-    [FromTemplate] private readonly Colour _short = Colour.White;
-
-    private ConfirmType _cType;
-    private long _requiredItemID;
-    private long _requiredItemAmount;
     private long _tacit;
     private int _itemMax = 1;
+
+    /// <summary>What can be paid of them.</summary>
+    private int _most = 1;
+
     private long _toJoin;
+
+    /// <summary>By the player, who gets it again once it can be paid. Null until then.</summary>
+    private int? _chosen;
+
     private Action<long>? _confirmOnClickAction;
 
-    private bool IsCoinEnough => _cType != ConfirmType.Coin || Owned >= _requiredItemAmount;
-
-    private int Owned => ZItemManager.Instance.GetOwnedItemCount(_requiredItemID);
+    protected override int Count => Math.Min((int)_Slider.Value, _most);
 
     /// <param name="requiredItemAmount">For one drink.</param>
     /// <param name="tacit">Bond points that one brings.</param>
     public void Assign(ConfirmType type, long requiredItemID, long requiredItemAmount, long tacit)
     {
-        (_cType, _requiredItemID, _requiredItemAmount, _tacit) = (type, requiredItemID, requiredItemAmount, tacit);
-        (_textTitle.TextID, _textDesc.TextID) = _texts[(int)type];
+        (_tacit, _itemMax, _toJoin, _chosen) = (tacit, 1, 0, null);
         bool gift = type == ConfirmType.Gift;
         _goRequiredCoinRoot.SetActive(!gift);
         _goRequiredSliderRoot.SetActive(!gift);
-        _goRequiredItemRoot.SetActive(gift);
         _goRequiredCoin.SetActive(type == ConfirmType.Coin);
         _goRequiredTicket.SetActive(type == ConfirmType.Ticket);
-        if (gift)
-            ZUtility.SetImageAsync(_imageRequiredItem, requiredItemID).Forget();
-        _imageTitle.Sprite = _titleIcons[gift ? 1 : 0];
-        setItemMax(1);
+        Ask(type, requiredItemID, requiredItemAmount);
     }
 
-    /// <summary>As many as may be chosen; no more than can be paid. It stands at the most.</summary>
+    /// <summary>As many as may be chosen; no more than can be paid. It stands at the most until the player wants otherwise.</summary>
     public void setItemMax(int max)
     {
-        _itemMax = _cType == ConfirmType.Gift ? 1 : max;
-        int most = checkItemMax(_itemMax);
-        _Slider.Max = most;
-        _Slider.Value = most;
-        onClickSlider();
+        if (_cType == ConfirmType.Gift)
+            return;
+        _itemMax = max;
+        ShowCost();
     }
 
     /// <summary>At least one: who can't pay that sees it in red, and is led to the shop.</summary>
@@ -99,11 +71,8 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     public void OfferToJoin(long drinks)
     {
         _toJoin = drinks;
-        bool offered = drinks > 0 && drinks < _Slider.Max;
-        _btnToJoin.Object.SetActive(offered);
-        if (offered)
-            _Slider.Value = drinks;
         _textToJoin.Text = LocalizationManager.Format(DrinksToJoin, drinks);
+        ShowCost();
     }
 
     public void SetConfirmAction(Action<long>? action) => _confirmOnClickAction = action;
@@ -111,40 +80,39 @@ public sealed class UIBarSliderConfirmWindow : UIGenericWindow
     [BoundInTemplate]
     public void onClickSlider()
     {
-        int count = (int)_Slider.Value;
-        _textCount.Text = $"{count}";
-        _textConfirm.Text = _cType == ConfirmType.Gift ? LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM) : LocalizationManager.Format(BuySoMany, count);
-        _textReceivableTacit.Text = $"+{count * _tacit}";
-        _textRequiredCoin.Text = $"-  {count * _requiredItemAmount}";
-        _textRequiredCoin.Colour = Owned < count * _requiredItemAmount ? _short : Colour.White;
-        _btnMinus.Interactable = count > 1;
-        _btnPlus.Interactable = count < _Slider.Max;
-        _btnConfirm.Interactable = count > 0;
+        _chosen = (int)_Slider.Value;
+        ShowChoice();
     }
 
     protected override void OnWindowAwake()
     {
-        _btnCancel.Click.Add(Close);
+        base.OnWindowAwake();
         _btnToJoin.Click.Add(() => _Slider.Value = _toJoin);
         _btnPlus.Click.Add(() => _Slider.Value++);
         _btnMinus.Click.Add(() => _Slider.Value--);
-        _btnConfirm.Click.AddOnce(Confirm);
-        this.Listen(EGameEvent.RESOURCE_CHANGED, () =>
-        {
-            if (Object.ActiveSelf && !Closing)
-                setItemMax(_itemMax);
-        });
     }
 
-    private async Task Confirm()
+    protected override void ShowCost()
     {
-        if (!IsCoinEnough)
-        {
-            ZUtility.ShowMallGeneralContentWindow(_requiredItemID, false, (long)_Slider.Value * _requiredItemAmount);
-            return;
-        }
+        _most = checkItemMax(_itemMax);
+        bool joins = _toJoin > 0 && _toJoin < _most;
+        _btnToJoin.Object.SetActive(joins);
+        _Slider.SetWithoutEvent(1); // a new bound that moved the value would count as the player's choice
+        _Slider.Max = Math.Max(_most, 1);
+        _Slider.SetWithoutEvent(_chosen ?? (joins ? _toJoin : _most));
+        ShowChoice();
+    }
 
-        _confirmOnClickAction?.Invoke((long)_Slider.Value);
-        await Close();
+    protected override void Give() => _confirmOnClickAction?.Invoke(Count);
+
+    private void ShowChoice()
+    {
+        _textCount.Text = $"{Count}";
+        _textConfirm.Text = _cType == ConfirmType.Gift ? LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM) : LocalizationManager.Format(BuySoMany, Count);
+        _textReceivableTacit.Text = $"+{Count * _tacit}";
+        ShowPrice(_textRequiredCoin);
+        _btnMinus.Interactable = Count > 1;
+        _btnPlus.Interactable = Count < _most;
+        _btnConfirm.Interactable = Count > 0;
     }
 }

@@ -31,9 +31,6 @@ public sealed class UIBarWindow : UIGenericWindow
     /// <summary>Decided when the bar opens: until then a new player chooses the first pilot of their own here.</summary>
     public bool IsBarTutorialFinished { get; private set; }
 
-    /// <summary>Since the barkeeper spoke of it last.</summary>
-    public bool HasSomebodyJoined { get; set; }
-
     /// <summary>Design ids of tonight's pilots.</summary>
     public long[] PilotList { get; private set; } = [];
 

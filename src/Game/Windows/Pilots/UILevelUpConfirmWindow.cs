@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -59,7 +60,6 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textMaxLevelTips = null!;
     [FromTemplate] private readonly UIText _textUnlockTips = null!;
     [FromTemplate] private readonly Colour _textEnoughItem = Colour.White;
-    [FromTemplate] private readonly Colour _textLackItem = Colour.White;
 
     private Action<long>? _onClickAction;
     private long _identity;
@@ -95,7 +95,6 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         _goOfferItem.SetActive(items.Length > 0);
         if (currency.Length > 0)
             ZUtility.SetImageAsync(_imageGold, _GoldRequiredID).Forget();
-        _textGoldRequired.Text = $"- {_GoldRequired}";
         for (int i = 0; i < _goItemArray.Length; i++)
         {
             _goItemArray[i].SetActive(i < items.Length);
@@ -178,8 +177,8 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         ZUtility.SetImageAsync(_imageItem[slot], cost.ID).Forget();
         _textItemName[slot].Text = ZContentManager.Assets.GetItem(cost.ID).Name;
         _textItemRequired[slot].Text = cost.Number.ToString(CultureInfo.InvariantCulture);
-        _textItemMax[slot].Text = cost.itemMax.ToString(CultureInfo.InvariantCulture);
-        _textItemMax[slot].Colour = cost.itemMax < cost.Number ? _textLackItem : _textEnoughItem;
+        ZUtility.ShowCost(_textItemMax[slot], cost.itemMax, cost.itemMax >= cost.Number);
+        _textItemMax[slot].Colour = _textEnoughItem;
         _itemFrames[slot].Sprite = ZUtility.FrameOf(cost.ID, _frames);
         _ToolTipShower[slot].SetWindow(cost.ID, 0);
     }
@@ -188,9 +187,9 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     {
         if (_GoldRequired == 0)
             return;
-        _textGoldRequired.Colour = IsGoldEnough ? Colour.White : _textLackItem;
-        _textGoldOwned.Text = GoldOwned.ToString(CultureInfo.InvariantCulture);
-        _textGoldOwned.Colour = IsGoldEnough ? _textEnoughItem : _textLackItem;
+        ZUtility.ShowCost(_textGoldRequired, "- " + NumberTexts.Grouped[_GoldRequired], IsGoldEnough);
+        ZUtility.ShowCost(_textGoldOwned, GoldOwned, IsGoldEnough);
+        _textGoldOwned.Colour = _textEnoughItem;
     }
 
     private async Task ButtonConfirmOnClick()

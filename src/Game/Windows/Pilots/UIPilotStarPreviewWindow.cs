@@ -33,7 +33,8 @@ public sealed class UIPilotStarPreviewWindow : UIGenericWindow
         WingmanEntity entity = pilot.Entity ?? throw new ArgumentException($"pilot {pilot.DesignID} has not joined");
         int star = entity.Star;
         (_starsBefore.Rarity, _starsAfter.Rarity) = (star, star + 1);
-        (_textLevelBefore.Text, _textLevelAfter.Text) = ($"{ZPilotTraining.CapOf(star)}", $"{ZPilotTraining.CapOf(star + 1)}");
+        Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;
+        (_textLevelBefore.Text, _textLevelAfter.Text) = ($"{config.GetPilotLevelMax(star)}", $"{config.GetPilotLevelMax(star + 1)}");
         (long id, int level) = FindChange(pilot.Design, entity, star);
         _goSkillUpgradeInfoRoot.SetActive(id != 0);
         _goNothingChanges.SetActive(id == 0);

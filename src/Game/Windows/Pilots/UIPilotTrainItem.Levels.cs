@@ -12,7 +12,7 @@ namespace Zentor.Game.Windows;
 // Manuals: what they would give is seen before anything is spent.
 public sealed partial class UIPilotTrainItem
 {
-    private const float PreviewSeconds = 0.3f, LevelUpSeconds = 0.5f, SwollenLevel = 1.5f, SwellSeconds = 0.25f;
+    private const float PreviewSeconds = 0.5f, LevelUpSeconds = 0.5f, SwollenLevel = 1.5f, SwellSeconds = 0.25f;
 
     /// <summary>What each further level adds to the time, as long as it is fun.</summary>
     private const float NextLevelSeconds = 0.12f, LongestSeconds = 2.5f;

@@ -20,7 +20,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
     }
 
     /// <summary>No star leads beyond it.</summary>
-    public const int PILOT_LEVEL_MAX = 50;
+    public const int PILOT_LEVEL_MAX = Design.GameConfig.HighestPilotLevel;
 
     private const int Quoted = 810070080;
 
@@ -127,8 +127,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
     {
         _selectedPilot = pilot;
         (int star, int exp) = (Entity?.Star ?? 0, Entity?.SExp ?? 0);
-        int cap = ZPilotTraining.CapOf(star);
-        _MaxPilotLevel = cap > 0 ? cap : PILOT_LEVEL_MAX;
+        _MaxPilotLevel = ZentorDocument.Instance!.GameConfigs.GetPilotLevelMax(star);
         _shownGain = null;
         _training = new ZPilotTraining(Level, Entity?.Exp ?? 0, _MaxPilotLevel);
 
@@ -141,8 +140,8 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         _PilotPhoto.OverrideSprite = null; // never one's face above another's name
         ZUtility.SetCachedSprite(_PilotPhoto, content.FullPortraitImageAddr, false).Forget();
         _skillSign.SetActive(Entity != null && ZUtility.IsPilotHasAnySkillUpgradable(pilot));
-        _PilotMaxLevel.Text = cap > 0 ? $"/{cap}" : "";
-        long need = star < pilot.Design.StarInfo.Count ? pilot.Design.StarInfo[star].STU : 0;
+        _PilotMaxLevel.Text = star > 0 ? $"/{_MaxPilotLevel}" : ""; // who hasn't joined can't be trained
+        long need = pilot.NextStarNeeds;
         _PilotBondLevel.Text = $"{star}";
         _PilotBondExperience.Text = need > 0 ? $"{exp}/{need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _BondCurrentExperienceBar.FillAmount = need > 0 ? (float)exp / need : 1;

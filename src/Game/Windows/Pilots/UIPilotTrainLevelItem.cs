@@ -47,7 +47,7 @@ public sealed class UIPilotTrainLevelItem : Component
     {
         (ItemDesignID, Worth) = (itemDesignID, worth);
         _ItemName.Text = ZContentManager.Assets.GetItem(itemDesignID).Name;
-        _textWorth.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, $"{worth:N0}");
+        _textWorth.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, NumberTexts.Grouped[worth]);
         _frame.Sprite = ZUtility.FrameOf(itemDesignID, _frames);
         _tooltip.SetWindow(itemDesignID, 0);
         ZUtility.SetImageAsync(_ItemImage, itemDesignID).Forget();

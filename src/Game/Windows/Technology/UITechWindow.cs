@@ -36,10 +36,8 @@ public sealed partial class UITechWindow : UIGenericWindow
 
     private static Account Player => ZClient.Account!;
 
-    private static Dictionary<long, TechnologyCenter> Levels => ZentorDocument.Instance!.TechnologyCenters.ToDictionary(row => row.Key - ZDefine.TABLE_TECH_EXP_START_INDEX, row => row.Value);
-
     /// <summary>-1 at the last level, 0 for one that isn't there.</summary>
-    public static long GetTechExpNeeded(long level) => Levels.GetValueOrDefault(level)?.NextLVExp ?? 0;
+    public static long GetTechExpNeeded(long level) => ZentorDocument.Instance!.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level)?.NextLVExp ?? 0;
 
     /// <summary>All experience, of the levels that were passed and of the present one.</summary>
     public static long GetTotalTechExp(long level, long exp)
@@ -53,7 +51,7 @@ public sealed partial class UITechWindow : UIGenericWindow
     public static (long Level, long Exp) GetTechLevelTechExp(long total)
     {
         long level = 1;
-        for (int last = Levels.Count; level <= last && GetTechExpNeeded(level) is >= 0 and var need && total >= need; level++)
+        for (int last = ZentorDocument.Instance!.TechnologyCenters.Count; level <= last && GetTechExpNeeded(level) is >= 0 and var need && total >= need; level++)
             total -= need;
         return (level, total);
     }

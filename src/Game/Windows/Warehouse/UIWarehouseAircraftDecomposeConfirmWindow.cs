@@ -23,8 +23,6 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
     [FromTemplate] private readonly SceneObject _goRequiredStoneRoot = null!;
     [FromTemplate] private readonly UIText _textRequiredStone = null!;
-    [FromTemplate] private readonly Colour _ink = Colour.White;
-    [FromTemplate] private readonly Colour _short = new(1, 0, 0);
 
     private readonly List<SceneObject> _receivableItems = [];
     private bool _isRequiredCoinEnough;
@@ -83,8 +81,7 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     private bool Show(UIText label, long price, long currency)
     {
         bool isEnough = ZItemManager.Instance.GetOwnedItemCount(currency) >= price;
-        label.Text = $"-  {price:N0}";
-        label.Colour = isEnough ? _ink : _short;
+        ZUtility.ShowCost(label, "-  " + NumberTexts.Grouped[price], isEnough);
         return isEnough;
     }
 

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -19,7 +19,7 @@ public sealed class UIWarehouseAircraftSellConfirmWindow : UIWarehouseAircraftCo
     protected override void Refresh()
     {
         long parts = EquippedParts.Sum(id => ItemOf(id)?.SellingPrice ?? 0) * ZUtility.GetRequiredComponentAmountByTier(Aircraft!.Design.Tier);
-        _textSellingReceiveCoin.Text = (Aircraft.Design.SellingPrice + parts).ToString("N0", CultureInfo.CurrentCulture);
+        _textSellingReceiveCoin.Text = NumberTexts.Grouped[Aircraft.Design.SellingPrice + parts];
     }
 
     protected override async Task Confirm()

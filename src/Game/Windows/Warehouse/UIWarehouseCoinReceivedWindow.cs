@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -19,7 +20,7 @@ public sealed class UIWarehouseCoinReceivedWindow : UIGenericWindow
     /// <param name="itemDesignID">0 for coins alone.</param>
     public async Task Assign(long receivedCoin, long itemDesignID, long oldAmount, long newAmount)
     {
-        _textCoinReceived.Text = $"{receivedCoin}";
+        _textCoinReceived.Text = NumberTexts.Grouped[receivedCoin];
         _goEmptySpaceRoot.SetActive(itemDesignID == 0);
         _goItemInfoRoot.SetActive(itemDesignID != 0);
         if (itemDesignID == 0)

@@ -1,10 +1,10 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
-using Zentor.Networking;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -59,9 +59,9 @@ public sealed class UIWarehouseItemConfirmWindow : UIGenericWindow
         _selectedAmount = Math.Clamp(amount, 0, _ownedAmount);
         _slider.Max = Math.Max(_ownedAmount, 1);
         _slider.SetWithoutEvent(_selectedAmount);
-        _textSelectedAmount.Text = $"{_selectedAmount}";
-        _textOwnedAmount.Text = $"{_ownedAmount}";
-        _textReceiveCoin.Text = (_itemPrice * _selectedAmount).ToString("N0", CultureInfo.CurrentCulture);
+        _textSelectedAmount.Text = NumberTexts.Grouped[_selectedAmount];
+        _textOwnedAmount.Text = NumberTexts.Grouped[_ownedAmount];
+        _textReceiveCoin.Text = NumberTexts.Grouped[_itemPrice * _selectedAmount];
         _btnMinus.Interactable = _btnConfirm.Interactable = _selectedAmount != 0;
         _btnPlus.Interactable = _selectedAmount < _ownedAmount;
     }

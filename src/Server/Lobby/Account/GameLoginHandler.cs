@@ -18,7 +18,7 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
     public NetLoginAck Handle(LobbySession session, NetLogin request)
     {
         request = request with { SocialID = socialIDs.Proved(request.SocialID, request.header.JsonData) }; // which may take a while
-        return gate.Read(() => Enter(session, request));
+        return gate.Alone(() => Enter(session, request));
     }
 
     private NetLoginAck Enter(LobbySession session, NetLogin request)

@@ -7,7 +7,7 @@ namespace Zentor.Server.Lobby;
 public sealed class GetPlayerInfoHandler(Gate gate, Players players, PlayerRequests requests, Answers answers, ServerSettings settings)
     : IStreamingHandler<LobbySession, NetGetPlayerInfo, NetGetPlayerInfoAck>, ILobbyHandler
 {
-    public IEnumerable<NetGetPlayerInfoAck> Handle(LobbySession session, NetGetPlayerInfo request) => gate.Read(() => Answer(session, request));
+    public IEnumerable<NetGetPlayerInfoAck> Handle(LobbySession session, NetGetPlayerInfo request) => gate.Alone(() => Answer(session, request));
 
     private NetGetPlayerInfoAck[] Answer(LobbySession session, NetGetPlayerInfo request)
     {

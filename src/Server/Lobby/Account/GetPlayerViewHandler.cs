@@ -46,7 +46,7 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         view.CareerTechPoint = (int)account.TechnologyCenter;
         view.CareerKill = (int)shown.Records[Record.Deed, (long)UnlockType.CatOneofCase.DestroryEnemy];
         view.CareerMileage = (int)shown.Records[Record.Mileage];
-        view.CareerPass = (int)shown.Records.Of(Record.StageWins).Sum(stage => stage.Value);
+        view.CareerPass = (int)shown.Records.Of(Record.StageWins).Where(stage => design.Stages.GetValueOrDefault(stage.Id) is not { DialogueID.Length: > 0 }).Sum(stage => stage.Value); // a story isn't flown
         view.CareerReputation = account.Reputation;
         view.BestUnlimitedReputation = (int)shown.Records[Record.BestEndless];
 

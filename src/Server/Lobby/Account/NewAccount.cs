@@ -55,6 +55,7 @@ public sealed class NewAccount(
     public void Complete(Player player)
     {
         deeds.AddMedals(player);
+        levels.OpenTechnology(player);
         foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(player.Account.AirplaneBackpack))
             items.AddFirstSkin(player, aircraft.Template);
     }

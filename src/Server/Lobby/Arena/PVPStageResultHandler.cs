@@ -24,6 +24,8 @@ public sealed class PVPStageResultHandler(AllDataSheet design, Arena arena, Flig
         races.Keep(player.Id, request.StageID, request.GameData);
         RewardItem[] place = trades.Give(player, arena.RankOf(term, player.Account.PVPRank)?.SingleReward.ElementAtOrDefault(request.Position - 1) ?? 0);
         deeds.Add(player, UnlockType.CatOneofCase.PVPNumber, 1);
+        if (request.Position == 1)
+            deeds.Add(player, UnlockType.CatOneofCase.PvPTournament1St, 1);
         deeds.Add(player, MissisonConditionType.Mpvpstage, 1);
         ack = new NetPVPStageResultAck(default, result.Prestige, result.PrestigeBonus, result.TotalPrestige, result.TotalRanking, result.PlayerExp, result.WingmanExp,
             result.DropCoin, [.. result.Stage, .. place], result.Advert, default);

@@ -23,6 +23,9 @@ public sealed class Races(StateFile file, Players players)
     /// <summary>How many of the rivals are stronger than the player, as long as the group has so many.</summary>
     private const int Stronger = 3;
 
+    /// <summary>So many rivals may wear the same helmet, as long as others are near.</summary>
+    private const int Alike = 2;
+
     private readonly Dictionary<long, (long Might, string Trace)[]> _traces = [];
 
     public void Keep(long account, long stage, string trace)
@@ -47,7 +50,7 @@ public sealed class Races(StateFile file, Players players)
         int from = Math.Clamp(byMight.Count(rival => rival.Might > might) - Stronger, 0, byMight.Length - left);
         var own = file.Value("SELECT Trace FROM Races WHERE Stage = $0 AND Account = $1 ORDER BY random()", stage, player.Id) as string;
         var traces = TracesOf(stage).ToList();
-        foreach (Rivals.Rival rival in byMight.AsSpan(from, left))
+        foreach (Rivals.Rival rival in Nearest(byMight, from, left))
         {
             bool fliesAsPlayer = own is not null && rival.Might <= might;
             field.Add(new SPVPGameData(rival.Number, rival.Name, rival.Helmet, rival.Commission, fliesAsPlayer ? own! : Take(traces, rival.Might)));
@@ -58,6 +61,13 @@ public sealed class Races(StateFile file, Players players)
         Random.Shared.Shuffle(mixed);
         return mixed;
     }
+
+    /// <summary>Those from a place on, but for helmets that too many wear: then whoever comes next on either side.</summary>
+    private static IEnumerable<Rivals.Rival> Nearest(Rivals.Rival[] byMight, int from, int count) => byMight
+        .Select((rival, i) => (Rival: rival, Far: Math.Max(Math.Max(from - i, i - (from + count - 1)), 0)))
+        .GroupBy(one => one.Rival.Helmet)
+        .SelectMany(same => same.OrderBy(one => one.Far).Select((one, turn) => (one.Rival, one.Far, IsOneTooMany: turn >= Alike)))
+        .OrderBy(one => one.IsOneTooMany).ThenBy(one => one.Far).Take(count).Select(one => one.Rival);
 
     /// <summary>One of those flown with the nearest might, and each only once. Empty when there is none: the client then makes a flight up.</summary>
     private static string Take(List<(long Might, string Trace)> traces, long might)

@@ -73,6 +73,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         IDtoRewardItems[] rewards = [.. Enumerable.Range(0, runs).Select(_ => new IDtoRewardItems(id, trades.Give(player, stage.StageReward)))];
         RewardItem[] bonus = [.. Enumerable.Range(0, runs).SelectMany(_ => TakeBonus(player, stage))]; // as many as that many flights would have found
         player.Records[Record.StageWins, id] += runs;
+        player.Records[Record.Mileage] += HasGoal(stage) ? (long)stage.Milage * runs : 0; // a profile shows both figures side by side
         int total = Reputation(player, id, reputation, share);
         levels.AddPlayerExp(player, (int)stage.PlayerExp * runs);
         AddPilotExp(player, pilots, (int)stage.WingmanExp * runs);
@@ -141,13 +142,15 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     {
         if (exp > 0)
             foreach (WingmanEntity pilot in player.All<WingmanEntity>(pilots))
-                levels.AddPilotExp(pilot, exp);
+                if (levels.AddPilotExp(pilot, exp))
+                    deeds.Add(player, UnlockType.CatOneofCase.MaxOutWingmen, 1);
     }
+
+    private static bool HasGoal(Stage stage) => stage is { MileageMode: not MileageMode.MilePositive, Milage: > 0 };
 
     private void Count(Player player, Stage stage, int kills, int mileage, int reputation, Report report)
     {
-        bool hasGoal = stage is { MileageMode: not MileageMode.MilePositive, Milage: > 0 };
-        player.Records[Record.Mileage] += hasGoal ? Math.Min(mileage, (int)stage.Milage) : mileage; // circling a boss leads nowhere
+        player.Records[Record.Mileage] += HasGoal(stage) ? Math.Min(mileage, (int)stage.Milage) : mileage; // circling a boss leads nowhere
         deeds.Add(player, UnlockType.CatOneofCase.DestroryEnemy, kills);
         deeds.Add(player, UnlockType.CatOneofCase.Bosskiller, report.KillBossCount);
         deeds.Add(player, UnlockType.CatOneofCase.QuickTimeEvents, report.QTESucceedTimes);

@@ -70,7 +70,7 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
         for (int i = 0; i < aircraft.Length; i++)
         {
             Airplane row = design.Airplanes[aircraft[i].Template];
-            chance += errand.AirplaneScore * Enumerable.Range(0, Parts.Kinds).Sum(part => Parts.LevelOf(aircraft[i], (EAirplaneEquipmentType)part));
+            chance += errand.AirplaneScore * AirplaneParts.All.Sum(part => aircraft[i].LevelOf(part));
             chance += errand.WingmanScore * pilots[i].Lv;
             chance += row.Label == design.Wingmen[pilots[i].Template].Label ? errand.PairScore : 0;
             chance += (int)row.Label == labels.ElementAtOrDefault(i) ? errand.LableScore : 0;

@@ -17,8 +17,8 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
             return RESULT.ERROR_INVALID_PARAM;
         if (player.Find<AirplaneEntity>(request.AirplaneID) is not { } aircraft)
             return RESULT.ERROR_INVALID_ENTITY;
-        IReadOnlyList<EquipmentLV> track = Parts.Track(parts.RowOf(aircraft), request.EquipType);
-        int level = Parts.LevelOf(aircraft, request.EquipType), end = Parts.EndOf(aircraft, request.EquipType);
+        IList<EquipmentLV> track = parts.RowOf(aircraft).TrackOf(request.EquipType);
+        int level = aircraft.LevelOf(request.EquipType), end = aircraft.EndOf(request.EquipType);
         if (level >= track.Count)
             return RESULT.ERROR_MAX_LEVEL;
         EquipmentLV present = track[level - 1];
@@ -43,7 +43,7 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;
         trades.Pay(player, cost!);
-        Parts.SetEnd(aircraft, request.EquipType, (int)(clock.Now + timed.Time));
+        aircraft.SetEnd(request.EquipType, (int)(clock.Now + timed.Time));
         return RESULT.SUCCEED;
     }
 
@@ -52,11 +52,11 @@ public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts
         if (!trades.CanPay(player, cost))
             return RESULT.ERROR_SHORT_OF_RESOURCE;
         trades.Pay(player, cost!);
-        Parts.SetLevel(aircraft, part, Parts.LevelOf(aircraft, part) + 1);
-        Parts.SetEnd(aircraft, part, NoEnd);
+        aircraft.SetLevel(part, aircraft.LevelOf(part) + 1);
+        aircraft.SetEnd(part, NoEnd);
         deeds.Add(player, MissisonConditionType.MairplaneUpgrade, 1);
         Airplane row = parts.RowOf(aircraft);
-        if (Enumerable.Range(0, Parts.Kinds).Cast<EAirplaneEquipmentType>().All(kind => Parts.LevelOf(aircraft, kind) >= Parts.Track(row, kind).Count))
+        if (Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>().All(kind => aircraft.LevelOf(kind) >= row.TrackOf(kind).Count))
             deeds.Add(player, UnlockType.CatOneofCase.FullyUpgraded, 1);
         return RESULT.SUCCEED;
     }

@@ -12,7 +12,7 @@ public sealed class AirplaneSlotOutHandler(AllDataSheet design, Parts parts, Ite
     {
         if (player.Find<AirplaneEntity>(request.AirplaneEntityID) is not { } aircraft)
             return RESULT.ERROR_INVALID_ENTITY;
-        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax || request.Lv < 1 || request.Lv > Parts.LevelOf(aircraft, request.EquipType)
+        if (request.EquipType is < 0 or >= EAirplaneEquipmentType.EAirplaneEquipmentTypeMax || request.Lv < 1 || request.Lv > aircraft.LevelOf(request.EquipType)
             || request.rarity is < (int)Rarity.Common or > (int)Rarity.Epic)
             return RESULT.ERROR_OUT_OF_RANGE;
         AirplaneSlots slots = Parts.SlotsOf(aircraft);

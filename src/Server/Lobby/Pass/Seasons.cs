@@ -91,7 +91,7 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
     }
 
     public static IEnumerable<MissionEntity> Missions(Player player, Season season) =>
-        new[] { season.DG, season.DE, season.WG, season.WE, season.SG, season.SE }.SelectMany(player.All<MissionEntity>);
+        player.All<MissionEntity>([.. season.AllMissions()]);
 
     /// <summary>The missions of past weeks stay open until the lists begin again.</summary>
     /// <param name="filled">The last week that has its missions.</param>

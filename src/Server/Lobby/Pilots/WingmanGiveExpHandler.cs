@@ -28,9 +28,8 @@ public sealed class WingmanGiveExpHandler(AllDataSheet design, Levels levels, It
             return RESULT.ERROR_INVALID_PARAM;
         foreach (RewardItem used in request.UseItems)
             items.TakeFromStack(player, player.Find<ItemEntity>(used.cid.ID)!, used.num);
-        levels.AddPilotExp(pilot, (int)Math.Min(exp, int.MaxValue));
         deeds.Add(player, MissisonConditionType.MwingmenTraining, 1);
-        if (pilot.Lv >= design.Wingmen[pilot.Template].MaxLV)
+        if (levels.AddPilotExp(pilot, (int)Math.Min(exp, int.MaxValue)))
             deeds.Add(player, UnlockType.CatOneofCase.MaxOutWingmen, 1);
         ack = ack with { WingmanID = pilot.SerialNumber };
         return RESULT.SUCCEED;

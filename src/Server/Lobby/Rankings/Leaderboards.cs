@@ -83,9 +83,9 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         if (!setting.HOF)
             return ([], 0);
         long now = Term(setting).Term, before = Math.Max(1, setting.Term) - 1;
-        if (player.Records[Record.ScoreSeen, board] == 0)
+        if (player.Records[Record.ScoreSeen, board] is var seen && (seen == 0 || (seen > now && !clock.IsLost))) // the clock was ahead
             player.Records[Record.ScoreSeen, board] = now;
-        int count = (int)(now - player.Records[Record.ScoreSeen, board] + before);
+        int count = (int)Math.Max(0, now - player.Records[Record.ScoreSeen, board] + before);
         return ([.. Enumerable.Range(0, count).TakeLast(Photographs).Select(i => Winner(player, board, type, now - count + i))], count);
     }
 
@@ -101,8 +101,9 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         if (!Exists(board, type))
             return null;
         LeaderboardSetting setting = design.LeaderboardSetting[board];
-        long term = player.Records[player.Records[Record.ScoreTerm, board] == Term(setting).Term ? Record.LastScoreTerm : Record.ScoreTerm, board];
-        if (term == 0 || player.Records[Record.ScoreRewarded, Key(board, type)] >= term)
+        long now = Term(setting).Term, rewarded = player.Records[Record.ScoreRewarded, Key(board, type)];
+        long term = player.Records[player.Records[Record.ScoreTerm, board] == now ? Record.LastScoreTerm : Record.ScoreTerm, board];
+        if (term == 0 || rewarded == term || (rewarded > term && rewarded <= now)) // beyond now the clock was ahead
             return null;
         Board last = Rank(board, type, term, 1, ScoreOf(player, board, term));
         long reward = last.Own is null ? 0 : design.PlacesOf(type == ELeaderboardType.Leaderboard_Personal_Local ? setting.LeaderboardRewardID : setting.GlobalRewardID, last.Players).RewardOf(last.Own.Rank);

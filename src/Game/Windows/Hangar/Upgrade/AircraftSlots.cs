@@ -44,7 +44,7 @@ internal sealed class AircraftSlots(ZAircraftData aircraft)
     {
         if (level > aircraft.GetEquipmentLevel(part) || ZUtility.GetAircraftEquipmentSlotCount(aircraft.DesignID, level - 1, (int)part) is not { } counts)
             yield break;
-        IList<LevelSlot> levels = ZAircraftComponents.SlotsOf(_installed, part);
+        IList<LevelSlot> levels = _installed.SlotsOf(part);
         for (int i = 0; i < counts.Total; i++)
         {
             (Rarity rarity, int place) = At(counts, i);

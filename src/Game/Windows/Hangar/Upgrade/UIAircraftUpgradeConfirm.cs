@@ -12,8 +12,6 @@ public sealed class UIAircraftUpgradeConfirm : Component
     private const long Question = 800200102;
     private const float Seconds = 0.15f;
 
-    private static readonly Colour _red = new(1, 0.3529412f, 0.30980393f);
-
     [FromTemplate] private readonly RectTransform _content = null!;
     [FromTemplate] private readonly UIImage _imageItem = null!;
     [FromTemplate] private readonly UIText _textAmount = null!;
@@ -34,8 +32,7 @@ public sealed class UIAircraftUpgradeConfirm : Component
         ZItemContent item = ZContentManager.Assets.GetItem(itemDesignID);
         int owned = ZItemManager.Instance.GetOwnedItemCount(itemDesignID);
         ZUtility.SetCachedSprite(_imageItem, item.ImageAddr, false).Forget();
-        _textAmount.Text = $"{owned}";
-        _textAmount.Colour = owned < 1 ? _red : Colour.White;
+        ZUtility.ShowCost(_textAmount, owned, owned > 0);
         _textMessage.Text = LocalizationManager.Format(Question, item.Name);
         _btnConfirm.Interactable = owned > 0;
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
@@ -11,8 +12,6 @@ namespace Zentor.Game.Windows;
 public sealed partial class UIEquipTesselItem
 {
     private const int Upgrading = 810003033, Ready = 810003747;
-
-    private static readonly Colour _red = new(1, 0.3529412f, 0.30980393f);
 
     [FromTemplate] private readonly SceneObject _goEquipUpgradeOptions = null!;
     [FromTemplate] private readonly UIText _textUpgradeRequiredCoin = null!;
@@ -45,8 +44,6 @@ public sealed partial class UIEquipTesselItem
     private long _requiredItemCount;
     private bool _isCoinEnough;
     private bool _isStoneEnough;
-    private Colour? _coinInk;
-    private Colour? _stoneInk;
 
     private int Remaining => (int)Math.Max(_upgradeCD - ZClient.Instance!.ServerTime, 0);
 
@@ -65,7 +62,7 @@ public sealed partial class UIEquipTesselItem
         _requiredCoin = timed?.GetValueOrDefault(ZDefine.ITEM_COIN) ?? 0;
         _requiredSeconds = row?.CDU?.Time ?? 0;
         _isCoinEnough = timed == null || ZClient.Account!.Coin >= _requiredCoin;
-        ShowPrice(_textUpgradeRequiredCoin, _requiredCoin, _isCoinEnough, _coinInk ??= _textUpgradeRequiredCoin.Colour);
+        ZUtility.ShowCost(_textUpgradeRequiredCoin, _requiredCoin, _isCoinEnough);
         _goUpgradeArrowCoin.SetActive(_isCoinEnough);
         _textUpgradeTime.Text = ZUtility.GetDurationString((int)_requiredSeconds);
 
@@ -73,21 +70,16 @@ public sealed partial class UIEquipTesselItem
         _btnUpgradeStone.Object.SetActive(hasStone);
         _requiredStone = hasStone ? paid![ZDefine.ITEM_STONE] : 0;
         _isStoneEnough = !hasStone || ZClient.Account!.Stone >= _requiredStone;
-        ShowPrice(_textUpgradeRequiredStone, _requiredStone, _isStoneEnough, _stoneInk ??= _textUpgradeRequiredStone.Colour);
+        ZUtility.ShowCost(_textUpgradeRequiredStone, _requiredStone, _isStoneEnough);
         _goUpgradeArrowStone.SetActive(_isStoneEnough);
 
         _btnUpgradeItem.Object.SetActive(useItem);
         if (!useItem)
             return;
         (_requiredItemDesignID, _requiredItemCount) = paid!.First();
-        _textUpgradeRequiredItem.Text = $"{ZItemManager.Instance.GetOwnedItemCount(_requiredItemDesignID)} / {_requiredItemCount}";
+        int owned = ZItemManager.Instance.GetOwnedItemCount(_requiredItemDesignID);
+        ZUtility.ShowCost(_textUpgradeRequiredItem, $"{owned} / {_requiredItemCount}", owned >= _requiredItemCount);
         ZUtility.SetImageAsync(_imageRequiredItem, _requiredItemDesignID).Forget();
-    }
-
-    private static void ShowPrice(UIText label, long price, bool isEnough, Colour ink)
-    {
-        label.Text = price.ToString("N0", CultureInfo.CurrentCulture);
-        label.Colour = isEnough ? ink : _red;
     }
 
     private void ShowRemainSecond(EquipmentLV? row)
@@ -99,7 +91,7 @@ public sealed partial class UIEquipTesselItem
             _btnUpgradeSpeedUp.Object.SetActive(seconds > 0);
             _btnUpgradeComplete.Object.SetActive(seconds == 0);
             _imageProgress.FillAmount = 1 - Math.Min((float)seconds / whole, 1);
-            _textSpeedUpStone.Text = $"{GetRequiredStonBySpeedUp()}";
+            _textSpeedUpStone.Text = NumberTexts.Grouped[GetRequiredStonBySpeedUp()];
             _textUpgrading.TextID = seconds > 0 ? Upgrading : Ready;
             if (seconds == 0)
                 return "";

@@ -2,6 +2,7 @@ using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
+using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
@@ -27,7 +28,7 @@ public sealed partial class UIEquipTesselItem
             return;
         int part = (int)data.EquipType;
         EquipmentSlot counts = ZUtility.GetAircraftEquipmentSlotCount(aircraft.DesignID, data.Level - 1, part) ?? default;
-        IList<LevelSlot> levels = ZAircraftComponents.SlotsOf(entity.GetParsedAirplaneSlots(), data.EquipType);
+        IList<LevelSlot> levels = entity.GetParsedAirplaneSlots().SlotsOf(data.EquipType);
         LevelSlot? installed = data.Level <= levels.Count ? levels[data.Level - 1] : null;
         bool isReached = data.Level <= aircraft.GetEquipmentLevel(data.EquipType);
         AircraftSlots slots = new(aircraft);

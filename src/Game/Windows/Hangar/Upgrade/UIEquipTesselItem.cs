@@ -123,7 +123,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
 
         ZEquipContent content = ZContentManager.Assets.GetEquip((int)part, level);
         _textEquipName.Text = GetEquipmentName();
-        _textEquipLevel.Text = $"Lv.{level}";
+        _textEquipLevel.Text = ZUtility.LevelText(level);
         long shots = aircraft.CountShots(part, level), before = aircraft.CountShots(part, level - 1);
         _textEquipDesc.Text = before > 0 && shots > before ? $"{content.Description}\n{LocalizationManager.Format(MoreShots, shots, before)}" : content.Description;
         ShowPictures(content, isUpgraded, isUpgradable);

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -19,8 +19,6 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     [FromTemplate] private readonly UIText _textGain = null!;
     [FromTemplate] private readonly UIText _textCost = null!;
     [FromTemplate] private readonly UIText _textOwned = null!;
-    [FromTemplate] private readonly Colour _ink = Colour.White;
-    [FromTemplate] private readonly Colour _short = new(0.71f, 0.25f, 0.17f);
 
     private int _ComponentsItemIndex;
     private int _RequiredGold;
@@ -34,7 +32,6 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
     public void Assign(int index, int ItemCount, long ItemRequired, long ItemID)
     {
         (_ComponentsItemIndex, _RequiredGold) = (index, ItemCount);
-        _textCost.Text = $"-  {ItemCount}";
         _rewardItem.Assign(ItemID, $"{ItemRequired}");
         OnEventResourceChanged();
     }
@@ -66,7 +63,7 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
 
     private void OnEventResourceChanged()
     {
-        _textCost.Colour = Stones < _RequiredGold ? _short : _ink;
-        _textOwned.Text = Stones.ToString("N0", CultureInfo.InvariantCulture);
+        ZUtility.ShowCost(_textCost, "-  " + NumberTexts.Grouped[_RequiredGold], Stones >= _RequiredGold);
+        _textOwned.Text = NumberTexts.Grouped[Stones];
     }
 }

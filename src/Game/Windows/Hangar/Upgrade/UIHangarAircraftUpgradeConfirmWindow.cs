@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.App;
 using Zentor.Game.Rules;
@@ -42,8 +43,6 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIButton _btnCancel = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
     [FromTemplate] private readonly UIText _textConfirm = null!;
-    [FromTemplate] private readonly Colour _ink = Colour.White;
-    [FromTemplate] private readonly Colour _short = new(0.71f, 0.25f, 0.17f);
 
     private ComfirmType _cType;
     private long _requiredItemID;
@@ -55,7 +54,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     /// <summary>What it is about.</summary>
     public void Name(string part, int level, Sprite? picture)
     {
-        (_textName.Text, _textLevelBefore.Text, _textLevel.Text) = (part, $"LV {level - 1}", $"LV {level}");
+        (_textName.Text, _textLevelBefore.Text, _textLevel.Text) = (part, ZUtility.LevelText(level - 1), ZUtility.LevelText(level));
         _imagePart.OverrideSprite = picture;
     }
 
@@ -112,10 +111,10 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
         _goCoin.SetActive(isCoin);
         _goStone.SetActive(isStone);
         _goItem.SetActive(!isCoin && !isStone);
-        _textCoin.Text = _textStone.Text = $"-  {_requiredItemAmount:N0}";
-        _textItemRequired.Text = $"{_requiredItemAmount}";
-        _textCoin.Colour = _textStone.Colour = _textItemRequired.Colour = _isItemEnough ? _ink : _short;
-        _textOwned.Text = owned.ToString("N0", CultureInfo.CurrentCulture);
+        foreach (UIText money in (UIText[])[_textCoin, _textStone])
+            ZUtility.ShowCost(money, "-  " + NumberTexts.Grouped[_requiredItemAmount], _isItemEnough);
+        ZUtility.ShowCost(_textItemRequired, _requiredItemAmount, _isItemEnough);
+        _textOwned.Text = NumberTexts.Grouped[owned];
         _btnConfirm.Interactable = _isItemEnough;
         if (!isCoin && !isStone && _requiredItemID > 0)
             ShowItem().Forget();

@@ -50,7 +50,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
             foreach (ZEquipGridItemData level in _uiEquipAdapter.Data)
                 level.AircraftData = _aircraftData;
             UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(
-                _aircraftData.GetEquipmentUpgradeCD(_curViewingEquipType) - UIMallWindow.ShopData.Now, _aircraftData.Entity.SerialNumber, _curViewingEquipType);
+                _aircraftData.GetEquipmentUpgradeCD(_curViewingEquipType) - ZDayChangedNotifier.GetCurrentServerTimeStamp(), _aircraftData.Entity.SerialNumber, _curViewingEquipType);
             if (mode != EEquipUpMode.CD || _aircraftData.GetEquipmentUpgradeCD(_curViewingEquipType) <= 0)
                 QVAnalytics.LogPlaneUpgrade(_aircraftData.Entity.SerialNumber, _curViewingEquipType);
             EquipLevelUpgraded();

@@ -1,0 +1,21 @@
+using Zentor.Core;
+using Zentor.Networking;
+
+namespace Zentor.Game.Rules;
+
+public static partial class ZUtility
+{
+    /// <summary>Says what is flown next, to the formation, the battle and its result. Always all of it: nothing may stay from the last flight.</summary>
+    /// <param name="activity">The event that the stage belongs to.</param>
+    /// <param name="tryout">The row of the test flight.</param>
+    /// <param name="testMode">A test flight that counts for nothing.</param>
+    public static void HandOverFlight(long stage, EFleetType fleetType = EFleetType.EFleetType_FleetMain, int fleetIndex = 0, long activity = 0, long tryout = 0, bool testMode = false)
+    {
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage);
+        GameData.SetData(ZDefine.KEY_FLEET_TYPE, fleetType);
+        GameData.SetData(ZDefine.KEY_FLEET_INDEX, fleetIndex);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, activity);
+        GameData.SetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, tryout);
+        GameData.SetData(ZDefine.KEY_TRYOUT_TEST_MODE, testMode);
+    }
+}

@@ -1,0 +1,33 @@
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>How a player gets to another machine when this program runs the servers: those know no code from elsewhere, but all that a pilot has lies in one folder.</summary>
+internal static class MoveByFolder
+{
+    private const int Title = 810710047, Folder = 810710042, CopyPath = 810710043, Close = 810001002;
+
+    public static bool IsByFolder => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.RunHere == true;
+
+    /// <summary>Tells where that folder is.</summary>
+    /// <returns>False where a code leads to the account.</returns>
+    public static bool TellFolder()
+    {
+        if (!IsByFolder)
+            return false;
+        ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
+        {
+            ButtonMode = UIMessageWindow.ButtonMode.YesNo,
+            Title = LocalizationManager.Get(Title),
+            Msg = LocalizationManager.Format(Folder, Device.DataFolder),
+            ConfirmBtnText = LocalizationManager.Get(CopyPath),
+            CancelBtnText = LocalizationManager.Get(Close),
+            DoneText = LocalizationManager.Get(UIOptionAccountWindow.Copied),
+            ActionConfirm = static () => Clipboard.Copy(Device.DataFolder),
+        });
+        return true;
+    }
+}

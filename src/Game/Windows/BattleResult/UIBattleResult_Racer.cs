@@ -1,0 +1,30 @@
+using System.Globalization;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.BattleView;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>Somebody's place in a race, and the time that has decided it.</summary>
+public sealed class UIBattleResult_Racer : Component
+{
+    private const long ShotDown = 810005216, OnTheWay = 810005217;
+
+    [FromTemplate] private readonly SceneObject _own = null!;
+    [FromTemplate] private readonly UIText _place = null!;
+    [FromTemplate] private readonly UIImage _helmet = null!;
+    [FromTemplate] private readonly UIText _name = null!;
+    [FromTemplate] private readonly UIText _time = null!;
+
+    public void Show(int place, ZWorldBehaviour.Racer racer)
+    {
+        _own.SetActive(racer.IsPlayer);
+        _place.Text = $"{place}";
+        _name.Text = racer.Name;
+        _time.Text = racer.Time is { } time ? time.ToString(@"mm\:ss\.f", CultureInfo.InvariantCulture) : Texts.Get(racer.IsShotDown ? ShotDown : OnTheWay);
+        if (racer.Helmet != 0)
+            ZUtility.SetCachedSprite(_helmet, ZContentManager.Assets.GetHelmet(racer.Helmet).CardImageAddr, setNativeSize: false).Forget();
+    }
+}

@@ -1,0 +1,44 @@
+using Zentor.Core;
+using Zentor.Engine;
+using Zentor.Game.App;
+using Zentor.Game.Rules;
+using Zentor.Game.Ui;
+
+namespace Zentor.Game.Windows;
+
+/// <summary>The items that something asks for, side by side: how many are needed, and how many are there.</summary>
+public sealed class ConsumedItems : Component
+{
+    private static readonly Colour _enough = new(0.17254902f, 0.74509805f, 0.08235294f);
+
+    // One of each for every item that can be asked for.
+    [FromTemplate] private readonly SceneObject[] _GameObjectItem = null!;
+    [FromTemplate] private readonly UIImage[] _ImageItem = null!;
+    [FromTemplate] private readonly UIText[] _TextItemName = null!;
+    [FromTemplate] private readonly UIText[] _TextItemRequiredAmount = null!;
+    [FromTemplate] private readonly UIText[] _TextItemMaxAmount = null!;
+    [FromTemplate] private readonly TooltipShower[] _TooltipShowerItem = null!;
+    [FromTemplate] private readonly UIImage[] _ItemFrames = null!;
+
+    /// <summary>From common to legendary.</summary>
+    [FromTemplate] private readonly Sprite[] _frames = null!;
+
+    /// <param name="items">Places with 0 stay empty, and so do those of which none is needed.</param>
+    public void Assign(long[] items, int[] needed, int[] owned)
+    {
+        for (int i = 0; i < _GameObjectItem.Length; i++)
+        {
+            bool used = i < items.Length && items[i] > 0 && needed[i] > 0;
+            _GameObjectItem[i].SetActive(used);
+            if (!used)
+                continue;
+            _TextItemName[i].Text = ZContentManager.Assets.GetItem(items[i]).Name;
+            _TooltipShowerItem[i].SetWindow(items[i], 0);
+            _ItemFrames[i].Sprite = ZUtility.FrameOf(items[i], _frames);
+            ZUtility.ShowCost(_TextItemRequiredAmount[i], needed[i], owned[i] >= needed[i]);
+            _TextItemMaxAmount[i].Text = NumberTexts.Grouped[owned[i]];
+            _TextItemRequiredAmount[i].Colour = _enough;
+            ZUtility.SetImageAsync(_ImageItem[i], items[i]).Forget();
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Zentor.Design;
+using Zentor.Networking;
+using Zentor.Server.Rules;
+using Zentor.Server.State;
+
+namespace Zentor.Server.Lobby;
+
+/// <summary>
+/// The computer's clock was wrong for a while and has been put right: what would begin in the future begins now, and no wait is
+/// longer than its full length.
+/// </summary>
+public sealed class WrongClock(AllDataSheet design, Parts parts, GameClock clock)
+{
+    public void Heal(Player player)
+    {
+        Account account = player.Account;
+        GameConfig config = design.GameConfigs ?? new GameConfig();
+        long now = clock.Now;
+        if (account.ActionPointRefreshDate > now)
+            account.ActionPointRefreshDate = (int)now;
+        if (account.TryoutStartTs > now)
+            account.TryoutStartTs = now;
+        if (account.BarFreeShotRefreshDate > now + config.WineTicketResetTime)
+            account.BarFreeShotRefreshDate = now + config.WineTicketResetTime;
+        if (account.BarWingmanRefreshDate > now + config.BarRefreshTime)
+            account.BarWingmanRefreshDate = now + config.BarRefreshTime;
+
+        foreach (AirplaneEntity aircraft in player.All<AirplaneEntity>(account.AirplaneBackpack))
+            foreach (EAirplaneEquipmentType part in Enumerable.Range(0, AirplaneParts.Kinds).Cast<EAirplaneEquipmentType>())
+                if (parts.RowOf(aircraft).TrackOf(part).ElementAtOrDefault(aircraft.LevelOf(part) - 1)?.CDU is { } upgrade && aircraft.EndOf(part) > now + upgrade.Time)
+                    aircraft.SetEnd(part, (int)(now + upgrade.Time));
+        foreach (DispatchEntity mission in player.All<DispatchEntity>(account.DispatchBackpack))
+            if (design.Dispatch.GetValueOrDefault(mission.Template) is { } errand && mission.Finish_TS > now + errand.Time)
+                mission.Finish_TS = now + errand.Time;
+        foreach (GachaEntity state in player.Records.Of(Record.Gacha).Select(entry => player.Find<GachaEntity>(entry.Value)).OfType<GachaEntity>())
+            if (Math.Max(state.FreeCD, Math.Max(state.NFreeCD, state.ADFreeCD)) > clock.Tomorrow)
+                state.FreeCD = state.NFreeCD = state.ADFreeCD = 0;
+        foreach ((long shop, _) in player.Records.Of(Record.ShopOpened).Where(entry => entry.Value > now).ToArray())
+            player.Records[Record.ShopOpened, shop] = now;
+        if (player.Records[Record.SeasonBegan] > clock.Day + 1)
+            (player.Records[Record.SeasonBegan], player.Records[Record.SeasonTerm]) = (clock.Day + 1, 0);
+        if (player.Find<Season>(account.SeasonID) is { } season && season.DayRefresh > clock.Tomorrow)
+            season.DayRefresh = clock.Now;
+    }
+}

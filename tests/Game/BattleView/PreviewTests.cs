@@ -1,0 +1,29 @@
+using Zentor.Battle;
+using Zentor.Game.BattleView;
+
+namespace Zentor.Game.Tests.BattleView;
+
+public sealed class PreviewTests
+{
+    [Fact]
+    public void The_last_aircraft_asked_for_flies_and_fires_alone()
+    {
+        using var game = new HeadlessGame();
+        ZWorldBehaviourSimulator sky = Assets.Find<Template>("scenes/machines-preview")!.Instantiate<ZWorldBehaviourSimulator>();
+        ZTeamInfo team = ZWorldConfig.FromDesign(ZentorDocument.Instance!.BattleConfigs, 0).Team;
+        game.Do(() =>
+        {
+            sky.Load(team.Leader);
+            sky.Load(team.Wingmans[0]);
+        });
+        game.Wait(2);
+        ZEntityBehaviour[] seen = [.. sky.Object.AllBelow<ZEntityBehaviour>()];
+        Assert.Single(seen, visual => visual.Entity is { } entity && entity.Tags.Any(ZTags.AIRCRAFT));
+        Assert.Contains(seen, visual => visual.VisualNode?.Get<Shot>() != null);
+
+        game.Do(sky.Unload);
+        game.Wait(3);
+        Assert.Empty(sky.Object.AllBelow<ZEntityBehaviour>());
+        Assert.Empty(game.Errors);
+    }
+}
