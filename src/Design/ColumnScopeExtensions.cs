@@ -18,7 +18,7 @@ public static class ColumnScopeExtensions
         return sheet.Where(row => filter.CV.All(pair => TextOf(row.Value, pair.C) == pair.V)).Select(row => row.Key);
     }
 
-    /// <summary>A field as filters write it: enumerations by the name of their value without their own.</summary>
+    /// <summary>A field's value as filters write it: for enumerations the value's name without that of the enumeration.</summary>
     private static string TextOf(IMessage row, string column)
     {
         if (row.Descriptor.FindFieldByName(column) is not { IsRepeated: false } field)

@@ -72,8 +72,8 @@ public static class DocumentBuilder
     }
 
     /// <summary>
-    /// In an effect that cancels skill 0, replaces the 0 by the skills of all leaders and pilots, so that new skills are
-    /// included.
+    /// In an effect that cancels skill 0, replaces the 0 by the skills of all
+    /// leaders and pilots, so that new skills are included.
     /// </summary>
     private static void TakeAllSkills(AllDataSheet document)
     {
@@ -92,7 +92,7 @@ public static class DocumentBuilder
             document.Timelines.Add(path.Mirror, path.ToTimeline(mirrored: true));
     }
 
-    /// <summary>Rows that aren't a sheet's own, but make some.</summary>
+    /// <summary>Reads a file whose rows produce rows of other sheets.</summary>
     private static void ReadDrawn(string file, string name, List<string> faults, Action<long, JsonElement> add)
     {
         string where = name;

@@ -2,7 +2,7 @@ namespace Zentor.Design;
 
 public sealed partial class GameConfig
 {
-    /// <summary>No star leads beyond it. It holds for a star of which no row says how far it leads, too.</summary>
+    /// <summary>The highest level of any pilot. Also used for a number of stars without a row.</summary>
     public const int HighestPilotLevel = 50;
 
     /// <summary>The highest level that a pilot with that many stars can reach.</summary>

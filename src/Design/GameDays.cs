@@ -12,7 +12,7 @@ public static class GameDays
 
     public static long BeginOf(this AllDataSheet design, long day) => day * DaySeconds + Begins(design);
 
-    /// <summary>A day carries the name that its noon has: most of a day that begins in the evening is the morrow.</summary>
+    /// <summary>The weekday at the day's noon: a day that begins in the evening belongs mostly to the next weekday.</summary>
     public static DayOfWeek WeekDayOf(this AllDataSheet design, long day) => DateTimeOffset.FromUnixTimeSeconds(design.BeginOf(day) + DaySeconds / 2).DayOfWeek;
 
     /// <summary>The first day of its week.</summary>

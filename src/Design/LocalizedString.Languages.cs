@@ -8,7 +8,7 @@ public partial class LocalizedString
     /// <summary>The text in a language, or null if there is no such language.</summary>
     public string? In(string language) => Descriptor.FindFieldByName(language) is { } field ? (string)field.Accessor.GetValue(this) : null;
 
-    // A class of its own: the schema's descriptor is being built while this message's own statics are set, and isn't there yet.
+    // A class of its own, because the schema's descriptor doesn't exist yet when this message's static fields are set.
     private static class Codes
     {
         public static readonly string[] All = [.. Descriptor.Fields.InDeclarationOrder().Select(field => field.Name)];

@@ -23,7 +23,7 @@ public static class SeasonLevels
         return price;
     }
 
-    /// <summary>How far points lead. At the top they stay full.</summary>
+    /// <summary>The level that the points reach, and the rest. At the last level the rest stays full.</summary>
     /// <param name="top">The last level that has a reward.</param>
     public static (int Level, long Score) Raise(this AllDataSheet design, int level, long score, int top)
     {

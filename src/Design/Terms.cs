@@ -1,15 +1,15 @@
 namespace Zentor.Design;
 
 /// <summary>
-/// Seasons and the arena's terms repeat without new design data. The dates of their events give the first term; the next ones are
-/// as long and follow at once. A term begins with the game's day that contains its first moment, so that daily counts change with
-/// it.
+/// Seasons and the arena's terms repeat without new design data. The dates of their events
+/// give the first term; the next ones are as long and follow at once. A term begins with
+/// the game's day that contains its first moment, so that daily counts change with it.
 /// </summary>
 public static class Terms
 {
     /// <summary>
-    /// From <paramref name="Began"/> up to <paramref name="Ends"/>, in seconds since 1970. Number 0 is the term in the design
-    /// data.
+    /// From <paramref name="Began"/> up to <paramref name="Ends"/>, in seconds
+    /// since 1970. Number 0 is the term in the design data.
     /// </summary>
     public readonly record struct Term(long Number, long Began, long Ends);
 
@@ -21,7 +21,7 @@ public static class Terms
         long first = row.StartDateTime.ToUnixSeconds(), length = row.EndDateTime.ToUnixSeconds() - first;
         if (length <= 0)
             return null;
-        long tonight = design.BeginOf(design.DayOf(now) + 1) - 1; // a moment later today has begun its term already
+        long tonight = design.BeginOf(design.DayOf(now) + 1) - 1; // the last second of today: a term that begins today has begun with the day
         long number = (long)Math.Floor((tonight - first) / (double)length);
         return new Term(number, DayAt(number), DayAt(number + 1));
 

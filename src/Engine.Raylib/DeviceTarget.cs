@@ -35,6 +35,6 @@ internal sealed unsafe class DeviceTarget : IDisposable
             return;
         _gone = true;
         Rlgl.UnloadTexture(Picture);
-        Rlgl.UnloadFramebuffer(_frame); // takes the depth along
+        Rlgl.UnloadFramebuffer(_frame); // frees the depth buffer, too
     }
 }

@@ -122,8 +122,8 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     }
 
     /// <summary>
-    /// After a frame: frees one copy that hasn't been drawn for long. Only one, since the system takes its time over memory that
-    /// it gets back.
+    /// After a frame: frees one copy that hasn't been drawn for long. Only one,
+    /// since the system takes its time over memory that it gets back.
     /// </summary>
     /// <returns>Whether there may be more to free.</returns>
     public static bool FreeUnseen()
@@ -158,8 +158,8 @@ internal sealed unsafe partial class DeviceTexture : IDisposable
     private int Size => (_width >> _largest) * (_height >> _largest) * 4 * 4 / 3;
 
     /// <summary>
-    /// Whether the copy should be replaced by a larger one now. A large picture is read in the background first and shown small
-    /// until then.
+    /// Whether the copy should be replaced by a larger one now. A large picture
+    /// is read in the background first and shown small until then.
     /// </summary>
     private bool IsTooSmall(Texture texture, float level)
     {

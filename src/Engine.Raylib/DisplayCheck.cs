@@ -8,7 +8,7 @@ internal sealed unsafe partial class DisplayCheck : IDisposable
 {
     private readonly nint _display;
 
-    /// <summary>Stays connected until disposed: a server without any client starts anew and is deaf meanwhile.</summary>
+    /// <summary>Keeps its connection until disposed: a display server without clients restarts, and takes no connections meanwhile.</summary>
     /// <exception cref="WindowException">No window can be opened here.</exception>
     public DisplayCheck()
     {
@@ -68,7 +68,7 @@ internal sealed unsafe partial class DisplayCheck : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Ignore(nint display, nint error) => 0;
 
-    /// <summary>Whether the open window's pictures are drawn by the processor. Only Linux can tell; elsewhere cards are the rule.</summary>
+    /// <summary>Whether the open window's pictures are drawn by the processor. Found out on Linux only; elsewhere a graphics card is assumed.</summary>
     public static bool IsSoftware()
     {
         if (!OperatingSystem.IsLinux())

@@ -37,8 +37,8 @@ internal sealed class InputReader
 
     public void Read(Fit fit)
     {
-        // When the window changes its size, the screen slips away under the hand: that is no drag. Where the mouse is now
-        // comes out with its next movement.
+        // When the window changes its size, the mouse lies over another point of the screen: that is no drag. Its new place
+        // is known with its next movement.
         Vector2 mouse = Rl.GetMousePosition();
         bool slips = fit != _fit || _slipped;
         _slipped = fit != _fit || _slipped && mouse == _mouse;

@@ -9,7 +9,7 @@ internal sealed class LitProgram
     private readonly int _eye, _sunWay, _sunColour, _fillWay, _fillColour, _skyColour, _earthColour, _rimColour, _fogColour, _fogReach, _haze;
     private readonly int _seen, _sun, _shadow, _model, _palette, _wave, _mirrored, _flash, _opacity;
 
-    /// <param name="taps">Looks into the shadows' picture for each pixel: 0, 1, 4 or 16.</param>
+    /// <param name="taps">Samples of the shadow map for each pixel: 0, 1, 4 or 16.</param>
     public LitProgram(int taps)
     {
         _shader = new ShaderProgram("lit.vert", "lit.frag", $"#define TAPS {taps}");

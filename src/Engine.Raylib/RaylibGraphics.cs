@@ -8,7 +8,7 @@ public sealed unsafe class RaylibGraphics : IGraphics
     /// <summary>How bright the sky is beside the picture.</summary>
     private const float SurroundingLight = 0.3f;
 
-    /// <summary>To each side, for one colour of it.</summary>
+    /// <summary>Samples of the sky to each side that are mixed for one colour there.</summary>
     private const int SurroundingLooks = 5;
 
     private readonly ColourStop[] _surroundings = new ColourStop[9];
@@ -88,8 +88,8 @@ public sealed unsafe class RaylibGraphics : IGraphics
     }
 
     /// <summary>
-    /// Draws the last frame once more and reads it: after a frame was shown, the content of the window's back buffer is
-    /// undefined.
+    /// Draws the last frame once more and reads it: after a frame was shown, the
+    /// content of the window's back buffer is undefined.
     /// </summary>
     public Texture Capture()
     {

@@ -170,8 +170,8 @@ public sealed class RaylibWindow : IDisposable
     }
 
     /// <summary>
-    /// Seconds by which a frame starts early where the card waits for the monitor: a late one would miss the monitor's next
-    /// picture.
+    /// Seconds by which a frame starts early where the card waits for the
+    /// monitor: a late one would miss the monitor's next picture.
     /// </summary>
     private double Margin => _isSoftware ? 0 : 0.0005;
 

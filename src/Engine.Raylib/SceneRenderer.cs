@@ -107,7 +107,7 @@ internal sealed class SceneRenderer
         }
     }
 
-    /// <param name="pixel">Its size at a distance of 1.</param>
+    /// <param name="pixel">Size of a pixel at a distance of 1.</param>
     private void DrawShells(View view, in Matrix4x4 seen, in Frustum frustum, float pixel)
     {
         Rlgl.SetCullFace(_cullFronts);
@@ -151,7 +151,7 @@ internal sealed class SceneRenderer
         }
     }
 
-    /// <summary>Behind all that come before it. The lists are short, and sorting them would be compiled when a battle first gets busy.</summary>
+    /// <summary>Inserts an item by its order. List.Sort would have to be compiled when a battle first gets busy, and the lists are short.</summary>
     private static void Place(List<(float Order, int Item)> list, float order, int item)
     {
         int at = list.Count;

@@ -68,8 +68,8 @@ internal sealed unsafe class ScreenBlur
     }
 
     /// <summary>
-    /// Raylib has no call for this OpenGL function. It also copies from windows with smooth edges, unlike the calls that Raylib
-    /// has.
+    /// Raylib has no call for this OpenGL function. It also copies from windows
+    /// with smooth edges, unlike the calls that Raylib has.
     /// </summary>
     private static delegate* unmanaged<int, int, int, int, int, int, int, int, void> FindCopy()
     {

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Zentor.Engine.Raylib;
 
-/// <summary>How far the sun sees, as a picture of depths.</summary>
+/// <summary>The shadow map: a picture of depths, seen from the sun.</summary>
 internal sealed unsafe class ShadowMap
 {
     private const float Above = 40, Depth = 90;

@@ -17,8 +17,8 @@ internal sealed partial class SmoothEdges
     private const int Patience = 60;
 
     /// <summary>
-    /// It switches on again after this many frames that took less than a quarter of <see cref="Limit"/>: another program had kept
-    /// the machine busy.
+    /// It switches on again after this many frames that took less than a quarter
+    /// of <see cref="Limit"/>: another program had kept the machine busy.
     /// </summary>
     private const int Recovery = 600;
 

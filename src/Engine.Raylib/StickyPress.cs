@@ -7,7 +7,7 @@ namespace Zentor.Engine.Raylib;
 /// </summary>
 internal sealed unsafe class StickyPress
 {
-    // Of the GLFW inside Raylib 5.5, with 64-bit pointers.
+    // Offsets in the window record of GLFW, as it is in Raylib 5.5 with 64-bit pointers.
     private const int StickyAt = 132, CursorModeAt = 140, LeftButtonAt = 144;
     private const int NormalCursor = 0x34001, Stuck = 3;
 
@@ -24,7 +24,7 @@ internal sealed unsafe class StickyPress
         _window = window;
     }
 
-    /// <summary>True once for each press that came and went unseen.</summary>
+    /// <summary>True once for each press that ended before the program asked.</summary>
     public bool Take()
     {
         if (_window == null || _window[LeftButtonAt] != Stuck)

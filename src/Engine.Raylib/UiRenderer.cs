@@ -96,7 +96,7 @@ internal sealed unsafe class UiRenderer
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>Of the sharpest quad.</summary>
+    /// <summary>The level of the sharpest quad.</summary>
     private static float LevelOf(ReadOnlySpan<UiVertex> vertices)
     {
         float level = float.MaxValue;

@@ -44,12 +44,12 @@ public sealed class GameLoop : IDisposable
         Started?.Invoke();
     }
 
-    /// <summary>Engine parts that keep state of their own begin anew here.</summary>
+    /// <summary>Raised when a loop begins, so that static parts of the engine reset their state.</summary>
     internal static event Action? Started;
 
     public static MainThread Main { get; private set; } = null!;
 
-    /// <summary>False while the world is taken down: then it's no mistake that a service is gone.</summary>
+    /// <summary>False while all objects are being destroyed: missing services are then no error.</summary>
     public static bool IsPlaying { get; private set; }
 
     /// <summary>Set by <see cref="Quit"/>. The window's loop and the tools then stop.</summary>

@@ -107,8 +107,8 @@ internal sealed class MachineServers : IDisposable
     }
 
     /// <summary>
-    /// Without a valid sign-in, lets the player choose from the saved games on this machine, so that a lost file doesn't mean a
-    /// new account.
+    /// Without a valid sign-in, lets the player choose from the saved games on
+    /// this machine, so that a lost file doesn't mean a new account.
     /// </summary>
     private static void FindPlayer(Recovery recovery)
     {

@@ -32,8 +32,8 @@ public sealed record SessionSettings
     public int? DayBegins { get; init; }
 
     /// <summary>
-    /// Gets the address of this machine's lobby and returns the one to which the client connects. Tests and tools put a proxy in
-    /// between.
+    /// Gets the address of this machine's lobby and returns the one to which the
+    /// client connects. Tests and tools put a proxy in between.
     /// </summary>
     public Func<string, string>? LobbyProxy { get; init; }
 

@@ -11,8 +11,8 @@ public sealed class GameClock(TimeProvider time, AllDataSheet design, DateTimeOf
     public long Now => time.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>
-    /// The computer has lost the time, as it does with an empty battery, and will have it again: what belongs to a term or ends some day
-    /// is left as it is until then.
+    /// Whether the computer has lost the time, as it does with an empty battery. It will be right again, so no term, event or
+    /// wait may end until then.
     /// </summary>
     public bool IsLost => time.GetUtcNow() < built;
 
@@ -28,8 +28,8 @@ public sealed class GameClock(TimeProvider time, AllDataSheet design, DateTimeOf
     public long Monday => design.MondayOf(Day);
 
     /// <summary>
-    /// Whether these are the numbers of one day on which a term began. The day begins elsewhere at another hour, and with summer time:
-    /// what was kept there may be one more or less.
+    /// Whether two day numbers mean the same first day of a term. A number stored elsewhere or before summer time may differ by
+    /// one, since the day began at another hour.
     /// </summary>
     public static bool IsSameTerm(long day, long other) => Math.Abs(day - other) <= 1;
 

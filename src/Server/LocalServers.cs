@@ -8,8 +8,8 @@ using Zentor.Server.State;
 namespace Zentor.Server;
 
 /// <summary>
-/// The login, lobby and content server of this machine, in whatever program starts them. Clients speak to them over sockets, as
-/// to any others.
+/// The login, lobby and content server, in the program that starts them. Clients
+/// connect to them over sockets, as to servers elsewhere.
 /// </summary>
 public sealed class LocalServers : IAsyncDisposable
 {
@@ -36,7 +36,7 @@ public sealed class LocalServers : IAsyncDisposable
         }
         catch
         {
-            Task.Run(CloseConnections).Wait(); // the lobby would go on serving players whose file is closed
+            Task.Run(CloseConnections).Wait(); // otherwise the lobby would go on serving players whose file is closed
             throw;
         }
     }
@@ -46,19 +46,19 @@ public sealed class LocalServers : IAsyncDisposable
 
     public string LobbyAddress => _lobby.Address;
 
-    /// <summary>For whoever runs the servers: letters to players.</summary>
+    /// <summary>Sends letters to players.</summary>
     public PostOffice Mails { get; }
 
     /// <summary>Gifts to players.</summary>
     public Patron Patron { get; }
 
-    /// <summary>The way back for whoever has lost their sign-in.</summary>
+    /// <summary>Finds saved games for a player who has lost the sign-in.</summary>
     public Recovery Recovery { get; }
 
     /// <summary>"http://127.0.0.1:9000"; empty without content to offer.</summary>
     public string ContentAddress => _content?.Address ?? "";
 
-    /// <summary>Where the login server sends clients: to the lobby, unless something stands in between.</summary>
+    /// <summary>The lobby's address as the login server tells it. Tests set that of a proxy.</summary>
     public string AnnouncedLobby
     {
         get => _announced.Address;

@@ -6,12 +6,12 @@ using Zentor.Server.State;
 namespace Zentor.Server;
 
 /// <summary>
-/// Leads a player whose sign-in is lost back to the accounts in the file. Only for the program that runs the servers: whoever holds the
-/// file may have what is in it. No request asks this, or any program that reaches the port would get in.
+/// Finds accounts in the file for a player whose sign-in is lost. Only for the program that runs the servers, whose user owns the
+/// file. No request may lead here, or any program that reaches the port could take an account.
 /// </summary>
 public sealed class Recovery(StateFile file, Devices devices, Players players, Gate gate)
 {
-    /// <summary>What is known about a device code.</summary>
+    /// <summary>State of a device code.</summary>
     public enum Standing
     {
         /// <summary>It opens an account, or will when its device first logs in.</summary>
@@ -26,20 +26,23 @@ public sealed class Recovery(StateFile file, Devices devices, Players players, G
 
     public sealed record SavedGame(long Account, string Name, int Level);
 
-    /// <summary>Whoever has the code is its device, even if that has lost its name: it gets the present one.</summary>
-    /// <param name="account">The one that the device has played, as far as it knows; 0 for none.</param>
+    /// <summary>Checks a device code. If the device's name was lost, the present one is stored for it.</summary>
+    /// <param name="account">The account that the device last played, as its preferences say; 0 for none.</param>
     public Standing Find(string code, string uid, long account) => gate.Change(() =>
     {
         byte[] hash = Secrets.Hash(code);
         if (file.Value("SELECT 1 FROM Devices WHERE Code = $0", hash) is null)
             return file.Value("SELECT 1 FROM Moved WHERE Code = $0", hash) is null ? Standing.Unknown : Standing.Moved;
         file.Execute("UPDATE Devices SET Uid = $1 WHERE Code = $0 AND Uid <> $1", hash, uid);
-        // The way from the code to the account may be lost while both are there. One that another device plays has been moved.
+        // Restore a lost link from the code to the account, unless another device plays the account: then it was moved there.
         file.Execute("UPDATE Devices SET Account = $1 WHERE Code = $0 AND Account IS NULL AND $1 IN (SELECT Id FROM Accounts) AND NOT EXISTS(SELECT 1 FROM Devices WHERE Account = $1)", hash, account);
         return Standing.Good;
     });
 
-    /// <summary>The accounts that this device has played, the last one first. When none is left that knows its name: all that weren't moved away from it.</summary>
+    /// <summary>
+    /// The accounts that this device has played, the last one first. If the file knows none by the device's name, all accounts
+    /// that weren't moved away from it.
+    /// </summary>
     public IReadOnlyList<SavedGame> GamesOf(string uid) => gate.Alone(() =>
     {
         List<long> own = file.Query("SELECT DISTINCT Account FROM Devices WHERE Uid = $0 AND Account IS NOT NULL", row => row.GetInt64(0), uid);
@@ -49,7 +52,10 @@ public sealed class Recovery(StateFile file, Devices devices, Players players, G
             .Select(account => new SavedGame(account.ID.ID, account.PlayerName ?? "", account.Level))];
     });
 
-    /// <summary>Whether the servers that play in a folder gave out a code. True also when nobody can tell, for instance while they run.</summary>
+    /// <summary>
+    /// Whether the servers with this folder may have made the code. Also true
+    /// when the file can't be read, for instance while they run.
+    /// </summary>
     public static bool MayKnow(string folder, string code)
     {
         string path = Path.Combine(folder, StateFile.Name);

@@ -7,15 +7,15 @@ using Zentor.Server.State;
 namespace Zentor.Server;
 
 /// <summary>
-/// Plays a first login beside the real servers, with servers and a player of its own that nobody sees. Everything it does is
-/// done for the first time in this program, which takes many times longer: so it isn't the player who waits.
+/// Plays a first login on servers and an account of its own, in memory. Code runs many times slower the first time; this way the
+/// player doesn't wait for it.
 /// </summary>
 public static class Rehearsal
 {
     private static readonly TimeSpan _limit = TimeSpan.FromSeconds(5);
 
-    /// <summary>Ends with the program at the latest. A failure says nothing about the real servers.</summary>
-    /// <param name="settings">Of the real servers.</param>
+    /// <summary>Ends with the program at the latest. An error here means nothing for the real servers.</summary>
+    /// <param name="settings">Those of the real servers.</param>
     public static Task Start(ServerSettings settings) => Task.Run(async () =>
     {
         try

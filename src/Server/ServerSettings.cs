@@ -13,13 +13,15 @@ public sealed record ServerSettings
     /// <summary>The rows that all rules go by. The servers' own: the client replaces its document when it restarts.</summary>
     public required AllDataSheet Design { get; init; }
 
-    /// <summary>What the content server offers; without it there is none.</summary>
+    /// <summary>The content server's manifest; without it there is no content server.</summary>
     public BundleManifest? Manifest { get; init; }
 
     /// <summary>The folder with the manifest's bundles.</summary>
     public string Assets { get; init; } = "";
 
-    /// <summary>Where they listen, and what they tell clients: by itself only programs on this machine reach them.</summary>
+    /// <summary>
+    /// Address on which the servers listen and which they tell clients. The default is reached only from this machine.
+    /// </summary>
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
     /// <summary>0 for any port that is free, here and below.</summary>
@@ -29,26 +31,26 @@ public sealed record ServerSettings
 
     public int ContentPort { get; init; }
 
-    /// <summary>What a new account begins with: 0 for the first flight, 10000 for a finished tutorial.</summary>
+    /// <summary>Tutorial step of a new account: 0 for the first flight, 10000 for a finished tutorial.</summary>
     public int FirstTutorialStep { get; init; } = ZDefine.GUIDE_FINISHED_STEP;
 
-    /// <summary>Four characters that scramble what an account transfer sends. Clients have the same.</summary>
+    /// <summary>Four characters that scramble the data of an account transfer. Clients use the same.</summary>
     public string TransferKey { get; init; } = "Zntr";
 
-    /// <summary>The most bytes of player information in one answer. What is more comes in further answers.</summary>
+    /// <summary>Most bytes of player information in one answer. The rest comes in further answers.</summary>
     public int PlayerInfoPart { get; init; } = 60_000;
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>
-    /// The program is no older: a clock that shows less has lost the time. Written down, as a file's date is only what some clock has
-    /// shown. Raise it with a release, and set it for clocks of one's own that begin earlier.
+    /// The program's age: an earlier time means that the computer has lost the time. A constant, since a file's date may come
+    /// from a wrong clock. Raise it with each release; tests with an earlier clock set it.
     /// </summary>
     public DateTimeOffset Built { get; init; } = new(2026, 12, 25, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>
-    /// Whether a player is who a sign-in elsewhere says, by its id and the JSON in the head of the request. Without it no such id
-    /// counts: everybody could name somebody else's.
+    /// Checks a sign-in elsewhere: gets its id and the JSON in the request's head, and returns whether the player owns the id.
+    /// Without it no id counts, since any client could name another player's.
     /// </summary>
     public Func<string, string, bool>? ProvesSocialID { get; init; }
 }

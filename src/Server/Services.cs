@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Zentor.Server;
 
 /// <summary>
-/// The rules and stores that handlers work with, one object of each class. A constructor names what it needs, and that is
-/// made when it is first asked for: whoever adds a rule or a handler adds a file and touches no list.
+/// Holds one object of each rule and store that handlers use. They are created when a constructor first names them, so a new rule
+/// or handler needs no registration.
 /// </summary>
 internal sealed class Services
 {
@@ -18,7 +18,7 @@ internal sealed class Services
 
     public T Get<T>() => (T)Get(typeof(T));
 
-    /// <summary>One object of each class that implements this interface, whatever its type arguments.</summary>
+    /// <summary>One object of each class that implements this interface, with any type arguments.</summary>
     public IEnumerable<object> All(Type kind) =>
         from type in typeof(Services).Assembly.GetTypes()
         where !type.IsAbstract && !type.ContainsGenericParameters && type.GetInterfaces().Any(face => (face.IsGenericType ? face.GetGenericTypeDefinition() : face) == kind)

@@ -78,7 +78,7 @@ public sealed class Arena : IDisposable
 
     public void Seconds(double seconds) => Frames((int)(seconds * FixedTime.FramesPerSecond));
 
-    /// <summary>How many random numbers the battle has drawn since the last question. The question itself doesn't count.</summary>
+    /// <summary>Random numbers that the battle has drawn since the last call, not counting the one that this method draws.</summary>
     public int Draws()
     {
         int next = World.ValueSelector.NextIndex(int.MaxValue);
@@ -147,7 +147,7 @@ public sealed class Arena : IDisposable
 
     public static Design.EffectTarget Self => new() { ETSelf = 1 };
 
-    /// <summary>Whoever the skill's selection trigger matched.</summary>
+    /// <summary>Targets the entities that the skill's selection trigger matched.</summary>
     public static Design.EffectTarget Matched => new() { IST = new Design.InheritSkillTrigger() };
 
     public static Design.SkillTrigger Every(double seconds, double first = 0) =>

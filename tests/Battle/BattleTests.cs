@@ -50,7 +50,7 @@ public sealed class BattleTests
     public static TheoryData<string> Recorded => [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Recorded")).Select(file => Path.GetFileName(file)).Order()];
 
     /// <summary>
-    /// The first frame that differs points at what changed. After a change on purpose, "record FILE" of the bench renews the file.
+    /// The first frame that differs points at the change. After a change on purpose, "workbench record FILE" renews the file.
     /// </summary>
     [Theory, MemberData(nameof(Recorded))]
     public void A_recorded_battle_goes_as_it_went(string file)
@@ -60,7 +60,7 @@ public sealed class BattleTests
         {
             int frame = recording.FirstDifference();
             Assert.True(frame == 0, $"flight {flight} differs at frame {frame} or up to 8 seconds before");
-            using var left = new BattleRunner(recording); // the next flight uses again what somebody left in the middle of a fight
+            using var left = new BattleRunner(recording); // break off a battle in the middle: the next one reuses its objects
             while (left.Frame < recording.Inputs.Count * flight / 4)
                 left.Update();
         }

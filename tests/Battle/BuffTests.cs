@@ -7,7 +7,7 @@ public class BuffTests
     [Theory]
     [InlineData(3, 1, 98)] // at 1 s and 2 s; at 3 s it has ended
     [InlineData(3, 0, 100)]
-    [InlineData(3, -1, 100)] // a negative interval is none
+    [InlineData(3, -1, 100)] // a negative interval counts as none
     [InlineData(0.5, 0.25, 99)]
     public void A_buff_activates_at_its_intervals(double duration, double interval, long left)
     {

@@ -16,7 +16,7 @@ public sealed class CollisionTests
         return e;
     }
 
-    /// <summary>The same answers in fixed point and in single precision, whichever comes first.</summary>
+    /// <summary>Fixed point and single precision give the same results, for both orders of the two shapes.</summary>
     [Fact]
     public void Contacts()
     {
@@ -117,7 +117,7 @@ public sealed class CollisionTests
                 Assert.Equal(all.Where(e => ZCollisionHandler.Collide(asker, e)), found);
             }
         }
-        Assert.InRange(near, contacts, 2 * contacts); // else they would all be asked one by one
+        Assert.InRange(near, contacts, 2 * contacts); // the table must sort most entities out, not leave them to the exact test
 
         double Place(double spread) => (random.NextDouble() - 0.5) * 2 * spread;
     }
@@ -131,7 +131,7 @@ public sealed class CollisionTests
         list.Add(second, 4);
         first.Phases = ZEntityPhases.Disposed;
         list.CleanupDisposed();
-        Assert.Equal([first, second], list.Layers[2]!); // nobody has said that one is gone
+        Assert.Equal([first, second], list.Layers[2]!); // the layer isn't marked yet, so it wasn't cleaned
         list.MarkDisposed(5);
         list.CleanupDisposed();
         Assert.Equal([second], list.Layers[2]!);

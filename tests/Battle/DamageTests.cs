@@ -8,7 +8,7 @@ public sealed class DamageTests : IDisposable
 
     [Theory]
     [InlineData(0, 0, 0, 30, DamageModifiers.None, 1)]
-    [InlineData(0, 0.5, 1, 45, DamageModifiers.Critical, 0)] // a certain hit draws nothing
+    [InlineData(0, 0.5, 1, 45, DamageModifiers.Critical, 0)] // a certain hit draws no random number
     [InlineData(0, 0.5, -3, 30, DamageModifiers.None, 1)] // debuffed below zero: never, not always
     [InlineData(50, 0, 0, 40, DamageModifiers.None, 1)] // 1 + 50 / (50 + 100)
     public void A_hit(double technique, double criticalRate, double criticalChance, double taken, int modifier, int draws)

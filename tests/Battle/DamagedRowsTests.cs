@@ -4,7 +4,7 @@ using Google.Protobuf.Reflection;
 
 namespace Zentor.Battle.Tests;
 
-/// <summary>Whatever the design document says, a battle that has begun goes on.</summary>
+/// <summary>A battle that has begun goes on, also with faulty design rows.</summary>
 public class DamagedRowsTests
 {
     private static readonly string[] _sheets =

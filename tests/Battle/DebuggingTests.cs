@@ -13,7 +13,7 @@ public sealed class DebuggingTests : IDisposable
         _arena.Dispose();
     }
 
-    /// <summary>Even one whose owner it kills.</summary>
+    /// <summary>Also when the skill kills its owner.</summary>
     [Fact]
     public void A_skill_is_caught_when_it_fires()
     {

@@ -92,7 +92,7 @@ public class EffectTests
     [InlineData(10000, 3, new long[] { 10000 }, 3, 3)] // a certain table draws only the item
     [InlineData(9999, 1, new long[] { 10000 }, 2, 1)]
     [InlineData(10000, 0, new long[] { 10000 }, 0, 0)]
-    [InlineData(10000, 50, new long[] { 0 }, 50, 0)] // what the weights leave gives nothing
+    [InlineData(10000, 50, new long[] { 0 }, 50, 0)] // the rest of the weights up to 10000 drops nothing
     [InlineData(10000, 50, new long[] { 0, 20000 }, 50, 50)]
     public void A_drop_table_is_drawn_before_its_items(long chance, int count, long[] weights, int draws, int items)
     {

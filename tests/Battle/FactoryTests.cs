@@ -54,7 +54,7 @@ public class FactoryTests
 
         arena.World.DisposeEntity(e, true);
         arena.Frames(1);
-        Assert.Equal(2, arena.World.Entities.Count); // what can leave its carrier stays
+        Assert.Equal(2, arena.World.Entities.Count); // units that can leave their carrier stay in the battle
     }
 
     [Fact]

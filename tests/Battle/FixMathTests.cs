@@ -2,7 +2,7 @@ using static Zentor.Battle.fixmath;
 
 namespace Zentor.Battle.Tests;
 
-/// <summary>Raw results that every machine must give. A value that looks odd is one that the steps really lead to.</summary>
+/// <summary>Raw results that every machine must give. Some look wrong, but follow from the defined steps.</summary>
 public sealed class FixMathTests
 {
     private const int Overflow = int.MinValue;

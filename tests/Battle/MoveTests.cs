@@ -74,7 +74,7 @@ public sealed class MoveTests : IDisposable
         };
         World.JoinEntity(magnet);
         ZEntity e = Mover(0, distance, default, e => e.MoveModifier = new ZMoveModifier { Attribute = ZMoveModifierAttributes.AffectsByForce, ForceLayers = 8 });
-        World.MoveModifierHandler.GlobalForce.VectorArg = new(0.25, 0); // acts when nothing else does
+        World.MoveModifierHandler.GlobalForce.VectorArg = new(0.25, 0); // acts only on entities that no other force reaches
         _arena.Frames(1);
         Assert.Equal(-speed, (double)e.Move!.VectorArg.y, 2);
         Assert.Equal(drift, (double)e.Move.VectorArg.x, 2);

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 
 namespace Zentor.Battle.Tests;
 
-/// <summary>For tests that count: others share their pools, so these run by themselves.</summary>
+/// <summary>Runs tests that count allocations without others beside them, since all share the pools.</summary>
 [CollectionDefinition("Alone", DisableParallelization = true)]
 public sealed class Alone;
 
@@ -34,7 +34,7 @@ public sealed class PoolingTests
         BattleRecording flight = BattleRecording.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Recorded", "boss-defeated.txt")));
         ZentorDocument.Instance = flight.Document;
         ZWorldConfig config = BattleRunner.DesignConfig(flight.Stage);
-        long bytes = long.MaxValue; // of the best flight: lists that other tests left small grow one by one
+        long bytes = long.MaxValue; // the smallest of several flights: lists grow one by one if other tests left them small
         for (int i = 0; i < 20 && bytes > 25_000; i++)
         {
             using var runner = new BattleRunner(flight, config);

@@ -27,7 +27,7 @@ public sealed class ReplayTests
         return Convert.ToHexString(bytes.ToArray());
     }
 
-    /// <summary>Other players read these bytes.</summary>
+    /// <summary>The format of recorded flights, which other players' clients read.</summary>
     [Fact]
     public void A_trace_is_written_as_everybody_reads_it()
     {
@@ -134,7 +134,7 @@ public sealed class ReplayTests
     [Theory]
     [InlineData(0.5, 524288, 50)]
     [InlineData(2, 1048576, 100)]
-    [InlineData(0.000001, 1, 1)] // whatever is left shows
+    [InlineData(0.000001, 1, 1)] // any hit points left show as at least 1
     public void Shares(double share, int value, int percent)
     {
         Assert.Equal(value, ZReplay.PercentageToValue(share));

@@ -47,7 +47,7 @@ public class SelectionTests
         Assert.Equal(expected, Match(arena, arena.Condition(null!, condition)));
     }
 
-    /// <summary>Far entities are passed over in bulk; that may never change who is found, nor the order.</summary>
+    /// <summary>Far entities are sorted out before the exact tests. That must change neither the result nor its order.</summary>
     [Fact]
     public void Contacts_are_those_of_the_exact_tests()
     {

@@ -17,7 +17,7 @@ public sealed class SelectorTests
     public void The_smallest_seed_is_the_largest_one() =>
         Assert.Equal(new VarientValueSelector(int.MaxValue).NextIndex(1000), new VarientValueSelector(int.MinValue).NextIndex(1000));
 
-    /// <summary>Who draws, and how often, is part of every battle's outcome.</summary>
+    /// <summary>Each draw is part of a battle's outcome, also its number and order.</summary>
     [Fact]
     public void Draws()
     {

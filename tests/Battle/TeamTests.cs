@@ -32,7 +32,7 @@ public sealed class TeamTests : IDisposable
 
         first[1].Death();
         _arena.Frames(2);
-        Assert.Same(first[2], World.UserControl.Target); // the death of one who waits hands over, too
+        Assert.Same(first[2], World.UserControl.Target); // also the death of a waiting aircraft changes the steered one
         Assert.Same(first[0], Next());
         first[0].Death();
         _arena.Frames(2);

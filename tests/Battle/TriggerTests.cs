@@ -9,7 +9,7 @@ public class TriggerTests
         { Arena.Every(2, first: 1), [1, 3, 5] },
         { new() { NOE = 2 }, [0, 0.03125] },
         { new() { RCDT = new() { RST = Range(1), RCD = Range(2), OP = Design.Operation.Passive } }, [1, 3, 5] },
-        { new() { CDT = new() { CD = 1 } }, [] }, // "active": only when somebody asks
+        { new() { CDT = new() { CD = 1 } }, [] }, // "active": fires only when the skill is called
         { new() { MV = new() { Comp = Design.ComparisonOperator.L, Num = -1 } }, [] },
     };
 
@@ -39,7 +39,7 @@ public class TriggerTests
     [InlineData(2, 0, true, 2, false)]
     [InlineData(0, 5, false, 2, true)] // two matches in each of three checks
     [InlineData(0, 7, false, 2, false)]
-    [InlineData(0, 0, false, 2, false)] // nothing to count: never
+    [InlineData(0, 0, false, 2, false)] // without a number to reach it never passes
     public void A_selection_counts_its_matches(int number, int accumulation, bool contrary, int enemies, bool passes)
     {
         using var arena = new Arena();

@@ -4,7 +4,7 @@ public class UnitAITests
 {
     /// <summary>For each AI the priority of its only set; the set's action moves the entity by the AI's number.</summary>
     [Theory]
-    [InlineData(new[] { 5, 3, 1 }, 1, 1)] // nobody below the best is asked
+    [InlineData(new[] { 5, 3, 1 }, 1, 1)] // sets of lower priority aren't drawn
     [InlineData(new[] { 0 }, 0, 1)] // priority 0 never runs
     [InlineData(new int[0], 0, 0)]
     public void The_highest_priority_acts(int[] priorities, int moves, int draws)

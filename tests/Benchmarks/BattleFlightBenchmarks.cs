@@ -4,8 +4,8 @@ using Zentor.Battle;
 namespace Zentor.Benchmarks;
 
 /// <summary>
-/// A whole flight of 100 seconds with waves, drops and a boss, steered as it was recorded. Once the first flights have made
-/// what battles use again and again, only a buff now and then is new.
+/// A whole flight of 100 seconds with waves, drops and a boss, steered as it was recorded. After the first flights have filled
+/// the pools, only a few buffs are allocated.
 /// </summary>
 [MemoryDiagnoser]
 public class BattleFlightBenchmarks

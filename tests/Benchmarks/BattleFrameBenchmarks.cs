@@ -4,8 +4,8 @@ using Zentor.Battle;
 namespace Zentor.Benchmarks;
 
 /// <summary>
-/// A busy frame: three quarters of all entities are shots, from both sides, each moving, looking for whom it touches and
-/// finding nobody, so that the frame stays as busy. 200 entities may take 250 µs; nothing may be allocated.
+/// A busy frame with 200 entities. Three quarters are shots from both sides, which move and look for collisions but find none, so
+/// that the frame stays as busy. Limit: 250 µs, no allocations.
 /// </summary>
 [MemoryDiagnoser]
 public class BattleFrameBenchmarks

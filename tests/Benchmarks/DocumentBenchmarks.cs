@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>Parsing the design document, and what it costs whoever loads the same one after somebody else.</summary>
+/// <summary>Parsing the design document, and loading the same one a second time.</summary>
 [MemoryDiagnoser]
 public class DocumentBenchmarks
 {

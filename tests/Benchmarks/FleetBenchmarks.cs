@@ -8,7 +8,9 @@ using static Zentor.Game.Windows.UIFormationAutoWindow;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>A fleet for somebody with 1,000 aircraft and all skills. Limit: 50 ms for a whole new one, with the window's drawing.</summary>
+/// <summary>
+/// A fleet of a player with 1,000 aircraft and all skills. Limit: 50 ms for a whole new one, with the window's drawing.
+/// </summary>
 [MemoryDiagnoser]
 public class FleetBenchmarks
 {

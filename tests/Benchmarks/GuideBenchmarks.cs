@@ -7,17 +7,17 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>A frame while a guide waits for the player. Nothing of it may leave garbage: players read slowly.</summary>
+/// <summary>A frame while the tutorial waits for the player. It may allocate nothing: players read slowly.</summary>
 [MemoryDiagnoser]
 public class GuideBenchmarks
 {
     private readonly HeadlessGame _game = new();
 
-    /// <summary>What the scene itself costs.</summary>
+    /// <summary>The scene without a tutorial, for comparison.</summary>
     [GlobalSetup(Target = nameof(Nothing))]
     public void ShowNothing() => Prepare();
 
-    /// <summary>The last of many lines, which stays until somebody taps.</summary>
+    /// <summary>The last of many lines, which stays until the player taps.</summary>
     [GlobalSetup(Target = nameof(StandingLine))]
     public void ShowLine() => Prepare($"<ChatSetup><characters id=\"1002\"/></ChatSetup>{string.Concat(Enumerable.Repeat("<ChatTalk chatStringID=\"850010101\"/>", 200))}", lines: 60);
 

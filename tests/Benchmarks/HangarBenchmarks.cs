@@ -11,8 +11,8 @@ using Zentor.Game.Windows;
 namespace Zentor.Benchmarks;
 
 /// <summary>
-/// The hangar of somebody with a thousand aircraft, without the device's work. It opens and sorts within 50 ms; 0.3 s after
-/// the tab is tapped an aircraft stands there, and another one 0.2 s after its card.
+/// The hangar of a player with 1,000 aircraft, without the device's work. Limits: it opens and sorts within 50 ms, shows an
+/// aircraft 0.3 s after the tab was tapped, and another one 0.2 s after its card.
 /// </summary>
 public class HangarBenchmarks
 {

@@ -10,8 +10,8 @@ using Zentor.Networking;
 namespace Zentor.Benchmarks;
 
 /// <summary>
-/// A frame of a lobby that nobody touches, without marks and with one on everything that can be new: they cost nothing. And
-/// an aircraft more among a thousand: it is on the hangar's tab within two frames.
+/// A frame of a quiet lobby, without "new" marks and with all of them: both should cost the same. And a new aircraft among 1,000:
+/// its mark appears on the hangar's tab within two frames.
 /// </summary>
 [MemoryDiagnoser]
 public class HighlightBenchmarks

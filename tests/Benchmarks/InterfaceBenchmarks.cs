@@ -5,8 +5,8 @@ using Zentor.Play;
 namespace Zentor.Benchmarks;
 
 /// <summary>
-/// A frame of our own work, without the device's. Limits: 500 moving widgets 3 ms and no garbage; nothing moving next to
-/// nothing; 200 objects from a template 5 ms; ten thousand items scroll like fifty.
+/// A frame of the interface, without the device's work. Limits: 500 moving widgets 3 ms and no garbage; a quiet screen almost
+/// nothing; 200 objects from a template 5 ms; a list of 10,000 items as fast as one of 50.
 /// </summary>
 [MemoryDiagnoser]
 public class InterfaceBenchmarks
@@ -87,7 +87,7 @@ public class InterfaceBenchmarks
         _loop.Step(0.016);
     }
 
-    /// <summary>Takes everything and draws nothing.</summary>
+    /// <summary>Accepts all calls and draws nothing.</summary>
     private sealed class NoDevice : IGraphics
     {
         private readonly GlyphPicture _glyph = new(12, 16, 0, 16, new byte[12 * 16]);

@@ -19,7 +19,7 @@ public class ListBenchmarks
 {
     private const int Entries = 1000, Stops = 60;
 
-    private static int _made; // by all benchmarks of a run: the client forgets nothing
+    private static int _made; // counts over all benchmarks of a run, since the client keeps all objects
 
     private readonly HeadlessGame _game = new();
     private RecyclingView _list = null!;
@@ -30,7 +30,7 @@ public class ListBenchmarks
     [GlobalSetup(Target = nameof(Aircraft))]
     public void ShowAircraft() => ShowAircraft("HangarMainMenu");
 
-    /// <summary>Those who stand in a place have its name on their card.</summary>
+    /// <summary>The cards of aircraft in a fleet also show their place.</summary>
     [GlobalSetup(Target = nameof(FleetAircraft))]
     public void ShowFleetAircraft() => ShowAircraft("Formation");
 
@@ -66,7 +66,7 @@ public class ListBenchmarks
     [GlobalSetup(Target = nameof(Chapters))]
     public void ShowChapters()
     {
-        _game.SignIn(); // locks ask what the player has seen of them
+        _game.SignIn(); // the cards' locks need the player's preferences
         Show<UIChapterTesselGridAdapter, ZChapterGridItemData, UIChapterTesselGridItem>("perGroup=\"1\"", "<Use template=\"campaign/Chapter\" name=\"Cell\" active=\"false\"/>",
             i => new ZChapterGridItemData { ChapterID = 1, FirstStageID = 20000101, IsUnlocked = true, TotalPoint = 10, GainedPoint = i % 11 });
     }
@@ -203,7 +203,7 @@ public class ListBenchmarks
     }
     private void ShowColumn<T>(int count, string row, Action<T, int> fill) where T : Component
     {
-        _game.SignIn(); // their marks ask what the player has seen
+        _game.SignIn(); // the rows' marks need the player's preferences
         _column = new Template("column", $"<Use template=\"shared/ScrollView\" size=\"804 1000\" gap=\"22\">{string.Concat(Enumerable.Repeat(row, count))}</Use>").Instantiate<UIScrollView>();
         _game.Do(() =>
         {

@@ -7,8 +7,8 @@ using Zentor.Server;
 namespace Zentor.Benchmarks;
 
 /// <summary>
-/// What a player waits for on this machine: a change that is on disk before it is answered, within 2 ms at the median, and
-/// the way from the device code to a loaded account, within 200 ms.
+/// Waiting times on this machine. Limits: 2 ms at the median for a change, which is on disk before the answer, and 200 ms from
+/// the device code to a loaded account.
 /// </summary>
 public class LocalServerBenchmarks
 {

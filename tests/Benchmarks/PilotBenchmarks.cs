@@ -8,7 +8,7 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>A slider moves, and everything shows what the manuals would give: without garbage.</summary>
+/// <summary>Moves a slider, which updates the preview of the manuals' effect. It may allocate nothing.</summary>
 [MemoryDiagnoser]
 public class PilotBenchmarks
 {

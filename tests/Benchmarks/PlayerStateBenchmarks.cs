@@ -110,7 +110,7 @@ public class PlayerStateBenchmarks
         return ack.AccId;
     }
 
-    /// <summary>Into a map of plain objects that knows the pilots already: the least that anybody could keep.</summary>
+    /// <summary>Reads the answer into a map of plain objects that exists already: the least work possible, for comparison.</summary>
     [Benchmark]
     public int DecodeByHand()
     {

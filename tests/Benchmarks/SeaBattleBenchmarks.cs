@@ -6,7 +6,7 @@ using Zentor.Play;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>What a picture costs while much happens. Needs a display, and runs in one process: … --filter "*Sea*" -i</summary>
+/// <summary>A frame of a busy sea battle. Needs a display, and runs in one process: … --filter "*Sea*" -i</summary>
 public class SeaBattleBenchmarks
 {
     private GameLoop _loop = null!;
@@ -22,7 +22,7 @@ public class SeaBattleBenchmarks
         _loop = new GameLoop();
         _window = new RaylibWindow("Zentor", 450, 800);
         _content = new LocalContent();
-        Graphics.Quality = Quality; // after the window, which chooses for itself
+        Graphics.Quality = Quality; // after opening the window, which sets the quality itself
         SceneObject.Create("Battle").Add<SeaBattle>();
         for (int i = 0; i < 60; i++)
             Picture();

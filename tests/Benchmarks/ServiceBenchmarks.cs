@@ -7,7 +7,7 @@ using Timer = Zentor.Game.Services.Timer;
 
 namespace Zentor.Benchmarks;
 
-/// <summary>What the services cost in a frame. Each should stay under 20 microseconds and make no garbage.</summary>
+/// <summary>Each service's part of a frame. Limit: 20 microseconds, no garbage.</summary>
 [MemoryDiagnoser]
 public class ServiceBenchmarks
 {

@@ -32,7 +32,8 @@ public sealed class SoundTests
             Buffer.BlockCopy(clip.File, 44, samples, 0, samples.Length * 2);
             Assert.InRange(samples.Max(sample => Math.Abs((int)sample)), 500, 32000);
 
-            // A sound that ends dies away; one that loops goes on as steeply as it does elsewhere.
+            // The end must not click: an effect ends in silence, and the step
+            // from a loop's end to its start is no steeper than other steps.
             int end = samples[^channels], step = Math.Abs(samples[0] - end);
             int steepest = Enumerable.Range(0, samples.Length - channels).Max(i => Math.Abs(samples[i + channels] - samples[i]));
             Assert.True(clip.Loops ? step <= steepest : Math.Abs(end) < 300, $"{clip.Name} clicks at its end");

@@ -70,7 +70,7 @@ public sealed class DocumentBuilderTests : IDisposable
         Assert.Equal([1, 0.5], fourth.PS.Def.Select(mount => mount.D));
         Assert.Equal(1.2 * 10 / 0.5 * 1.5 * 4, fourth.PowerValue);
         Assert.Equal((50000001, 750), Price(aircraft.Engine[1].CDU.GiveID));
-        Assert.Equal((50000002, 8), Price(aircraft.Engine[1].UR)); // rounded up: nothing is cheaper at once
+        Assert.Equal((50000002, 8), Price(aircraft.Engine[1].UR)); // rounded up: finishing at once is never cheaper
         (long refit, _) = Price(aircraft.Rocket.LV[4].UR);
         Assert.Equal((ItemType.ComponentEnhancements, WeaponCategory.Rocket), (document.Items[refit].Type, document.Items[refit].WeaponCategory));
         Assert.Equal(aircraft.DesignDiagramID[0], Price(document.Items[aircraft.DesignDiagramID[0]].SynthesisID).Item);

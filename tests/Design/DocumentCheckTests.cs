@@ -13,7 +13,7 @@ public sealed class DocumentCheckTests
     public static TheoryData<string, Action<AllDataSheet>> Damages => new()
     {
         { "Skills 1: EffectGroup.EID names 5", game => game.Skills[1].EffectGroup[0].EID.Add(5000000) },
-        { "StageAIs 1001: AIActionProb.ID names 7", game => game.StageAIs[1001].AIActionID[0].ID[0] = 7 }, // the same message names another sheet in UnitAIs
+        { "StageAIs 1001: AIActionProb.ID names 7", game => game.StageAIs[1001].AIActionID[0].ID[0] = 7 }, // in UnitAIs the same message refers to another sheet
         { "Effects 1: Effect.GiveBuff names 5", game => game.Effects[1].GiveBuff = new IntArray { ID = { 5000000 } } },
         { "Stages 20000101: Stage.Maps names moon", game => game.Stages[20000101].Maps.Add("moon") },
         { "GiveScopePro 35000001: GiveScopePro.OS names the sheet 'Item'", game => game.GiveScopePro[35000001].Table = "Item" },

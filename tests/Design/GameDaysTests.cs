@@ -2,7 +2,7 @@ namespace Zentor.Design.Tests;
 
 public sealed class GameDaysTests
 {
-    /// <summary>Terms from Sunday, 4 January 2026, 20:00 UTC on. Whoever looks an hour before a day begins still sees the old one.</summary>
+    /// <summary>Terms from Sunday, 4 January 2026, 20:00 UTC on. An hour before a day begins the old term still runs.</summary>
     [Theory]
     [InlineData(3, 4, 3)]
     [InlineData(12, 4, 12)]

@@ -28,6 +28,6 @@ public sealed class RewardPlacesTests
     [Theory]
     [InlineData(3, 3)]
     [InlineData(10, 3)]
-    [InlineData(1, 7)] // there is no such row
+    [InlineData(1, 7)] // a row that doesn't exist
     public void Ranges_that_contradict_each_other_are_refused(long first, long second) => Assert.Throws<InvalidDataException>(() => _rows.PlacesOf([first, second], 500));
 }

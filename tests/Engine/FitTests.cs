@@ -8,7 +8,7 @@ public sealed class FitTests
     [Theory]
     [InlineData(900, 1600)]
     [InlineData(1920, 1080)]
-    [InlineData(546, 972)] // neither side is a whole share of the screen's
+    [InlineData(546, 972)] // neither side is a simple fraction of the screen's
     [InlineData(300, 1000)]
     [InlineData(70, 60)]
     [InlineData(1, 1)]

@@ -44,7 +44,7 @@ public sealed class SceneObjectTests : IDisposable
         parent.SetActive(false);
         SceneObject child = SceneObject.Create("child", parent);
         Recorder recorder = child.Add<Recorder>();
-        Assert.Empty(Steps); // nothing is created in the dark
+        Assert.Empty(Steps); // components of an inactive object aren't created
 
         parent.SetActive(true);
         Expect("child created", "child enabled");

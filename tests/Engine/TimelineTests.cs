@@ -68,7 +68,7 @@ public sealed class TimelineTests : IDisposable
         Run(1);
         Assert.Equal((3, 3, false, false), (_director.Time, _director.Duration, _director.IsPlaying, _root.Find("Frame")!.ActiveSelf));
         Assert.Equal(["window on", "window off", "shown", "stopped"], _hearer.Heard);
-        foreach (bool others in new[] { true, false }) // once more from the start, whatever others did since
+        foreach (bool others in new[] { true, false }) // a second run starts with the same values, also if they were changed in between
         {
             _root.Find("Frame")!.SetActive(others);
             _director.Play();
@@ -103,7 +103,7 @@ public sealed class TimelineTests : IDisposable
         _director.Play();
         _loop.Step(0.25);
         Assert.Equal((1, false), (Time.Frame, _director.IsPlaying));
-        Assert.Equal(["stopped"], _hearer.Heard); // whoever waits for the end goes on
+        Assert.Equal(["stopped"], _hearer.Heard); // so that tasks which await the end go on
     }
 
     [Theory]

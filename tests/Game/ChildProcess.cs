@@ -3,7 +3,7 @@ using Zentor.Game.Platform;
 
 namespace Zentor.Game.Tests;
 
-/// <summary>What a test does to a program that it kills. Each job runs until then, or until the tests themselves are gone.</summary>
+/// <summary>Jobs for a program that a test kills. Each runs until then, or until the test run ends.</summary>
 internal static class ChildProcess
 {
     public static Process Start(string job, string argument) =>

@@ -7,7 +7,7 @@ public sealed class ContentTests
 {
     public static TheoryData<Type> Checks() => [.. typeof(ICheck).Assembly.GetTypes().Where(type => type is { IsClass: true } && type.IsAssignableTo(typeof(ICheck)))];
 
-    /// <summary>The same as "workbench check".</summary>
+    /// <summary>Runs the checks of "workbench check".</summary>
     [Theory, MemberData(nameof(Checks))]
     public void The_content_is_sound(Type check) => Assert.Empty(((ICheck)Activator.CreateInstance(check)!).Faults());
 

@@ -4,19 +4,22 @@ using Zentor.Workbench.Commands;
 
 namespace Zentor.Journeys.Tests;
 
-/// <summary>A player's own game, played by scripts through the workbench. The pictures stay in artifacts/journeys.</summary>
-/// <param name="sameAgain">Told apart from another one that plays the same scripts at the same time.</param>
+/// <summary>
+/// Plays scripts through the workbench, with a player's data that last from one
+/// script to the next. The pictures stay in artifacts/journeys.
+/// </summary>
+/// <param name="sameAgain">A suffix for the pictures' folder when two tests play the same scripts.</param>
 internal sealed class DrivenGame(string sameAgain = "") : IDisposable
 {
     /// <summary>
-    /// Each journey begins on the same day, an hour after missions and shops have begun anew: neither the calendar nor the hour at which
-    /// somebody runs the tests makes a difference.
+    /// Each journey begins on the same day, an hour after missions and shops were renewed, so that the result doesn't depend on
+    /// when the tests run.
     /// </summary>
     private static readonly DateTimeOffset Beginning = new(2030, 8, 12, 21, 0, 0, TimeSpan.Zero);
 
     private const string English = "en_us";
 
-    /// <summary>Another one for whoever wants to see all of the game in it: most journeys can be played in any language.</summary>
+    /// <summary>Another language for journeys that can be played in any.</summary>
     private static readonly string Language = Environment.GetEnvironmentVariable("JOURNEYS_LANGUAGE") ?? English;
 
     private readonly long _ahead = (long)(Beginning - DateTimeOffset.UtcNow).TotalSeconds;
@@ -42,8 +45,8 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
         Directory.Delete(Data, recursive: true);
     }
 
-    /// <summary>Each start is a program of its own, as it is for players.</summary>
-    /// <returns>What the program told, line by line.</returns>
+    /// <summary>Plays a script in a new program, as each start is for players.</summary>
+    /// <returns>The lines that the program printed.</returns>
     public string[] Play(string script, params string[] more) =>
         Workbench(_display, script + sameAgain, ["drive", Path.Combine(AppContext.BaseDirectory, "Scripts", script + ".txt"), "--data", Data, "--ahead", $"{_ahead}", "--album", Path.Combine(PicturesOf(script + sameAgain), "windows"),
             .. more.Select(word => word == English ? Language : word)]);
@@ -51,7 +54,10 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     /// <summary>In English, with the same battles each time, and for a new player beyond the tutorial.</summary>
     public string[] PlayInLobby(string script) => Play(script, "--lang", English, "--seed", "1", "--tutorial", "10000");
 
-    /// <summary>Ends with a restart: what the player had before and after it, as the script's step "tally" counts.</summary>
+    /// <summary>
+    /// Plays a script, restarts the game a day later and checks that the player still has everything, by the script's step
+    /// "tally".
+    /// </summary>
     public void PlayAndFindAllTheNextDay(string script)
     {
         string[] left = [.. PlayInLobby(script)
@@ -64,7 +70,7 @@ internal sealed class DrivenGame(string sameAgain = "") : IDisposable
     {
         string shots = PicturesOf(pictures);
         if (Directory.Exists(shots))
-            Directory.Delete(shots, recursive: true); // none of an earlier run
+            Directory.Delete(shots, recursive: true); // pictures of an earlier run
         var start = new ProcessStartInfo("dotnet", [typeof(DriveCommand).Assembly.Location, .. arguments, "--shots", shots, "--size", "450x800"])
         {
             RedirectStandardOutput = true, RedirectStandardError = true,

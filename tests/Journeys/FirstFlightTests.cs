@@ -3,8 +3,8 @@ namespace Zentor.Journeys.Tests;
 public sealed class FirstFlightTests
 {
     /// <summary>
-    /// Whoever changes the training or its team may have to record it anew, from tests/Journeys/Scripts:
-    /// workbench drive first-flight.txt --seed 7 --record
+    /// After a change to the training or its team, record the flight anew, from tests/Journeys/Scripts: workbench drive
+    /// first-flight.txt --seed 7 --record
     /// </summary>
     [Fact]
     public async Task A_new_player_wins_the_first_flight_the_same_way_each_time()

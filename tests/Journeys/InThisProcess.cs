@@ -1,5 +1,7 @@
 namespace Zentor.Journeys.Tests;
 
-/// <summary>Tests with a window or a loop of their own: a process has one. All others start programs, each class beside the others.</summary>
+/// <summary>
+/// Tests with a window or game loop in this process, which can have only one. The others start programs and run side by side.
+/// </summary>
 [CollectionDefinition(nameof(InThisProcess))]
 public sealed class InThisProcess;

@@ -8,7 +8,7 @@ public sealed class LostSignInTests
 {
     private static readonly string[] _identity = ["device", "preferences.json", "preferences.json.copy"];
 
-    /// <summary>Everything by which the game knows its player is gone, then the saved game too.</summary>
+    /// <summary>First the files with the sign-in are lost, then also the saved game.</summary>
     [Fact]
     public void A_player_is_never_replaced_by_a_new_one_without_a_word()
     {

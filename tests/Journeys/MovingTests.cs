@@ -10,7 +10,9 @@ public sealed class MovingTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>Three machines, each with a folder of its own, on the same servers: on one somebody else has played, one is new.</summary>
+    /// <summary>
+    /// Three machines with the same servers, each with a folder of its own. On one another player has played, one is new.
+    /// </summary>
     [Fact]
     public async Task An_account_moves_to_another_machine_with_its_code()
     {

@@ -9,7 +9,7 @@ public sealed class StoreTests
         string[][] lines = [.. game.PlayInLobby("store")
             .Where(line => line.StartsWith("| ", StringComparison.Ordinal)).Select(line => line.Split('|', StringSplitOptions.TrimEntries)).Skip(1)];
 
-        // Coins, duskstone, gold slips, parcels opened for nothing.
+        // Coins, duskstone, gold tickets, free parcels.
         Assert.Equal(
             [
                 ("5000", "100", "12", ""), ("5000", "100", "12", "36000001: 1"), ("5000", "100", "12", "36000001: 1"), ("5000", "100", "3", "36000001: 1"),
@@ -17,6 +17,6 @@ public sealed class StoreTests
             ],
             lines[..8].Select(line => (line[2], line[3], line[4].Split(',')[0], line[6])));
         Assert.Contains("DAY_CHANGED", lines[7][7]);
-        Assert.Equal(lines[8][2..7], lines[9][2..7]); // an offer that was over takes nothing
+        Assert.Equal(lines[8][2..7], lines[9][2..7]); // an expired offer takes no money
     }
 }

@@ -3,14 +3,15 @@ using System.Runtime.InteropServices;
 
 namespace Zentor.Journeys.Tests;
 
-/// <summary>A display of the test's own, which nobody sees.</summary>
+/// <summary>A virtual display for one test.</summary>
 internal sealed class TestDisplay : IDisposable
 {
     private readonly Process _server;
 
     public TestDisplay()
     {
-        // The server picks a free number and tells it. It ends when its input does, so also with a test run that is killed, and what is shown on it ends too.
+        // The server picks a free number and prints it. It ends when its input is closed, so also when the test run is killed,
+        // and with it all programs on the display.
         _server = Process.Start(new ProcessStartInfo("sh", ["-c", "Xvfb -displayfd 1 -screen 0 1000x1700x24 -nolisten tcp < /dev/null & read end; kill $!; wait"])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,

@@ -69,10 +69,10 @@ public sealed class ClientTests
         Task<NetStageEnterAck> first = client.StageEnter(new(_header, 1, 0, 0)), second = client.StageEnter(new(_header, 2, 0, 0));
         Task<NetGetServerTimestampAck> time = client.GetServerTimestamp(new());
         await peer.SendAsync(
-            "0200 E903",          // an answer that nobody has asked for yet
+            "0200 E903",          // an answer without a request
             "0000",               // an empty frame
             "0100 FF",            // too short for an event id
-            "0200 FFFF",          // an id that nobody knows
+            "0200 FFFF",          // an unknown id
             "0200 CD00",          // a request coming back
             "0300 CE00 00",       // the first answer, cut
             "1C00 CE00 06000000 00000000 0000 0100000000000000 00000000 00000000 FF"); // the second, with a byte too many
@@ -140,7 +140,7 @@ public sealed class ClientTests
     public void Refused_connection_is_an_error_and_a_closed_channel_stays_closed() => MainThread.Run(async () =>
     {
         using var taken = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-        taken.Bind(new IPEndPoint(IPAddress.Loopback, 0)); // nobody listens there, and nobody else can begin to
+        taken.Bind(new IPEndPoint(IPAddress.Loopback, 0)); // reserves a port on which nothing listens
         var channel = new Channel($"tcp://{taken.LocalEndPoint}", _store);
         await Assert.ThrowsAsync<SocketException>(() => channel.ConnectAsync(_limit, _limit));
         Assert.False(channel.Connected);

@@ -4,7 +4,10 @@ public sealed class CoreFieldsTests
 {
     private static readonly CoreValue.Type[] _types = [CoreValue.Type.Int, CoreValue.Type.Int64, CoreValue.Type.Real, CoreValue.Type.Boolean, CoreValue.Type.String];
 
-    /// <summary>Short names and numbers are read and written many bytes at a time. Whatever the schema, the bytes are those of the long way.</summary>
+    /// <summary>
+    /// Short names and numbers are read and written many bytes at a time. The
+    /// result must be the same as byte by byte, for any schema.
+    /// </summary>
     [Fact]
     public void The_short_way_and_the_long_way_agree()
     {
@@ -37,7 +40,7 @@ public sealed class CoreFieldsTests
             });
             Assert.Equal(spelt, Stores.Write(store, fields.Write));
 
-            random.Shuffle(held); // other servers may have another order
+            random.Shuffle(held); // other servers may send the fields in another order
             byte[] mixed = Stores.Write(store, writer =>
             {
                 foreach (CoreSchemaElement element in held)

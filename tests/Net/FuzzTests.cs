@@ -1,6 +1,6 @@
 namespace Zentor.Networking.Tests;
 
-/// <summary>A short run of what "workbench fuzz" does for as long as one likes.</summary>
+/// <summary>A short run of "workbench fuzz".</summary>
 public sealed class FuzzTests
 {
     [Theory]

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Zentor.Networking.Tests;
 
-/// <summary>Plays the game's main thread: what a test awaits comes back here, one thing after the other.</summary>
+/// <summary>Stands for the game's main thread: awaited tasks continue here, one after the other.</summary>
 internal sealed class MainThread : SynchronizationContext
 {
     private static readonly TimeSpan _patience = TimeSpan.FromMinutes(2);

@@ -14,7 +14,7 @@ public sealed class StoreTests
         Assert.Equal(typeof(Account).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(CoreObject))).ToHashSet(), views.Select(view => view.GetType()).ToHashSet());
         foreach (CoreObject view in views)
             foreach (PropertyInfo field in view.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
-                field.SetValue(view, field.GetValue(view)); // fails if the file has no such field, or another type
+                field.SetValue(view, field.GetValue(view)); // throws if the schema has no such field, or one of another type
         Assert.Equal("AirplaneEntity", _store.getSchema("Account")!.getElement("AirplaneBackpack")!.RefCategory);
 
         var empty = Assert.IsType<Account>(_store.getCoreObject(new CoreID("Account", -5)));
@@ -79,7 +79,7 @@ public sealed class StoreTests
 
         Apply(Field(5, "Coin", 250L), Field(5, "Coin", 250L), Field(77, "Coin", 1));
 
-        Assert.Equal(["Coin=100", "Coin=250"], _heard); // also when nothing changed
+        Assert.Equal(["Coin=100", "Coin=250"], _heard); // also when the value is the same
         Assert.Equal(CoreValue.Type.Int64, account.getAttribute("Coin").type);
 
         CoreObjectManager other = Stores.New();

@@ -4,7 +4,7 @@ namespace Zentor.Server.Tests;
 
 public sealed class AllRequestsTests
 {
-    /// <summary>Whoever adds a request need not remember this test.</summary>
+    /// <summary>Finds all requests by their type, so a new one needs no test of its own for this.</summary>
     [Fact]
     public void Every_request_is_answered_whatever_it_holds()
     {
@@ -15,7 +15,7 @@ public sealed class AllRequestsTests
         {
             for (int round = 0; round < 40; round++)
             {
-                // Empty, then with numbers that mean something here and there; some can't be read, which is an answer too.
+                // First an empty request, then ones full of small numbers. Some can't be read, which is answered, too.
                 byte[] content = new byte[WireCodec.Of(call.Request).LeastSize];
                 for (int i = 8; round > 0 && i < content.Length; i++)
                     content[i] = random.Next(3) == 0 ? (byte)random.Next(256) : (byte)0;

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Server.Tests;
 
-/// <summary>Requests whose answers are lost, and those that fail while they are written: what the player sees is what happened, once.</summary>
+/// <summary>Lost answers and failed changes: each request takes effect once, and the player sees the true result.</summary>
 public sealed class AnswerTests : IDisposable
 {
     private const long Shop = 37000001, Offer = 38000102;
@@ -17,7 +17,7 @@ public sealed class AnswerTests : IDisposable
     [InlineData(true, false, 30, 1)] // the answer never came, however long the line stood
     [InlineData(true, true, 0, 2)] // it came: the player means it once more
     [InlineData(true, true, 30, 2)]
-    [InlineData(false, false, 0, 1)] // nobody says what came: it is guessed from the time
+    [InlineData(false, false, 0, 1)] // the client doesn't say what arrived: it is guessed from the time
     [InlineData(false, true, 30, 2)]
     public async Task Purchase_is_repeated_only_for_whoever_means_it(bool counts, bool isHeard, int secondsLater, int bought)
     {
@@ -34,12 +34,12 @@ public sealed class AnswerTests : IDisposable
         device.Login();
         Buy(device);
         Assert.Equal(stones - bought * price, Stones(servers, device));
-        Buy(device); // over the same connection it is always meant
+        Buy(device); // over the same connection it is always a new purchase
         Assert.Equal(stones - (bought + 1) * price, Stones(servers, device));
         Assert.Equal(stones - (bought + 1) * price, device.Account.Stone);
     }
 
-    /// <summary>Two programs on one account take it from each other again and again, and each has several requests under way.</summary>
+    /// <summary>Two programs with the same account push each other out again and again, each with several running requests.</summary>
     [Fact]
     public async Task Nobody_pays_twice_because_of_what_else_was_changed_meanwhile()
     {

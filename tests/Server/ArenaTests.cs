@@ -14,12 +14,12 @@ public sealed class ArenaTests
     public void Race_fills_chests_and_the_day_brings_a_rank_and_its_pay()
     {
         using Play play = New();
-        Assert.Empty(Info(play).Current); // nobody is in a group before the first race
+        Assert.Empty(Info(play).Current); // no group before the first race
         Assert.Equal(RESULT.ERROR_PROCEDURE, play.Fail<NetPVPStageResult, NetPVPStageResultAck>(Result(play, place: 1)));
         Fly(play, place: 1);
         int others = Others();
         Fly(play, place: 2);
-        Assert.True(Others() > others); // whoever raced the player is paid for it
+        Assert.True(Others() > others); // rivals of the race score, too
         Assert.Equal(11, play.Account.PVPStar);
         Assert.Equal((1, true), play.All<AchievementEntity>(play.Account.Achievements).Where(medal => medal.Template == 32007001).Select(medal => (medal.Value, medal.HasReward)).Single()); // races won
         SPVPInfo me = Info(play).Current.Single(place => place.accID == play.Player.AccountID);
@@ -32,7 +32,7 @@ public sealed class ArenaTests
         Assert.Equal(RESULT.ERROR_PVP_REWARD_ID_NOT_FOUND, play.Fail<NetPVPStarReward, NetPVPStarRewardAck>(new(play.Header, 1)));
         Fly(play, place: 4);
 
-        // The second chest was full and stayed shut: it comes by itself, once.
+        // The second chest was full but not opened: its reward comes by itself the next day, once.
         play.Clock.PassDays(1);
         NetPVPInfoAck next = Info(play);
         Assert.Equal((1, true, false), (Assert.Single(next.YesterdayStarRewards).id, next.HasDailyReward, next.HasExpiredReward));
@@ -123,7 +123,7 @@ public sealed class ArenaTests
         NetLeaderboardGetAck Board(ELeaderboardType type) => play.Do<NetLeaderboardGet, NetLeaderboardGetAck>(new(play.Header, type, Reputation));
         (ELeaderboardType here, ELeaderboardType world) = (ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global);
         Assert.Equal((0, -1, 1), (Board(here).self_LB_Info.rank, Board(here).self_LB_Info.score, Board(here).HOF.Length));
-        Fly(play, place: 8, reputation: 200_000); // better than anybody near, not than the world's best
+        Fly(play, place: 8, reputation: 200_000); // more than all local rivals, less than the world's best
         Assert.Equal((1, 200_000, play.Player.AccountID), (Board(here).self_LB_Info.rank, Board(here).current[0].score, Board(here).current[0].accID));
         Assert.Equal((6 * 24 + 24 - Noon) * 3600, Board(here).LeftTime);
 

@@ -61,7 +61,7 @@ public sealed class BarTests
         const long Gift = 50300001;
         using var play = new Play(design =>
         {
-            design.Give[design.GameConfigs.GiveGiftsFeedback].GiveType[0].ST.CS.ID.RemoveAt(2); // the chance of nothing
+            design.Give[design.GameConfigs.GiveGiftsFeedback].GiveType[0].ST.CS.ID.RemoveAt(2); // removes the chance of no reward
             foreach (Wingman pilot in design.Wingmen.Values)
                 while (pilot.StarInfo.Count > 2)
                     pilot.StarInfo.RemoveAt(2);
@@ -70,7 +70,7 @@ public sealed class BarTests
         NetBarGiveSTU To(CoreID pilot) => new(play.Header, pilot, play.Stack(Gift)!.ID);
 
         CoreID friend = play.Account.WingmanBackpack![0];
-        Assert.True(play.Fail<NetBarGiveSTU, NetBarGiveSTUAck>(To(friend)) < 0); // one star is the highest here; nobody is bothered about it
+        Assert.True(play.Fail<NetBarGiveSTU, NetBarGiveSTUAck>(To(friend)) < 0); // this pilot has reached the highest bond: a refusal without a message
         Assert.Equal(gifts, play.Count(Gift));
 
         long stranger = play.Do<NetBarWingmanList, NetBarWingmanListAck>(new(play.Header, EBarWingmanListType.BarWingmanListType_Get)).WingmanList.First(id => Known(play, id) is null);

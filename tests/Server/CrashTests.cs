@@ -2,7 +2,7 @@ using Zentor.Networking;
 
 namespace Zentor.Server.Tests;
 
-/// <summary>The servers die at any moment and connections break before the answer, while players collect what is theirs.</summary>
+/// <summary>Servers are killed at random moments and connections break before the answer, while players collect rewards.</summary>
 public sealed class CrashTests : IDisposable
 {
     private const int Players = 20;
@@ -37,9 +37,9 @@ public sealed class CrashTests : IDisposable
         int canisters = Canisters(devices[0]);
         var killer = new Random(1);
         using var servers2 = new Reborn(_folder);
-        Collect(devices[0], letters[devices[0]], servers2, isCalm: true); // nothing goes wrong for this one: all others must end where it does
+        Collect(devices[0], letters[devices[0]], servers2, isCalm: true); // played without any failure: all other players must reach the same result
         (int, int, int, int, int) expected = Wealth(devices[0]);
-        // Threads of their own: they wait most of the time, and other tests' servers need those of the pool.
+        // Use threads of their own: these tasks mostly wait, and other tests' servers need the pool's threads.
         Task playing = Task.WhenAll(devices[1..].Select(device => Task.Factory.StartNew(() => Collect(device, letters[device], servers2), TaskCreationOptions.LongRunning)));
         for (int i = 0; i < Kills && !playing.IsCompleted; i++)
         {
@@ -57,7 +57,7 @@ public sealed class CrashTests : IDisposable
             Assert.Equal((canisters + Letters, 1, 1), (Canisters(device), device.Account.LoginRewardCount, device.Account.LoginRewardCount_newbie));
             Assert.Equal($"{device.Uid} {Renames}", device.Account.PlayerName);
             Assert.Equal([Chest], device.Account.TutorialChestIDs!.Select(id => id.ID));
-            Assert.Equal(first, LettersOf(device)); // those that came with the account
+            Assert.Equal(first, LettersOf(device)); // only the account's first letters are left
             device.Dispose();
         }
     }
@@ -81,7 +81,7 @@ public sealed class CrashTests : IDisposable
         int traded = 0;
         wishes.AddRange(Enumerable.Repeat(() =>
         {
-            // Twice the same within two seconds can't be told from one request that is sent again.
+            // Alternate: two equal purchases within two seconds would count as one repeated request.
             (long shop, long item) = traded++ % 2 == 0 ? (37000001, 38000102) : (37000000, 38000002);
             servers.Ask<NetBuyShopItem, NetBuyShopItemAck>(device, () => new(device.Header, shop, item, 1));
         }, Trades));
@@ -109,15 +109,15 @@ public sealed class CrashTests : IDisposable
     private static int Canisters(Device device) =>
         device.Account.ItemBackpack!.Select(id => (ItemEntity)device.Store.getCoreObject(id)!).Single(item => item.Template == ZDefine.ITEM_ENERGY_CANISTER).Count;
 
-    /// <summary>Servers that are killed and started again on the same folder.</summary>
+    /// <summary>Servers that are killed and restarted on the same folder.</summary>
     private sealed class Reborn(string folder) : IDisposable
     {
         private volatile ServerProcess? _process = Start(folder);
 
-        /// <exception cref="IOException">There are none at the moment.</exception>
+        /// <exception cref="IOException">No servers are running at the moment.</exception>
         public string Login => _process?.Login ?? throw new IOException();
 
-        /// <summary>No line breaks by itself.</summary>
+        /// <summary>Whether connections stay whole.</summary>
         public bool IsCalm { get; set; }
 
         public void KillAndRestart()
@@ -158,7 +158,7 @@ public sealed class CrashTests : IDisposable
 
         public void Dispose() => Interlocked.Exchange(ref _process, null)?.Dispose();
 
-        // Never where others were: whoever still knew them would talk to strangers.
+        // Use a new address each time: clients of older servers would otherwise reach these.
         private static ServerProcess Start(string folder) => new(folder, "--listen", $"{OwnAddress.Next()}");
     }
 }

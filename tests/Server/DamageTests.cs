@@ -3,7 +3,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Tests;
 
-/// <summary>Whatever happens to the players' file, the player goes on or is offered what there is.</summary>
+/// <summary>With any damage to the players' file, the player goes on or is offered the copy.</summary>
 public sealed class DamageTests : IDisposable
 {
     private const int Page = 4096;
@@ -120,7 +120,7 @@ public sealed class DamageTests : IDisposable
         }
     }
 
-    /// <summary>Flights of the arena, which take the most room, and whatever else can be missed.</summary>
+    /// <summary>Tables that no player would miss, such as arena flights, which take the most room.</summary>
     [Theory, InlineData("Races"), InlineData("Replies"), InlineData("Devices"), InlineData("Fields")]
     public async Task Damage_to_what_nobody_misses_costs_nothing_even_without_a_copy(string table)
     {
@@ -136,7 +136,7 @@ public sealed class DamageTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(Kept.Single()));
     }
 
-    /// <summary>Nothing that the database itself would notice.</summary>
+    /// <summary>Damage that SQLite itself doesn't notice.</summary>
     [Theory]
     [InlineData("DELETE FROM Objects WHERE Category = 'Account'")]
     [InlineData("UPDATE Objects SET Number = Number - 1000 WHERE Category = 'Fleet'")]
@@ -152,7 +152,7 @@ public sealed class DamageTests : IDisposable
         DamagedStateException error = Assert.Throws<DamagedStateException>(() => new StateFile(_folder));
         Assert.False(error.HasCopy);
         error.Mend();
-        Assert.Equal(2, Kept.Length); // neither is thrown away
+        Assert.Equal(2, Kept.Length); // both damaged files are kept
         new StateFile(_folder).Dispose();
 
         File.WriteAllBytes(Copy, good);
@@ -202,7 +202,7 @@ public sealed class DamageTests : IDisposable
         Assert.False(File.Exists(Copy));
     }
 
-    /// <summary>Two programs have found the same damage, and both players say yes.</summary>
+    /// <summary>Two programs find the same damage, and both players agree to mend it.</summary>
     [Fact]
     public async Task What_one_program_has_mended_another_leaves_alone()
     {
@@ -239,7 +239,7 @@ public sealed class DamageTests : IDisposable
         File.WriteAllBytes(Players, left);
     }
 
-    /// <summary>Each with its pages. The first one holds what the tables are called and made of.</summary>
+    /// <summary>The pages of each table. The first page has the tables' names and columns.</summary>
     private Dictionary<string, int[]> Tables(byte[] whole)
     {
         using var file = new StateFile(_folder);

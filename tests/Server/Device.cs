@@ -26,7 +26,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
     public string Language { get; init; } = "en_us";
 
-    /// <summary>Whether it tells how many answers it has heard, as the game does; other programs don't.</summary>
+    /// <summary>Whether it says how many answers have arrived, as the game does. Other clients don't.</summary>
     public bool Counts { get; set; } = true;
 
     public long Number { get; } = Random.Shared.Next(1, int.MaxValue);
@@ -43,7 +43,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
     public void Dispose() => _lobby?.Dispose();
 
-    /// <summary>Both logins, then everything the player has.</summary>
+    /// <summary>Logs in at both servers and loads the player's data.</summary>
     public Device Enter()
     {
         NetLoginAck login = Login();
@@ -52,7 +52,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
         return this;
     }
 
-    /// <summary>Asks for a device code when there is none, then logs in at both servers.</summary>
+    /// <summary>Gets a device code if it has none, then logs in at both servers.</summary>
     public NetLoginAck Login(string socialID = "")
     {
         using (TcpClient login = Connect(Address))
@@ -86,7 +86,7 @@ internal sealed class Device(string address, string uid = "device") : IDisposabl
 
     public TAck Ask<TRequest, TAck>(TRequest request) => Ask<TRequest, TAck>(_lobby!, request);
 
-    /// <summary>The code that moves the account to whoever types it.</summary>
+    /// <summary>Begins a transfer and returns the code to type on another device.</summary>
     public string AskForTransfer()
     {
         static byte[] Scramble(string text) => [.. text.Select((letter, i) => (byte)(letter ^ "Zntr"[i % 4]))];

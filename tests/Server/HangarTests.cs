@@ -45,7 +45,7 @@ public sealed class HangarTests
         play.Do<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common));
         play.Do<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common));
         Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Common))); // level 1 has two common slots
-        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Rare))); // and no other
+        Assert.Equal(RESULT.ERROR_OUT_OF_RANGE, play.Fail<NetAirplaneSlotIn, NetAirplaneSlotInAck>(In(Rare))); // and no rare ones
         AirplaneSlots slots = AirplaneSlots.Parser.ParseFrom(Convert.FromBase64String(play.Get<AirplaneEntity>(aircraft.ID).SlotPData));
         Assert.Equal([Common, Common], slots.EngineSlots.Single().Common);
 
@@ -108,9 +108,9 @@ public sealed class HangarTests
         foreach (NetFleetChange wrong in new[]
         {
             Change(aircraft[0], [aircraft[0], 0, 0, 0], [0, 0, 0, 0]), // twice
-            Change(aircraft[0], [aircraft[1], 0, 0, 0], [77, 0, 0, 0]), // nobody's
+            Change(aircraft[0], [aircraft[1], 0, 0, 0], [77, 0, 0, 0]), // a pilot that the player doesn't have
             Change(aircraft[0], [0, 0, 0, 0, aircraft[1]], []), // a fifth place
-            Change(-5, [], []), // the store makes objects of such numbers
+            Change(-5, [], []), // a negative number, from which the client's store would make an object
         })
             Assert.Equal(RESULT.ERROR_INVALID_ENTITY, play.Fail<NetFleetChange, NetFleetChangeAck>(wrong));
     }

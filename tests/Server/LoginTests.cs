@@ -56,7 +56,7 @@ public sealed class LoginTests : IAsyncLifetime
 
         Assert.NotEqual(Has(skipping), Has(beginner));
         beginner.Ask<NetSetPrefs, NetSetPrefsAck>(new(beginner.Header, "kept", "yes"));
-        for (int i = 0; i < 2; i++) // the second time changes nothing
+        for (int i = 0; i < 2; i++) // repeating it changes nothing
             beginner.Ask<NetSetTutorialSteps, NetSetTutorialStepsAck>(new(beginner.Header, ETutorialStepsType.ETutorialStepsType_Steps, ZDefine.GUIDE_FINISHED_STEP, 0));
         beginner.Load();
         Assert.Equal(Has(skipping), Has(beginner));
@@ -97,7 +97,7 @@ public sealed class LoginTests : IAsyncLifetime
         using Device first = new Device(_servers.LoginAddress, "first").Enter(), second = new Device(_servers.LoginAddress, "second").Enter();
         Assert.Equal(RESULT.SUCCEED, first.Ask<NetBindSocial, NetBindSocialAck>(new(first.Header, first.Code, first.Uid, "somebody", 0)).Result.ResponseCode);
 
-        // The second device signs in as the same person while the first one plays.
+        // A second device signs in with the same social id while the first one plays.
         NetLoginAck busy = second.Login("somebody");
         Assert.Equal(RESULT.ERROR_DUPLICATE_LOGIN, busy.Result.ResponseCode);
         Assert.InRange(busy.TTL, 1, 60);
@@ -122,7 +122,7 @@ public sealed class LoginTests : IAsyncLifetime
         owner.Dispose();
         await _servers.DisposeAsync();
 
-        _servers = LocalServers.Start(_folder, Rows.Design); // where nobody can prove anything
+        _servers = LocalServers.Start(_folder, Rows.Design); // servers that accept no social ids
         using var thief = new Device(_servers.LoginAddress, "thief");
         Assert.Equal(RESULT.SUCCEED, thief.Login("somebody").Result.ResponseCode);
         Assert.NotEqual(owner.AccountID, thief.AccountID);
@@ -139,7 +139,7 @@ public sealed class LoginTests : IAsyncLifetime
         var view = (PlayerView)other.Store.getCoreObject(ack.PlayerViewID)!;
         Assert.Equal((shown.Account.PlayerName, shown.Account.ShowID, 3), (view.PlayerName, view.ShowID, view.CareerAirplaneKind));
         Assert.All(view.Achievements!, id => Assert.NotNull(other.Store.getCoreObject(id)));
-        Assert.Empty(view.Achievements!.Intersect(other.Account.Achievements!)); // the client's own stay what they are
+        Assert.Empty(view.Achievements!.Intersect(other.Account.Achievements!)); // the profile's objects must not replace the client's own
         Assert.Equal(RESULT.ERROR_ACCOUNT_NOT_EXIST, other.Ask<NetGetPlayerView, NetGetPlayerViewAck>(new(other.Header, 999)).Result.ResponseCode);
     }
 
@@ -166,12 +166,12 @@ public sealed class LoginTests : IAsyncLifetime
         RESULT Move(string code) => other.Ask<NetDoAccountTransfer, NetDoAccountTransferAck>(new(other.Header, code)).Result.ResponseCode;
 
         string late = play.Player.AskForTransfer();
-        Assert.Equal(late, play.Player.AskForTransfer()); // asking twice gives the same
+        Assert.Equal(late, play.Player.AskForTransfer()); // a second request returns the running transfer's code
         play.Clock.Pass(601);
         Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, Move(late));
         Assert.Equal(RESULT.SUCCEED, Move(play.Player.AskForTransfer()));
 
-        // The one who had it is sent away and begins anew.
+        // The device that had the account is logged out and gets a new one.
         Assert.Equal((RESULT.SUCCEED, play.Player.AccountID), (other.Login().Result.ResponseCode, other.AccountID));
         Assert.ThrowsAny<IOException>(() => play.Player.Ask<NetCommissionUpgrade, NetCommissionUpgradeAck>(new(play.Header)));
         Assert.Equal(RESULT.ERROR_MEMBER_LOGIN_RCODE_FAIL, play.Player.Login().Result.ResponseCode);
@@ -195,7 +195,7 @@ public sealed class LoginTests : IAsyncLifetime
         Assert.All(refused, code => Assert.Equal(RESULT.ERROR_UNAUTHORIZED, code));
         Assert.Equal(RESULT.ERROR_DATA_NOT_EXIST, thief.Ask<NetReceiveMail, NetReceiveMailAck>(new(thief.Header, thief.AccountID, [letter])).Result.ResponseCode);
 
-        // A device code is worth nothing on another device, nor is one that was made up.
+        // Codes of other devices and invented ones are refused.
         foreach (string code in new[] { owner.Code, "made up" })
         {
             using var stranger = new Device(_servers.LoginAddress, "stranger") { Code = code };

@@ -37,7 +37,7 @@ public sealed class MallTests
     public void Purchase_is_repeated_for_whoever_asks_once_more_but_not_for_a_lost_answer()
     {
         using Play play = New();
-        play.Player.Counts = false; // or it would say what it has heard
+        play.Player.Counts = false; // otherwise the client would say which answers arrived
         play.Player.Login();
         int coins = play.Account.Coin;
         void Buy() => play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, Daily, Offer, 1));
@@ -55,7 +55,7 @@ public sealed class MallTests
 
         play.Player.Login();
         play.Clock.Pass(5);
-        play.Player.Dispose(); // this connection breaks too, before anything was asked on it
+        play.Player.Dispose(); // this connection breaks, too, before any request
         play.Player.Login();
         Buy();
         Assert.Equal(2, Bought());
@@ -71,7 +71,7 @@ public sealed class MallTests
     {
         using Play play = New();
         long State() => play.Do<NetGachaInfo, NetGachaInfoAck>(new(play.Header, [Draws, 999])).Gacha2EntityList.Single().ID2;
-        Assert.Equal(0, State()); // nothing was drawn yet
+        Assert.Equal(0, State()); // no draws yet
         int owned = play.Account.AirplaneBackpack!.Count;
         NetGachaponAck Draw(EGachaType type) => play.Do<NetGachapon, NetGachaponAck>(new(play.Header, Draws, type));
 
@@ -141,7 +141,7 @@ public sealed class MallTests
         PassInfo Shown() => play.Do<NetGetAccPassInfo, NetGetAccPassInfoAck>(new(play.Header, [Pass])).PassList.Single();
         Assert.Equal(new PassInfo(Pass, false, -1, -1, 1), Shown());
         Assert.Equal([0, 1], play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).ObtainIndexList);
-        Assert.Empty(play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).Rewards); // nothing left is no error
+        Assert.Empty(play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 0, 2)).Rewards); // an empty result is no error
         Assert.Equal(RESULT.ERROR_NOT_QUALIFIED, play.Fail<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 2)));
 
         play.Do<NetBuyShopItem, NetBuyShopItemAck>(new(play.Header, PassShop, PassOffer, 1));
@@ -150,7 +150,7 @@ public sealed class MallTests
         play.Do<NetObtainPassRewards, NetObtainPassRewardsAck>(new(play.Header, Pass, 1, 1));
         play.Do<NetGetMissionReward, NetGetMissionRewardAck>(new(play.Header, both));
 
-        // Two levels: the present one lacks nothing but its rest.
+        // Buy two levels. The present one costs only its missing points.
         (int level, int score, int stones) = (play.Account.SeasonLV, play.Account.SeasonScore, play.Account.Stone);
         season = play.Get<Season>(season.ID);
         play.Clock.PassDays(1);
@@ -206,8 +206,8 @@ public sealed class MallTests
         Assert.Equal([51L], play.All<MissionEntity>(Info().WG).Select(mission => mission.Template));
     }
 
-    /// <summary>Terms change with the game's day, at whatever hour that begins, and nothing that was reached on their first day is lost.</summary>
-    /// <param name="days">From the first day's noon to the last time when the clock shows noon in that term.</param>
+    /// <summary>Terms change with the game's day, at whatever hour it begins. Nothing reached on a term's first day is lost.</summary>
+    /// <param name="days">Days from the first day's noon to the last noon of the term.</param>
     [Theory]
     [InlineData(3, 27)]
     [InlineData(12, 26)] // at noon the day after has just begun
@@ -282,7 +282,7 @@ public sealed class MallTests
 
     private static Play New(Action<AllDataSheet>? change = null) => new(design =>
     {
-        // Trades: 5 stones for 100 coins, a ticket for an aircraft, an aircraft for 5 stones, 100 coins for nothing.
+        // Trades: 5 stones for 100 coins, a ticket for an aircraft, an aircraft for 5 stones, 100 coins free.
         design.GiveCost[1] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_STONE, Number = 5 } } } };
         design.GiveCost[2] = new GiveCost { Table = "Item", OC = new IDNumberArray { ID = { new IDNumber { ID = ZDefine.ITEM_GOLD_GACHA_TICKET, Number = 1 } } } };
         design.GiveScopePro[1] = new GiveScopePro { Table = "Items", OS = new ObjScopeArray { List = { new ObjScope { ID = ZDefine.ITEM_COIN, NM = new NumberMethod { Value = 100 } } } } };

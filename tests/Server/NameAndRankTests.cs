@@ -12,7 +12,7 @@ public sealed class NameAndRankTests
         using Device other = new Device(play.Servers.LoginAddress, "other").Enter();
         foreach ((string wanted, string free) in new[]
         {
-            (" Night Commander", "Night Commander"), // fifteen letters, and nobody has it
+            (" Night Commander", "Night Commander"), // fifteen letters, and free
             ("SIXTEEN LETTERS!", "SIXTEEN LETTERS2"),
             ("The longest name of them all", "The longest name"),
             ("a\tb", "ab"),

@@ -20,7 +20,7 @@ public sealed class PatronTests
     [Fact]
     public void What_takes_several_answers_is_never_named_before_it_is_there()
     {
-        const int Each = 150; // short lists travel as one field, long ones with their whole owner
+        const int Each = 150; // makes both short lists, sent as one field, and long ones, sent with their whole object
         using var play = new Play();
         long[] designs = [.. play.Design.Airplanes.Keys.Take(6)];
         int before = play.Account.AirplaneBackpack!.Count;

@@ -49,7 +49,7 @@ internal sealed class Play : IDisposable
         return code;
     }
 
-    /// <summary>Sends letters until the player has so many of an item.</summary>
+    /// <summary>Sends letters with an item until the player has that many.</summary>
     public void Supply(long item, int count)
     {
         long letter = Servers.Mails.Send(Player.AccountID, "", "", (item, count));

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Server.Tests;
 
-/// <summary>What the program that holds the file can do for a player whose sign-in is lost.</summary>
+/// <summary>Finding the saved game of a player whose sign-in is lost.</summary>
 public sealed class RecoveryTests : IAsyncLifetime
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;

@@ -4,7 +4,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Tests;
 
-/// <summary>Files that other programs, or worse, have left behind.</summary>
+/// <summary>Files of earlier versions, and damaged ones.</summary>
 public sealed class SavesTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
@@ -20,7 +20,7 @@ public sealed class SavesTests : IDisposable
         using (FileStream file = File.Create(Players))
             packed.CopyTo(file);
 
-        for (int start = 0; start < 2; start++) // the second one finds nothing to do
+        for (int start = 0; start < 2; start++) // the second start has nothing left to convert
         {
             await using LocalServers servers = LocalServers.Start(_folder, Rows.Design);
             using Device device = new Device(servers.LoginAddress, "second") { Code = "LoV3G9w5WXe9LfD0YmIsfD97U9NzIzFeFEBgjUtt8yI" }.Enter();

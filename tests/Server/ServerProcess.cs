@@ -9,7 +9,7 @@ internal sealed class ServerProcess : IDisposable
 
     public ServerProcess(string folder, params string[] options)
     {
-        // Built beside this project, in the same configuration.
+        // The workbench is built beside this project, in the same configuration.
         string configuration = Path.GetFileName(AppContext.BaseDirectory.TrimEnd(Path.DirectorySeparatorChar));
         string bench = Path.Combine(AppContext.BaseDirectory, "..", "..", "Workbench", configuration, "Zentor.Workbench.dll");
         _process = Process.Start(new ProcessStartInfo("dotnet", [bench, "serve", "--data", folder, .. options]) { RedirectStandardOutput = true })!;

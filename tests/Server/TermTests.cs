@@ -4,7 +4,9 @@ using Zentor.Networking;
 
 namespace Zentor.Server.Tests;
 
-/// <summary>Who is in the middle of a season and of the arena's term stays there, wherever the computer goes and whichever program comes next.</summary>
+/// <summary>
+/// A player's season and arena term continue after a move to another time zone and with another version of the program.
+/// </summary>
 public sealed class TermTests : IDisposable
 {
     private const long PassShop = 37000200;
@@ -14,7 +16,10 @@ public sealed class TermTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    /// <summary>The file is of a player who began on the term's first evening, at 21:00 UTC on July 19, where days began at 3:00 UTC.</summary>
+    /// <summary>
+    /// The file is of a player who began on the term's first evening, July 19 at
+    /// 21:00 UTC, on servers whose days began at 3:00 UTC.
+    /// </summary>
     [Theory]
     [InlineData(3)]
     [InlineData(12)]

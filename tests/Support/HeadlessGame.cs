@@ -7,14 +7,14 @@ using Zentor.Networking;
 namespace Zentor.Tests;
 
 /// <summary>
-/// The game with its real content and without a window: open any window, tap on what it shows, look at the result.
-/// Errors that the game logs end up in <see cref="Errors"/>.
+/// The game with its real content and without a window: open any window, tap on its objects, check the result. Errors that the
+/// game logs are in <see cref="Errors"/>.
 /// </summary>
 public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 {
     private const double Frame = 1 / 60.0;
 
-    /// <summary>What windows need of the lobby: its masks and the roots under which they are placed.</summary>
+    /// <summary>The objects of the lobby that windows need: masks, and the roots under which they are placed.</summary>
     private const string Lobby = """
         <ZLobbyModule>
           <UIPageController set="_lobbyPageController"><Panel set="_pageObjects"/></UIPageController>
@@ -31,7 +31,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     private static Design.AllDataSheet? _document;
 
-    private readonly World _world = new(bare: true) { Patience = 120_000 }; // these servers lose nothing
+    private readonly World _world = new(bare: true) { Patience = 120_000 }; // long, since these servers always answer
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-test-").FullName;
     private readonly SceneObject _lobby;
     private Server.LocalServers? _servers;
@@ -42,7 +42,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
     {
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), _folder);
         Game.Program.LoadFirstScene();
-        Addressables.Reload(); // another test may have had other content
+        Addressables.Reload(); // another test may have loaded other content
         _document ??= Design.AllDataSheet.Parser.ParseFrom(File.ReadAllBytes(Path.Combine(ContentFolder.Find(), "ZentorDocument")));
         ZentorDocument.Instance = _document;
         Texts.Source = LocalizationManager.Get;
@@ -69,7 +69,9 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     public UIWindowManager Windows => UIWindowManager.Instance!;
 
-    /// <summary>Those of the signed-in player: <see cref="Server.LocalServers.Patron"/> gives away what a test needs.</summary>
+    /// <summary>
+    /// The servers of the signed-in player. <see cref="Server.LocalServers.Patron"/> gives the player all that a test needs.
+    /// </summary>
     public Server.LocalServers Servers => _servers ?? throw new InvalidOperationException("nobody has signed in");
 
     /// <summary>Whether the lobby takes no touches now.</summary>
@@ -89,12 +91,12 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     public void Wait(double seconds) => Step((int)Math.Ceiling(seconds / Frame));
 
-    /// <summary>Starts something as the game itself would, and runs frames until it is over.</summary>
+    /// <summary>Starts a task on the game's main thread and runs frames until it is completed.</summary>
     public T Run<T>(Func<Task<T>> start, [CallerArgumentExpression(nameof(start))] string what = "") => _world.Run(Start(start), Frame, what);
 
     public void Run(Func<Task> start, [CallerArgumentExpression(nameof(start))] string what = "") => _world.Run(Start(start), Frame, what);
 
-    /// <summary>Starts something as the game itself would. It goes on with the next steps.</summary>
+    /// <summary>Starts a call on the game's main thread. A task continues with the next frames.</summary>
     public T Start<T>(Func<T> start) => _world.Within(start);
 
     public void Do(Action action) => _world.Within(() =>
@@ -110,7 +112,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
 
     public void Close(UIGenericWindow window) => Run(() => window.Close());
 
-    /// <summary>A finger on the middle of what has that name, seen or not: whatever lies above gets the touch.</summary>
+    /// <summary>Touches the middle of the object with that name. If another object covers it, that one gets the touch.</summary>
     public void Tap(string path) => Tap(Find(path).Rect);
 
     /// <summary>A finger on the topmost text that says this.</summary>
@@ -128,7 +130,7 @@ public sealed class HeadlessGame : IDisposable, IAssetBundleSimulateLoader
         Step();
     }
 
-    /// <summary>The topmost active object whose path ends like this.</summary>
+    /// <summary>The topmost active object whose path ends with this.</summary>
     public SceneObject Find(string path) =>
         All().LastOrDefault(node => node.ActiveInHierarchy && ("/" + node.Path).EndsWith("/" + path, StringComparison.Ordinal))
         ?? throw new InvalidOperationException($"nothing is called {path}");

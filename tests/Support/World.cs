@@ -8,7 +8,7 @@ namespace Zentor.Tests;
 /// <summary>A loop with an empty scene and the update manager. Notes every error that is logged.</summary>
 public sealed class World : IDisposable
 {
-    /// <summary>Flows into all that is started within a world, on whatever thread.</summary>
+    /// <summary>Known to all code that is started within a world, on any thread.</summary>
     private static readonly AsyncLocal<World?> _startedIn = new();
 
     private readonly GameLoop _loop = new();
@@ -19,7 +19,7 @@ public sealed class World : IDisposable
     public World(bool bare = false)
     {
         _startedIn.Value = this;
-        // Whom the last test signed in and what it left for others must not matter to the next one.
+        // Forget the last test's player and values.
         SaveManager.Store = new Preferences();
         GameData.Clear();
         ZClient.SendTimeout = ZClient.RecvTimeout = TimeSpan.FromMinutes(1); // a busy machine is no server that has gone
@@ -36,7 +36,9 @@ public sealed class World : IDisposable
 
     public IReadOnlyCollection<string> Errors => _errors;
 
-    /// <summary>The game's clock stands still while servers or other threads are at work for it: a busy machine makes no difference.</summary>
+    /// <summary>
+    /// Runs frames. The game's clock stops while servers or other threads work for it, so a busy machine makes no difference.
+    /// </summary>
     public void Step(int frames = 1, double seconds = 0.1)
     {
         for (; frames > 0; frames--)
@@ -50,8 +52,8 @@ public sealed class World : IDisposable
     }
 
     /// <summary>
-    /// The test runner has a context of its own, which waits for all that was started under it: also for what waits for
-    /// ever. Whatever the test starts belongs in here.
+    /// Runs a call on the game's main thread. Start all of the game's code this way: the test runner waits for tasks that are
+    /// started outside, and some of them never end.
     /// </summary>
     public T Within<T>(Func<T> call)
     {
@@ -67,9 +69,9 @@ public sealed class World : IDisposable
         }
     }
 
-    /// <summary>Runs frames until the task is over; an error of the task is thrown.</summary>
-    /// <param name="seconds">Game time of a frame. Real time goes on by itself, for what runs on other threads.</param>
-    /// <param name="what">Names the task if it never ends: what the caller wrote, unless it knows better.</param>
+    /// <summary>Runs frames until the task is completed; throws its exception.</summary>
+    /// <param name="seconds">Game time of a frame. Other threads work in real time.</param>
+    /// <param name="what">Names the task in the error message if it never ends. By default the caller's expression.</param>
     public void Run(Task task, double seconds = 0.001, [CallerArgumentExpression(nameof(task))] string what = "")
     {
         long limit = Environment.TickCount64 + 120_000; // only a task that hangs takes so long, even on a busy machine
@@ -93,7 +95,7 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         _loop.Dispose();
-        QVAnalytics.Flush(); // what is written behind the game's back would be in the way of whoever deletes the folder
+        QVAnalytics.Flush(); // it writes in the background, and the test is about to delete the folder
         Log.Written -= Listen;
     }
 
@@ -105,7 +107,7 @@ public sealed class World : IDisposable
         return 0;
     });
 
-    /// <summary>What the last test has left running may still log.</summary>
+    /// <summary>Notes errors of this world only: tasks of the last test may still log some.</summary>
     private void Listen(LogLevel level, string text)
     {
         if (level == LogLevel.Error && (_startedIn.Value ?? this) == this)

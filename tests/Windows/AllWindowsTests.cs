@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Zentor.Windows.Tests;
 
-/// <summary>Every window that there is, found by its class. New ones are tested by being there. All are opened by the same player, one after the other.</summary>
+/// <summary>
+/// Opens every window, found by its class, so a new one is tested automatically. The same player opens them one after the other.
+/// </summary>
 public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassFixture<AllWindowsTests.SharedGame>
 {
     /// <summary>Real milliseconds for answers and pictures that are on their way.</summary>
@@ -80,11 +82,11 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
         Assert.False(window.Object.ActiveSelf || game.Windows.HasWindowOpened);
         window.Object.Destroy();
         game.Step();
-        game.Windows.FindWindow(name); // forgets what is destroyed
+        game.Windows.FindWindow(name); // removes the destroyed window from the manager's list
         return new WeakReference(window);
     }
 
-    /// <summary>The controls that a finger on their middle would reach, once everything has moved to its place.</summary>
+    /// <summary>The controls that a tap on their middle would reach, after all opening movements.</summary>
     private static string[] Touchable(HeadlessGame game, UIGenericWindow window)
     {
         game.Wait(0.5);
@@ -99,7 +101,7 @@ public sealed class AllWindowsTests(AllWindowsTests.SharedGame shared) : IClassF
         }
     }
 
-    /// <summary>A game with its player signed in. Whoever fails doesn't give it back, and the next window gets a new one.</summary>
+    /// <summary>A game with a signed-in player. A failed test doesn't return it, and the next window gets a new one.</summary>
     public sealed class SharedGame : IDisposable
     {
         private HeadlessGame? _game;

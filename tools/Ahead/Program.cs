@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using Zentor.Ahead;
 
-// Zentor.Ahead COMPILER LIBRARY ARGUMENTS…: compiles the library. What it leaves out of async methods it has to be asked for by name,
-// and only the compiled library knows all the names: so it runs twice.
+// Zentor.Ahead COMPILER LIBRARY ARGUMENTS…: compiles the library, twice. The compiler leaves out parts of async methods unless a
+// profile names them, and only the first result has all the names.
 (string compiler, string[] arguments) = (args[0], args[1..]);
 var wanted = new WantedMethods();
 int failure = Run("--print-repro-instructions", line => wanted.AddFrom(line));

@@ -7,10 +7,10 @@ using System.Text.RegularExpressions;
 namespace Zentor.Ahead;
 
 /// <summary>
-/// An async method that has to wait lives on in a box of .NET's, made for this method alone. The compiler compiles what
-/// makes the box but not what runs it, and the game would have to compile six methods for each when it first waits there:
-/// a few milliseconds in the first picture of every window. A profile, which else tells the compiler what a program often
-/// does, makes it compile them.
+/// Names the methods that run an async method after a wait, so that the compiler includes them. .NET keeps a waiting method in a
+/// box of its own type; the compiler compiles the code that makes the box, but not the code that runs it. The game would have to
+/// compile six methods for each async method when it first waits, a few milliseconds in the first frame of every window. The
+/// names go into a profile, which usually tells the compiler what a program often runs.
 /// </summary>
 internal sealed partial class WantedMethods
 {
@@ -31,10 +31,10 @@ internal sealed partial class WantedMethods
     }
 
     /// <summary>
-    /// A profile is a library that is never run. Its method AssemblyDictionary names groups of methods, and each group is a
-    /// method that loads the tokens of those that it stands for.
+    /// Writes the profile. It is a library that is never run: its method AssemblyDictionary lists groups of methods, and each
+    /// group is a method that loads the tokens of its members.
     /// </summary>
-    /// <param name="library">Which is compiled: the compiler passes over groups with other names.</param>
+    /// <param name="library">Name of the compiled library: the compiler ignores groups with other names.</param>
     public void Write(string file, string library)
     {
         _metadata.AddModule(0, Text("wanted"), _metadata.GetOrAddGuid(Guid.NewGuid()), default, default);
@@ -119,7 +119,7 @@ internal sealed partial class WantedMethods
 
         if (arguments.Count > 0)
             blob.WriteByte((byte)SignatureTypeCode.GenericTypeInstance);
-        blob.WriteByte((byte)SignatureTypeKind.Class); // whoever reads a profile looks the type up anyway
+        blob.WriteByte((byte)SignatureTypeKind.Class); // also for structs: readers of a profile look the type up themselves
         blob.WriteCompressedInteger(CodedIndex.TypeDefOrRefOrSpec(TypeNamed(name, assembly)));
         if (arguments.Count == 0)
             return;

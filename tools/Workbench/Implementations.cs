@@ -1,6 +1,6 @@
 namespace Zentor.Workbench;
 
-/// <summary>Commands, checks and what is fuzzed aren't listed anywhere: whoever adds a class adds nothing else.</summary>
+/// <summary>Finds commands, checks and fuzz targets by their type, so that a new class needs no registration.</summary>
 internal static class Implementations
 {
     /// <summary>One of each class that implements the interface, in the order of their names.</summary>

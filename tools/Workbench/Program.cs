@@ -10,7 +10,7 @@ ParseResult given = bench.Parse(args);
 
 try
 {
-    // Whoever changes a template, a text or a number sees it at once, without a build.
+    // Pack changed content first, so that a new template, text or number shows without a build.
     string root = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "..", ".."));
     if (!Workers.IsWorker && given is { Errors.Count: 0, CommandResult.Command: BenchCommand } && Directory.Exists(Path.Combine(root, "content"))
         && Task.Run(() => Packer.Pack(root, TextWriter.Null)).GetAwaiter().GetResult() != 0)

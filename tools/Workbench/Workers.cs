@@ -4,19 +4,20 @@ using System.Diagnostics;
 namespace Zentor.Workbench;
 
 /// <summary>
-/// Spreads flights over all cores. A process has one battle at a time, so each worker is a process: the same command line once more.
-/// It gets one stage after the other and answers each with some lines, which the first process prints in the stages' order.
+/// Spreads flights over all cores. A process can have only one battle at a time, so each
+/// worker is a process with the same command line. It gets the stages one by one and
+/// answers each with some lines, which the first process prints in the order of the stages.
 /// </summary>
 internal static class Workers
 {
     private const string Mark = "BENCH_WORKER";
 
-    // Whatever else a worker prints lies outside of these.
+    // Enclose an answer; the worker may print other text outside.
     private const char Begin = '\u0002', End = '\u0003';
 
     public static bool IsWorker => Environment.GetEnvironmentVariable(Mark) != null;
 
-    /// <summary>What a worker does until there is nothing left.</summary>
+    /// <summary>Runs in a worker: answers stages until there are no more.</summary>
     public static void Answer(Func<long, string> lines)
     {
         while (Console.ReadLine() is { } stage)
@@ -46,7 +47,7 @@ internal static class Workers
             {
                 worker.StandardInput.WriteLine(next.Stage);
                 if (Read(worker.StandardOutput) is not { } answer)
-                    break; // it has said why
+                    break; // the worker has printed the reason
                 lock (answers)
                 {
                     answers[next.Index] = answer;

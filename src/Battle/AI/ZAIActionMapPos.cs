@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Lets the ground run at a speed of its own up to a position.</summary>
+/// <summary>Scrolls the ground at a given speed up to a position.</summary>
 public sealed class ZAIActionMapPos : ZAIAction
 {
     public Fixed Position;

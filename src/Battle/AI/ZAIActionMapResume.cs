@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Gives the ground its ordinary speed back.</summary>
+/// <summary>Scrolls the ground at the stage's speed again.</summary>
 public sealed class ZAIActionMapResume : ZAIAction
 {
     public static readonly ZAIActionMapResume Default = new();

@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Brings out a group of units that stands on the map.</summary>
+/// <summary>Lets a group of units on the map appear.</summary>
 public sealed class ZAIActionMapSpawnGroup : ZAIAction
 {
     public string Name = "";

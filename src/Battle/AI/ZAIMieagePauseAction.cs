@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Stops the journey through the stage or lets it go on.</summary>
+/// <summary>Stops or resumes the counting of the distance flown.</summary>
 public sealed class ZAIMieagePauseAction : ZAIAction
 {
     public bool IsPause;

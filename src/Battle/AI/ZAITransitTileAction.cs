@@ -1,6 +1,6 @@
 namespace Zentor.Battle;
 
-/// <summary>Lets the ground go over into another map.</summary>
+/// <summary>Leads the ground over to another map.</summary>
 public sealed class ZAITransitTileAction : ZAIAction
 {
     public string Map = "";

@@ -7,7 +7,7 @@ namespace Zentor.Battle;
 /// </summary>
 public class ZBuff : SharedObject<ZBuff>, IReusable
 {
-    /// <summary>Where it came from and goes back to; null once it has.</summary>
+    /// <summary>Returns the buff to its pool; null once that was done.</summary>
     private Action<ZBuff>? _home;
 
     public ZEntity Owner = null!;
@@ -48,7 +48,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
     public Fixed64 AccValue;
     public Design.Buff Data = null!;
 
-    /// <summary>The presentation's own; the simulation only keeps it.</summary>
+    /// <summary>Belongs to the picture; the battle only stores it.</summary>
     public object? Behaviour;
 
     /// <summary>Adds the buff's part to its owner, after every change of the owner's buffs.</summary>

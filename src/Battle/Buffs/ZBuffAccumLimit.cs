@@ -34,8 +34,8 @@ public struct ZBuffAccumLimit
     };
 
     /// <summary>
-    /// The part of <paramref name="value"/> that fits under the cap when other buffs of the class already add up to <paramref
-    /// name="sum"/>.
+    /// The part of <paramref name="value"/> that fits under the cap when other
+    /// buffs of the class already add up to <paramref name="sum"/>.
     /// </summary>
     public static Fixed64 Share(Fixed64 value, Fixed64 cap, Fixed64 sum) => Fixed64.Min(value, Fixed64.Max(Fixed64.Zero, cap - sum));
 }

@@ -3,8 +3,8 @@ using Zentor.Core;
 namespace Zentor.Battle;
 
 /// <summary>
-/// Runs the battle's buffs. When an entity's buffs change, its buffed values are reset and all remaining buffs are applied again,
-/// oldest first.
+/// Runs the battle's buffs. When an entity's buffs change, its buffed values are
+/// reset and all remaining buffs are applied again, oldest first.
 /// </summary>
 public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
     /// <summary>Entities whose buffs have changed since the last update. Each stands here once.</summary>
     public List<ZEntity> DirtyMarked = PoolFactory.RentList<ZEntity>();
 
-    /// <summary>All that this battle has given, for the next one.</summary>
+    /// <summary>All buffs of this battle, to be reused in the next one.</summary>
     private readonly List<ZBuff> _given = PoolFactory.RentList<ZBuff>();
 
     public ZBuffHandler() => _isExpired = buff => IsBuffExpired(_now, buff);
@@ -213,7 +213,7 @@ public sealed class ZBuffHandler : SharedObject<ZBuffHandler>, IDisposable
     /// <summary>A buff that lasts for the whole battle may reach beyond the clock's range; wrapped, it would end at once.</summary>
     private static Fixed Later(Fixed now, Fixed seconds) => Fixed.FromRaw(fixmath.fix16_sadd(now.RawValue, seconds.RawValue));
 
-    /// <summary>Design data that makes no sense for this owner costs it the buff, not the player the battle.</summary>
+    /// <summary>Applies a buff. A faulty one is logged and left out, and the battle goes on.</summary>
     private static void Assign(ZBuff buff)
     {
         try

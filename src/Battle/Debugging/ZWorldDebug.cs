@@ -1,8 +1,8 @@
 namespace Zentor.Battle.Debugging;
 
 /// <summary>
-/// Finds the frames in which one of <see cref="Conditions"/> is met. Off in play. A tool that switches it on calls <see
-/// cref="BeginFrame"/> and <see cref="EndFrame"/> around each frame.
+/// Finds the frames in which one of <see cref="Conditions"/> is met. Off in play. A tool that switches it on calls
+/// <see cref="BeginFrame"/> and <see cref="EndFrame"/> around each frame.
 /// </summary>
 public static class ZWorldDebug
 {

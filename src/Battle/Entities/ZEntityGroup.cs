@@ -21,7 +21,7 @@ public sealed class ZEntityGroup : SharedObject<ZEntityGroup>, IDisposable, IReu
 
     public int OpponentGroupID => GroupID ^ 1;
 
-    /// <summary>All weapons start over with the wait before their first burst.</summary>
+    /// <summary>Restarts all weapons with the wait before their first burst.</summary>
     public void Reactive()
     {
         if (ShotTimings != null)

@@ -72,7 +72,7 @@ public sealed partial class ZWorld
         }
     }
 
-    /// <summary>Hangs the mounts under their aircraft. Of the point's pose only the position stays, and a unit's depth.</summary>
+    /// <summary>Attaches the mounts to their aircraft, at the position of their point but without its rotation. Units also keep their depth.</summary>
     private void AttachEquipments(ZEntity e, bool keepDepth)
     {
         foreach (ZEntity mount in e.Group!.Equipments!)

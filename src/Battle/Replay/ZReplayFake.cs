@@ -61,7 +61,7 @@ public sealed class ZReplayFake : IReplayAccessor
 
     public void Dispose() => Replay.Dispose();
 
-    /// <summary>Learns the player's pace.</summary>
+    /// <summary>Follows the player's speed.</summary>
     private void Follow()
     {
         int phase = FollowTo.GetValue(ZReplay.ValueKeys.Phase);

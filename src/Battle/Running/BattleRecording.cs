@@ -5,9 +5,9 @@ using Google.Protobuf;
 namespace Zentor.Battle;
 
 /// <summary>
-/// A battle that can be flown again at any time: stage, seed, the design rows that it needs, the player's input, calls and
-/// answers in each frame, and the hash of some frames as proof. Each is a line of text, and the file is small enough to lie
-/// beside the tests.
+/// A battle that can be flown again at any time: stage, seed, the design rows that it
+/// needs, the player's input, calls and answers in each frame, and the hash of some frames
+/// as proof. Each is a line of text, and the file is small enough to lie beside the tests.
 /// </summary>
 public sealed class BattleRecording
 {

@@ -127,7 +127,7 @@ public sealed class ZSkill : ZSkillBase, IReusable
         }
     }
 
-    /// <summary>Design data that makes no sense costs its owner this skill, not the player the battle.</summary>
+    /// <summary>Removes a skill with faulty design rows, so that the battle goes on.</summary>
     private void GiveUp(Exception error)
     {
         Log.Error(error, $"Skill #{ID} of '{Owner.Asset}' failed and is taken away");

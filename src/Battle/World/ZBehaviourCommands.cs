@@ -1,8 +1,8 @@
 namespace Zentor.Battle;
 
 /// <summary>
-/// Events that the picture shows. The battle adds them; the code that steps the battle clears the lists after each update with
-/// frames.
+/// Events that the picture shows. The battle adds them; the code that steps the
+/// battle clears the lists after each update with frames.
 /// </summary>
 public sealed class ZBehaviourCommands
 {

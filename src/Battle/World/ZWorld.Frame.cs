@@ -85,8 +85,8 @@ public sealed partial class ZWorld
     }
 
     /// <summary>
-    /// Fires the skills that react to hits and deaths. Those that don't fire are checked again as long as other skills cause new
-    /// hits or deaths.
+    /// Fires the skills that react to hits and deaths. Those that don't fire are
+    /// checked again as long as other skills cause new hits or deaths.
     /// </summary>
     private void RunDetermineStep()
     {

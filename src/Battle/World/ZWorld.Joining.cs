@@ -74,7 +74,7 @@ public sealed partial class ZWorld
         JoinEntity(e);
     }
 
-    /// <summary>Seen now, part of the battle later.</summary>
+    /// <summary>Makes the entity's visual now and lets it join the battle later.</summary>
     public void JoinEntityDelayedWithPerformance(ZEntity e, Fixed atTime, ZEntityEventKind kind)
     {
         JoinEntityBehaviour(e, kind);
@@ -96,7 +96,7 @@ public sealed partial class ZWorld
         }
     }
 
-    /// <summary>The aircraft and its weapon mounts, without asking for visuals.</summary>
+    /// <summary>Adds an aircraft and its weapon mounts to the battle, without making visuals.</summary>
     public void JoinAircraftGroup(ZEntity mainEntity)
     {
         if (mainEntity.Group == null)

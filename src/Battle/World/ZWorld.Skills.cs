@@ -73,8 +73,8 @@ public sealed partial class ZWorld
     }
 
     /// <summary>
-    /// Checks and fires the skills one after the other: each sees the effects of those before it. Skills added meanwhile are left
-    /// out.
+    /// Checks and fires the skills one after the other: each sees the effects of
+    /// those before it. Skills added meanwhile are left out.
     /// </summary>
     public static void TriggerSkillsWithDisposeCheck(List<ZSkill> skills) => TriggerInOrder(skills, null);
 

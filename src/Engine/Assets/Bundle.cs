@@ -57,8 +57,8 @@ public sealed class Bundle : IDisposable
         {
             if (AssetReaders.Find(Entries[entry].Kind) is not { } reader || !reader.Gives(type))
                 continue;
-            // A reader with one type makes the same object for every base type that is asked for, so it is kept under the entry
-            // alone.
+            // A reader with one type makes the same object for every base type
+            // that is asked for, so it is kept under the entry alone.
             var key = (entry, type.IsAssignableFrom(reader.Type) ? null : type);
             if (_made.GetOrAdd(key, key => new Lazy<object?>(() => Make(key.Entry, reader, key.Wanted ?? reader.Type))).Value is { } asset)
                 return asset;
@@ -86,8 +86,8 @@ public sealed class Bundle : IDisposable
     }
 
     /// <summary>
-    /// Finds the asset on another thread. With a template it also prepares the templates, pictures and other assets that it
-    /// names.
+    /// Finds the asset on another thread. With a template it also prepares the
+    /// templates, pictures and other assets that it names.
     /// </summary>
     public Task<object?> FindAsync(Type type, string name) => !_byName.Contains(name) ? Task.FromResult<object?>(null) : Task.Run(() =>
     {

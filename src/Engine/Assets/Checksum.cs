@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Zentor.Engine;
 
-/// <summary>CRC-32C: finds damage, not ill will.</summary>
+/// <summary>CRC-32C: finds accidental damage, not forgeries.</summary>
 internal static class Checksum
 {
     public const uint Begin = uint.MaxValue;

@@ -8,7 +8,7 @@ namespace Zentor.Engine;
 /// </summary>
 public interface IAssetReader
 {
-    /// <summary>As the bundle's index writes it. For sources that are packed as they stand it is their folder in content/.</summary>
+    /// <summary>The kind in the bundle's index. For sources that are packed without changes it is their folder in content/.</summary>
     string Kind { get; }
 
     /// <summary>What <see cref="Read"/> gives.</summary>
@@ -23,7 +23,7 @@ public interface IAssetReader
     object? Read(AssetData data);
 }
 
-/// <summary>An asset on its way out of a bundle.</summary>
+/// <summary>The bytes of an asset in a bundle, for its reader.</summary>
 public sealed class AssetData
 {
     private readonly int _entry;
@@ -51,8 +51,8 @@ public sealed class AssetData
     internal void ReadInto(Span<byte> head, Span<byte> bytes) => Bundle.ReadInto(_entry, head, bytes);
 
     /// <summary>
-    /// Reads a second time, after the asset was made. Null, with a line in the log, when the bundle has been closed or damaged
-    /// since.
+    /// Reads a second time, after the asset was made. Null, with a line in the
+    /// log, when the bundle has been closed or damaged since.
     /// </summary>
     internal T? Again<T>(Func<AssetData, T> read) where T : class
     {

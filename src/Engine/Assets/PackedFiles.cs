@@ -6,8 +6,8 @@ using Microsoft.Win32.SafeHandles;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Reads the files in a zip made by <see cref="BundleWriter"/>, from many threads at once. Of uncompressed files it also reads
-/// parts.
+/// Reads the files in a zip made by <see cref="BundleWriter"/>, from many
+/// threads at once. Of uncompressed files it also reads parts.
 /// </summary>
 internal sealed class PackedFiles : IDisposable
 {
@@ -104,7 +104,7 @@ internal sealed class PackedFiles : IDisposable
         }
     }
 
-    /// <summary>Before each file stands its name once more.</summary>
+    /// <summary>Where a file's bytes begin: behind a header that repeats its name.</summary>
     private long StartOf(Place place)
     {
         Span<byte> head = stackalloc byte[HeadSize];

@@ -1,8 +1,8 @@
 namespace Zentor.Engine;
 
 /// <summary>
-/// Draws each frame's picture: a window, or a device that draws nothing. It keeps its copies of textures and meshes in their
-/// handles.
+/// Draws each frame's picture: a window, or a device that draws nothing. It
+/// keeps its copies of textures and meshes in their handles.
 /// </summary>
 public interface IGraphics
 {

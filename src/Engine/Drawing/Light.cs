@@ -24,7 +24,7 @@ public sealed record Light : IParsable<Light>
     /// <summary>Distance ahead where the haze starts and is full; height where it starts and is full.</summary>
     public Vector4 FogReach { get; init; } = new(4, 34, -3, -12);
 
-    /// <summary>Most that distance and depth may take away.</summary>
+    /// <summary>The largest share of haze by distance and by depth.</summary>
     public Vector2 Haze { get; init; } = new(0.75f, 0.25f);
 
     /// <summary>Width and length of the ground that gets shadows; zero for none. The smaller, the sharper the shadows.</summary>

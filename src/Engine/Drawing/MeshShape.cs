@@ -91,7 +91,7 @@ public sealed class MeshShape
 
     private sealed class PartBuilder
     {
-        /// <summary>Half the way to a colour that is ready for light: squared, it is there.</summary>
+        /// <summary>Colours to the power of 1.1. The shader squares them, which makes them linear.</summary>
         private static readonly byte[] _half = [.. Enumerable.Range(0, 256).Select(i => (byte)MathF.Round(MathF.Pow(i / 255f, 1.1f) * 255))];
 
         /// <summary>The last corner at each place; <see cref="_before"/> leads from each to the one before it, or to -1.</summary>

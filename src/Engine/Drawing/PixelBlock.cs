@@ -12,7 +12,7 @@ public sealed unsafe class PixelBlock(int size) : IDisposable
 
     public Span<byte> Bytes => new(_bytes, _bytes == null ? 0 : size);
 
-    /// <summary>To read it from the start. Good as long as the block.</summary>
+    /// <summary>A stream over the pixels, valid until the block is disposed.</summary>
     public Stream Open() => new UnmanagedMemoryStream((byte*)_bytes, size);
 
     public static PixelBlock CopyOf(ReadOnlySpan<byte> pixels)

@@ -54,7 +54,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
     /// <summary>The device makes smaller copies of it, for small windows. Not for glyphs, which are drawn at their own size.</summary>
     public bool Shrinks { get; init; }
 
-    /// <summary>Beyond its edges it begins anew.</summary>
+    /// <summary>Whether the texture repeats beyond its edges.</summary>
     public bool Repeats { get; init; }
 
     /// <summary>Rises when the pixels changed, so that the device takes them anew.</summary>
@@ -83,7 +83,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         return rows;
     }
 
-    /// <summary>On any thread: so that the device needn't wait for the disk. For a while, the pixels lie here.</summary>
+    /// <summary>Reads the pixels ahead, on any thread, so that the device needn't wait for the disk. They are kept for some seconds.</summary>
     public void ReadAhead()
     {
         if (IsForgotten)

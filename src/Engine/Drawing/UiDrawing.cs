@@ -29,7 +29,7 @@ public sealed class UiDrawing
     private readonly List<UiVertex> _vertices = [];
     private readonly List<UiBatch> _batches = [];
 
-    /// <summary>Four for each quad, going round.</summary>
+    /// <summary>Four corners for each quad, in order round it.</summary>
     public ReadOnlySpan<UiVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
 
     public ReadOnlySpan<UiBatch> Batches => CollectionsMarshal.AsSpan(_batches);

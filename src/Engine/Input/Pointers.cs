@@ -113,8 +113,8 @@ public static class Pointers
     }
 
     /// <summary>
-    /// Gives a held press to this object if it lies under the pointer and the object that was pressed is gone: a loading picture
-    /// covered it.
+    /// Gives a held press to this object if it lies under the pointer and the
+    /// object that was pressed is gone: a loading picture covered it.
     /// </summary>
     public static void TakeHeld(SceneObject to)
     {

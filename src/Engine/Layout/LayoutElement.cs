@@ -40,7 +40,7 @@ public sealed class LayoutElement : Component
         set => UILayout.Set(this, ref _grow, value);
     }
 
-    /// <summary>Stands where it likes and takes no room.</summary>
+    /// <summary>The layout ignores the object, which keeps its own place.</summary>
     public bool Ignore
     {
         get => _ignore;

@@ -4,8 +4,8 @@ namespace Zentor.Engine;
 
 /// <summary>
 /// One behaviour of a scene object. Steps, each called by the engine: created (once, at the first activation), enabled, start
-/// (once, before the first update), disabled, destroyed. To be called every frame, implement <see cref="IUpdated"/>, <see
-/// cref="ILateUpdated"/> or <see cref="IFixedUpdated"/>.
+/// (once, before the first update), disabled, destroyed. To be called every frame, implement <see cref="IUpdated"/>,
+/// <see cref="ILateUpdated"/> or <see cref="IFixedUpdated"/>.
 /// </summary>
 public abstract class Component : ILifetime
 {
@@ -71,7 +71,7 @@ public abstract class Component : ILifetime
         Object = owner;
     }
 
-    /// <summary>Brings the component in line with its own switch and its object's.</summary>
+    /// <summary>Enables or disables the component after a change of its own switch or its object's.</summary>
     internal void FollowSwitches()
     {
         bool run = _enabled && Object.ActiveInHierarchy && !IsDestroyed;

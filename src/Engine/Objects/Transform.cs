@@ -99,7 +99,7 @@ public class Transform
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
 
-    /// <summary>The origin for a place that was squeezed flat, which has no way back.</summary>
+    /// <summary>A point of the world in this object's coordinates. The origin if the object is scaled to 0.</summary>
     public Vector3 ToLocal(Vector3 world) =>
         Matrix4x4.Invert(LocalToWorld, out Matrix4x4 back) ? Vector3.Transform(world, back) : Vector3.Zero;
 

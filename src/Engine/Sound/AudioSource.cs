@@ -32,7 +32,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Goes on unheard.</summary>
+    /// <summary>Plays on silently.</summary>
     public bool Mute
     {
         get => _mute;

@@ -16,7 +16,7 @@ public sealed class Mixer
 
     public static Mixer Main { get; } = new();
 
-    /// <summary>A device takes the samples.</summary>
+    /// <summary>Whether a device takes the samples.</summary>
     public bool IsHeard { get; set; }
 
     /// <summary>0 to 1, for all groups.</summary>

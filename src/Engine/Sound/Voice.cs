@@ -71,7 +71,7 @@ internal sealed class Voice
         IsDone |= IsEnding;
     }
 
-    /// <summary>Goes on unheard.</summary>
+    /// <summary>Moves on silently.</summary>
     public void Skip(int frames)
     {
         if (IsEnding)

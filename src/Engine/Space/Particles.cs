@@ -13,13 +13,13 @@ public sealed class Particles : Visual, IUpdated
     private float _time;
     private Scatter _random = new(1);
 
-    /// <summary>Most that live at once.</summary>
+    /// <summary>Most particles at once.</summary>
     public int Limit { get; set; } = 64;
 
-    /// <summary>Born each second.</summary>
+    /// <summary>Particles made each second.</summary>
     public float Rate { get; set; } = 20;
 
-    /// <summary>Seconds that it goes on being born after <see cref="Play"/>; 0 for ever.</summary>
+    /// <summary>Seconds for which particles are made after <see cref="Play"/>; 0 for ever.</summary>
     public float Duration { get; set; }
 
     public bool PlaysAtOnce { get; set; } = true;
@@ -34,7 +34,7 @@ public sealed class Particles : Visual, IUpdated
 
     public Vector3 Gravity { get; set; }
 
-    /// <summary>Side of the box in which they are born.</summary>
+    /// <summary>Size of the box in which particles begin.</summary>
     public Vector3 Box { get; set; }
 
     public float SizeFrom { get; set; } = 0.1f;
@@ -56,7 +56,7 @@ public sealed class Particles : Visual, IUpdated
     /// <summary>They move with the object instead of staying behind.</summary>
     public bool Follows { get; set; }
 
-    /// <summary>Of its own time.</summary>
+    /// <summary>Speed of the particles' time; 1 is normal.</summary>
     public float Pace { get; set; } = 1;
 
     public bool IsPlaying { get; private set; }

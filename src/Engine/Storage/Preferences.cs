@@ -5,10 +5,10 @@ using Zentor.Core;
 namespace Zentor.Engine;
 
 /// <summary>
-/// Small values that survive restarts, in one file. A key holds a whole number, a float or a text; reading it as another kind
-/// gives the default. Each save writes a new file and keeps the last one as a copy, so that after a crash or damage one of the
-/// two can be read. Keys that another running program has added to the file are kept. Only the owner may read the files. Main
-/// thread only.
+/// Small values that survive restarts, in one file. A key holds a whole number, a float or a text;
+/// reading it as another kind gives the default. Each save writes a new file and keeps the last one
+/// as a copy, so that after a crash or damage one of the two can be read. Keys that another running
+/// program has added to the file are kept. Only the owner may read the files. Main thread only.
 /// </summary>
 public sealed class Preferences
 {

@@ -7,7 +7,7 @@ namespace Zentor.Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class FromTemplateAttribute : Attribute
 {
-    /// <summary>The code bears its absence. References must otherwise be set; plain values keep their default.</summary>
+    /// <summary>The template may leave it out. Other references must otherwise be set; plain values keep their default.</summary>
     public bool Optional { get; init; }
 }
 

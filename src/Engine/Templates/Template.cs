@@ -34,7 +34,7 @@ public sealed class Template(string path, string xml, string? file = null)
 
     internal string Xml { get; } = xml;
 
-    /// <summary>Does the reading, which otherwise the first copy has to wait for. Any thread may.</summary>
+    /// <summary>Reads the text now, on any thread. Otherwise the first copy has to wait for it.</summary>
     public void Prepare()
     {
         if (_faults != null)
@@ -76,8 +76,8 @@ public sealed class Template(string path, string xml, string? file = null)
         Instantiate(parent).Get<T>() ?? throw new InvalidOperationException($"the root of {Path} has no {typeof(T).Name}");
 
     /// <summary>
-    /// Makes a copy whose components don't run before <see cref="SceneObject.Wake"/>, so that fields can be changed or read
-    /// first.
+    /// Makes a copy whose components don't run before
+    /// <see cref="SceneObject.Wake"/>, so that fields can be changed or read first.
     /// </summary>
     public SceneObject InstantiateAsleep(SceneObject? parent = null) => Plan.Make(0, parent, null);
 

@@ -91,7 +91,7 @@ internal sealed partial class TemplateSource(List<string> faults)
         return element.Name == "Use" ? Nest(element, depth) : Styled(element);
     }
 
-    /// <summary>A cell that code copies stands there once, unseen. Tools show it as if it had been copied.</summary>
+    /// <summary>A cell that code copies is inactive in the template. Tools show it as if it had been copied.</summary>
     private static TemplateElement Sample(TemplateElement cell)
     {
         foreach (string own in (string[])["samples", "set", "active"])

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>An object of a template while its text is being understood.</summary>
+/// <summary>An object of a template while the template is compiled.</summary>
 internal sealed class WorkNode
 {
     public static readonly string[] PlaceAttributes =

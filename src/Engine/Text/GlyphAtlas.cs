@@ -35,7 +35,7 @@ internal static class GlyphAtlas
         Pages.Clear();
     }
 
-    /// <summary>The next picture starts anew: the characters of the old fonts would hold these, some 20 MB each time.</summary>
+    /// <summary>Empties the atlas before the next frame. Its characters would keep the old fonts in memory, some 20 MB each time.</summary>
     public static void ForgetFonts() => _hasOldFonts = true;
 
     /// <param name="pixels">Size of the em square in quarter pixels.</param>

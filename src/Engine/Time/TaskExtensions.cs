@@ -6,8 +6,8 @@ namespace Zentor.Engine;
 public static class TaskExtensions
 {
     /// <summary>
-    /// Lets a task run without awaiting it. Its exception is logged with the expression that started it; a cancelled task isn't
-    /// an error.
+    /// Lets a task run without awaiting it. Its exception is logged with the
+    /// expression that started it; a cancelled task isn't an error.
     /// </summary>
     public static void Forget(this Task task, [CallerArgumentExpression(nameof(task))] string what = "")
     {

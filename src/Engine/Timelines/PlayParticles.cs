@@ -1,6 +1,6 @@
 namespace Zentor.Engine;
 
-/// <summary>Lets particles be born on the target and below it while the clip runs.</summary>
+/// <summary>Makes particles on the target and below it while the clip runs.</summary>
 public sealed class PlayParticles : TimelineClip
 {
     protected internal override void OnStart() => Target.OrNone()?.AllBelow<Particles>().ForEach(particles => particles.Play());

@@ -196,8 +196,8 @@ public sealed class TimelineDirector : Component
             }
             catch (Exception error)
             {
-                // A property that can't be set now can't be set in the next frame either. Stop, so that tasks which await the end
-                // go on.
+                // A property that can't be set now can't be set in the next
+                // frame either. Stop, so that tasks which await the end go on.
                 Log.Error(error, $"{director}, {director._asset?.Path}");
                 director.Stop();
             }

@@ -5,7 +5,7 @@ namespace Zentor.Engine;
 /// <summary>What happens at the ends of a scrolled content.</summary>
 public enum ScrollEnds
 {
-    /// <summary>Gives way and comes back.</summary>
+    /// <summary>The content can be pulled beyond its ends and springs back.</summary>
     Elastic,
     Clamped,
 
@@ -178,7 +178,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     /// <summary>For views that make their content while it scrolls.</summary>
     protected virtual void OnMoved() { }
 
-    /// <summary>Rows that come while the finger pulls let the content grow, and so lie elsewhere: that is no move of the finger.</summary>
+    /// <summary>Keeps the content under the finger when it grows during a drag because rows are added.</summary>
     private void Regrip()
     {
         Vector2 moved = Content.AnchoredPosition - _lastMove;

@@ -1,4 +1,4 @@
 namespace Zentor.Networking;
 
-/// <summary>One frame as it came in. Its reader stands at the body's start and is used again for the next frame: keep it not.</summary>
+/// <summary>One frame as it came in. Its reader stands at the body's start and is reused for the next frame, so don't keep it.</summary>
 public readonly record struct RawEventData(int ID, WireReader Reader);

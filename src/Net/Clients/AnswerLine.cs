@@ -3,7 +3,7 @@ namespace Zentor.Networking;
 /// <summary>The answers of one type on their way to the calls that wait for them.</summary>
 internal abstract class AnswerLine
 {
-    /// <summary>Reads one and hands it on.</summary>
+    /// <summary>Reads an answer and gives it to the oldest waiting call.</summary>
     public abstract void Deliver(WireReader reader);
 
     public abstract void Cancel();

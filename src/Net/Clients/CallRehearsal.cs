@@ -15,7 +15,7 @@ public static class CallRehearsal
 
     private static int _hasRun;
 
-    /// <summary>Has all of it compiled, once in a program. Takes about half a second: not for the main thread.</summary>
+    /// <summary>Compiles all of it, once in a program. Takes about half a second: not for the main thread.</summary>
     public static void Run()
     {
         if (Interlocked.Exchange(ref _hasRun, 1) != 0)

@@ -93,8 +93,8 @@ public sealed class CoreObjectManager
     public bool removeCoreObject(CoreID id) => getSchema(id.Category)?.Objects.Remove(id.ID) ?? false;
 
     /// <summary>
-    /// Applies whole objects. A known one keeps its instance and gets the new fields. Of two entries for one object the later
-    /// counts.
+    /// Applies whole objects. A known one keeps its instance and gets the new
+    /// fields. Of two entries for one object the later counts.
     /// </summary>
     internal void sync(Span<IncomingObject> collection)
     {

@@ -54,8 +54,8 @@ internal readonly struct FieldForm
         (Vector256.Equals(Unsafe.ReadUnaligned<Vector256<byte>>(in next), _name).ExtractMostSignificantBits() & _nameBits) == _nameBits;
 
     /// <summary>
-    /// Writes name and number. It may write bytes beyond them, which the next field overwrites; so there must be <see
-    /// cref="Room"/>.
+    /// Writes name and number. It may write bytes beyond them, which the next
+    /// field overwrites; so there must be <see cref="Room"/>.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Write(ref byte target, long bits)

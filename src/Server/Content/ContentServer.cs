@@ -11,8 +11,8 @@ using Zentor.Design;
 namespace Zentor.Server.Content;
 
 /// <summary>
-/// Offers a build's manifest and bundles, whole or from any byte on, and tells them where they
-/// are. A client asks for ".../GUID.manifest" and ".../HASH"; what stands before the last "/" is its own version and platform.
+/// Serves a build's manifest and bundles over HTTP, whole or from any byte on, and the news. Clients ask for ".../GUID.manifest"
+/// and ".../HASH"; the path before the last "/" is the client's version and platform, and is ignored.
 /// </summary>
 public sealed class ContentServer : IDisposable
 {
@@ -23,9 +23,9 @@ public sealed class ContentServer : IDisposable
     private readonly HttpListener _listener;
 
     /// <param name="assets">The folder with the bundles, named by their hash.</param>
-    /// <param name="at">This machine alone unless another of its addresses is given; port 0 for any that is free.</param>
-    /// <param name="design">Read when somebody asks for the news; without it there are none.</param>
-    /// <exception cref="IOException">Somebody else has the port.</exception>
+    /// <param name="at">Address and port to listen on, port 0 for any free one. Null for this machine alone.</param>
+    /// <param name="design">Read for each request for news; null for no news.</param>
+    /// <exception cref="IOException">Another program uses the port.</exception>
     public ContentServer(BundleManifest manifest, string assets, IPEndPoint? at = null, Func<AllDataSheet>? design = null)
     {
         _design = design;
@@ -56,7 +56,7 @@ public sealed class ContentServer : IDisposable
             }
             catch (HttpListenerException) when (at.Port == 0 && attempt < 20)
             {
-                // Somebody took the free port in between.
+                // Another program has taken the free port in between: try the next one.
             }
             catch (HttpListenerException error)
             {

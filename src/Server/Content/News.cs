@@ -8,7 +8,7 @@ public static class News
 {
     private const long FirstPage = 810021070;
 
-    /// <summary>What a client needs to know to find the first page; {0} stands for its language.</summary>
+    /// <summary>The address of the first page; the client replaces {0} by its language.</summary>
     public static string AddressAt(string server) => $"{server}/news/{{0}}/{FirstPage}";
 
     /// <param name="path">"/news/en_us/810021070".</param>

@@ -4,19 +4,21 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>
-/// Serves one type of request of a player who is logged in. It checks everything first and changes things last. Add a class
-/// and it is found; head and changed objects are put into the answer, and the changes into the file, by whoever calls it.
+/// Serves one type of request of a player who is logged in. Check everything first, change things last. A new class is found by
+/// itself. <see cref="PlayerRequests"/> adds the result and the changed objects to the answer and saves the changes.
 /// </summary>
 public interface IPlayerHandler<in TRequest, TAck>
 {
-    /// <summary>What the visit itself brings about, such as a new day's missions. It stays, whatever becomes of the request.</summary>
+    /// <summary>
+    /// Changes that the visit itself makes, such as the missions of a new day. They are saved even if the request is refused.
+    /// </summary>
     void Prepare(Player player)
     {
     }
 
-    /// <summary>A code above 0 refuses, and then nothing may have changed.</summary>
-    /// <param name="player">Whose connection it is. What the request says about that counts for nothing.</param>
-    /// <param name="request">What is asked for.</param>
+    /// <summary>Carries out the request. A result above 0 refuses it; then nothing may have changed.</summary>
+    /// <param name="player">The player of this connection. Never take the account from the request.</param>
+    /// <param name="request">The request.</param>
     /// <param name="ack">The answer's own fields, empty at first.</param>
     RESULT Handle(Player player, TRequest request, ref TAck ack);
 }

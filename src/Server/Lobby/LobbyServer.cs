@@ -4,10 +4,10 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Answers everything that a player does.</summary>
+/// <summary>Runs the server that answers the requests of logged-in players.</summary>
 public sealed class LobbyServer : IAsyncDisposable
 {
-    /// <summary>Requests without a handler that only ask: they are told that there is nothing. All others without one are refused.</summary>
+    /// <summary>Requests without a handler that only read: they get an empty answer. Others without a handler are refused.</summary>
     private static readonly string[] _questions = ["Ping", "GetOpenPromotion"];
 
     private readonly ServerListener _listener;
@@ -34,7 +34,7 @@ public sealed class LobbyServer : IAsyncDisposable
             }
             finally
             {
-                long ended = clock.Now; // before it waits for others
+                long ended = clock.Now; // taken now, since the gate may be busy for a while
                 gate.Alone(() => Leave(session, ended));
             }
         }, at);

@@ -3,13 +3,13 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>One connection to the lobby and who has logged in on it.</summary>
+/// <summary>One connection to the lobby and the account that has logged in on it.</summary>
 public sealed class LobbySession(ServerConnection connection)
 {
     /// <summary>0 until the login.</summary>
     public long Account { get; set; }
 
-    /// <summary>The number that the client's program gave itself; 0 for one that doesn't count its answers.</summary>
+    /// <summary>A random number that the client program chose at its start; 0 for a client that doesn't count its answers.</summary>
     public long Client { get; set; }
 
     /// <summary>Where the present request came from, and the number that its answer will have.</summary>
@@ -21,7 +21,7 @@ public sealed class LobbySession(ServerConnection connection)
     /// <summary>When its latest change was answered, new or once more.</summary>
     public long? Answered { get; set; }
 
-    /// <summary>Random, so that it also differs from those before a restart.</summary>
+    /// <summary>Random, so that it differs from sessions before a restart, too.</summary>
     public long Id { get; } = Random.Shared.NextInt64();
 
     /// <summary>Ends the connection from outside.</summary>

@@ -5,21 +5,21 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What every player's request needs around its handler: the player, one transaction and the answer's common parts.</summary>
+/// <summary>Runs a request's handler: finds the player, opens the transaction and adds the common parts of the answer.</summary>
 public sealed class PlayerRequests(Gate gate, Players players, Sessions sessions, Settlement settlement, SystemUnlocks systems, Answers answers, GameClock clock)
 {
     public NetResult Result(RESULT code) => new(code, 0, "", clock.Now);
 
     public TAck Serve<TRequest, TAck>(LobbySession session, TRequest request, IPlayerHandler<TRequest, TAck> handler)
     {
-        long age = clock.Now - session.LoggedIn; // before it waits for others
+        long age = clock.Now - session.LoggedIn; // taken now, since the gate may be busy for a while
         return gate.Alone(() => Serve(session, age, request, handler));
     }
 
     /// <summary>Null when another connection has taken the account over.</summary>
     public Player? Find(LobbySession session) => sessions.Find(session.Account) == session ? players.Find(session.Account) : null;
 
-    /// <summary>What time alone has changed stays, whatever becomes of the request.</summary>
+    /// <summary>Applies and saves all changes that time alone has made, even if the request is refused afterwards.</summary>
     public void Settle(Player player, Action<Player>? prepare = null)
     {
         try

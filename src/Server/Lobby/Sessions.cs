@@ -1,6 +1,6 @@
 namespace Zentor.Server.Lobby;
 
-/// <summary>Who is online: one connection for each account.</summary>
+/// <summary>The connected players, with one connection for each account.</summary>
 public sealed class Sessions
 {
     private readonly Dictionary<long, LobbySession> _online = [];
@@ -17,7 +17,7 @@ public sealed class Sessions
 
     public bool Leave(LobbySession session) => Find(session.Account) == session && _online.Remove(session.Account);
 
-    /// <summary>Sends whoever plays the account away.</summary>
+    /// <summary>Closes the account's connection.</summary>
     public void End(long account)
     {
         if (_online.Remove(account, out LobbySession? present))

@@ -5,7 +5,9 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What happens to a player by itself as time goes by. Asked before each request.</summary>
+/// <summary>
+/// Applies the changes that time makes to a player: new days, seasons, events, ended waits. Runs before each request.
+/// </summary>
 public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts, Activities activities, Seasons seasons, WrongClock wrongClock, GameClock clock)
 {
     public void Settle(Player player)
@@ -21,7 +23,7 @@ public sealed class Settlement(AllDataSheet design, Deeds deeds, Tryouts tryouts
         tryouts.Settle(player);
         if (player.Records[Record.Day] != clock.Day)
             BeginDay(player);
-        seasons.Of(player); // what is done counts for its missions, whether they were looked at or not
+        seasons.Of(player); // creates the season's missions, so that deeds count for them before the window is opened
         Events(player);
     }
 

@@ -6,8 +6,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>
-/// The computer's clock was wrong for a while and has been put right: what would begin in the future begins now, and no wait is
-/// longer than its full length.
+/// Repairs a player's times after the computer's clock was ahead and has been set right: times in the future are moved to now,
+/// and waits are cut to their full length.
 /// </summary>
 public sealed class WrongClock(AllDataSheet design, Parts parts, GameClock clock)
 {

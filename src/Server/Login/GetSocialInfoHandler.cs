@@ -3,7 +3,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Login;
 
-/// <summary>Two accounts side by side: the one that a social id is bound to and the one that the device plays.</summary>
+/// <summary>Shows two accounts for comparison: the one bound to a social id and the one that the device plays.</summary>
 public sealed class GetSocialInfoHandler(StateFile file, Players players, SocialIDs socialIDs, GameClock clock, Gate gate) : ILoginHandler<NetGetSocialInfo, NetGetSocialInfoAck>
 {
     private sealed record Question(string? social, long account);

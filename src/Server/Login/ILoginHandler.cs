@@ -2,5 +2,5 @@ using Zentor.Networking;
 
 namespace Zentor.Server.Login;
 
-/// <summary>Marks what the login server handles.</summary>
+/// <summary>Serves one type of request to the login server.</summary>
 public interface ILoginHandler<in TRequest, out TAck> : IRequestHandler<LoginSession, TRequest, TAck>;

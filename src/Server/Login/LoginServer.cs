@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Server.Login;
 
-/// <summary>Gives devices their codes and tells them where the lobby is. Everything it says lies as JSON in the answer's head.</summary>
+/// <summary>Gives devices their codes and tells them the lobby's address, as JSON in the answer's head.</summary>
 public sealed class LoginServer : IAsyncDisposable
 {
     private readonly ServerListener _listener;

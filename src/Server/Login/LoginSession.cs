@@ -1,4 +1,4 @@
 namespace Zentor.Server.Login;
 
-/// <summary>Nothing is kept between two requests of a connection.</summary>
+/// <summary>Empty: the login server keeps nothing between two requests of a connection.</summary>
 public sealed record LoginSession;

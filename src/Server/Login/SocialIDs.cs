@@ -2,12 +2,12 @@ using Zentor.Core;
 
 namespace Zentor.Server.Login;
 
-/// <summary>Whose sign-in elsewhere is believed.</summary>
+/// <summary>Checks the ids of sign-ins elsewhere.</summary>
 public sealed class SocialIDs(ServerSettings settings)
 {
-    /// <summary>The id, or nothing when it isn't proved: then the request goes on as if it had named none.</summary>
-    /// <param name="socialID">As a request names it.</param>
-    /// <param name="json">From the head of the request.</param>
+    /// <summary>The id if it is proved, else an empty text: the request is then served as if it had none.</summary>
+    /// <param name="socialID">The id in the request.</param>
+    /// <param name="json">The JSON in the request's head.</param>
     public string Proved(string socialID, string json)
     {
         if (socialID.Length == 0 || settings.ProvesSocialID is not { } proves)

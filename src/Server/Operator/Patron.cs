@@ -6,7 +6,9 @@ using Zentor.Server.State;
 
 namespace Zentor.Server;
 
-/// <summary>Gives to players from outside any request, and looks what they have. Their clients hear of a gift with the next answer.</summary>
+/// <summary>
+/// Changes and reads players' accounts directly, for tests and tools. The clients get the changes with their next answer.
+/// </summary>
 public sealed class Patron(Gate gate, Players players, PlayerRequests requests, Items items, Levels levels, Flights flights, NewAccount accounts, Mailbox mails, AllDataSheet design)
 {
     private const int Rich = 2_400_000;
@@ -14,10 +16,10 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
     /// <summary>Titles of letters are ten apart, and not all numbers are taken.</summary>
     private const long FirstLetter = 840000011, LastLetter = 840000991;
 
-    /// <param name="account">Its number.</param>
+    /// <param name="account">The account's number.</param>
     /// <param name="id">Design id of an item, an aircraft, a skin or a pilot.</param>
-    /// <param name="count">Of items and aircraft.</param>
-    /// <returns>False when nothing has that id.</returns>
+    /// <param name="count">Number of items or aircraft.</param>
+    /// <returns>False when no row has that id.</returns>
     public bool Give(long account, long id, int count) => Change(account, player =>
     {
         if (design.AirplaneSkins.ContainsKey(id))
@@ -36,7 +38,7 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
-    /// <summary>As if the account had begun behind it. Whoever is through has nothing to skip.</summary>
+    /// <summary>Ends the tutorial and gives all that it hands out. Does nothing if it is over.</summary>
     public void SkipTutorial(long account) => Change(account, player =>
     {
         if (player.Account.Tutorial_Steps >= ZDefine.GUIDE_FINISHED_STEP)
@@ -46,7 +48,7 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
-    /// <summary>Makes somebody of a level at which every part of the game is open, and known to them.</summary>
+    /// <summary>Raises the player to a level at which all parts of the game are open, and ends the tutorial.</summary>
     public void Practise(long account) => Change(account, player =>
     {
         levels.AddPlayerExp(player, 5_000);
@@ -54,7 +56,9 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
-    /// <summary>Makes somebody rich who has played for a long time and won every other stage: all lists are full, all windows have something to show.</summary>
+    /// <summary>
+    /// Makes a rich player who has played for long and won every other stage, so that all lists and windows have content.
+    /// </summary>
     public void Endow(long account) => Change(account, player =>
     {
         foreach ((long id, Stage stage) in design.Stages.OrderBy(stage => stage.Key))
@@ -76,7 +80,9 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
-    /// <summary>From now on ten parcels of that kind hold an aircraft and nine other things, for whoever has no time to be lucky.</summary>
+    /// <summary>
+    /// Changes the design data so that each ten draws contain an aircraft, for tests and tools that need one at once.
+    /// </summary>
     public void Promise(long gacha) => gate.Alone(() =>
     {
         Give ten = design.Give[design.Gacha[gacha].NGeneralSetting.GeneralDraw];
@@ -89,11 +95,11 @@ public sealed class Patron(Gate gate, Players players, PlayerRequests requests, 
         return true;
     });
 
-    /// <summary>What somebody has, as the servers' books say.</summary>
+    /// <summary>Reads the player's data.</summary>
     public T Look<T>(long account, Func<Player, T> read) =>
         gate.Alone(() => read(players.Find(account) ?? throw new ArgumentException($"there is no account {account}")));
 
-    /// <summary>Whether nothing is left for further answers. A thousand aircraft take several.</summary>
+    /// <summary>Whether the client has got all changes. A thousand aircraft take several answers.</summary>
     public bool HasHeardAll(long account) => Look(account, player => player.Outbox.IsEmpty);
 
     private T Change<T>(long account, Func<Player, T> change) => gate.Alone(() =>

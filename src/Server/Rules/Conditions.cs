@@ -4,7 +4,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;
 
-/// <summary>Whether a player has reached what rows of the sheet Unlocks ask for.</summary>
+/// <summary>Checks whether a player meets the conditions in the rows of Unlocks.</summary>
 public sealed class Conditions(AllDataSheet design)
 {
     public bool Hold(Player player, IEnumerable<long> unlocks) => unlocks.All(unlock => Holds(player, unlock));
@@ -34,7 +34,7 @@ public sealed class Conditions(AllDataSheet design)
         };
     }
 
-    /// <summary>The number that a condition asks for; 0 for those without one.</summary>
+    /// <summary>The number that a condition needs; 0 for conditions without one.</summary>
     public long Goal(long unlock) => design.Unlocks.GetValueOrDefault(unlock)?.UnlockCondition?.Goal ?? 0;
 
     public static int Medals(Account account, MedalRank rank) => rank switch

@@ -4,13 +4,13 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;
 
-/// <summary>Counts what players do, for their medals and for the missions of the season.</summary>
+/// <summary>Counts the player's deeds for medals and for the season's missions.</summary>
 public sealed class Deeds(AllDataSheet design, Conditions conditions)
 {
-    /// <summary>Once the reward of a mission was collected.</summary>
+    /// <summary>EventType of a mission whose reward was collected.</summary>
     private const int Collected = 0;
 
-    /// <summary>For medals that count how often something was done.</summary>
+    /// <summary>Adds to a count, for medals that need something done several times.</summary>
     public void Add(Player player, UnlockType.CatOneofCase deed, long count) => Set(player, deed, player.Records[Record.Deed, (long)deed] + count);
 
     /// <summary>For medals that keep the best: one flight's damage, the longest run.</summary>

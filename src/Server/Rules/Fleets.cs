@@ -25,10 +25,10 @@ public sealed class Fleets
     public Fleet? Find(Player player, EFleetType type, int index) =>
         player.All<Fleet>(ListOf(player.Account, type)).ElementAtOrDefault(index);
 
-    /// <summary>Nobody takes off without a leader.</summary>
+    /// <summary>A fleet can't start without a leader.</summary>
     public static bool HasLeader(Player player, IReadOnlyList<CoreID>? leader) => player.All<AirplaneEntity>(leader).Any();
 
-    /// <summary>Everybody in the hangar, in every formation.</summary>
+    /// <summary>Puts the first aircraft and pilots into every formation.</summary>
     public void AddFirst(Player player)
     {
         long[] aircraft = [.. player.All<AirplaneEntity>(player.Account.AirplaneBackpack).Select(item => item.SerialNumber)];
@@ -125,7 +125,7 @@ public sealed class Fleets
 
     private static bool AreDifferent(long[] numbers) => numbers.Where(number => number != 0).GroupBy(number => number).All(same => same.Count() == 1);
 
-    /// <summary>As many objects as there are fleets; those that are there are used again.</summary>
+    /// <summary>The ids of so many fleets: keeps the present objects, adds missing ones and removes the rest.</summary>
     private static CoreID[] Fit<T>(Player player, IReadOnlyList<CoreID>? present, int count) where T : CoreObject
     {
         T[] fleets = [.. player.All<T>(present)];

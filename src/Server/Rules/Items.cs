@@ -5,13 +5,13 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;
 
-/// <summary>What a player holds and gets: money, stacks of items, helmets, aircraft, pilots. Everything that is given or taken goes through here.</summary>
+/// <summary>The player's money, items, helmets, aircraft and pilots. Everything is given and taken here.</summary>
 public sealed class Items(AllDataSheet design, Deeds deeds)
 {
-    /// <summary>What rewards, prices and letters call an item. The sheet is called Items.</summary>
+    /// <summary>Category of items in rewards, prices and letters. The sheet's name is Items.</summary>
     public const string Category = "Item";
 
-    /// <summary>What rewards call the skin of an aircraft.</summary>
+    /// <summary>Category of aircraft skins in rewards.</summary>
     public const string SkinCategory = "AirplaneSkin";
 
     public static RewardItem Reward(long item, int count) => new(new CoreID(Category, item), count);
@@ -70,7 +70,9 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         player.Remove(stack);
     }
 
-    /// <summary>Gives what a reward names: category "Airplane", "Wingman" or "AirplaneSkin", anything else is an item; the number is the design id.</summary>
+    /// <summary>
+    /// Gives a reward: "Airplane", "Wingman", "AirplaneSkin" or, for any other category, an item. The number is the design id.
+    /// </summary>
     public RewardItem Give(Player player, CoreID what, int count)
     {
         switch (what.Category)
@@ -161,7 +163,7 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
         return aircraft;
     }
 
-    /// <summary>The pilot, who joins if he isn't there yet.</summary>
+    /// <summary>The player's pilot with that id, who joins if he hasn't yet.</summary>
     public WingmanEntity AddPilot(Player player, long id, int star = 1)
     {
         WingmanEntity? pilot = player.All<WingmanEntity>(player.Account.WingmanBackpack).FirstOrDefault(known => known.Template == id);
@@ -229,6 +231,6 @@ public sealed class Items(AllDataSheet design, Deeds deeds)
     private static ItemEntity? Stack(Player player, long item) =>
         player.All<ItemEntity>(player.Account.ItemBackpack).FirstOrDefault(stack => stack.Template == item);
 
-    /// <summary>Full purses stay full: a number that wraps round would make a debt of a reward.</summary>
+    /// <summary>Limited to the largest number: an overflow would turn a reward into a debt.</summary>
     private static int Sum(int held, int more) => (int)Math.Min((long)held + more, int.MaxValue);
 }

@@ -3,8 +3,8 @@ using Zentor.Server.State;
 namespace Zentor.Server.Rules;
 
 /// <summary>
-/// The last few days on which something happened, so that it doesn't happen again when the clock is moved to and fro. The latest
-/// alone wouldn't do: after a clock that was a year ahead nothing would happen for a year.
+/// Remembers the last few days of an event, so that it isn't repeated when the clock is set back and forth. The latest day alone
+/// isn't enough: after a clock that was a year ahead there would be no event for a year.
 /// </summary>
 internal static class LastDays
 {

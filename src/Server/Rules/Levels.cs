@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;
 
-/// <summary>Experience and what comes with a new level: of the player, of pilots, of the technology centre.</summary>
+/// <summary>Experience and level rewards of the player, of pilots and of the technology centre.</summary>
 public sealed class Levels(AllDataSheet design, Items items)
 {
     public int MaximumEnergy(int level) => (int)(design.GameConfigs?.Level2ActionPointMax.LastOrDefault(row => row.Level <= level)?.MaximumActionPoint ?? 0);
@@ -54,7 +54,7 @@ public sealed class Levels(AllDataSheet design, Items items)
         }
     }
 
-    /// <summary>Hands out what the technology centre's levels have brought so far and the player doesn't have yet.</summary>
+    /// <summary>Gives the player the rewards of the technology centre's levels that are still missing.</summary>
     public void OpenTechnology(Player player)
     {
         TechnologyCenter[] reached = [.. Enumerable.Range(1, (int)player.Account.TechnologyCenter).Select(level => design.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level)).OfType<TechnologyCenter>()];
@@ -69,7 +69,7 @@ public sealed class Levels(AllDataSheet design, Items items)
     public static Dictionary<long, int> BattleItems(Account account) =>
         account.BattleItems.Length == 0 ? [] : JsonSerializer.Deserialize<Dictionary<long, int>>(account.BattleItems)!;
 
-    /// <summary>Rows "start + L" say what level L needs. What is too much at the highest level is lost.</summary>
+    /// <summary>Adds experience. Row "start + L" of Upgrades has the need of level L. At the highest level the rest is lost.</summary>
     private (int Level, int Exp) Raise(int level, int exp, int more, int highest, long start, Func<UpgradeValue, long> need)
     {
         long left = (long)exp + more;

@@ -7,7 +7,7 @@ namespace Zentor.Server.Rules;
 /// <summary>The parts of the lobby that are open to a player.</summary>
 public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
 {
-    /// <summary>What the player has reached and doesn't have yet.</summary>
+    /// <summary>Parts of the game whose conditions the player meets and that aren't open yet.</summary>
     public IEnumerable<long> Due(Player player)
     {
         HashSet<long> open = [.. (player.Account.SystemUnlocks ?? []).Select(id => id.ID)];
@@ -15,8 +15,8 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
     }
 
     /// <summary>
-    /// Opens those that wait for the servers. Until the tutorial has ended it opens them itself, step by step, or a new player
-    /// would be greeted by a window for each.
+    /// Opens the parts that the servers open. Not during the tutorial, which opens them itself step by step: a new player would
+    /// otherwise be greeted by a window for each.
     /// </summary>
     public void OpenReached(Player player)
     {
@@ -26,10 +26,10 @@ public sealed class SystemUnlocks(AllDataSheet design, Conditions conditions)
             Add(player, id);
     }
 
-    /// <summary>A system that the design data doesn't know holds nobody back.</summary>
+    /// <summary>Whether a part is open. One without a row in the design data always is.</summary>
     public bool IsOpen(Player player, long id) => !design.SystemUnlock.ContainsKey(id) || player.Account.SystemUnlocks?.Any(open => open.ID == id) == true;
 
-    /// <summary>The client reads nothing but the number, which is the system's design id.</summary>
+    /// <summary>Adds a part to the open ones. The client reads only its number, the design id.</summary>
     public void Add(Player player, long id)
     {
         if (player.Account.SystemUnlocks?.Any(open => open.ID == id) != true)

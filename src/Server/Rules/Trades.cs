@@ -5,12 +5,14 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Rules;
 
-/// <summary>Carries out rows of the sheet Give: what they cost, and what they bring. The one place where prices are paid and rewards are drawn.</summary>
+/// <summary>
+/// Carries out rows of the sheet Give: takes their price, draws and gives their rewards. All prices and rewards go through here.
+/// </summary>
 public sealed class Trades(AllDataSheet design, Items items)
 {
     private readonly Random _random = new();
 
-    /// <summary>What a trade costs, by item; null when it names a row that isn't there, and so can't be made at all.</summary>
+    /// <summary>The price of a trade by item. Null when a row is missing: the trade can't be made then.</summary>
     public Dictionary<long, int>? CostOf(long give, int times = 1)
     {
         var cost = new Dictionary<long, int>();
@@ -38,10 +40,10 @@ public sealed class Trades(AllDataSheet design, Items items)
         return [.. cost.Select(part => Items.Reward(part.Key, part.Value))];
     }
 
-    /// <summary>Draws and gives what the trade brings. Nothing for row 0.</summary>
+    /// <summary>Draws and gives the rewards of a row; none for row 0.</summary>
     public RewardItem[] Give(Player player, long give) => Give(player, Draw(give));
 
-    /// <summary>The same for parcels: each is a reward of its own, also when two hold the same.</summary>
+    /// <summary>Like <see cref="Give(Player, long)"/>, but equal rewards aren't added up: each parcel shows its own.</summary>
     public RewardItem[] GiveEach(Player player, long give) =>
         Give(player, [.. (design.Give.GetValueOrDefault(give)?.GiveType ?? []).SelectMany(Draw).Select(reward => new RewardItem(reward.What, reward.Count))]);
 
@@ -58,7 +60,7 @@ public sealed class Trades(AllDataSheet design, Items items)
         return [];
     }
 
-    /// <summary>Of listed scopes each one counts, of weighted ones one is drawn.</summary>
+    /// <summary>Draws the rewards of an entry: from each of its listed scopes, or from one of its weighted scopes.</summary>
     private IEnumerable<(CoreID What, int Count)> Draw(GiveType entry)
     {
         for (int left = entry.KT?.NM is { } number ? Number(number) : 1; left > 0; left--)
@@ -70,7 +72,7 @@ public sealed class Trades(AllDataSheet design, Items items)
         }
     }
 
-    /// <param name="weight">The scope's own among those that one was drawn from.</param>
+    /// <param name="weight">The scope's weight, if it was drawn by weight.</param>
     private (CoreID What, int Count) Draw(GiveScopePro scope, double weight)
     {
         string category = scope.Table switch
@@ -92,7 +94,7 @@ public sealed class Trades(AllDataSheet design, Items items)
         return rows.Length == 0 ? default : (new CoreID(category, OneOf(rows, scope, weight)), Number(filter.NM));
     }
 
-    /// <summary>All are equally likely, but for those with raised odds: they come so many times as often, and the others share the rest.</summary>
+    /// <summary>Draws a row. Rows with raised odds have their own chance, the others share the rest equally.</summary>
     private long OneOf(long[] rows, GiveScopePro scope, double weight)
     {
         ObjExtend[] raised = [.. (scope.GiveScopeExtendID?.ID ?? []).Select(design.GiveScopeExtend.GetValueOrDefault)
@@ -117,7 +119,7 @@ public sealed class Trades(AllDataSheet design, Items items)
         _ => 1,
     };
 
-    /// <summary>One entry by weight; the first when nobody has any.</summary>
+    /// <summary>Draws an entry by weight; the first one if all weights are 0.</summary>
     private T One<T>(IReadOnlyList<T> entries, Func<T, double> weight)
     {
         double left = _random.NextDouble() * entries.Sum(weight);

@@ -6,8 +6,9 @@ using Zentor.Networking;
 namespace Zentor.Server.State;
 
 /// <summary>
-/// Players' latest changes with their answers. When a connection breaks before an answer arrives, the client sends the same
-/// request again on the next one, and nothing in it says so. It gets the same answer then, and nothing is done twice.
+/// Remembers the players' latest changes with their answers. When a connection breaks
+/// before an answer arrives, the client repeats the request on the next one, without saying
+/// that it is a repetition. It then gets the same answer, and nothing is done twice.
 /// </summary>
 /// <remarks>
 /// Which answers have arrived only the client knows, and this game's own says so when it logs in again. For others it is guessed
@@ -15,13 +16,13 @@ namespace Zentor.Server.State;
 /// </remarks>
 public sealed class Answers(StateFile file, GameClock clock)
 {
-    /// <summary>Whoever is asked whether to try again may take a while.</summary>
+    /// <summary>Seconds for which an answer is kept: the player may be asked whether to try again.</summary>
     private const int LifeSeconds = 600;
 
-    /// <summary>A client repeats its request as soon as it has a new connection. What comes later is meant.</summary>
+    /// <summary>Seconds within which a client repeats a request after connecting. A later equal request is a new one.</summary>
     private const int RepeatSeconds = 10;
 
-    /// <summary>An answer so long before the connection's end has arrived, as far as anybody can guess.</summary>
+    /// <summary>An answer sent this many seconds before the connection's end is taken as arrived.</summary>
     private const int ArrivalSeconds = 2;
 
     /// <summary>More changes than a client has under way.</summary>
@@ -57,7 +58,7 @@ public sealed class Answers(StateFile file, GameClock clock)
             row => (row.GetInt64(0), row.GetFieldValue<byte[]>(1)), line.Account, line.Client, line.Connection, clock.Now - LifeSeconds, HashOf(request), heard))
         {
             WireCodec<TAck>.Read(new WireReader(_schemaless, bytes), out ack);
-            // An answer of this connection now: whoever asks once more over it means it.
+            // Move the answer to this connection: if the request comes again on it, that is a new one.
             file.Execute("UPDATE Replies SET Connection = $1, Number = $2, Time = $3 WHERE Id = $0", id, line.Connection, line.Answer, clock.Now);
             return true;
         }
@@ -65,14 +66,17 @@ public sealed class Answers(StateFile file, GameClock clock)
         return false;
     }
 
-    /// <summary>A client that counts logs in again: the first so many answers on its last connection have arrived, and no others.</summary>
+    /// <summary>
+    /// The client has logged in again and says how many answers arrived on its
+    /// last connection. Forgets those; the others may be asked for again.
+    /// </summary>
     public void Hear(long account, long client, int answers)
     {
         file.Execute("DELETE FROM Replies WHERE Account = $0 AND Client = $1 AND Number <= $2", account, client, answers);
         file.Execute("UPDATE Replies SET Number = $2 WHERE Account = $0 AND Client = $1", account, client, int.MaxValue); // however many come on the next one
     }
 
-    /// <summary>A connection has ended. What was answered on it well before has arrived.</summary>
+    /// <summary>A connection has ended. Forgets the answers that were sent well before, since they have arrived.</summary>
     /// <param name="age">Seconds between its login and its end.</param>
     /// <param name="sinceAnswer">Seconds between its latest change's answer and its end; null when it changed nothing.</param>
     public void End(Line line, long age, long? sinceAnswer)
@@ -81,7 +85,10 @@ public sealed class Answers(StateFile file, GameClock clock)
             Forget(line);
     }
 
-    /// <summary>The client has begun anew and repeats nothing. One that counts has got another number then.</summary>
+    /// <summary>
+    /// Forgets a client's answers when it starts anew, as it won't repeat requests. Clients that count have a new number then, so
+    /// theirs needn't be forgotten.
+    /// </summary>
     public void Forget(Line line)
     {
         if (line.Client == 0 && file.Value("SELECT MAX(Id) FROM Replies WHERE Account = $0 AND Client = 0", line.Account) is long last)
@@ -91,7 +98,7 @@ public sealed class Answers(StateFile file, GameClock clock)
     private byte[] HashOf<TRequest>(TRequest request)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(typeof(TRequest).Name)); // many requests have the same content
+        hash.AppendData(Encoding.UTF8.GetBytes(typeof(TRequest).Name)); // requests of different types may have the same content
         hash.AppendData(Write(request));
         return hash.GetHashAndReset();
     }

@@ -18,15 +18,16 @@ public sealed class DamagedStateException : IOException
     public bool HasCopy { get; }
 
     /// <summary>
-    /// Puts the copy in the file's place, or makes room for a new one. All that is damaged is kept: somebody may still read
-    /// something out of it. Whatever breaks off here, the next start finds a copy without a file and offers it again.
+    /// Replaces the damaged file by its copy, or removes it when there is none. Damaged
+    /// files are kept under another name, since some of their data may still be readable.
+    /// If this is interrupted, the next start finds the copy without a file and asks again.
     /// </summary>
-    /// <returns>Whether this left no players: those who had a game begin anew, and know it.</returns>
+    /// <returns>True when no players are left: the player has been told and begins anew.</returns>
     public bool Mend()
     {
         using FileStream? ours = StateFolder.TryLock(FilePath);
         if (ours == null || Look() != _found && StateFile.IsWhole(FilePath))
-            return false; // another program asked the same question, and its player was faster
+            return false; // another program has asked its player the same and mended the file already
         string aside = StateFolder.FreeNameAside(FilePath);
         foreach (string part in StateFolder.Parts)
             if (File.Exists(FilePath + part) && !(HasCopy && part == StateFolder.CopyEnding))

@@ -3,13 +3,16 @@ using Zentor.Networking;
 
 namespace Zentor.Server.State;
 
-/// <summary>Files of version 1 numbered players' objects from 1 up. Windows take such numbers for "not there", so they change their sign.</summary>
+/// <summary>
+/// Converts files of version 1. They numbered players' objects from 1 up; the numbers become negative, since windows take
+/// positive ones for "not there".
+/// </summary>
 internal static class FirstVersion
 {
-    /// <summary>All other numbers in lists name rows of the design data and are smaller.</summary>
+    /// <summary>Numbers in lists from this one on are objects. Smaller ones are ids of design rows.</summary>
     private const long FirstObject = Player.NumbersEach;
 
-    /// <summary>Fields that name one object. Others hold times, which are as large.</summary>
+    /// <summary>Fields that hold the number of one object. Other fields hold times, which are as large.</summary>
     private static readonly HashSet<string> _references = [nameof(Account.SeasonID), nameof(Fleet.LeaderEquipment), nameof(Fleet.LeaderS1), nameof(Fleet.LeaderS2)];
 
     /// <summary>Within the transaction that raises the file's version.</summary>

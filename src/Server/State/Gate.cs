@@ -13,8 +13,8 @@ public sealed class Gate(StateFile file, Players players)
     }
 
     /// <summary>
-    /// All that is written meanwhile is there when this returns, and on its way to the clients. When it throws there is nothing of it,
-    /// neither in the file nor in memory.
+    /// Runs changes in one transaction. When this returns they are in the file and go to the clients with the next answers. After
+    /// an exception nothing has changed, neither in the file nor in memory.
     /// </summary>
     public T Change<T>(Func<T> change)
     {
@@ -41,7 +41,7 @@ public sealed class Gate(StateFile file, Players players)
                 throw;
             }
 
-            players.Tell(); // not before: what isn't in the file never happened
+            players.Tell(); // only now: clients mustn't get changes that aren't in the file
             return result;
         }
     }

@@ -3,8 +3,8 @@ using Zentor.Networking;
 namespace Zentor.Server.State;
 
 /// <summary>
-/// Changes on their way to the client. An answer that is lost with its connection has changed the player all the same:
-/// the next connection is told again what the client may have missed.
+/// Changes that the client still has to get. If an answer is lost with its
+/// connection, its changes are sent again on the next one.
 /// </summary>
 internal sealed class Outbox
 {
@@ -27,9 +27,9 @@ internal sealed class Outbox
         _updates.AddRange(changes.SyncList ?? []);
     }
 
-    /// <summary>What the next answer carries. What doesn't fit waits for the one after it.</summary>
-    /// <param name="store">The player's.</param>
-    /// <param name="room">In bytes.</param>
+    /// <summary>The changes for the next answer. Those that don't fit wait for the one after it.</summary>
+    /// <param name="store">The player's store.</param>
+    /// <param name="room">Bytes left in the answer.</param>
     public MultiCoreObjectSync Take(CoreObjectManager store, int room)
     {
         if (IsEmpty)
@@ -38,7 +38,7 @@ internal sealed class Outbox
         var measure = new SyncMeasure(store);
         bool Fits(int size) => (room -= size) >= 0;
 
-        // New objects first, the account after them, single fields last: its lists name the others.
+        // New objects first, the account last, so that its lists refer to known objects; then single fields.
         Dictionary<CoreID, CoreObject> objects = _objects.OrderBy(entry => entry.Key.Category == Account.Category).TakeWhile(entry => Fits(measure.SizeOf(entry.Value))).ToDictionary();
         foreach (CoreID id in objects.Keys)
             _objects.Remove(id);
@@ -61,13 +61,13 @@ internal sealed class Outbox
         return new MultiCoreObjectSync(objects.ToDictionary(entry => entry.Key, entry => entry.Value.Copy()), updates);
     }
 
-    /// <summary>Objects are only written when they leave: those of a player who was restored are taken anew.</summary>
+    /// <summary>After a failed transaction: replaces waiting objects by those that were read anew from the file.</summary>
     public void Renew(CoreObjectManager before, CoreObjectManager now)
     {
         foreach ((CoreID id, CoreObject item) in _objects.ToArray())
         {
             if (item.Store != before)
-                continue; // a view of somebody else
+                continue; // a copy of another player's object
             if (now.findCoreObject(id) is { } restored)
                 _objects[id] = restored;
             else
@@ -75,8 +75,8 @@ internal sealed class Outbox
         }
     }
 
-    /// <summary>A new connection has come. Nobody knows what the last one still heard.</summary>
-    /// <param name="all">Everything the player has: what may be missing when this program never spoke to the client.</param>
+    /// <summary>A new connection has begun. All changes sent on the last one may be missing and are sent again.</summary>
+    /// <param name="all">All objects of the player: after a restart of the servers any of them may be missing at the client.</param>
     public void Reconnect(IEnumerable<CoreID> all)
     {
         _missed = _hasSpoken ? [.. _sent.Reverse().SelectMany(ids => ids).Concat(_missed).Distinct()] : [.. all];
@@ -84,7 +84,7 @@ internal sealed class Outbox
         _hasSpoken = true;
     }
 
-    /// <summary>The client is being told everything.</summary>
+    /// <summary>Forgets all changes, because the client is about to get all objects.</summary>
     public void Clear()
     {
         _missed.Clear();

@@ -2,10 +2,12 @@ using Zentor.Networking;
 
 namespace Zentor.Server.State;
 
-/// <summary>One account in memory: the objects that its client sees and what only the servers know.</summary>
+/// <summary>One account in memory: the objects that its client sees, and the records that only the servers see.</summary>
 public sealed class Player
 {
-    /// <summary>Players' objects never have the same number: a client sees more than one player's.</summary>
+    /// <summary>
+    /// Range of object numbers for each player. They differ between players, since a client may see objects of several.
+    /// </summary>
     internal const long NumbersEach = 1_000_000_000;
 
     private readonly HashSet<CoreID> _removed = [];
@@ -31,12 +33,12 @@ public sealed class Player
 
     internal Outbox Outbox { get; }
 
-    /// <summary>When the player was last served. A clock that shows less has been set back, perhaps while nobody played.</summary>
+    /// <summary>Time of the player's last request. If the clock shows an earlier time, it was set back since.</summary>
     internal long Served { get; set; } = long.MaxValue;
 
     internal bool HasChanged => !Store.Changes!.IsEmpty || _removed.Count > 0 || Records.HasChanged;
 
-    /// <summary>An object that the player has; null for any other number.</summary>
+    /// <summary>The player's object with that number; null if there is none.</summary>
     public T? Find<T>(long number) where T : CoreObject => Store.findCoreObject(new CoreID(typeof(T).Name, number)) as T;
 
     /// <summary>The objects of a list that are still there.</summary>

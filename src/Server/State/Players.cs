@@ -8,12 +8,12 @@ public sealed class Players(StateFile file)
 {
     private static readonly byte[] _schemas = CoreObjectFile.Build();
 
-    /// <summary>An object whole names its lists' categories once, a single field with each entry: from so many on the whole is shorter.</summary>
+    /// <summary>From this many entries on, a list is sent with its whole object, which is shorter.</summary>
     private const int LongList = 250;
 
     private readonly Dictionary<long, Player> _loaded = [];
 
-    /// <summary>In the present transaction, and for whose clients.</summary>
+    /// <summary>Changes in the present transaction, by player.</summary>
     private readonly List<(Player Player, MultiCoreObjectSync Changes)> _written = [];
     private readonly ArrayBufferWriter<byte> _buffer = new();
 
@@ -34,7 +34,7 @@ public sealed class Players(StateFile file)
         return file.Value("SELECT 1 FROM Accounts WHERE Id = $0", id) is null ? null : _loaded[id] = Load(id);
     }
 
-    /// <summary>An account without anything in it.</summary>
+    /// <summary>Adds an account without any objects but itself.</summary>
     public Player Create(string showID)
     {
         file.Execute("INSERT INTO Accounts(ShowID) VALUES($0)", showID);
@@ -44,11 +44,11 @@ public sealed class Players(StateFile file)
         return player;
     }
 
-    /// <summary>What the player has, the account first.</summary>
+    /// <summary>The ids of all objects of the player, the account first.</summary>
     internal List<CoreID> ObjectsOf(Player player) => file.Query(
         "SELECT Category, Number FROM Objects WHERE Account = $0 ORDER BY Category <> 'Account'", row => new CoreID(row.GetString(0), row.GetInt64(1)), player.Id);
 
-    /// <summary>Writes what has changed, within a transaction. The client is told once that is through.</summary>
+    /// <summary>Writes the player's changes within a transaction. <see cref="Tell"/> sends them to the client after it.</summary>
     internal void Save(Player player)
     {
         foreach (CoreID id in player.TakeRemoved())
@@ -60,7 +60,7 @@ public sealed class Players(StateFile file)
         foreach (CoreObject item in changes.UpdateList?.Values ?? Enumerable.Empty<CoreObject>())
             Write(player, item);
         foreach (CoreObjectSync update in changes.SyncList ?? [])
-            if (player.Store.findCoreObject(update.ID) is { } item) // else it has been removed since
+            if (player.Store.findCoreObject(update.ID) is { } item) // otherwise the object was removed after the change
             {
                 Write(player, item);
                 if (update.Fields.Any(field => field.Value.ToCoreIDs()?.Count > LongList))
@@ -71,7 +71,7 @@ public sealed class Players(StateFile file)
         _written.Add((player, changes));
     }
 
-    /// <summary>The transaction is through: what it wrote goes along with the next answers.</summary>
+    /// <summary>After the transaction: adds its changes to the players' next answers.</summary>
     internal void Tell()
     {
         foreach ((Player player, MultiCoreObjectSync changes) in _written)
@@ -79,7 +79,9 @@ public sealed class Players(StateFile file)
         _written.Clear();
     }
 
-    /// <summary>Drops what something that failed did in memory, also accounts that it created: the file has the truth.</summary>
+    /// <summary>
+    /// After a failed transaction: reads the changed players anew from the file and drops accounts that were created.
+    /// </summary>
     internal void Undo()
     {
         HashSet<Player> written = [.. _written.Select(entry => entry.Player)];
@@ -107,9 +109,9 @@ public sealed class Players(StateFile file)
             MultiCoreObjectSync.Deserialize(new WireReader(player.Store, data));
         foreach ((string kind, long number, long value) in file.Query("SELECT Kind, Id, Value FROM Records WHERE Account = $0",
             row => (row.GetString(0), row.GetInt64(1), row.GetInt64(2)), id))
-            if (Enum.TryParse(kind, out Record known)) // else a later program's: they stay in the file
+            if (Enum.TryParse(kind, out Record known)) // unknown ones belong to a later version and stay in the file
                 player.Records.Load(known, number, value);
-        // Were this number too small, nothing new could ever be added.
+        // If the last number were too small, new objects would collide with old ones.
         long last = -(file.Value("SELECT min(Number) FROM Objects WHERE Account = $0", id) as long? ?? 0) - id * Player.NumbersEach;
         if (player.Records[Record.LastObject] < last || player.Records[Record.LastObject] >= Player.NumbersEach)
             player.Records[Record.LastObject] = Math.Max(last, 0);

@@ -1,8 +1,8 @@
 namespace Zentor.Server.State;
 
 /// <summary>
-/// What the servers remember of a player beside the objects that the client sees; in brackets what the id is. Kept by name:
-/// add and reorder freely, rename nothing.
+/// Numbers that the servers remember of a player, beside the objects that the client sees. The meaning of the id stands in
+/// brackets. They are stored by name: add and reorder freely, but never rename.
 /// </summary>
 public enum Record
 {
@@ -26,7 +26,7 @@ public enum Record
     /// <summary>The best reputation of one endless run.</summary>
     BestEndless,
 
-    /// <summary>[a case of UnlockType] What the player has done, since the beginning.</summary>
+    /// <summary>[a case of UnlockType] How often the player has done it since the beginning.</summary>
     Deed,
 
     /// <summary>[stage] How often it was won.</summary>
@@ -56,7 +56,7 @@ public enum Record
     /// <summary>The day after the one on which the player's season began.</summary>
     SeasonBegan,
 
-    /// <summary>The first day of the term that the player's season belongs to; 0 in older games, -1 for one that never ends.</summary>
+    /// <summary>The first day of the season's term; 0 in older games, -1 for a season that never ends.</summary>
     SeasonTerm,
 
     /// <summary>[pass] 1 for its owner.</summary>
@@ -83,8 +83,8 @@ public enum Record
     ArenaRaces,
 
     /// <summary>
-    /// What the last closed day in the arena brought: the row of its term, rank before (0 once that was collected) and after, how far
-    /// its place rises, place in the world.
+    /// The result of the last finished day in the arena: the term's row, the rank before (0 once the reward was taken) and after,
+    /// the ranks risen, the place in the world.
     /// </summary>
     ArenaOutcome,
     ArenaRankFrom,

@@ -1,6 +1,6 @@
 namespace Zentor.Server.State;
 
-/// <summary>Numbers by kind and id, for what no object of the player has a field for. What was never set is 0.</summary>
+/// <summary>Numbers by kind and id, for data that no object of the player has a field for. Missing ones are 0.</summary>
 public sealed class Records
 {
     private readonly Dictionary<(Record, long), long> _values = [];
@@ -18,7 +18,7 @@ public sealed class Records
         }
     }
 
-    /// <summary>All ids of a kind whose number isn't 0.</summary>
+    /// <summary>All ids of a kind with a number other than 0.</summary>
     public IEnumerable<(long Id, long Value)> Of(Record kind) =>
         _values.Where(entry => entry.Key.Item1 == kind && entry.Value != 0).Select(entry => (entry.Key.Item2, entry.Value));
 

@@ -4,13 +4,13 @@ using Zentor.Core;
 namespace Zentor.Server.State;
 
 /// <summary>
-/// Damage often hits what nobody would miss, like old flights in the arena, and the copy of an earlier day would cost the player more.
-/// When everything that counts is whole, it moves into a new file.
+/// Moves the players of a damaged file into a new one, if all essential tables are whole. Often only unimportant data are
+/// damaged, such as old arena flights, and the copy of an earlier day would cost the player more.
 /// </summary>
 internal static class Salvage
 {
-    /// <summary>True when the file can be opened again. What was there is kept.</summary>
-    /// <param name="aside">A name for the damaged file.</param>
+    /// <summary>True when the file can be opened again. The damaged one is kept.</summary>
+    /// <param name="aside">New name of the damaged file.</param>
     public static bool Try(string path, string aside)
     {
         string part = path + ".part";
@@ -54,7 +54,7 @@ internal static class Salvage
             }
             catch (SqliteException) when (!StateCheck.Essential.Contains(table))
             {
-                // All of it or nothing.
+                // The table stays empty: a failed INSERT adds no rows, and this one isn't essential.
             }
         }
 

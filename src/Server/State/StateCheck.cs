@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Server.State;
 
-/// <summary>Looks through a file before anybody plays on it, and before a copy is offered in its place. Changes nothing.</summary>
+/// <summary>Checks the players' file before it is used, and a copy before it is offered. Changes nothing.</summary>
 internal static class StateCheck
 {
     /// <summary>The fields that this program writes.</summary>
@@ -16,12 +16,12 @@ internal static class StateCheck
         return ColumnsIn(empty);
     });
 
-    /// <summary>Tables that files of all versions have, with what can't be had from anywhere else.</summary>
+    /// <summary>Tables with data that can't be restored from elsewhere. Files of all versions have them.</summary>
     public static readonly string[] Essential = ["Accounts", "Objects", "Records", "Mails"];
 
-    /// <exception cref="InvalidDataException">Something in it can't be read.</exception>
-    /// <exception cref="SqliteException">The same, when it is <see cref="IsDamage"/>.</exception>
-    /// <exception cref="LaterStateException">It is whole, but not for this program.</exception>
+    /// <exception cref="InvalidDataException">Some of its data can't be read.</exception>
+    /// <exception cref="SqliteException">The file is damaged; see <see cref="IsDamage"/>.</exception>
+    /// <exception cref="LaterStateException">The file is whole, but from a later version.</exception>
     public static void Run(StateFile file)
     {
         if (file.Version > StateFile.LatestVersion)
@@ -30,10 +30,11 @@ internal static class StateCheck
             throw new InvalidDataException(finding);
         HashSet<string> tables = [.. file.Query("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite%'", row => row.GetString(0))];
         if (tables.Count == 0)
-            return; // nobody has written anything yet
+            return; // a new file without any tables
         if (Essential.Except(tables).FirstOrDefault() is { } lost)
             throw new InvalidDataException($"the table {lost} has lost its name"); // it would be made anew, without its content
-        // Other versions may have fewer columns or more. Where one is missing and there is a strange one instead, its name is damaged.
+        // Other versions may have fewer columns or more. But a missing column
+        // beside an unknown one means that its name is damaged.
         HashSet<(string Table, string)> columns = ColumnsIn(file);
         if (_columns.Value.Except(columns).Select(column => column.Table).Intersect(columns.Except(_columns.Value).Select(column => column.Table)).FirstOrDefault() is { } table)
             throw new InvalidDataException($"a column of {table} has lost its name");
@@ -52,7 +53,7 @@ internal static class StateCheck
         }
     }
 
-    /// <summary>They say nothing that isn't in the tables, but a wrong one hides rows.</summary>
+    /// <summary>Rebuilds damaged indexes. No data are lost, but a wrong index hides rows.</summary>
     public static void MendIndexes(StateFile file)
     {
         _ = file.Value("SELECT 1 FROM Transfers WHERE Account = 0"); // the check below doesn't look into an empty index: this does
@@ -68,7 +69,7 @@ internal static class StateCheck
         }
     }
 
-    /// <summary>Those that the program has written which last had the file.</summary>
+    /// <summary>The fields that the program knew which last wrote the file.</summary>
     public static HashSet<(string Category, string Name)> FieldsIn(StateFile file) => [.. file.Query("SELECT Category, Name FROM Fields", row => (row.GetString(0), row.GetString(1)))];
 
     private static HashSet<(string Table, string)> ColumnsIn(StateFile file) =>
@@ -82,7 +83,7 @@ internal static class StateCheck
     }
 
     /// <summary>
-    /// Whole pages of zeros within a long value pass for good ones, so each object is read once. It must be the one that its row names,
+    /// Reads each object once, since SQLite doesn't notice zeros within a long value. Each must be the object that its row names,
     /// and every account must have its own.
     /// </summary>
     private static void Objects(StateFile file)
@@ -102,7 +103,7 @@ internal static class StateCheck
             throw new InvalidDataException(error.Message, error);
         }
 
-        // Early versions left accounts behind that never had anything, and nobody plays them.
+        // Ignore accounts that never had any objects: early versions left them behind, and no device plays them.
         if (file.Value("SELECT Account FROM (SELECT Account FROM Devices UNION SELECT Account FROM Objects) one WHERE Account IN (SELECT Id FROM Accounts)" +
             " AND NOT EXISTS(SELECT 1 FROM Objects own WHERE own.Account = one.Account AND Category = $0 AND Number = one.Account)", Account.Category) is { } empty)
             throw new InvalidDataException($"the account {empty} has lost its content");

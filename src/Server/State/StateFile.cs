@@ -4,12 +4,12 @@ using Zentor.Core;
 namespace Zentor.Server.State;
 
 /// <summary>
-/// The file that holds everything the servers must not forget. Only its owner can read it, and only one program at a time
-/// has it open: the players in memory would otherwise differ from it.
+/// The SQLite file with all players. Only its owner may read it, and only one program may open it at a time: the players in
+/// memory would otherwise differ from the file.
 /// </summary>
 public sealed class StateFile : IDisposable
 {
-    /// <summary>In place of a folder: nothing is kept.</summary>
+    /// <summary>Name for a store in memory, without a file.</summary>
     public const string InMemory = ":memory:";
 
     internal const string Name = "players.db";
@@ -122,16 +122,16 @@ public sealed class StateFile : IDisposable
         return rows;
     }
 
-    /// <summary>The first column of the first row; null for none.</summary>
+    /// <summary>The first column of the first row; null for no row.</summary>
     public object? Value(string sql, params ReadOnlySpan<object?> values) =>
         Command(sql, values).ExecuteScalar() is { } found and not DBNull ? found : null;
 
-    /// <summary>What is written until <see cref="Commit"/> is there as a whole or not at all.</summary>
+    /// <summary>Begins a transaction: until <see cref="Commit"/> all changes are written or none.</summary>
     public void Begin() => Execute("BEGIN");
 
     public void Commit() => Execute("COMMIT");
 
-    /// <summary>Does nothing when the failure has already ended the transaction.</summary>
+    /// <summary>Does nothing if the error has already ended the transaction.</summary>
     public void Rollback()
     {
         if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0)
@@ -188,7 +188,10 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    /// <summary>A file that is gone or empty looks like the first start ever. What lies beside it tells better.</summary>
+    /// <summary>
+    /// Throws if a missing or empty file had players: then the changes or the
+    /// copy are still beside it. Otherwise this is the first start.
+    /// </summary>
     private void FindLoss()
     {
         if (new FileInfo(FilePath) is { Exists: true, Length: > 0 })
@@ -221,17 +224,17 @@ public sealed class StateFile : IDisposable
         long version = Version;
         if (version is > 0 and < LatestVersion)
             CopyTo($"{FilePath}.version-{version}");
-        Begin(); // tables are only ever added, so that each start can make those that are missing
+        Begin(); // creates missing tables; tables are only ever added
         foreach (string table in Tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
             Execute(table);
         if (!StateCheck.FieldsIn(this).SetEquals(StateCheck.Fields))
         {
-            Execute("DELETE FROM Fields"); // older or damaged: earlier programs look here whether they would lose something
+            Execute("DELETE FROM Fields"); // earlier versions read this list to see whether they would lose data
             foreach ((string category, string name) in StateCheck.Fields)
                 Execute("INSERT INTO Fields VALUES($0, $1)", category, name);
         }
 
-        Execute("UPDATE Devices SET Account = NULL WHERE Account NOT IN (SELECT Id FROM Accounts)"); // a damaged number: nobody should begin anew for it
+        Execute("UPDATE Devices SET Account = NULL WHERE Account NOT IN (SELECT Id FROM Accounts)"); // a damaged number: without it the device finds its account again
         if (version == 1)
             FirstVersion.Convert(this);
         Execute($"PRAGMA user_version = {LatestVersion}");
@@ -239,8 +242,8 @@ public sealed class StateFile : IDisposable
     }
 
     /// <summary>
-    /// Makes a copy, unless there is one that is young enough. Without players there is nothing to keep, and the one that is there may
-    /// have some. The game goes on without a copy too: there may be no room for it.
+    /// Makes a copy, unless there is a recent one. A file without players isn't copied, since the present copy may have some.
+    /// Errors are only logged: the disk may be full, and the game can go on.
     /// </summary>
     private void KeepCopy(TimeSpan age, Action<StateFile>? check = null)
     {
@@ -258,7 +261,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    /// <summary>Replaces what is there, once the new copy is whole and on the disk.</summary>
+    /// <summary>Writes a new copy and replaces the old one once it is complete on the disk.</summary>
     private void CopyTo(string path)
     {
         string part = path + ".part";

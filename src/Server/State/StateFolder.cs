@@ -1,21 +1,21 @@
 namespace Zentor.Server.State;
 
-/// <summary>The files around the players: who may see them, what belongs together, and how one takes another's place.</summary>
+/// <summary>Access rights, locking and replacing of the players' file and the files beside it.</summary>
 internal static class StateFolder
 {
-    /// <summary>Of the copy that is kept of an earlier day.</summary>
+    /// <summary>Ending of the copy.</summary>
     public const string CopyEnding = ".copy";
 
-    /// <summary>Endings of all that belongs to a file: itself, what SQLite keeps beside it, and the copy.</summary>
+    /// <summary>Endings of all files that belong together: the players' file, SQLite's files beside it, and the copy.</summary>
     public static readonly string[] Parts = ["", Changes, "-shm", "-journal", CopyEnding];
 
-    /// <summary>Of what isn't in the file itself yet.</summary>
+    /// <summary>Ending of SQLite's file with changes that aren't in the main file yet.</summary>
     public const string Changes = "-wal";
 
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Keeps other programs away until it is disposed. Null when one of them was faster.</summary>
-    /// <param name="path">Of the players' file. The lock is a file of its own: that one may be moved meanwhile.</param>
+    /// <summary>Locks the players' file against other programs until it is disposed. Null when another program has it.</summary>
+    /// <param name="path">The players' file. The lock is a separate file, since the players' file may be moved meanwhile.</param>
     public static FileStream? TryLock(string path)
     {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
@@ -31,16 +31,16 @@ internal static class StateFolder
         }
     }
 
-    /// <summary>Makes one that only its owner can look into.</summary>
+    /// <summary>Creates a folder that only its owner can read.</summary>
     public static void CreateFolder(string folder)
     {
         if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(folder); // a user's own folders are closed to others there
+            Directory.CreateDirectory(folder); // folders in the user's profile are closed to others on Windows
         else
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    /// <summary>Makes an empty file, or closes one that is there to others.</summary>
+    /// <summary>Creates an empty file that only its owner can read, or closes an existing one to others.</summary>
     public static void CreateForOwner(string path)
     {
         if (OperatingSystem.IsWindows())
@@ -51,7 +51,7 @@ internal static class StateFolder
             new FileStream(path, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OwnerOnly }).Dispose();
     }
 
-    /// <summary>A power cut finds the old one or the new one.</summary>
+    /// <summary>Replaces a file in one step: after a power cut either the old or the new one is there.</summary>
     public static void Replace(string path, string part)
     {
         using (var written = new FileStream(part, FileMode.Open, FileAccess.ReadWrite))

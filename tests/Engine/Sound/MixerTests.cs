@@ -7,7 +7,7 @@ public sealed class MixerTests : IDisposable
     public void Dispose()
     {
         _loop.Dispose();
-        Mixer.Main.Mix(new float[64]); // what was stopped ends here
+        Mixer.Main.Mix(new float[64]); // ends the stopped voices of other tests
     }
 
     [Fact]

@@ -4,7 +4,9 @@ namespace Zentor.Engine.Tests;
 
 public sealed class MeshShapeTests
 {
-    /// <summary>A landscape large enough to be cut into blocks, of which every fifth square is water. No two facets have the same normal.</summary>
+    /// <summary>
+    /// A landscape that is large enough to be cut into blocks; every fifth square is water. No two facets have the same normal.
+    /// </summary>
     [Fact]
     public void Facets_keep_their_corners_and_looks_while_they_share()
     {
@@ -46,7 +48,7 @@ public sealed class MeshShapeTests
         }
     }
 
-    /// <summary>Whichever corner it begins with, it shows the same side.</summary>
+    /// <summary>The facet with its corners turned into a fixed order, for comparison.</summary>
     private static (Vector3, Vector3, Vector3, int, int, uint) Facet(Vector3 a, Vector3 b, Vector3 c, int normalX, int normalZ, uint role)
     {
         while (Key(a) > Key(b) || Key(a) > Key(c))

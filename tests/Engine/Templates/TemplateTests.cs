@@ -119,7 +119,7 @@ public sealed class TemplateTests : IDisposable
         UISlider slider = window.Object.Find("fader/Slide")!.Get<UISlider>()!;
         Assert.Equal(50, slider.Value);
         slider.Value = 400;
-        slider.Value = 100; // no other value: no event
+        slider.Value = 100; // the value stays the same: no event
         _loop.Step(0.1);
         Assert.Equal(["page 1", "slide 100", "claim"], window.Heard);
     }

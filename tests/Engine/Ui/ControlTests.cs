@@ -57,7 +57,7 @@ public sealed class ControlTests : IDisposable
         (slider.Min, slider.Max, slider.Value) = (min, max, value);
         Assert.Equal(expected, slider.Value);
         slider.Changed.Add(now => _heard.Add(now.ToString()));
-        slider.Max = expected; // nothing changes, nothing is told
+        slider.Max = expected; // the value stays the same: no event
         Assert.Empty(_heard);
     }
 }

@@ -71,7 +71,7 @@ public sealed class ListTests : IDisposable
 
         int bound = _grid.Bound;
         _loop.Step(0.1);
-        Assert.Equal(bound, _grid.Bound); // at rest nothing is bound again
+        Assert.Equal(bound, _grid.Bound); // a list that doesn't move binds no items
         Fill(2);
         Assert.Equal("0-1", Seen());
     }

@@ -83,8 +83,8 @@ public sealed class PointerTests : IDisposable
         Assert.True(thrown < 1 - 60 / 1600f);
         _loop.Step(0.1);
         Assert.True(view.VerticalPosition < thrown);
-        Tap(200, 790); // the row has gone up beyond the window's edge: what is there now isn't the row
-        view.VerticalPosition = 1.1f; // beyond the end it comes back by itself
+        Tap(200, 790); // the row has scrolled out of the window: the tap mustn't reach it there
+        view.VerticalPosition = 1.1f; // beyond its end, the content scrolls back by itself
         for (int i = 0; i < 30; i++)
             _loop.Step(0.05);
         Assert.Equal(1, view.VerticalPosition, 3);

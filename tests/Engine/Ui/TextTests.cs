@@ -12,13 +12,13 @@ public sealed class TextTests : IDisposable
     [InlineData("wing-commander", "wing-/commander")]
     [InlineData("incomprehensible", "incomprehe/nsible")]
     [InlineData("你好世界你好世界你好，再见", "你好世界你好世界你/好，再见")] // no line begins with a comma
-    [InlineData("你好世界你好世界你5级", "你好世界你好世界你/5级")] // a number stays with what it counts
+    [InlineData("你好世界你好世界你5级", "你好世界你好世界你/5级")] // a number stays on the line of its unit
     [InlineData("你好世界你好你好 5 級", "你好世界你好你好 /5 級")]
     [InlineData("声望够了点头像晋升军衔。", "声望够了点头像晋升/军衔。")] // no 衔 alone
     [InlineData("他说“你好世界你好”吧", "他说“你好世界你好”/吧")]
     [InlineData("a\nb<br>c", "a/b/c")]
     [InlineData("<color=#ff0000>red</color> <size=200%>huge</size>", "red /huge")]
-    [InlineData("a <b c> d <size=x>", "a <b c> d /<size=x>")] // what is no tag is text
+    [InlineData("a <b c> d <size=x>", "a <b c> d /<size=x>")] // an unknown tag is shown as text
     public void Lines_break_where_readers_expect_it(string text, string expected)
     {
         var layout = new TextLayout();

@@ -75,7 +75,7 @@ public sealed class ModuleManagerTests : IDisposable
     {
         Expect("start", "load default", "loaded default");
         _manager.Restart();
-        _manager.LoadModule("Lobby"); // a tap on the title whose answer came late
+        _manager.LoadModule("Lobby"); // as after a tap on the title whose answer came late
         Expect("unload default", "tidy", "start", "load default", "loaded default");
         _manager.LoadModule("Lobby");
         Expect("unload default", "load Lobby", "loaded Lobby");

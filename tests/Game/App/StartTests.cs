@@ -46,7 +46,7 @@ public sealed class StartTests : IDisposable
 
     [Theory]
     [InlineData("default")] // the design data with all texts
-    [InlineData("mod")] // the screens themselves
+    [InlineData("mod")] // the templates
     public void Damaged_content_is_told_and_can_be_mended_meanwhile(string name)
     {
         string package = Path.Combine(_folder, "package"), assets = Path.Combine(package, "assets");

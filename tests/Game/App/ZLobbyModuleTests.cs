@@ -16,7 +16,7 @@ public sealed class ZLobbyModuleTests : IDisposable
         ComponentTypes.Add(typeof(Program).Assembly);
         ComponentTypes.Add(typeof(ZLobbyModuleTests).Assembly);
         GameData.Clear();
-        ZClient.Account = null; // another test's player would be owed something here
+        ZClient.Account = null; // the lobby would otherwise open windows for another test's player
         Steps.Clear();
         _world.Services.Add<GameEventManager>();
         _world.Services.Add<TimerManager>();
@@ -62,7 +62,7 @@ public sealed class ZLobbyModuleTests : IDisposable
 
         _lobby.SetMoveToPageForcibly(this, true);
         Move(1, preload: true, fade: false);
-        Expect("load 1", "enter 1", "changed 1"); // kept what it had loaded
+        Expect("load 1", "enter 1", "changed 1"); // the page was loaded before and is kept
         Move(1, preload: true, fade: false);
         Expect();
     }

@@ -48,7 +48,7 @@ public sealed class BattleEndTests
         Assert.False(battle.Display.IsResultShown || battle.Scene.IsFreezed || battle.World.Flags.Any(ZWorldFlags.TeamDefeated | ZWorldFlags.Reacting));
         Assert.NotSame(fallen, battle.Scene.MainEntity);
         Assert.Same(battle.Scene.MainEntity, battle.Display.Target);
-        Assert.Equal(0, battle.World.Stage!.ContinueCount); // free ones don't count
+        Assert.Equal(0, battle.World.Stage!.ContinueCount); // free continues aren't counted
         battle.Game.Wait(12);
         Assert.False(battle.Sees("GoHome"), "the countdown went on");
     }
@@ -56,7 +56,7 @@ public sealed class BattleEndTests
     [Fact]
     public void Who_has_too_few_stones_can_only_give_up()
     {
-        using var battle = new BattleScene(BattleScene.First); // nobody is signed in: no stones at all
+        using var battle = new BattleScene(BattleScene.First); // without a signed-in player there are no stones
         battle.Lose();
         battle.Game.Wait(3);
         battle.Game.Tap("ContinueBtn");

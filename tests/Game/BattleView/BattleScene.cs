@@ -8,9 +8,9 @@ public sealed class BattleScene : IDisposable
 {
     public const long Training = 20000000, First = 20000101;
 
-    /// <param name="before">Leaves what the lobby would have left.</param>
-    /// <param name="settled">Four seconds have gone by; otherwise the first frame is still to come.</param>
-    /// <param name="waits">For the player's first touch.</param>
+    /// <param name="before">Sets values that the lobby would have set.</param>
+    /// <param name="settled">Runs the first four seconds; otherwise the first frame is still to come.</param>
+    /// <param name="waits">Waits for the player's first touch.</param>
     public BattleScene(long stage, bool freeContinue = false, int seed = 1, bool settled = true, Action? before = null, bool waits = false)
     {
         before?.Invoke();

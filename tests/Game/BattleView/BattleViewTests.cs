@@ -97,7 +97,7 @@ public sealed class BattleViewTests
         Vector3 a = camera.RayThrough(from).AtHeight(0), b = camera.RayThrough(from + new Vector2(120, 60)).AtHeight(0);
 
         Input.Post(new InputEvent(InputKind.PointerDown, 0, from));
-        Input.Post(new InputEvent(InputKind.PointerDown, 1, new Vector2(600, 300))); // a second finger steers nothing
+        Input.Post(new InputEvent(InputKind.PointerDown, 1, new Vector2(600, 300))); // a second finger doesn't steer
         Input.Post(new InputEvent(InputKind.PointerMove, 1, new Vector2(700, 900)));
         Input.Post(new InputEvent(InputKind.PointerMove, 0, from + new Vector2(3, 1))); // also the slightest movement counts
         Input.Post(new InputEvent(InputKind.PointerMove, 0, from + new Vector2(120, 60)));
@@ -144,7 +144,7 @@ public sealed class BattleViewTests
 
             float most = 6 * Math.Min((float)passed, ZWorldTimeManager.c_MaxDeltaPerFrame) + 0.01f;
             foreach ((SceneObject piece, float at) in laid)
-                if (before.TryGetValue(piece, out float was) && was - at is var way && MathF.Abs(way) < 90) // else it was laid anew
+                if (before.TryGetValue(piece, out float was) && was - at is var way && MathF.Abs(way) < 90) // otherwise the piece was moved to the front again
                     Assert.True(way >= -0.01f && way <= most, $"picture {i}: the ground moved by {way} in {passed} s");
             before = laid;
         }

@@ -7,7 +7,7 @@ namespace Zentor.Game.Tests.BattleView;
 
 public sealed class BuffViewTests : IDisposable
 {
-    private const int Power = 12; // a row whose class has a visual, shared by all its buffs
+    private const int Power = 12; // a design row whose buffs share one visual
 
     private readonly BattleScene _battle = new(BattleScene.Training);
     private readonly ZEntity _aircraft;
@@ -41,7 +41,7 @@ public sealed class BuffViewTests : IDisposable
         {
             ZBuff next = Give();
             _battle.Game.Wait(0.1);
-            Tell(ZBuffEventArg.Expired(second)); // whoever is late must not take the next one's visual away
+            Tell(ZBuffEventArg.Expired(second)); // a late event of an old buff must not remove the next one's visual
             Assert.True(Assert.Single(_visual.Buffs).Object.ActiveInHierarchy);
             End(next);
             _battle.Game.Wait(1);
@@ -59,7 +59,7 @@ public sealed class BuffViewTests : IDisposable
         ZBuff old = Give(), next = New(0);
         _aircraft.Buffs!.Remove(old);
         _aircraft.Buffs.Add(next);
-        Tell(ZBuffEventArg.Added(next)); // a slow picture hears of both at once, when the old one has left the list
+        Tell(ZBuffEventArg.Added(next)); // both events come in one frame, after the old buff has left the list
         Tell(ZBuffEventArg.Expired(old));
         Assert.Single(_visual.Buffs);
         End(next);
@@ -71,7 +71,7 @@ public sealed class BuffViewTests : IDisposable
     {
         for (int i = 1; i <= 3; i++)
             Tell(ZBuffEventArg.Hint(New(i), (Fixed64)(i / 8.0)));
-        Tell(ZBuffEventArg.Hint(New(3), Fixed64.One)); // the same buff has one thing to say
+        Tell(ZBuffEventArg.Hint(New(3), Fixed64.One)); // the same buff shows only its latest hint
         var read = new List<string>();
         for (int i = 0; i < 240; i++)
         {

@@ -13,7 +13,7 @@ public sealed class ClockTests
         ZWorldTimeManager clock = world.Services.Add<ZWorldTimeManager>();
         world.Services.SetActive(false); // put aside before it ever ran
         world.Services.SetActive(true);
-        Assert.Equal(0, Tick(3)); // whatever the hour
+        Assert.Equal(0, Tick(3)); // the first update doesn't count the time before it
         Assert.Equal(0.05f, Tick(0.05), 4);
         Assert.Equal(0.175f, Tick(0.5), 4);
         clock.Pause();
@@ -38,7 +38,7 @@ public sealed class ClockTests
         director.Asset = new Timeline("test", _timeline);
         clock.Evaluate(ZWorldTimeManager.Targets.TIMER); // the first one only reads the time
         clock.PlaySegment(director, ZWorldTimeManager.WrapMode.SegmentLoop, new SegmentF(0, 1, 2));
-        clock.Evaluate(ZWorldTimeManager.Targets.ANIMATIONS); // starts what waits
+        clock.Evaluate(ZWorldTimeManager.Targets.ANIMATIONS); // starts waiting animations
         Play(2.9);
         Assert.Equal(2.9, director.Time, 3);
         Play(0.2);

@@ -25,7 +25,7 @@ public sealed class DisplayTests
         battle.Game.Wait(1);
         Assert.True(battle.World.Timer.CurLogicalFrame > frame + 16);
 
-        // Whoever lets go gets the menu after a moment, unless the finger comes back.
+        // Lifting the finger opens the menu after a moment, unless the finger returns.
         Input.Post(new InputEvent(InputKind.PointerUp, 0, _sea));
         battle.Game.Wait(0.2);
         Assert.False(battle.Scene.IsPause);
@@ -106,7 +106,7 @@ public sealed class DisplayTests
         Assert.True(battle.Scene.IsPause);
         battle.Game.Run(() => Wait.While(() => MessageBox.Instance!.Object.ActiveSelf));
         Escape();
-        Assert.True(battle.Scene.IsPause); // nobody would steer
+        Assert.True(battle.Scene.IsPause); // no finger steers, so the game stays paused
 
         Input.Post(new InputEvent(InputKind.PointerDown, 0, _sea));
         battle.Game.Wait(0.5);
@@ -176,7 +176,7 @@ public sealed class DisplayTests
         Assert.Empty(battle.Game.Errors);
     }
 
-    /// <summary>What lies beneath the counters lets them fade: a ship that passes beside them must not.</summary>
+    /// <summary>The counters fade while a ship is below them, but not while one passes beside them.</summary>
     [Fact]
     public void A_ship_reaches_far_ahead_but_not_to_the_side()
     {

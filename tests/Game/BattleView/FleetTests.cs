@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Tests.BattleView;
 
-/// <summary>Who takes off, for a new player of the real server.</summary>
+/// <summary>The aircraft and pilots that take off, for a new player on a real server.</summary>
 public sealed class FleetTests : IDisposable
 {
     private readonly ClientFixture _game = new();
@@ -43,7 +43,7 @@ public sealed class FleetTests : IDisposable
         Assert.Empty(team.Wingmans.Concat(team.Supports));
     }
 
-    /// <summary>A player's piece of level 0 is one whose skill isn't learnt yet.</summary>
+    /// <summary>Equipment of level 0 belongs to a skill that the player hasn't learnt.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]

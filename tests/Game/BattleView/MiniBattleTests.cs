@@ -12,7 +12,7 @@ public sealed class MiniBattleTests
         ZWorldBehaviour scene = Assets.Find<Template>("scene/MiniBattle")!.Instantiate().GetBelow<ZWorldBehaviour>()!;
         ZWorldConfig config = ZGameModule.GetTryoutConfig(ZentorDocument.Instance!.StageTryout.Single(row => row.Value.RewardID == 0).Key, false, false);
         game.Run(() => scene.PreloadAsync(config, ZWorldFlags.MiniGame));
-        Assert.Empty(scene.Assets.QTEAssets); // nobody wins here
+        Assert.Empty(scene.Assets.QTEAssets); // the small battle can't be won, so it needs no film
         game.Do(() => scene.CreateAsMiniGame(config));
         game.Wait(6);
         Assert.Equal(ZWorldBehaviourState.Playing, scene.State);

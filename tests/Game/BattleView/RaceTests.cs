@@ -62,7 +62,7 @@ public sealed class RaceTests
         for (int pilot = 0; pilot < 2; pilot++)
         {
             ZEntity aircraft = battle.Scene.MainEntity!;
-            battle.Game.Do(() => battle.World.Call(ZCalls.Skill)); // whoever has no button to lock
+            battle.Game.Do(() => battle.World.Call(ZCalls.Skill)); // directly, without the button that locks itself
             Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Space));
             battle.Game.Wait(0.5);
             Assert.True(button is { IsLocked: true, fillAmount: 1, m_Button.Interactable: false });

@@ -49,14 +49,14 @@ internal sealed class ClientFixture : IDisposable
     /// <summary>All that were sent, in order.</summary>
     public List<EGameEvent> Events { get; } = [];
 
-    /// <summary>Everything that client and servers have logged.</summary>
+    /// <summary>All lines that client and servers have logged.</summary>
     public ConcurrentQueue<string> Lines { get; } = new();
 
     public bool IsAsking => MessageBox.Instance!.Object.ActiveSelf;
 
     public string BoxText => string.Join("\n", MessageBox.Instance!.Object.AllBelow<UIText>().Select(text => text.Text));
 
-    /// <summary>Begins something as the game would: on its main thread.</summary>
+    /// <summary>Starts a call on the game's main thread.</summary>
     public T Start<T>(Func<T> call) => World.Within(call);
 
     public void Do(Action call) => World.Within(() =>
@@ -75,7 +75,7 @@ internal sealed class ClientFixture : IDisposable
         Run(Client.GetPlayerInfo);
     }
 
-    /// <summary>Waits for a question, answers it and gives what it said.</summary>
+    /// <summary>Waits for a message box, answers it and returns its text.</summary>
     public string Answer(bool yes = true)
     {
         WaitFor(() => IsAsking);

@@ -59,7 +59,7 @@ public sealed class ClientTests : IDisposable
         hosts.RunHere = false;
         Assert.True(login.IsCanceled);
         Assert.Equal([MemberLogin], _game.Login.Seen);
-        Assert.Equal([EGameEvent.GAME_RESTART], _game.Events); // after which the program offers what it has
+        Assert.Equal([EGameEvent.GAME_RESTART], _game.Events); // the program then starts its own servers
         Assert.Equal("stale", SaveManager.GetString("Network.RCode"));
     }
 
@@ -82,7 +82,7 @@ public sealed class ClientTests : IDisposable
             _game.LogIn();
             Assert.NotEqual(account, ZClient.Account!.ID);
             Assert.DoesNotContain(code, heard.ToString());
-            _game.Do(ZDataCache.ClearPrefs); // somebody else plays here now
+            _game.Do(ZDataCache.ClearPrefs); // another player signs in on this device
             _game.Do(DeviceCode.Drop); // and leaves
         }
         finally
@@ -134,7 +134,7 @@ public sealed class ClientTests : IDisposable
         for (int bought = 0; bought < 3; bought++)
         {
             Assert.True(_game.Run(() => Client.BuyShopItem(37000001, 38000102)).Succeed());
-            _game.Lobby.Cut(); // while nothing is on its way
+            _game.Lobby.Cut(); // while no request is running
         }
 
         Assert.Equal(stones - 3 * 20, ZClient.Account.Stone);
@@ -155,7 +155,7 @@ public sealed class ClientTests : IDisposable
             throw new IOException();
         };
         Task<NetGetPlayerInfoAck> info = _game.Start(Client.GetPlayerInfo);
-        Task next = _game.Start(() => Save("value")); // whose answer takes the line with it
+        Task next = _game.Start(() => Save("value")); // its answer breaks the connection
         Assert.True(_game.World.Run(info).Succeed());
         _game.World.Run(next);
         Assert.False(_game.IsAsking);
@@ -263,7 +263,7 @@ public sealed class ClientTests : IDisposable
         _game.WaitFor(() => held);
         Assert.False(NetworkConnecting.Instance!.Object.ActiveSelf);
 
-        Task<NetMailCountAck> player = _game.Start(Client.MailCount); // wants to know the same, and sees that it takes time
+        Task<NetMailCountAck> player = _game.Start(Client.MailCount); // the same request for the player, who must see that it takes time
         _game.WaitFor(() => NetworkConnecting.Instance.Object.ActiveSelf);
         Assert.Single(_game.Lobby.Seen, MailCount);
         _game.Lobby.Cut();
@@ -312,7 +312,7 @@ public sealed class ClientTests : IDisposable
         Assert.Equal(2, refusals);
     }
 
-    /// <summary>The head of an answer and what follows it, as it travels.</summary>
+    /// <summary>An answer with a result and further fields, as its bytes on the wire.</summary>
     private static byte[] Refusal(RESULT code, string json, params object[] fields)
     {
         using var stream = new MemoryStream();

@@ -9,7 +9,7 @@ namespace Zentor.Game.Tests;
 
 public sealed class RequestTests : IDisposable
 {
-    /// <summary>These don't simply pass on what they are given.</summary>
+    /// <summary>Methods that do more than send one request.</summary>
     private static readonly string[] _others =
     [
         nameof(ZClient.Reconnect), nameof(ZClient.GetPlayerInfo), nameof(ZClient.BindSocialId), nameof(ZClient.ApplyAccountTransfer),
@@ -32,7 +32,7 @@ public sealed class RequestTests : IDisposable
                 sent = (id, body);
             return body;
         };
-        _game.Lobby.Answer = (_, body) => [0, 0, 0, 0, .. body.AsSpan(4)]; // the server's refusals count as successes: what follows runs too
+        _game.Lobby.Answer = (_, body) => [0, 0, 0, 0, .. body.AsSpan(4)]; // turn refusals into successes, so that the code after them runs, too
 
         MethodInfo[] methods = [.. typeof(ZClient).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .Where(method => method.ReturnType.IsGenericType && method.ReturnType.GetGenericArguments()[0].IsAssignableTo(typeof(IZentorNetworkResult)))
@@ -109,7 +109,7 @@ public sealed class RequestTests : IDisposable
         Assert.True(_game.World.Run(_game.Start(() => QvSocialAuth.AuthenticateWaitable(AuthType.Facebook)!.Task)));
         Assert.Equal(AuthType.Facebook, QvSocialAuth.GetLastAuthenticatedType());
         _game.LogIn();
-        _game.WaitFor(() => ZClient.Account!.SocialID.Length > 0); // by itself, as soon as the account is there
+        _game.WaitFor(() => ZClient.Account!.SocialID.Length > 0); // bound automatically once the account is loaded
         string social = QvSocialAuth.ActiveIdentification!.Value.UserID;
         ZClient.SocialInfoAckParam? found = _game.Run(() => _game.Client.GetSocialInfo(1, social));
         Assert.Equal(ZClient.Account!.ID.ID, found!.social_accid);

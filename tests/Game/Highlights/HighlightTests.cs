@@ -91,7 +91,7 @@ public sealed class HighlightTests : IDisposable
         Say();
         Client.ZClient.Account!.ServerNotify = 1;
         Say();
-        Say(); // nothing has happened since
+        Say(); // nothing has changed since, so no second mark
         Assert.Equal([1, 1], tabs.Heard);
 
         void Say() => _game.Do(() => new ZentorAccountChangedEventArgs(nameof(Networking.Account.ServerNotify), default).SendEvent());

@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Tests.Highlights;
 
-/// <summary>What lights the marks of a signed-in player, and what puts them out.</summary>
+/// <summary>Events that set and remove the "new" marks of a signed-in player.</summary>
 public sealed class NewsTests : IDisposable
 {
     private const long Corvid = 210100, Lamp = 51001011, Rivet = 840000011;

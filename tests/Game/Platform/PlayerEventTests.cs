@@ -17,7 +17,7 @@ public sealed class PlayerEventTests : IDisposable
     public void A_pilot_who_joins_and_a_race_that_is_lost_are_told()
     {
         _game.Do(() => QVAnalytics.LogWingmanAcquired(ZClient.Account!.WingmanBackpack![0].ID));
-        _game.Do(() => QVAnalytics.LogWingmanAcquired(5)); // nobody's
+        _game.Do(() => QVAnalytics.LogWingmanAcquired(5)); // not a pilot of the player
         _game.Do(() => QVAnalytics.LogPvPEndedFail(0));
         QVAnalytics.Flush();
         JsonNode[] told = [.. File.ReadAllLines(Path.Combine(Device.DataFolder, "analytics.jsonl")).Select(line => JsonNode.Parse(line)!)];

@@ -61,7 +61,7 @@ public sealed class AircraftRulesTests : RulesFixture
         Assert.Equal("120 x 2 x 3 / 1.20S", how);
         Assert.Equal(720 / 0.7, bare.GetEquipmentValueOrDPS(Kind.EAirplaneEquipmentType_Gun, 1, 2, false, out _), 6); // fires twice as fast
         Assert.Equal((100, 20, 10, 10), (bare.MightEngine, bare.MightArmor, bare.MightFireControl, bare.MightGun));
-        Assert.Equal(250, bare.GetEquipmentValueWith(Kind.EAirplaneEquipmentType_Engine, 0, 0.5)); // what a component is about to bring
+        Assert.Equal(250, bare.GetEquipmentValueWith(Kind.EAirplaneEquipmentType_Engine, 0, 0.5)); // with a component of +50% that isn't installed yet
 
         var slots = new AirplaneSlots { EngineSlots = { new LevelSlot { Common = { 701 } } }, FireControlSlots = { new LevelSlot { Common = { 703 } } }, GunSlots = { new LevelSlot(), new LevelSlot { Common = { 704 } } } };
         entity.SlotPData = Convert.ToBase64String(slots.ToByteArray());

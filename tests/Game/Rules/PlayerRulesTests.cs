@@ -53,7 +53,7 @@ public sealed class PlayerRulesTests : RulesFixture
     }
 
     [Theory]
-    [InlineData(1, 80, true, "tutorial")] // which nobody ends below that level
+    [InlineData(1, 80, true, "tutorial")] // the tutorial never ends below level 2
     [InlineData(1, ZDefine.GUIDE_FINISHED_STEP, true, "level 2")]
     [InlineData(2, 80, true, "tutorial")] // the servers wait for its end
     [InlineData(2, 80, false, "level 2")]
@@ -79,7 +79,7 @@ public sealed class PlayerRulesTests : RulesFixture
         Player.Prefs = prefs;
         Assert.Equal(window, ZUtility.SystemUnlockPlayed(5, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW));
         Assert.Equal(item, ZUtility.SystemUnlockPlayed(5, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM));
-        Assert.True(ZUtility.SystemUnlockPlayed(6, 1)); // nothing to tell
+        Assert.True(ZUtility.SystemUnlockPlayed(6, 1)); // a part of the game without an announcement
     }
 
     [Fact]

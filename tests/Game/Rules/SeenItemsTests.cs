@@ -31,7 +31,7 @@ public sealed class SeenItemsTests : IDisposable
     [Fact]
     public void What_comes_after_the_first_look_is_new_until_it_was_seen()
     {
-        Assert.False(IsNew(1001)); // nobody has looked yet
+        Assert.False(IsNew(1001)); // the player hasn't opened the list yet
         Assert.Empty(FindNew());
         Assert.Empty(FindNew(1001, 1002));
         Assert.Equal("""{"1001":"1","1002":"1"}""", System.IO.File.ReadAllText(File));
@@ -45,7 +45,7 @@ public sealed class SeenItemsTests : IDisposable
 
         System.IO.File.Delete(File);
         ZUtility.UpdateItemRecord<long>(Record, null, KeyOf);
-        Assert.Equal([1001], FindNew(1001)); // a new season: everything is new
+        Assert.Equal([1001], FindNew(1001)); // in a new season everything is new
     }
 
     [Theory]

@@ -10,7 +10,7 @@ public sealed class SkillFiguresTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Nobody pays for a level that changes nothing but the figure of their power.</summary>
+    /// <summary>Each level must change a figure other than power or speed: players wouldn't pay for more of these alone.</summary>
     [Fact]
     public void Each_level_of_each_skill_says_what_it_gives()
     {
@@ -37,6 +37,6 @@ public sealed class SkillFiguresTests : IDisposable
         Assert.Equal("Lasts 9 s\nDamage +48%", SkillFigures.Describe(21060012, 0)); // three buffs, one for each weapon
         Assert.Equal("Repairs 28%", SkillFigures.Describe(21060022, 0)); // twice 14
         Assert.EndsWith("Power +80", SkillFigures.Describe(21200411, 1), StringComparison.Ordinal);
-        Assert.EndsWith("Speed +80", SkillFigures.Describe(21200611, 1), StringComparison.Ordinal); // whoever helps the engine adds no power
+        Assert.EndsWith("Speed +80", SkillFigures.Describe(21200611, 1), StringComparison.Ordinal); // a skill for the engine adds speed instead of power
     }
 }

@@ -7,7 +7,7 @@ public sealed class TimeSpanTests : RulesFixture
 {
     [Theory]
     [InlineData(90061, "1d 1h")]
-    [InlineData(172799, "1d 23h")] // a second short of two days: nothing is rounded up
+    [InlineData(172799, "1d 23h")] // a second short of two days is rounded down
     [InlineData(3600, "1h 0m")]
     [InlineData(60, "1m 0s")]
     [InlineData(59.9, "59s")]

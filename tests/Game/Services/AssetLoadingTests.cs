@@ -39,7 +39,7 @@ public sealed class AssetLoadingTests : IDisposable
         AssetBundleInfo info = _world.Within(() => AssetBundleLoader.LoadAssetBundleAsync("default"))!; // ready with the next frame at the earliest
         Assert.Equal(AssetBundleLoadState.Loading, info.State);
         Assert.Null(AssetBundleLoader.LoadAssetBundle("default")); // no way to wait
-        AssetBundleLoader.Unload(info, true); // nothing to unload yet
+        AssetBundleLoader.Unload(info, true); // no bundle is loaded yet: does nothing
         IAsyncOperation<TextAsset> one = ResourceBundle.LoadAsync<TextAsset>("name"), two = ResourceBundle.LoadAsync<TextAsset>("name");
         Assert.Same(_world.Run(one.ToAwaitable()), _world.Run(two.ToAwaitable()));
         Assert.Equal(AssetBundleLoadState.Loaded, AssetBundleLoader.LoadAssetBundleAsync("ui")!.State);

@@ -40,7 +40,7 @@ public sealed class NetworkConnectingTests
         game.Do(NetworkConnecting.Instance!.Show);
         game.Tap(button);
         Assert.Equal(2, taps);
-        game.Tap(button); // what the first one has caused may be under way now
+        game.Tap(button); // ignored, since the first tap may still be at work
         Assert.Equal(2, taps);
         game.Do(NetworkConnecting.Instance!.Hide);
 

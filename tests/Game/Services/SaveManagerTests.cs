@@ -88,7 +88,7 @@ public sealed class SaveManagerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("")] // what a power cut leaves of a file that was written in place
+    [InlineData("")] // an empty file, as a power cut leaves it
     [InlineData("{\"Format\": \"zentor preferences 1\", \"Integers\": {\"a\": 1}")]
     [InlineData("{\"Format\": \"zentor preferences 2\", \"Integers\": {}, \"Floats\": {}, \"Texts\": {}}")]
     [InlineData("[1, 2]")]
@@ -166,7 +166,7 @@ public sealed class SaveManagerTests : IDisposable
             int steps = random.Next(1, 40);
             for (int i = 0; i < steps; i++)
                 last = int.Parse(child.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
-            Thread.SpinWait(random.Next(200_000)); // somewhere within the next save
+            Thread.SpinWait(random.Next(200_000)); // stop at a random moment of the next save
             child.Kill();
             last = child.StandardOutput.ReadToEnd().Split('\n') is [.., var line, _] ? int.Parse(line, CultureInfo.InvariantCulture) : last;
             child.WaitForExit();

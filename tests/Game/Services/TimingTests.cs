@@ -59,7 +59,7 @@ public sealed class TimingTests : IDisposable
         WaitFrames.Begin(frames, by => calls += by, 1);
         _world.Step(expected - 1);
         Assert.Equal(0, calls);
-        Scenes.Unload(_world.Services.Scene); // the last scene stays; the holder outlives any other
+        Scenes.Unload(_world.Services.Scene); // the services' scene outlives all others
         _world.Step(3);
         Assert.Equal(1, calls);
     }

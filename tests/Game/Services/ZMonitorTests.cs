@@ -18,7 +18,7 @@ public sealed class ZMonitorTests : IDisposable
 
         first.Dispose();
         using ZMonitor.Lockable second = ZMonitor.TryEnter(same);
-        copy.Dispose(); // must not free what somebody else holds by now
+        copy.Dispose(); // a disposed copy must not release the new lock
         Assert.True(second && ZMonitor.Exist("key"));
     }
 

@@ -25,7 +25,7 @@ public sealed class GuideTests : IDisposable
     [InlineData("<If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>", "b")]
     [InlineData("<SetGameData key='N' value='3'/><If><Core source='Cache' condition='LargeEquals' valueType='Integer' key='N' value='3'/><Say a/><falseState><Say b/></falseState></If>", "a")]
     [InlineData("<If><AND><OR/><AND/></AND><Say a/><falseState><If><AND/><Say b/></If></falseState></If>", "b")]
-    [InlineData("<WaitGameEvent gameEvent='PLAYER_RENAMED'><Say a/></WaitGameEvent><Say b/>", "a")] // nobody sends it
+    [InlineData("<WaitGameEvent gameEvent='PLAYER_RENAMED'><Say a/></WaitGameEvent><Say b/>", "a")] // the event is never sent
     [InlineData("<EventSchedule gameEvent='PLAYER_RENAMED'><Say a/></EventSchedule><Post><Say b/></Post>", "b")]
     public void Steps_come_in_their_order(string script, string expected)
     {
@@ -99,7 +99,7 @@ public sealed class GuideTests : IDisposable
         _game.SignIn();
         _game.Open<UIPlayerRenameWindow>();
         UIButton button = _game.Find("Confirm").Get<UIButton>()!;
-        button.LooksDisabled = true; // a tap would only say what is missing
+        button.LooksDisabled = true; // a tap would only show what is missing
         Start("<Lead finder='UIPlayerRenameWindow/Confirm' until='UIGoneWindow' free='true'/>");
         foreach (bool usable in (bool[])[false, true, false, true])
         {

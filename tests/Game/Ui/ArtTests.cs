@@ -84,7 +84,7 @@ public sealed class ArtTests : IDisposable
         var up = new Timeline("up", """<Timeline><Change of="Box" set="y" from="100" to="100" for="2"/></Timeline>""");
         var down = new Timeline("down", """<Timeline><Change of="Box" set="y" from="0" to="0" for="1"/></Timeline>""");
         AnimationClipPlayer player = _game.Start(() => AnimationClipPlayer.PlayClip(box, up, 0.5f, 0));
-        Assert.Equal(100, Height()); // there was nothing to come from
+        Assert.Equal(100, Height()); // no earlier clip to blend with
         _game.Do(() => player.PlayClip(down, 0.5f, 0));
         _game.Wait(0.25);
         Assert.InRange(Height(), 35, 65);

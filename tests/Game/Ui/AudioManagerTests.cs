@@ -49,7 +49,7 @@ public sealed class AudioManagerTests : IDisposable
         _game.Wait(0.4);
         Assert.Equal("boss", Assert.Single(Playing()).Clip!.Name);
 
-        _game.Do(() => AudioManager.PlayMusic(name)); // by the name that somebody remembered
+        _game.Do(() => AudioManager.PlayMusic(name)); // by the name that was stored before
         _game.Wait(0.5);
         Assert.Same(lobby.Clip ?? AudioManager.GetAudioClip(name), Assert.Single(Playing()).Clip);
         _game.Do(() => AudioManager.StopMusic());
@@ -61,7 +61,7 @@ public sealed class AudioManagerTests : IDisposable
     [Theory]
     [InlineData(1.7f, 1f)]
     [InlineData(0.4f, 0.4f)]
-    [InlineData(-0.2f, null)] // silent: nothing is made at all
+    [InlineData(-0.2f, null)] // silent: no source is created
     public void Effects_are_as_loud_as_the_player_wants_and_go_by_themselves(float volume, float? heard)
     {
         AudioManager.SetSEVolume(volume);

@@ -24,7 +24,7 @@ public sealed class HelpShowerTests : IDisposable
     {
         UIHelpShower help = Make();
         _game.Open<UISampleWindow>();
-        Assert.False(help.IsAutoShowGuideDone()); // nobody could run it
+        Assert.False(help.IsAutoShowGuideDone()); // there is no code to run the guide yet
 
         UIHelpShower.RunGuide = name =>
         {

@@ -40,7 +40,7 @@ public sealed class PageTests : IDisposable
         _game.Run(() => turn);
         Assert.Equal(1, turns.Index);
 
-        // One that can't be filled is seen all the same: the way back may stand on it.
+        // A page that fails to load its data is shown all the same: the way back may be on it.
         pages[0].Fails = true;
         _game.Run(() => turns.MoveTo(0));
         Assert.True(pages[0].Get<CanvasGroup>()!.Interactable && _game.Errors.Count == 1);
@@ -63,7 +63,7 @@ public sealed class PageTests : IDisposable
     }
 }
 
-/// <summary>Writes down what happens to it.</summary>
+/// <summary>Records the calls that it gets.</summary>
 public sealed class NotedPage : UIPageBase
 {
     public List<string> Steps { get; } = [];

@@ -20,7 +20,7 @@ public sealed class RewardWindowTests
         Assert.False(shown.IsCompleted);
 
         game.Tap("Row/confirmBtn");
-        game.Tap("Row/confirmBtn"); // a second tap closes nothing else
+        game.Tap("Row/confirmBtn"); // a second tap must not close another window
         game.Run(() => shown);
         Assert.Equal(1, confirmed);
         Assert.Empty(game.Errors);
@@ -33,7 +33,7 @@ public sealed class RewardWindowTests
         long aircraft = ZentorDocument.Instance!.Airplanes.First(row => row.Value.Star == 3).Key;
         var window = game.Open<UIRewardWindow>(opened => opened.SetRewards([.. Enumerable.Range(1, 20).Select(i => new UIRewardWindow.RewardData(RType.Item, 50000001, i))]));
         game.Close(window);
-        game.Wait(0.6); // nobody opens a window twice by a double tap
+        game.Wait(0.6); // wait until the lock against double taps is over
         game.Open<UIRewardWindow>(opened => opened.SetRewards([new UIRewardWindow.RewardData(RType.Airplane, aircraft, 1)]));
         UIRewardItem item = Assert.Single(window.Object.AllBelow<UIRewardItem>());
         Assert.Equal(3, item.Object.AllBelow<UIImage>().Count(image => image.Sprite?.Name.EndsWith("icon-star") == true));

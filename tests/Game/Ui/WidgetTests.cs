@@ -98,7 +98,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_price_is_paid_only_by_who_has_it()
     {
-        _game.SignIn(); // who is short is led to the shop
+        _game.SignIn(); // needed because a player with too little money is led to the shop
         (ZClient.Account!.Coin, ZClient.Account.Stone) = (100, 40);
         int paid = 0;
         var window = _game.Open<UIMaterialConsumedConfirmWindow>("UIMaterialConsumedConfirmWindow", opened =>
@@ -110,7 +110,7 @@ public sealed class WidgetTests : IDisposable
             opened.AssignItem(true, [50000003, 0, 50000004, 0, 0, 50000001], [2, 1, 0, 0, 0, 1], [1, 0, 0, 0, 0, 0]);
             opened.SetOnClickAction(_ => paid++);
         });
-        Assert.Single(window.Object.AllBelow<TooltipShower>()); // no item, none needed, or no room
+        Assert.Single(window.Object.AllBelow<TooltipShower>()); // the others have no item, need none, or have no room
         _game.Tap("Row/ButtonConfirm");
         _game.Wait(1);
         Assert.True(_game.Windows.IsWindowOpened(window.WindowName) && paid == 0);

@@ -33,7 +33,7 @@ public sealed class WindowTests : IDisposable
         _game.Run(() => _game.Windows.CloseAllWindows(true));
         Assert.False(_game.Windows.HasWindowOpened);
 
-        // What was handed over goes with the close; who listens for it still hears the next time.
+        // Closing removes the data but keeps the listeners for the next time.
         Assert.Null(above.GetData("key"));
         Taken();
         Open("B");
@@ -44,7 +44,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData("A", "B")]
     [InlineData("B", "A")]
-    [InlineData("A", "A")] // both at once, as a move to another page does
+    [InlineData("A", "A")] // both at once, as when the page changes
     public void What_lies_below_is_seen_again_in_whatever_order_windows_close(string first, string second)
     {
         foreach (string name in new[] { "A", "B" })
@@ -75,7 +75,7 @@ public sealed class WindowTests : IDisposable
         _game.Open<UIMessageWindow>(window => window.SetMessageCommand(new UIMessageWindow.MessageCmd { ActionConfirm = () => below++ }));
         UIText button = HeadlessGame.FindText("OK")!;
         NotedWindow above = Open("B");
-        _game.Tap(button); // its own window lies under the other one
+        _game.Tap(button); // covered by the other window
         Task<UIGenericWindow?> closing = _game.Start(() => _game.Windows.CloseWindow("B"));
         _game.Tap(button);
         Assert.False(closing.IsCompleted);
@@ -151,7 +151,7 @@ public sealed class WindowTests : IDisposable
             : () => _game.Windows.OpenWindow<NotedWindow>("A", window => window.Note("fill"));
         using var slow = new SlowAssets();
         Task<NotedWindow?> first = _game.Start(open);
-        _game.Wait(1); // whoever taps again after half a second is no longer held back
+        _game.Wait(1); // wait until the lock against double taps is over
         Assert.Null(_game.Run(open));
         Assert.Null(_game.Windows.FindWindow("A"));
         slow.Arrive();
@@ -228,13 +228,13 @@ public sealed class WindowTests : IDisposable
             Assert.Equal((1, 1, new Vector2(0, 30), Vector3.One), (window.Get<CanvasGroup>()!.Alpha, content.Object.Get<CanvasGroup>()!.Alpha, content.AnchoredPosition, content.LocalScale));
             _game.Close(window);
             Assert.False(window.Object.ActiveSelf);
-            _game.Wait(0.6); // nobody opens a window twice by a double tap
+            _game.Wait(0.6); // wait until the lock against double taps is over
         }
     }
 
     [Theory]
     [InlineData("nowhere", "Invalid window name nowhere to load")]
-    [InlineData("A", null)] // whoever fills it fails
+    [InlineData("A", null)] // the code that fills the window throws
     public void An_opening_that_fails_leaves_the_lobby_free(string name, string? error)
     {
         Func<Task<NotedWindow?>> opening = () => _game.Windows.OpenWindow<NotedWindow>(name, _ => throw new InvalidDataException("on purpose"));
@@ -260,7 +260,7 @@ public sealed class WindowTests : IDisposable
     }
 }
 
-/// <summary>Writes down what happens to it.</summary>
+/// <summary>Records the calls that it gets.</summary>
 public sealed class NotedWindow : UIGenericWindow
 {
     public static readonly List<string> Steps = [];
@@ -280,7 +280,7 @@ public sealed class NotedWindow : UIGenericWindow
     protected override void OnFocus() => Note("focus");
 }
 
-/// <summary>A disk that gives nothing before it is told to.</summary>
+/// <summary>Assets that arrive only when the test says so.</summary>
 internal sealed class SlowAssets : IAssetBundleSimulateLoader, IDisposable
 {
     private readonly IAssetBundleSimulateLoader _disk = AssetBundleLoader.SimulateLoader!;
@@ -288,7 +288,7 @@ internal sealed class SlowAssets : IAssetBundleSimulateLoader, IDisposable
 
     private readonly string? _only;
 
-    /// <param name="only">The one asset that comes late; the others are there at once.</param>
+    /// <param name="only">The asset that arrives late; null for all.</param>
     public SlowAssets(string? only = null)
     {
         _only = only;

@@ -35,7 +35,7 @@ public sealed class LobbyTests
         game.WaitFor(() => ModuleManager.Module is ZLobbyModule && !ModuleManager.Instance!.Loading);
         game.Do(() =>
         {
-            ZentorDocument.Instance = ZentorDocument.Instance!.Clone(); // the next test reads the same one
+            ZentorDocument.Instance = ZentorDocument.Instance!.Clone(); // a copy, since the next test reads the same document
             Design.GameConfig config = ZentorDocument.Instance.GameConfigs;
             (config.LoginRewardNewbieCount, config.LoginRewardRepeatCount) = (0, 0); // no calendar comes up over the tabs
             GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true); // nor do flyers
@@ -45,7 +45,7 @@ public sealed class LobbyTests
         WaitForPage(ZLobbyModule.LobbyPage.Base);
         game.WaitForLobby();
         game.Play(1);
-        Assert.Null(Scenes.Find("Hangar001")); // no other page has come back
+        Assert.Null(Scenes.Find("Hangar001")); // the former page is gone
         game.Tap("Hangar");
         game.Tap("Shop", atOnce: true); // the hangar is still on its way
         WaitForPage(ZLobbyModule.LobbyPage.Shop);
@@ -141,7 +141,7 @@ public sealed class LobbyTests
         });
         game.WaitFor(() => UIWindowManager.Instance?.IsWindowOpened("UIRewardWindow") == true);
         Assert.NotNull(HeadlessGame.FindText("Bonus Received"));
-        Assert.NotNull(HeadlessGame.FindText($"{stones}")); // what the window tells of isn't counted up before it has closed
+        Assert.NotNull(HeadlessGame.FindText($"{stones}")); // the bar counts the reward up only after the window has closed
         game.Tap("OK");
         game.WaitFor($"{ZClient.Account.Stone}");
         game.WaitFor(() => !ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT));
@@ -179,7 +179,7 @@ public sealed class LobbyTests
             SaveManager.SetFloat(Defines.SAVE_BGM_VOLUMN, 0.25f);
             GameData.SetData("left", 1);
         });
-        game.WaitFor("Press to start"); // who has an account isn't asked how to sign in
+        game.WaitFor("Press to start"); // a player with an account isn't asked how to sign in
         Assert.Equal((0.25f, false, false), (SaveManager.GetFloat(Defines.SAVE_BGM_VOLUMN), SaveManager.HasKey(ZDefine.KEY_LAST_SELECT_CHAPTER), GameData.HasData("left")));
         Assert.NotEqual(4711, SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID));
     }

@@ -6,7 +6,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Tests.Windows;
 
-/// <summary>Whatever is missing on the way to the lobby, the player is told and can go on.</summary>
+/// <summary>With any file missing on the way to the lobby, the player gets a message and can go on.</summary>
 public sealed class StartFailureTests
 {
     private const string Guest = "Sign In as Guest", Ready = "Press to start", Lobby = "Frontline fighter";
@@ -98,9 +98,9 @@ public sealed class StartFailureTests
         Directory.Delete(assets, recursive: true);
     }
 
-    /// <summary>A content server may have anything, and say truly how long it is.</summary>
-    /// <param name="bundle">The one that is rubbish; all when it is empty.</param>
-    /// <param name="isBundle">Whether only what is in it is rubbish.</param>
+    /// <summary>A content server offers damaged files with correct sizes.</summary>
+    /// <param name="bundle">The damaged bundle; empty for all.</param>
+    /// <param name="isBundle">The bundle itself can be opened, but its assets are damaged.</param>
     [Theory]
     [InlineData("", false)]
     [InlineData("", true)]
@@ -118,7 +118,7 @@ public sealed class StartFailureTests
             game.WaitFor(Guest);
         }
 
-        using var next = new StartedGame(() => Download(bundle, isBundle)); // and who starts with it isn't locked out
+        using var next = new StartedGame(() => Download(bundle, isBundle)); // the next start with these files must work, too
         next.WaitFor(() => Scenes.FindComponent<StartNotice>().Exists() || HeadlessGame.FindText(Guest) != null);
         if (Scenes.FindComponent<StartNotice>() is { } notice)
             next.Do(notice.TryAgain);

@@ -14,11 +14,11 @@ internal sealed class StartedGame : IDisposable
     private readonly World _world = new(bare: true);
     private readonly LocalServers _servers;
 
-    /// <param name="before">Leaves something that an earlier game could have left.</param>
+    /// <param name="before">Sets values that an earlier run of the game could have left.</param>
     public StartedGame(Action before) : this(null, null, before) { }
 
-    /// <param name="offered">What the content server has; null for what came with the program.</param>
-    /// <param name="rules">Changes the design data by which the servers judge.</param>
+    /// <param name="offered">The content server's manifest; null for the content of the program.</param>
+    /// <param name="rules">Changes the design data of the servers.</param>
     public StartedGame(BundleManifest? offered = null, string? assets = null, Action? before = null, Action<Design.AllDataSheet>? rules = null)
     {
         (Device.PackageFolder, Device.DataFolder) = (ContentFolder.Find(), Folder);
@@ -65,7 +65,7 @@ internal sealed class StartedGame : IDisposable
         return 0;
     });
 
-    /// <summary>Starts something as the game itself would, and runs frames until it is over.</summary>
+    /// <summary>Starts a task on the game's main thread and runs frames until it is completed.</summary>
     public T Run<T>(Func<Task<T>> start) => _world.Run(_world.Within(start));
 
     /// <summary>Seconds of game time.</summary>
@@ -74,7 +74,7 @@ internal sealed class StartedGame : IDisposable
     /// <summary>Until a text is seen that says this.</summary>
     public void WaitFor(string text) => WaitFor(() => HeadlessGame.FindText(text) != null);
 
-    /// <summary>What greets a player each day is closed on the way.</summary>
+    /// <summary>Runs frames until the condition holds. Closes the windows that greet a player each day.</summary>
     public void WaitFor(Func<bool> condition) => _world.Run(_world.Within(() => Wait.Until(() =>
     {
         if (UIWindowManager.Instance?.TopWindow is UIDailyWindow { Performing: false } or UIActivityADWindow { Performing: false })

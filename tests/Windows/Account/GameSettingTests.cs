@@ -18,7 +18,7 @@ public sealed class GameSettingTests
         {
             Input.Post(new InputEvent(kind, 0, new Vector2(middle.X + way, middle.Y)));
             game.Step();
-            Thread.Sleep(5); // whoever writes has the time for it
+            Thread.Sleep(5); // time for a background save, which must not start during the drag
         }
 
         Finger(InputKind.PointerDown, 0);

@@ -26,7 +26,7 @@ public sealed class ReminderTests : INoticeService, IDisposable
             UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(1000, 2, EAirplaneEquipmentType.EAirplaneEquipmentType_Gun);
             UIOptionNoticeWindow.RegisterSupplyDropNotification(2000);
         });
-        Pass(1500); // who is there sees it anyway
+        Pass(1500); // no reminder while the game has the focus
         Assert.Empty(_desktop);
 
         _game.Do(() => Device.TellFocus(false));

@@ -13,7 +13,7 @@ public sealed class FilmTests
         void Until(Func<bool> holds)
         {
             game.Run(() => Wait.Until(holds));
-            game.Wait(0.5); // what opens takes taps once it stands
+            game.Wait(0.5); // a window takes taps only after its opening movement
         }
 
         void Watch(Action during)

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Windows.Tests.Arena;
 
-/// <summary>What the servers' clock says of the arena depends on the day: these tests say it themselves.</summary>
+/// <summary>The arena's state depends on the servers' day, so these tests set the answers themselves.</summary>
 public sealed class ArenaWindowTests : IDisposable
 {
     private const long Fly = 810009617;
@@ -37,7 +37,7 @@ public sealed class ArenaWindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(25, 3)] // all others
+    [InlineData(25, 3)] // all other courses
     [InlineData(4, 2)]
     [InlineData(0, 0)]  // the last evening before the rest day
     public void Courses_take_turns_until_the_season_ends(int days, int coming)
@@ -55,7 +55,7 @@ public sealed class ArenaWindowTests : IDisposable
     [Theory]
     [InlineData(1, false, "Reach Dusk Wing to enter the world ranking.")]
     [InlineData(9, false, "Fly a race today to enter the world ranking.")]
-    [InlineData(9, true, "42")] // far below those in sight
+    [InlineData(9, true, "42")] // far below the listed places
     public void Worlds_best_say_where_the_player_stands(int rank, bool isAmong, string says)
     {
         ZClient.Account!.PVPRank = rank;
@@ -74,7 +74,7 @@ public sealed class ArenaWindowTests : IDisposable
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.WorldRanking));
         _game.Do(() => window.Assign(Answer(RESULT.SUCCEED, today: 0)));
         _game.Run(() => window.MoveToPage(UIPVPWindow.UIPageType.GroupRanking));
-        _game.Run(() => Wait.Until(() => _game.Shows("The paint is drying"))); // the servers let nobody in who has just begun
+        _game.Run(() => Wait.Until(() => _game.Shows("The paint is drying"))); // the servers admit no new player yet
         Assert.False(_game.Find("FlyButton").Get<UIButton>()!.Interactable);
     }
 
@@ -111,7 +111,7 @@ public sealed class ArenaWindowTests : IDisposable
         int energy = GameTools.GetCurrentAP();
         SceneObject icon = _game.Open<UISampleWindow>().Object;
         Task<bool> first = _game.Start(() => UIPVPGroupingWindow.Enter(1, 5, icon, [])), second = _game.Start(() => UIPVPGroupingWindow.Enter(1, 5, icon, []));
-        Assert.False(_game.Run(() => second)); // a second tap asks for nothing
+        Assert.False(_game.Run(() => second)); // a second tap sends no request
         Assert.False(first.IsCompleted);
         _game.Run(() => Wait.Until(() => MessageBox.Instance!.Object.ActiveSelf)); // the servers say why
         _game.Run(MessageBox.Instance!.ButtonConfirmOnClick);

@@ -37,7 +37,7 @@ public sealed class BattleResultTests : IDisposable
         GameEventManager.RegisterEvent(EGameEvent.PLAYER_LEVEL_UP, _ => levels++, this);
         const int Helmet = 50500002;
         (ZClient.Account!.Level, ZClient.Account.Exp, ZClient.Account.ImageIndex) = (3, 20, Helmet);
-        ZClient.Account.ActionPoint += 22 + 23 + 1; // two gifts, and one that came back during the flight
+        ZClient.Account.ActionPoint += 22 + 23 + 1; // the gifts of two levels, and one that grew back during the flight
         SceneObject stamp = _game.Open<UIBattleResultWindow>().Object.AllBelow<UILevelUpCongratulationWindow>(includeInactive: true).Single().Object;
         foreach (string level in new[] { "2", "3" })
         {
@@ -100,7 +100,7 @@ public sealed class BattleResultTests : IDisposable
         _game.Wait(5);
         _game.TapText("Go On");
         _game.Wait(6);
-        Assert.Equal(things.Length + 1, _game.Find("Page2").AllBelow<UIBattleRewardItem>().Count(item => item.Object.ActiveInHierarchy)); // and what the S brought
+        Assert.Equal(things.Length + 1, _game.Find("Page2").AllBelow<UIBattleRewardItem>().Count(item => item.Object.ActiveInHierarchy)); // plus the reward for the S
         _game.Do(() => window.GoBack());
         _game.Wait(0.5);
         Assert.False(_game.Windows.IsWindowOpened(nameof(UIBattleResultWindow)));

@@ -24,7 +24,7 @@ public sealed class CampaignWindowTests : IDisposable
     [Fact]
     public void A_new_player_may_fly_the_first_stage_and_look_at_the_others()
     {
-        GameData.SetData("Game.Stage.Difficulty 1", 3); // somebody else got further on this device
+        GameData.SetData("Game.Stage.Difficulty 1", 3); // another player got further on this device
         UICampaignWindow window = Open();
         Assert.Equal(First, window.SelectedStageItem!.GetCurrentStgaeID());
         Assert.True(window.SelectedStageItem.IsUnlocked);
@@ -35,7 +35,7 @@ public sealed class CampaignWindowTests : IDisposable
         Assert.False(window.SelectedStageItem.IsUnlocked);
         _game.TapText("Hard");
         _game.Run(() => Wait.Until(() => _game.Shows("Clear the easier difficulty first.")));
-        _game.Wait(3); // while a word comes or goes, nothing else is tapped
+        _game.Wait(3); // taps are ignored while a message appears or disappears
         _game.Tap("FormationButton");
         _game.Run(() => Wait.Until(() => _game.Shows("Win 1-1 first.")));
         Assert.Equal(20000103, window.SelectedStageItem.GetCurrentStgaeID());
@@ -57,7 +57,7 @@ public sealed class CampaignWindowTests : IDisposable
     [Fact]
     public void A_difficulty_whose_lock_has_broken_can_be_looked_at_before_it_can_be_flown()
     {
-        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // level 6, and nothing won yet
+        _game.Servers.Patron.Teach(ZClient.Account!.ID.ID, 3000); // level 6, without a won stage
         _game.Run(() => ZClient.Instance!.GetPlayerUpdate());
         UICampaignWindow window = Open();
         _game.Run(() => Wait.While(() => _game.IsBlocked || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE)));

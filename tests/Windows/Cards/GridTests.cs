@@ -35,8 +35,8 @@ public sealed class GridTests : IDisposable
 
     [Theory]
     [InlineData(true, 0.4, "tap")]
-    [InlineData(true, 0.5, "long tap")] // pilots, skills, things
-    [InlineData(false, 0.5, "long")] // aircraft, goods
+    [InlineData(true, 0.5, "long tap")] // cells of pilots, skills and items
+    [InlineData(false, 0.5, "long")] // cells of aircraft and goods
     [InlineData(false, 0.4, "tap")]
     public void A_cell_tells_taps_from_long_presses(bool clicks, double seconds, string told)
     {
@@ -52,7 +52,7 @@ public sealed class GridTests : IDisposable
         heard.Clear();
         Post(InputKind.PointerDown, at);
         Post(InputKind.PointerUp, at);
-        Assert.Equal(["tap"], heard); // the last press left nothing behind
+        Assert.Equal(["tap"], heard); // the last long press has no effect on this tap
     }
 
     [Fact]

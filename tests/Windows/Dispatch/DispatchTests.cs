@@ -30,7 +30,7 @@ public sealed class DispatchTests : IDisposable
     {
         var rule = new Errands(ZentorDocument.Instance!, new GameClock(TimeProvider.System, ZentorDocument.Instance!));
         int free = ZUtility.GetJoinedPilot().Count;
-        foreach (ZDeploymentGridItemData errand in _errands.TakeWhile(errand => (free -= errand.Number) >= 0)) // six long ones are more than anybody has pilots for
+        foreach (ZDeploymentGridItemData errand in _errands.TakeWhile(errand => (free -= errand.Number) >= 0)) // stop when no pilots are left: the player has fewer than six long errands need
         {
             Fill(errand);
             double chance = rule.ChanceOf(DispatchEntity.Resolve(errand.DispatchEntityID)!, [.. errand.AirplaneArray.OfType<ZAircraftData>().Select(one => one.Entity!)], [.. errand.PilotArray.OfType<ZPilotData>().Select(one => one.Entity!)]);
@@ -54,7 +54,7 @@ public sealed class DispatchTests : IDisposable
         Await(() => _errands[0].DispatchID != first);
         Assert.Equal((stones, 50), (ZClient.Account.Stone, _errands[0].Cost));
 
-        ZClient.Account.Stone = 0; // who can't pay is led to the shop at once
+        ZClient.Account.Stone = 0; // without enough stones the player is led to the shop
         Tap("ButtonRefresh");
         Await(() => _game.Windows.TopWindow is UIMallGeneralContentWindow { Performing: false });
         _game.Close(_game.Windows.TopWindow!);

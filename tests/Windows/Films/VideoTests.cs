@@ -22,7 +22,7 @@ public sealed class VideoTests : IDisposable
         Assert.Equal("", AudioManager.CurrentBGM);
 
         Device.TellFocus(false);
-        _game.Wait(12); // nobody looks: it stands still
+        _game.Wait(12); // the film stops while the game has no focus
         Assert.Equal(0, _ended);
         Device.TellFocus(true);
 

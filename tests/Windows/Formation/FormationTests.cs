@@ -133,7 +133,7 @@ public sealed class FormationTests : IDisposable
         Assert.False(_game.Shows(LocalizationManager.Get(TakeOff)));
     }
 
-    /// <summary>The leader's aircraft flies as a wingman now, and nobody leads.</summary>
+    /// <summary>Moves the leader's aircraft to a wingman's place, which leaves the fleet without a leader.</summary>
     private UIFormationWindow TakeFromTheLead()
     {
         UIFormationWindow window = _game.Open<UIFormationWindow>();

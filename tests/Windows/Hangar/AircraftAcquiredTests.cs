@@ -64,7 +64,7 @@ public sealed class AircraftAcquiredTests : IDisposable
         _game.Run(() => draw);
         Assert.True(_game.Windows.IsWindowOpened(ZDefine.WINDOW_APP_STORE_CONFIRM));
         Assert.Empty(_game.Errors);
-        free.GiveID = before; // the next game may read the same rows
+        free.GiveID = before; // the next test reads the same document
     }
 
     private bool IsAskedAfter(long aircraft)

@@ -56,7 +56,7 @@ public sealed class AircraftUpgradeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(51001013, false)] // none of it
+    [InlineData(51001013, false)] // the player has none
     [InlineData(ZDefine.ITEM_RDRES_EPIC, true)]
     public void A_question_about_an_item_takes_a_yes_only_from_who_has_it(long item, bool has)
     {

@@ -31,7 +31,7 @@ public sealed class HangarPagesTests : IDisposable
         _game.Wait(3);
         Assert.IsType<UIHangarMainMenuHomePage>(Assert.Single(_hangar.Object.AllBelow<IUIHangarPageBase>(), page => page.Object.ActiveInHierarchy));
         Assert.True(sign.ActiveSelf);
-        Assert.Same(_hangar, _game.Windows.TopWindow); // nobody is asked whether to quit
+        Assert.Same(_hangar, _game.Windows.TopWindow); // no question whether to quit
         Assert.Empty(_game.Errors);
     }
 

@@ -16,7 +16,7 @@ public sealed class StoreTests
         void Until(Func<bool> holds)
         {
             game.Run(() => Wait.Until(holds));
-            game.Wait(0.5); // what opens takes taps once it stands
+            game.Wait(0.5); // a window takes taps only after its opening movement
         }
 
         game.Do(() =>
@@ -52,7 +52,7 @@ public sealed class StoreTests
         game.Do(() => GameData.SetData(ZDefine.KEY_SHORTCUT_MALL_GACHA_ID, Gifts));
         UIMallWindow store = game.Open<UIMallWindow>();
         game.Run(() => Wait.Until(() => game.Shows("1 free now")));
-        game.Wait(0.5); // what opens takes taps once it stands
+        game.Wait(0.5); // a window takes taps only after its opening movement
         int coins = ZClient.Account!.Coin;
         game.Tap("btnMultiFree");
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)));
@@ -60,7 +60,7 @@ public sealed class StoreTests
         game.Run(() => Wait.Until(() => game.Find("btnMulti").ActiveInHierarchy));
         Assert.Equal((1, coins), (store.GachaTable[Gifts].Entity!.NFreeCount, ZClient.Account.Coin));
         Assert.Empty(game.Errors);
-        ZentorDocument.Instance!.Gacha[Gifts].NFreeCycle = null; // the next game may read the same rows
+        ZentorDocument.Instance!.Gacha[Gifts].NFreeCycle = null; // the next test reads the same document
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class StoreTests
         game.Wait(0.5);
         game.Tap("btnAircraftInfo");
         game.Run(() => Wait.Until(() => game.Windows.IsWindowOpened(ZDefine.WINDOW_HANGAR_AIRCRAFT_INFO)));
-        Assert.False(game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)); // it costs nothing, but nobody has taken it
+        Assert.False(game.Windows.IsWindowOpened(ZDefine.WINDOW_MALL_REWARD)); // the free goods must not be taken by opening their details
         Assert.Empty(game.Errors);
     }
 

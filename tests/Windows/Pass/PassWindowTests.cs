@@ -39,12 +39,12 @@ public sealed class PassWindowTests : IDisposable
         Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyLevelConfirmWindow)));
         _game.Tap("ButtonPlus");
         _game.Tap("ButtonPlus");
-        Assert.True(_game.Shows("131")); // 50 x 63 / 100, and two whole ones
+        Assert.True(_game.Shows("131")); // 50 x 63 / 100 for the rest of this level, and two whole levels
         _game.Tap("UIElitePassBuyLevelConfirmWindow/content/ButtonConfirm");
         Until(() => _game.Find("Level4").Get<UIElitePassItem>()!.Pay.IsOpen && !_game.IsBlocked);
         Assert.Equal((4, 0, stones - 631), (ZClient.Account.SeasonLV, ZClient.Account.SeasonScore, ZClient.Account.Stone));
 
-        // The pass's side first, then the other one; level 1 was taken there.
+        // First the paid track's rewards, then the free track's; that of level 1 was taken there.
         _game.Tap("pages/ButtonReceiveAll");
         Close(ZDefine.WINDOW_MALL_REWARD);
         Close(ZDefine.WINDOW_REWARD);
@@ -114,7 +114,7 @@ public sealed class PassWindowTests : IDisposable
     [Theory]
     [InlineData(27, 30)] // a whole season: 3,840 points, of which 2,900 are needed
     [InlineData(10, 25)]
-    [InlineData(0, 17)] // today's missions, and those of all weeks and of the season
+    [InlineData(0, 17)] // with today's missions, and all of the week and the season
     public void Buyers_learn_how_far_the_pass_still_goes(int daysAfterToday, int level)
     {
         Season season = Season.Resolve(_game.Run(ZClient.Instance!.SeasonInfo).SeasonID)!;
@@ -136,10 +136,10 @@ public sealed class PassWindowTests : IDisposable
         Until(() => _game.Windows.IsWindowOpened(nameof(UIElitePassBuyConfirmWindow)));
         _game.Tap("UIElitePassBuyConfirmWindow/content/Image/ButtonConfirm");
         Until(() => !buy.ActiveInHierarchy && !_game.IsBlocked);
-        _game.Tap("Level3/pay/button"); // always the first one that is open
+        _game.Tap("Level3/pay/button"); // the button takes the first open reward
         Close(ZDefine.WINDOW_REWARD);
         Assert.Equal(stones - 300 + 60, ZClient.Account.Stone);
-        _game.Tap("Level3/free/button"); // the levels before it have nothing on this side
+        _game.Tap("Level3/free/button"); // the levels before it have no reward on the free track
         Close(ZDefine.WINDOW_REWARD);
         Assert.Equal(stones - 300 + 60 + 60, ZClient.Account.Stone);
         _game.Tap("content/ButtonReceiveAll");
@@ -160,7 +160,7 @@ public sealed class PassWindowTests : IDisposable
     private void Until(Func<bool> holds)
     {
         _game.Run(() => Wait.Until(holds));
-        _game.Wait(0.5); // what opens takes taps once it stands
+        _game.Wait(0.5); // a window takes taps only after its opening movement
     }
 
     private void Close(string reward)

@@ -32,7 +32,7 @@ public sealed class BarTests : IDisposable
             _game.Wait(1);
         }
 
-        long stranger = bar.PilotList[0]; // the first table is kept for somebody new
+        long stranger = bar.PilotList[0]; // the first guest is one who hasn't joined
         Assert.DoesNotContain(ZUtility.GetJoinedPilot(), pilot => pilot.DesignID == stranger);
         _game.Tap("btnSelectConfirm");
         _game.Wait(1);
@@ -60,7 +60,7 @@ public sealed class BarTests : IDisposable
         _game.Tap("btnPlus");
         _game.Tap("btnToJoin");
         _game.Tap("btnMinus");
-        ZClient.Account!.Coin = 200; // spent elsewhere, and earned again: what was chosen comes back with it
+        ZClient.Account!.Coin = 200; // coins spent in another window and earned again: the chosen number of drinks returns with them
         ResourcesChanged();
         Assert.True(_game.Shows("-  200"));
         ZClient.Account.Coin = 2000;
@@ -127,7 +127,7 @@ public sealed class BarTests : IDisposable
         return bar;
     }
 
-    /// <summary>As many as the window offers, and whatever follows: words, a new friend, a present.</summary>
+    /// <summary>Gives as many drinks as the window offers, and passes the texts and windows that follow.</summary>
     private void Drink(int count)
     {
         _game.Tap("btnOptionDrink");

@@ -1,6 +1,6 @@
 namespace Zentor.Windows.Tests.Pilots;
 
-/// <summary>A new player on real servers, who opens the houses of the base.</summary>
+/// <summary>A new player on real servers, with the buildings of the base open.</summary>
 internal sealed class EveningGame : IDisposable
 {
     public EveningGame() => Game.SignIn();

@@ -30,13 +30,13 @@ public sealed class PilotTrainingTests : IDisposable
     [InlineData(300, 0, 2)] // 560 are missing: the second one teaches more than is needed
     [InlineData(300, 260, 1)]
     [InlineData(300, 560, 0)]
-    [InlineData(0, 0, 0)] // a manual that is worth nothing
+    [InlineData(0, 0, 0)] // a manual without value
     public void No_more_manuals_than_teach_something(double worth, double chosen, int most) =>
         Assert.Equal(most, new ZPilotTraining(1, 40, 4).MostOf(worth, chosen));
 
     [Theory]
     [InlineData(2, 35)]
-    [InlineData(3, 50)] // nobody says how far it leads
+    [InlineData(3, 50)] // stars without a row: the highest level of all
     public void Stars_decide_how_far_a_pilot_can_be_trained(int stars, int level) =>
         Assert.Equal(level, new GameConfig { Star2LevelMax = { new Star2Level { Star = 1, LevelMax = 30 }, new Star2Level { Star = 2, LevelMax = 35 } } }.GetPilotLevelMax(stars));
 }

@@ -27,7 +27,7 @@ public sealed class WorkshopTests : IDisposable
             _evening.AwaitWindow(ZDefine.WINDOW_LEVEL_UP_CONFIRM_WINODW);
             _game.Tap("buttonConfirm");
             _evening.Await(() => UITechWindow.GetTotalTechExp(ZClient.Account.TechnologyCenter, ZClient.Account.TechnologyExp) > before);
-            _game.Wait(1.5); // something new is greeted
+            _game.Wait(1.5); // a new skill opens a window
             if (!_game.Windows.IsWindowOpened(ZDefine.WINDOW_EQUIPMENT_SKILL_UNLOCKED))
                 continue;
             greeted = true;
@@ -36,7 +36,7 @@ public sealed class WorkshopTests : IDisposable
             _game.Wait(0.5);
         }
 
-        Assert.True(greeted); // level 3 brought something
+        Assert.True(greeted); // level 3 opens a new skill
         Assert.True(_game.Shows("4") && _game.Shows($"{ZClient.Account.TechnologyExp} / 350"));
         Assert.Empty(_game.Errors);
     }

@@ -19,7 +19,7 @@ public sealed class LeaderBoardTests : IDisposable
     [Theory]
     [InlineData(2, 50, "2 - 3")]
     [InlineData(50, 50, "11 - 300")]
-    [InlineData(0, -1, null)] // no place yet: nobody's share is the player's
+    [InlineData(0, -1, null)] // without a place no share is marked
     [InlineData(99, 50, null)] // a place that the board doesn't have
     public void Only_a_place_on_the_board_has_a_share(int rank, int score, string? share)
     {
@@ -31,7 +31,7 @@ public sealed class LeaderBoardTests : IDisposable
         Assert.Equal(share != null, mine.Object.ActiveSelf);
         if (share != null)
             Assert.Equal(share, mine.Object.GetBelow<UIText>()!.Text);
-        _game.TapText("Weekly"); // without an answer: all shares, none of them lit
+        _game.TapText("Weekly"); // without an answer no share is marked
         _game.Wait(0.5);
         Assert.False(mine.Object.ActiveSelf);
         Assert.Empty(_game.Errors);
@@ -63,7 +63,7 @@ public sealed class LeaderBoardTests : IDisposable
     [Fact]
     public void Board_without_the_world_opens_and_keeps_that_tab_shut()
     {
-        LeaderboardSetting row = ZentorDocument.Instance!.LeaderboardSetting[Reputation]; // the servers read the same one
+        LeaderboardSetting row = ZentorDocument.Instance!.LeaderboardSetting[Reputation]; // the servers read the same document
         row.AreaBoard = false;
         try
         {

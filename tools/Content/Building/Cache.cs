@@ -2,7 +2,9 @@ using Zentor.Engine;
 
 namespace Zentor.Content.Building;
 
-/// <summary>Results by their keys, in a folder that many working copies may share. What nobody asked for in a month goes.</summary>
+/// <summary>
+/// Stores results by key, in a folder that many working copies may share. A result that wasn't used for a month is deleted.
+/// </summary>
 public sealed class Cache(string folder)
 {
     private static readonly TimeSpan _kept = TimeSpan.FromDays(30);
@@ -37,7 +39,9 @@ public sealed class Cache(string folder)
         return true;
     }
 
-    /// <summary>Others may write the same result at the same time; each sees only whole files.</summary>
+    /// <summary>
+    /// Writes a result. Another build may write the same one at the same time, so the file appears only when it is complete.
+    /// </summary>
     public void Write(string key, Action<Stream> write)
     {
         string file = PathOf(key), unfinished = $"{file}.{Guid.NewGuid():N}";
@@ -58,7 +62,7 @@ public sealed class Cache(string folder)
         }
     }
 
-    /// <summary>Another build may be at the same file; then it has done the work.</summary>
+    /// <summary>Ignores errors: another build may be using the file, and has then done the same work.</summary>
     private static void Quietly(Action action)
     {
         try

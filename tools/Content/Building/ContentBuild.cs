@@ -7,8 +7,8 @@ using Zentor.Engine;
 namespace Zentor.Content.Building;
 
 /// <summary>
-/// Makes artifacts/content out of content/: bundles by their hash in "assets", the bundle of what is built in, with the
-/// manifest, and the design document and the core-object file once more as plain files for whoever reads no bundles.
+/// Makes artifacts/content out of content/: bundles named by their hash in "assets", and the bundle of built-in content with the
+/// manifest. It also writes the design document and the core-object file as plain files, for programs that don't read bundles.
 /// </summary>
 public sealed class ContentBuild(string sourceFolder, string target, Cache cache)
 {
@@ -16,7 +16,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
 
     private readonly string _assets = Path.Combine(target, "assets");
 
-    /// <summary>Everything that is wrong with the sources; nothing is changed then.</summary>
+    /// <summary>Returns all errors in the sources. With any, the present content stays as it is.</summary>
     public IReadOnlyList<string> Run()
     {
         var sources = new SourceTree(sourceFolder);
@@ -41,7 +41,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         return [];
     }
 
-    /// <param name="what">Named where the error itself names no source.</param>
+    /// <param name="what">Named in the message of an error that names no source file.</param>
     private static void Try(string what, Action action, ConcurrentBag<string> faults)
     {
         try
@@ -55,7 +55,9 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         }
     }
 
-    /// <summary>Does what nobody did before, the longest jobs first, and packs each bundle as soon as its last asset is there.</summary>
+    /// <summary>
+    /// Runs the jobs that aren't in the cache, the longest first, and packs each bundle as soon as its last asset is made.
+    /// </summary>
     private List<PackedBundle> Pack(List<Job> jobs, ConcurrentBag<string> faults)
     {
         var packed = new ConcurrentBag<PackedBundle>();
@@ -68,7 +70,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
             if (Interlocked.Decrement(ref bundle.Missing) == 0)
             {
                 cache.Write(bundle.Key, stream => BundleWriter.Write(stream, bundle.Name, Checked(bundle)));
-                Array.Clear(bundle.Made); // all bundles together take a gigabyte
+                Array.Clear(bundle.Made); // frees the memory: all bundles together take a gigabyte
             }
         }, faults));
 
@@ -88,7 +90,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         }
     }
 
-    /// <summary>For assets that content refers to by an id: ours is the asset's path.</summary>
+    /// <summary>Makes the table of assets that content refers to by an id, which is the asset's path.</summary>
     private PackedBundle PackTable(List<PackedBundle> bundles)
     {
         var table = new Quorvane.Addressables.Protobuf.Addressables();
@@ -138,7 +140,7 @@ public sealed class ContentBuild(string sourceFolder, string target, Cache cache
         WriteBuiltIn(builtIn, manifest);
         WritePlainFiles(bundles);
 
-        // Last: until here a running game finds what it knows.
+        // Delete old bundles last, so that a running game finds its own until the new ones are complete.
         HashSet<string> wanted = [.. bundles.Select(bundle => bundle.FileName)];
         foreach (string file in Directory.EnumerateFiles(_assets).Where(file => !wanted.Contains(Path.GetFileName(file))).ToList())
             File.Delete(file);

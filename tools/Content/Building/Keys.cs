@@ -6,8 +6,8 @@ using Zentor.Engine;
 namespace Zentor.Content.Building;
 
 /// <summary>
-/// Names for results. A key covers the sources and the maker's own code, which the tool carries along: who changes a
-/// maker needn't remember to raise a number.
+/// Makes the cache's keys. A key covers the sources and the code of the maker, which is embedded in the tool: after a change to a
+/// maker its results are made anew.
 /// </summary>
 public static class Keys
 {
@@ -35,7 +35,7 @@ public static class Keys
         }
     }
 
-    /// <summary>One for each folder of the tool's code.</summary>
+    /// <summary>A hash of each folder of the tool's code.</summary>
     private static Dictionary<string, string> ReadVersions()
     {
         Assembly tool = typeof(Keys).Assembly;

@@ -5,14 +5,14 @@ namespace Zentor.Content.Building;
 /// <summary>Brings ROOT/artifacts/content up to date with ROOT/content, one program at a time.</summary>
 public static class Packer
 {
-    /// <param name="told">Hears how long it took, if there was anything to do.</param>
-    /// <returns>0, or 1 after faults in the sources, which are told as the build reads errors. The last good content stays then.</returns>
+    /// <param name="told">Gets a line with the time that it took, if anything had changed.</param>
+    /// <returns>0, or 1 after errors in the sources, which are printed in the build's format. The last good content then stays.</returns>
     public static async Task<int> Pack(string root, TextWriter told)
     {
         string sources = Path.Combine(root, "content"), target = Path.Combine(root, "artifacts", "content"), stampFile = target + ".stamp";
         Directory.CreateDirectory(target);
         using FileStream turn = await WaitForTurn(target + ".lock"); // two builds of one working copy
-        string stamp = Stamp.Of(sources); // what changes from here on is packed the next time
+        string stamp = Stamp.Of(sources); // taken before the work: changes made meanwhile are packed by the next build
         if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp + Stamp.Of(target)) // damaged bundles are packed anew
             return 0;
 
@@ -37,14 +37,14 @@ public static class Packer
             {
                 return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (File.Exists(file)) // without the file it isn't others that are in the way
+            catch (IOException) when (File.Exists(file)) // if the file is missing, the error has another cause than a second build
             {
                 await Task.Delay(50);
             }
         }
     }
 
-    /// <summary>One for all working copies of a user: what one of them has made, the next one finds.</summary>
+    /// <summary>The cache's folder, shared by all working copies of a user.</summary>
     private static string CacheFolder(string root)
     {
         if (Environment.GetEnvironmentVariable("ZENTOR_CONTENT_CACHE") is { Length: > 0 } chosen)

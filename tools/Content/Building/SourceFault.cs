@@ -7,7 +7,7 @@ public sealed class SourceFault(string file, int line, string what) : Exception(
 {
     public override string ToString() => $"{file}({Math.Max(1, line)}): error : {Message.ReplaceLineEndings(" ")}";
 
-    /// <summary>Any error in one line. One that no maker expects also names the place in the tool's own code where it came up.</summary>
+    /// <summary>An error in one line. For an exception that no maker expects it adds the place in the tool's code.</summary>
     public static string Describe(Exception error)
     {
         if (error is AggregateException { InnerExceptions: [var first, ..] })

@@ -51,7 +51,7 @@ public sealed partial record SourceFile(string Path, string FullPath)
         return Fault((int)line + 1, place.Success ? message[..place.Index] : message);
     }
 
-    /// <summary>Makes something of this file alone: whatever goes wrong then is told with its name, also what nobody foresaw.</summary>
+    /// <summary>Runs work on this file and adds the file's name to any exception.</summary>
     public T Make<T>(Func<T> make)
     {
         try

@@ -32,7 +32,7 @@ public sealed partial class DesignMaker : IMaker
         }
     }
 
-    /// <summary>"Name.json, row 5: what" becomes a place in that file.</summary>
+    /// <summary>Turns an error such as "Name.json, row 5: …" into one with file and line.</summary>
     private static Exception Locate(string fault, IReadOnlyList<SourceFile> files, Exception error)
     {
         Match match = Fault().Match(fault);

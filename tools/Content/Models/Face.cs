@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Zentor.Content.Models;
 
-/// <summary>A flat convex polygon, seen from outside anticlockwise in a right-handed frame. One normal for all its corners is what makes it flat.</summary>
+/// <summary>
+/// A flat convex polygon; seen from outside its points run anticlockwise in a right-handed frame. All its corners have the same
+/// normal, so it looks flat.
+/// </summary>
 public sealed record Face(Vector3[] Points, Paint Paint)
 {
     public Vector3 Tint { get; init; } = Vector3.One;
@@ -27,7 +30,7 @@ public sealed record Face(Vector3[] Points, Paint Paint)
 
     public Face Flipped() => this with { Points = [.. Points.Reverse()] };
 
-    /// <summary>Drops corners that fall together; null when nothing is left.</summary>
+    /// <summary>Makes a face without its duplicate points. Null when no area is left.</summary>
     public static Face? Of(Paint paint, params Vector3[] points)
     {
         var kept = new List<Vector3>(points.Length);
@@ -40,7 +43,7 @@ public sealed record Face(Vector3[] Points, Paint Paint)
         return kept.Count >= 3 && face.Area.LengthSquared() > 1e-8f ? face : null;
     }
 
-    /// <summary>Cuts along a plane into what lies in front of it and what lies behind.</summary>
+    /// <summary>Cuts the face along a plane into the part in front of it and the part behind.</summary>
     public (Face? Front, Face? Back) Cut(Vector3 normal, float distance)
     {
         var front = new List<Vector3>();
@@ -63,7 +66,7 @@ public sealed record Face(Vector3[] Points, Paint Paint)
         Face? Piece(List<Vector3> points) => Of(Paint, [.. points]) is { } piece ? this with { Points = piece.Points } : null;
     }
 
-    /// <summary>Splits off what lies in front of all the planes at once.</summary>
+    /// <summary>Cuts out the part that lies in front of all planes.</summary>
     public (Face? Inside, List<Face> Others) Within(params (Vector3 Normal, float Distance)[] planes)
     {
         Face? inside = this;

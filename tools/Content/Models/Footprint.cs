@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Zentor.Content.Models;
 
-/// <summary>What one thing covers of the tile on which it stands, in metres.</summary>
+/// <summary>The area of the tile that a prop covers, in metres.</summary>
 public readonly struct Footprint
 {
     private readonly Vector2 _middle, _half, _along;
 
-    /// <param name="x">Where the model's origin is.</param>
-    /// <param name="z">The same.</param>
+    /// <param name="x">Place of the model's origin.</param>
+    /// <param name="z">Place of the model's origin.</param>
     /// <param name="heading">In degrees.</param>
     public Footprint(BuiltModel model, float x, float z, float heading, float size)
     {

@@ -5,7 +5,7 @@ using Zentor.Content.Building;
 
 namespace Zentor.Content.Models;
 
-/// <summary>Reads descriptions by name, wherever they lie below models/.</summary>
+/// <summary>Reads model descriptions by name, from any folder below models/.</summary>
 public sealed partial class Library(IEnumerable<SourceFile> sources)
 {
     private const string Palettes = "palettes";
@@ -61,10 +61,10 @@ public sealed partial class Library(IEnumerable<SourceFile> sources)
         return files;
     }
 
-    /// <summary>The description's own fields, and those of the ones that it is like. They may be like others again.</summary>
+    /// <summary>A description's fields, with those of the description in its "like", which may have one, too.</summary>
     private JsonObject FieldsOf(SourceFile file, int depth = 0)
     {
-        const int Deepest = 8; // two tiles that are like each other would never end
+        const int Deepest = 8; // descriptions that name each other in "like" would never end
         var documents = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
         JsonObject own = JsonNode.Parse(file.Text(), documentOptions: documents)!.AsObject();
         if ((string?)own["like"] is not { } other)

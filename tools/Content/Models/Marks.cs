@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Zentor.Content.Models;
 
 /// <summary>
-/// Paints a band across everything that looks up. The faces are cut along the band's edges, so a livery needs no
-/// texture, has sharp edges at any size and can't flicker against the skin below it.
+/// Paints a band across all faces that look up. The faces are cut along the band's edges, so a livery needs no texture, has sharp
+/// edges at any size and can't flicker against the skin below it.
 /// </summary>
 public static class Marks
 {

@@ -12,7 +12,7 @@ public sealed record ModelDescription
     /// <summary>Colours that differ from the palette, by paint role.</summary>
     public Dictionary<string, string> Colours { get; init; } = [];
 
-    /// <summary>Other liveries: again only what differs.</summary>
+    /// <summary>Other liveries, each with the colours that differ.</summary>
     public Dictionary<string, Dictionary<string, string>> Skins { get; init; } = [];
 
     public PartDescription[] Parts { get; init; } = [];
@@ -24,7 +24,7 @@ public sealed record ModelDescription
     public Dictionary<string, float[]> Mounts { get; init; } = [];
 }
 
-/// <summary>One part. Exactly one of the first eight fields says what it is.</summary>
+/// <summary>One part of a model. Exactly one of the first eight fields is set and gives its shape.</summary>
 public sealed record PartDescription
 {
     public Row[]? Body { get; init; }      // sections from nose to tail: z, width, top, bottom, paint

@@ -5,14 +5,14 @@ using Zentor.Engine;
 namespace Zentor.Content.Models;
 
 /// <summary>
-/// "models/aircraft/corvid.json" is the model "aircraft/corvid". What lies in "terrain" is a tile of ground, in "clouds"
-/// a layer of clouds. Descriptions use one another by name.
+/// Makes models: "models/aircraft/corvid.json" becomes "aircraft/corvid". Files in "terrain" are tiles of ground, those in
+/// "clouds" layers of clouds. Descriptions may use others by name.
 /// </summary>
 public sealed class ModelMaker : IMaker
 {
     private const int TriangleLimit = 2500, PlaceLimit = 12_000;
 
-    /// <summary>Metres. More would be seen as a step where a tile follows itself.</summary>
+    /// <summary>Most metres by which a tile's ends may differ in height. More would show as a step where the tile repeats.</summary>
     private const float SeamLimit = 0.01f;
 
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache)

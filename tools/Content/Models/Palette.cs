@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Content.Models;
 
-/// <summary>What a face is, not which colour it has. The number is stored in the mesh; a skin only swaps the colours.</summary>
+/// <summary>The paint role of a face. The mesh stores its number; a skin changes only the colours.</summary>
 public enum Paint { Hull, Panel, Belly, Accent, Dark, Metal, Glass, Glow, Trim, Weapon, Plain, Water }
 
 /// <summary>A colour for each paint role. W says how much of it shines by itself.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Content.Models;
 
-/// <summary>Gradient noise whose lattice is counted round a ring along z: what leaves a tile at its far edge enters at its near one.</summary>
+/// <summary>Gradient noise that repeats along z, so that both ends of a tile fit together.</summary>
 public sealed class PeriodicNoise(int seed, float length)
 {
     public float At(float x, float z, float wavelength, float stretch = 1)
@@ -35,7 +35,7 @@ public sealed class PeriodicNoise(int seed, float length)
         return sum / total;
     }
 
-    /// <summary>0 to 1, the same for the same place on any machine.</summary>
+    /// <summary>A number from 0 to 1 that is the same for the same place on every machine.</summary>
     public float Hash(int a, int b, int c = 0)
     {
         uint h = (uint)(seed * 374761393 + a * 668265263 + b * 2147483647 + c * 1274126177);

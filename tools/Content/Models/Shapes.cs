@@ -135,7 +135,7 @@ public static class Shapes
             faces.Add(Face.Of(Word(rows.Length - 1), rings[^1]));
         }
 
-        // What has no word of its own is painted by where it looks: up, sideways, down.
+        // Without a paint of its own a face is painted by its direction: up, sideways or down.
         Paint[] paint = part.Paint.Length == 0 ? [usual] : [.. part.Paint.Select(Palette.Parse)];
         return Outwards(faces).Select(face => face.Paint != Paint.Plain ? face : face with
         {

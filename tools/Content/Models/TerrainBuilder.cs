@@ -3,13 +3,16 @@ using Zentor.Engine;
 
 namespace Zentor.Content.Models;
 
-/// <param name="Mounts">Those of all that stands there, numbered.</param>
+/// <param name="Mounts">The numbered mounts of all props.</param>
 public sealed record Terrain(List<Face> Faces, float[][] Open, Dictionary<string, ModelMount> Mounts, float Length, float Wave)
 {
     public int Triangles => Faces.Sum(face => face.Points.Length - 2);
 }
 
-/// <summary>Builds one tile. Everything reads <see cref="Height"/>, which repeats along z, so all that stands on it repeats too.</summary>
+/// <summary>
+/// Builds one tile of ground. Everything is placed by <see cref="Height"/>,
+/// which repeats along z, so that the whole tile repeats without a seam.
+/// </summary>
 public sealed class TerrainBuilder
 {
     private readonly TerrainDescription _tile;
@@ -19,7 +22,7 @@ public sealed class TerrainBuilder
     private readonly List<float[]> _open = [];
     private readonly Dictionary<string, ModelMount> _mounts = [];
     private readonly float _width, _length;
-    private readonly float _dry = float.MinValue; // no wave washes over what is higher
+    private readonly float _dry = float.MinValue; // above this height no wave reaches
     private readonly Road[] _roads;
     private readonly Dictionary<string, (BuiltModel Model, Vector4[] Colours)> _props = [];
     private readonly List<Footprint> _taken = [];
@@ -76,7 +79,8 @@ public sealed class TerrainBuilder
         foreach (Row pad in _tile.Pads)
             height = float.Lerp(height, MathF.Max(pad[3], _dry), Smooth(1.7f, 1.1f, Away(pad, x, z)));
 
-        // Facets reach further than what stands on them. The tile's ends stay as they are: another tile may follow.
+        // Also level the ground around a prop, since the facets below it reach
+        // further. Keep the tile's ends as they are: another tile may follow.
         float inland = Smooth(0, 10, MathF.Abs(Wrapped(z)));
         foreach ((Footprint below, float level) in _levelled)
         {
@@ -98,7 +102,7 @@ public sealed class TerrainBuilder
         return height < water.Level + 0.2f ? water.Level - Below : _dry;
     }
 
-    /// <summary>Gives flat, dry ground to what was placed by hand, unless it swims or has legs that reach the ground by themselves.</summary>
+    /// <summary>Levels the ground below a prop that was placed by hand, unless it swims or stands on long legs.</summary>
     private void Level(Row row)
     {
         const float Draught = 0.6f, Legs = 3.5f, Shoal = 1.5f;
@@ -111,7 +115,7 @@ public sealed class TerrainBuilder
             return;
         if (height < _tile.Water?.Level - Shoal)
             throw new InvalidDataException($"'{row.Word}' at {x}, {z} stands in the water");
-        if (below.Longest > _tile.Cell * 0.6f) // a single facet carries what is smaller
+        if (below.Longest > _tile.Cell * 0.6f) // a smaller prop stands on a single facet, which is flat
             _levelled.Add((below, MathF.Max(height, _dry)));
     }
 
@@ -125,7 +129,7 @@ public sealed class TerrainBuilder
         {
             for (int i = 0; i <= columns; i++)
             {
-                // The last row takes the first one's jitter: the two are the same corners.
+                // The last row has the jitter of the first, since both are the same corners of the repeated tile.
                 float x = (i - columns / 2f + 0.6f * (_noise.Hash(i, j % rows, 1) - 0.5f)) * stepX;
                 float z = (j + 0.6f * (_noise.Hash(i, j % rows, 2) - 0.5f)) * stepZ;
                 points[i, j] = new Vector3(x, Height(x, z), z);
@@ -154,7 +158,7 @@ public sealed class TerrainBuilder
         {
             var face = new Face([.. corners.Select(c => points[c.I, c.J])], Paint.Plain);
             if (_tile.Water is { } water && face.Points.All(p => p.Y < water.Level - 2 - water.Wave * 2))
-                return; // the water is opaque: nobody sees its floor
+                return; // the water is opaque and hides it
             face = face with { Tint = Colour(face) };
             float light = corners.Average(c => open[c.I, c.J]);
             List<Face> pieces = [face];
@@ -242,7 +246,7 @@ public sealed class TerrainBuilder
             AddProp(row.Word!, row[0], MathF.Max(Height(row[0], row[1]), _tile.Water?.Level ?? float.MinValue), row[1], row.Or(2, 0), row.Or(3, 1)); // boats float
     }
 
-    /// <summary>The lowest ground below a scattered thing, so that no side of it hangs in the air; none where it can't stand.</summary>
+    /// <summary>The lowest ground below a scattered prop, so that no side of it hangs in the air; null where it can't stand.</summary>
     private float? Footing(Row row, float x, float z, float heading, float size)
     {
         const float Buried = 0.35f; // of its height

@@ -1,10 +1,10 @@
 namespace Zentor.Content.Models;
 
-/// <summary>A piece of ground that follows itself without a seam. Metres; z 0 is its near edge, x 0 its middle.</summary>
+/// <summary>A tile of ground that repeats without a seam, in metres. z 0 is its near edge, x 0 its middle.</summary>
 public sealed record TerrainDescription
 {
     public string Name { get; init; } = "";
-    public string? Like { get; init; } // another tile, whose fields count where this one has none
+    public string? Like { get; init; } // another tile, whose fields are used where this one has none
     public float[] Size { get; init; } = [320, 480]; // width, length
     public float Cell { get; init; } = 7;
     public int Seed { get; init; }
@@ -12,7 +12,7 @@ public sealed record TerrainDescription
 
     public Row[] Noise { get; init; } = [];   // amplitude, wavelength, octaves, stretch, "soft" or "ridged"
     public Row[] Islands { get; init; } = []; // x, z, radius, height, steepness
-    public Row[] Pads { get; init; } = [];    // x, z, radius, height: quite flat, for what the battle puts there
+    public Row[] Pads { get; init; } = [];    // x, z, radius, height: level ground for the battle's units
     public CanyonDescription? Canyon { get; init; }
     public WaterDescription? Water { get; init; }
     public Row[] Roads { get; init; } = [];   // width, x, z, x, z, …, colour

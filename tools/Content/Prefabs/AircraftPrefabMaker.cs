@@ -5,14 +5,17 @@ using Zentor.Engine;
 namespace Zentor.Content.Prefabs;
 
 /// <summary>
-/// The templates of the player's aircraft, which follow from their models: "zentor/prefabs/corvid" flies, "corvid_Hangar" stands
-/// in the hangar, and "corvid-aurora" is the same in another paint.
+/// Makes the templates of the player's aircraft from their models: "zentor/prefabs/corvid" for battles, "corvid_Hangar" for the
+/// hangar, and "corvid-aurora" for another skin.
 /// </summary>
 public sealed class AircraftPrefabMaker : IMaker
 {
     private const string InBattle = "battle/Aircraft", InHangar = "hangar/Aircraft";
 
-    /// <summary>Battle units. Wider ones would touch the edges of the hangar's picture when they turn, and are seen from further away.</summary>
+    /// <summary>
+    /// Width in battle units above which an aircraft is shown from further away
+    /// in the hangar: when it turns it would touch the picture's edges.
+    /// </summary>
     private const float Wide = 1.45f;
 
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache)

@@ -2,7 +2,7 @@ using Zentor.Design;
 
 namespace Zentor.Content.Presentation;
 
-/// <summary>Aircraft, who flies them, and what they can do.</summary>
+/// <summary>Records of aircraft, pilots and skills.</summary>
 internal sealed class FlyingRecords : IRecords
 {
     /// <summary>Where the ids of skills in battle begin that a pilot brings along, ten for each pilot.</summary>
@@ -19,7 +19,7 @@ internal sealed class FlyingRecords : IRecords
     /// <summary>Texts of parts, by part and level.</summary>
     private const long PartWords = 82070000;
 
-    /// <summary>More texts of a pilot, who has only ten of their own.</summary>
+    /// <summary>First id of a pilot's further texts: only ten belong to the pilot's own id.</summary>
     private const long BarWords = 80509000;
 
     public IEnumerable<(string, IEnumerable<Record>)> Make(Rows rows)
@@ -84,7 +84,7 @@ internal sealed class FlyingRecords : IRecords
             .With("BeforeUpgradeImageAddr", ItemPictures.OfPart(rows, part.Category, Math.Max(part.LV - 1, 1))).With("AfterUpgradeImageAddr", picture).With("NewPartImageAddr", picture);
     }
 
-    /// <summary>A pilot's skill that nobody has drawn shows what the pilot is good at.</summary>
+    /// <summary>The picture of a pilot's skill. One without a drawing of its own shows the pilot's speciality.</summary>
     private static string PictureOf(Rows rows, long id) =>
         rows.Picture($"skill/{id}", $"item/{id}") is { Length: > 0 } own ? own
         : rows.Document.BattleItems.TryGetValue(id, out BattleItem? drop) ? $"thing/{drop.Icon}" // a picture of its model

@@ -2,7 +2,10 @@ using Zentor.Design;
 
 namespace Zentor.Content.Presentation;
 
-/// <summary>An item's picture is drawn for it alone, for what its maker makes of its kind, for the kind, or is the sign that stands for the kind everywhere.</summary>
+/// <summary>
+/// Finds an item's picture. It looks in this order for a drawing of the item, of its maker's version, of its kind, and for the
+/// icon that stands for the kind in the interface.
+/// </summary>
 internal static class ItemPictures
 {
     private static readonly Dictionary<WeaponCategory, string> _parts = new()
@@ -15,7 +18,7 @@ internal static class ItemPictures
         [WeaponCategory.Missile] = "missile",
     };
 
-    /// <summary>Signs of the interface that say what a kind is.</summary>
+    /// <summary>The interface's icons for kinds of items.</summary>
     private static readonly Dictionary<ItemType, string> _signs = new()
     {
         [ItemType.Coin] = "coin",

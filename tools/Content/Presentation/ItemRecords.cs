@@ -4,7 +4,7 @@ using Zentor.Design;
 
 namespace Zentor.Content.Presentation;
 
-/// <summary>What a player owns, pays with and is given.</summary>
+/// <summary>Records of items and rewards.</summary>
 internal sealed class ItemRecords : IRecords
 {
     // Texts that many items share.
@@ -42,7 +42,7 @@ internal sealed class ItemRecords : IRecords
         };
     }
 
-    /// <summary>Fits below an icon, where nothing fills in what a name leaves open.</summary>
+    /// <summary>A name that fits below an icon, without places for other names.</summary>
     private static long ShortName(Rows rows, long id, Item item) => item.Type switch
     {
         ItemType.Components or ItemType.ComponentEnhancements => PartNames + (int)item.WeaponCategory - 1,
@@ -54,7 +54,7 @@ internal sealed class ItemRecords : IRecords
     private static object Built(Rows rows, Item item) =>
         rows.Document.Airplanes.FirstOrDefault(row => row.Value.Series == item.Series && row.Value.Version == item.Version) is { Value: not null } plane ? rows.Text(plane.Key, 1) : item.Series;
 
-    /// <summary>Of the parts that have a slot for the component: rarer ones come later.</summary>
+    /// <summary>The first level of a part with a slot for the component: rarer ones have theirs later.</summary>
     private static int FirstLevel(Rows rows, Item item) => 1 + rows.Document.Airplanes.Values.First(plane => plane.Series == item.Series).Engine.ToList()
         .FindIndex(level => (item.Rarity switch { Rarity.Common => level.Slot.C, Rarity.Rare => level.Slot.R, _ => level.Slot.E }) > 0);
 

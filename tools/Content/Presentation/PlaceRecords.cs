@@ -2,16 +2,16 @@ using Zentor.Design;
 
 namespace Zentor.Content.Presentation;
 
-/// <summary>Where one flies and what one becomes there.</summary>
+/// <summary>Records of chapters, stages, ranks and medals.</summary>
 internal sealed class PlaceRecords : IRecords
 {
-    // Where the texts of things begin that have no sheet of their own.
+    // First ids of texts that belong to no sheet.
     private const long Chapters = 82010000, Ranks = 82020000, Seasons = 82030000, StarChest = 82020100;
 
-    /// <summary>The lock of chapter n is 100 x n further; the first chapter has none.</summary>
+    /// <summary>The row of Unlocks for the first chapter, which has no lock; each further chapter's is 100 higher.</summary>
     private const long Unlocks = 41010000;
 
-    /// <summary>What a chapter's card shows: its land, and who waits there.</summary>
+    /// <summary>The picture of a chapter's land and the enemy on its card.</summary>
     private static readonly Dictionary<long, (string Ground, string Guard)> _countries = new()
     {
         [1] = ("amber-strait", "old-keelhaul"),
@@ -20,7 +20,7 @@ internal sealed class PlaceRecords : IRecords
         [4] = ("north-round", "snowplough"), // Ironwake once more would look like a mistake
     };
 
-    /// <summary>What the postcards of a chapter's stories show.</summary>
+    /// <summary>The picture on the postcards of each chapter's stories.</summary>
     private static readonly Dictionary<long, string> _postcards = new() { [1] = "story/postcard", [2] = "story/postcard-noon", [3] = "story/postcard", [4] = "story/postcard-noon" };
 
     /// <summary>The pilot on each story's postcard.</summary>
@@ -29,7 +29,7 @@ internal sealed class PlaceRecords : IRecords
     /// <summary>Chests of stars stand behind the ranks.</summary>
     private const long StarChests = 100;
 
-    /// <summary>What a medal is given for, as one of the kit's icons.</summary>
+    /// <summary>The icon for the deed that a medal counts.</summary>
     private static readonly Dictionary<UnlockType.CatOneofCase, string> _deeds = new()
     {
         [UnlockType.CatOneofCase.UnlockPlanes] = "hangar",

@@ -7,8 +7,8 @@ using Asset = Zentor.Content.Building.Asset;
 namespace Zentor.Content.Presentation;
 
 /// <summary>
-/// "module/contentcollection/ContentCollection": how each row of the design data is shown. Names, pictures and words follow
-/// from the row's id and content, so whoever adds a row or draws a picture needn't tell anybody.
+/// Makes "module/contentcollection/ContentCollection": name, picture and texts for each row of the design data. They follow from
+/// the row's id and content, so a new row or picture needs no entry anywhere.
 /// </summary>
 public sealed class PresentationMaker : IMaker
 {
@@ -35,7 +35,7 @@ public sealed class PresentationMaker : IMaker
         }
         catch (InvalidDataException)
         {
-            return []; // the design data's own maker tells what is wrong
+            return []; // DesignMaker reports the errors
         }
 
         var rows = new Rows(document, drawn);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentor.Content.Presentation;
 
-/// <summary>What the game reads about one thing, by the names of its fields. What isn't set keeps its default there.</summary>
+/// <summary>The fields of one record that the game reads, by name. Fields that aren't set have the game's defaults.</summary>
 internal sealed class Record : Dictionary<string, object>
 {
     public Record(long id) => this["ID"] = id;
@@ -14,7 +14,7 @@ internal sealed class Record : Dictionary<string, object>
         return this;
     }
 
-    /// <param name="values">What the text's {0}, {1} … stand for: ids of texts, or words.</param>
+    /// <param name="values">The values for the text's {0}, {1} …: ids of texts, or words.</param>
     public Record Named(long text, params object[] values) => Text("Name", "NameParam", text, values);
 
     /// <inheritdoc cref="Named"/>

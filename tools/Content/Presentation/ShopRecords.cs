@@ -3,16 +3,16 @@ using Zentor.Design;
 
 namespace Zentor.Content.Presentation;
 
-/// <summary>What is sold and what is on.</summary>
+/// <summary>Records of shops and events.</summary>
 internal sealed class ShopRecords : IRecords
 {
     /// <summary>The bar's own bundle, then one for each legend.</summary>
     private const long FirstBarBundle = 37000104, LastBarBundle = 37000106;
 
-    /// <summary>The ground on an event's poster. The others have a picture of their own: "event/ID".</summary>
+    /// <summary>The background of an event's poster. Other events have a picture of their own: "event/ID".</summary>
     private static readonly Dictionary<long, string> _places = new() { [39000001] = "sea-strait", [39000002] = "desert-airfield", [39000003] = "harbour" };
 
-    /// <summary>What may be in each kind of parcel.</summary>
+    /// <summary>The picture of the best content of each kind of parcel.</summary>
     private static readonly Dictionary<long, string> _hopes = new() { [36000000] = "mall/HopeAircraft", [36000001] = "mall/HopeSupplies", [36000002] = "mall/HopeComponents", [36000003] = "mall/HopeGifts" };
 
     private const long StoneShop = 37000000, CoinShop = 37000001;
@@ -78,7 +78,7 @@ internal sealed class ShopRecords : IRecords
         return [.. kinds.Values];
     }
 
-    /// <summary>How the things come over the counter.</summary>
+    /// <summary>The template that shows the purchased goods.</summary>
     private static string GainOf(AllDataSheet data, long shop) => shop switch
     {
         StoneShop => "mall/GainStones",
@@ -88,7 +88,7 @@ internal sealed class ShopRecords : IRecords
 
     private static bool IsFree(AllDataSheet data, ShopItem item) => data.Give.TryGetValue(item.GiveID, out Give? give) && give.GiveCostID.Count == 0;
 
-    /// <summary>A bundle belongs to what unlocks it: a level, a rank, the bar, or nothing.</summary>
+    /// <summary>The kind of a bundle by its unlocking condition: a level, a rank, the bar, or none.</summary>
     private static (string? Type, long Level) PackageOf(AllDataSheet data, long id)
     {
         if (!data.ShopSetting.TryGetValue(id, out ShopSetting? row) || row.PageType?.CatCase != PageType.CatOneofCase.Activity)

@@ -12,7 +12,7 @@ public sealed class Film(int width, int height)
 
     public Vector3[] Colours { get; } = new Vector3[width * height];
 
-    /// <summary>Calls back for each sample of the triangle that nothing nearer covers, with the shares of its corners.</summary>
+    /// <summary>Calls back for each visible sample of the triangle, with the shares of its corners.</summary>
     public void Fill(Vector3 a, Vector3 b, Vector3 c, Sample sample)
     {
         float area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);

@@ -24,7 +24,9 @@ public sealed record ShotDescription
     /// <summary>Shows only the upper share of the model, down to the picture's lower edge.</summary>
     public float Upper { get; init; } = 1;
 
-    /// <summary>Cuts what is wider than the picture instead of making all of it smaller: faces stay large beside wide hats.</summary>
+    /// <summary>
+    /// Cuts off what is wider than the picture instead of shrinking everything, so that the face stays large beside a wide hat.
+    /// </summary>
     public bool Cut { get; init; }
 
     /// <summary>Drawn on blue paper instead of lit, and only in its own paint.</summary>

@@ -29,8 +29,8 @@ public sealed class ShotMaker : IMaker
         }
     }
 
-    /// <summary>A picture of the model in each of its skins.</summary>
-    /// <param name="assets">What <see cref="ModelMaker"/> made of it.</param>
+    /// <summary>Makes a picture of the model in each of its skins.</summary>
+    /// <param name="assets">The model's assets from <see cref="ModelMaker"/>.</param>
     public static IEnumerable<Drawing> Take(ShotDescription shot, IReadOnlyList<Asset> assets)
     {
         Asset record = assets.Single(asset => asset.Kind == "model");

@@ -1,6 +1,6 @@
 namespace Zentor.Content.Sounds;
 
-/// <summary>Soft saturation. Quiet parts keep their level, loud ones get rounder and richer.</summary>
+/// <summary>Soft saturation: quiet sounds keep their level, loud ones are compressed and get overtones.</summary>
 public sealed class Drive(double decibel) : IUnit
 {
     private readonly float _gain = (float)Decibel.ToGain(decibel);

@@ -1,7 +1,7 @@
 namespace Zentor.Content.Sounds;
 
-/// <summary>Repeats that get darker and change sides.</summary>
-/// <param name="dry">How much of the sound itself stays: 0 on a bus that only returns the repeats.</param>
+/// <summary>Echoes that get darker and alternate between left and right.</summary>
+/// <param name="dry">The share of the original sound: 0 on a bus that only returns the echoes.</param>
 public sealed class Echo(double seconds, double feedback, double mix, float dry = 1) : IUnit
 {
     private readonly DelayLine _left = new((int)Math.Round(seconds * Stereo.Rate)), _right = new((int)Math.Round(seconds * Stereo.Rate));

@@ -16,7 +16,7 @@ public sealed class Layer
     public double Decay { get; private set; } = 0.1;   // seconds to fall by 60 dB
     public double Sustain { get; private set; }
     public double Release { get; private set; }
-    public bool Struck { get; private set; }           // rings out by itself, however long the note is
+    public bool Struck { get; private set; }           // fades by itself, whatever the note's length
     public Pass Pass { get; private set; }
     public Glide Cutoff { get; private set; } = 1000;
     public double Resonance { get; private set; } = 0.7;

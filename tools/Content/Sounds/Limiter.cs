@@ -3,7 +3,7 @@ namespace Zentor.Content.Sounds;
 /// <summary>Keeps every sample under a ceiling. It looks ahead, and round the end of a loop, so gain never jumps.</summary>
 public static class Limiter
 {
-    private const float Ceiling = 0.84f; // -1.5 dB: room for what a player adds between samples
+    private const float Ceiling = 0.84f; // -1.5 dB: the wave between two samples may be higher than both
     private const int Window = 220;       // 5 ms
 
     public static void Run(Stereo sound, bool loop)

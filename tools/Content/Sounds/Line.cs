@@ -21,7 +21,9 @@ public sealed class Line
     public bool Indented { get; }
     public bool AtEnd => _next == _words.Length;
 
-    /// <summary>All lines that say something. A comment starts with # after a space or at the start: F#4 is a note.</summary>
+    /// <summary>
+    /// All lines without comments and empty ones. A comment starts with # at the line's start or after a space: F#4 is a note.
+    /// </summary>
     public static IEnumerable<Line> Read(string path)
     {
         int number = 0;
@@ -53,7 +55,7 @@ public sealed class Line
 
     public double Number() => Number(Word());
 
-    /// <summary>For a part of a word.</summary>
+    /// <summary>Reads a number from a part of a word.</summary>
     public double Number(string part) =>
         double.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out double value)
             ? value : throw Error($"'{part}' is not a number");

@@ -14,7 +14,7 @@ public static class Loudness
         return Of(heard.Where(power => Of(power) > gate).Average());
     }
 
-    /// <summary>The loudest stretch: what counts for a short sound.</summary>
+    /// <summary>Loudness of the loudest stretch: the measure for short sounds.</summary>
     public static double Loudest(Stereo sound, double seconds) => Of(Blocks(sound, seconds, 0.01).Max());
 
     private static double Of(double power) => -0.691 + 10 * Math.Log10(Math.Max(power, 1e-12));

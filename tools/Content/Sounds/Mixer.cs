@@ -12,7 +12,7 @@ public static class Mixer
         var mix = new Stereo(length);
         var echo = new Stereo(length);
         var reverb = new Stereo(length);
-        // In order: added up in another one, the same piece would differ in its last bits from build to build.
+        // Add the tracks up in a fixed order: floating-point sums would otherwise differ between builds.
         var sounds = score.Tracks.Values.AsParallel().AsOrdered().Select(track => (track, sound: Play(performance, track, length, duck))).ToArray();
         foreach ((Track track, Stereo sound) in sounds)
         {

@@ -3,7 +3,7 @@ namespace Zentor.Content.Sounds;
 /// <summary>All notes of a piece: patterns laid over sections, steps turned into notes of the chord of the moment.</summary>
 public sealed class Performance
 {
-    private const char Written = 'w'; // the source names the note itself
+    private const char Written = 'w'; // the source gives the note by name
 
     public Score Score { get; }
     public List<Harmony> Harmonies { get; } = [];

@@ -1,10 +1,10 @@
 namespace Zentor.Content.Sounds;
 
-/// <summary>What an instrument and an effect have in common: layers that sound together, and units they run through.</summary>
+/// <summary>Base of instruments and effects: layers that sound together, and the units that process them.</summary>
 public sealed class Recipe
 {
     public List<Layer> Layers { get; } = [];
-    public List<Func<double, IUnit>> Units { get; } = []; // each takes the loop's length in seconds, 0 for none
+    public List<Func<double, IUnit>> Units { get; } = []; // each is made for the loop's length in seconds, 0 for no loop
 
     /// <summary>Reads the line if it is part of a recipe.</summary>
     public bool Read(Line line)

@@ -40,8 +40,8 @@ public static class SoundFile
     }
 
     /// <summary>
-    /// The end of a loop is encoded first: the decoder's predictor then starts where the end leaves it, and the seam is as clean
-    /// as any other place.
+    /// Encodes QOA. For a loop the end is encoded first, to begin the file with the predictor's state at the end: then the seam
+    /// sounds as clean as the rest.
     /// </summary>
     public static byte[] WriteQoa(Stereo sound, bool loop)
     {
@@ -118,7 +118,7 @@ public static class SoundFile
         return result;
     }
 
-    /// <summary>Guesses each sample from the last four; the decoder learns the same way.</summary>
+    /// <summary>Predicts each sample from the last four, exactly as the decoder does.</summary>
     private struct Predictor()
     {
         private Vector128<int> _history;

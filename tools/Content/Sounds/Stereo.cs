@@ -44,7 +44,7 @@ public sealed class Stereo(int length)
         return peak;
     }
 
-    /// <summary>Without what can't be heard any more at its end, and faded out.</summary>
+    /// <summary>Cuts off the inaudible end and fades out.</summary>
     public Stereo Trim(double fadeSeconds)
     {
         double limit = Peak() * Decibel.ToGain(-55);

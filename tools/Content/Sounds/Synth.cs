@@ -1,9 +1,9 @@
 namespace Zentor.Content.Sounds;
 
 /// <summary>Plays notes of a recipe into a sound.</summary>
-/// <param name="target">What the notes are added to.</param>
-/// <param name="wrap">Notes that pass the end go on at the start.</param>
-/// <param name="period">For effects that loop: samples after which every oscillator must be back where it was; 0 for none.</param>
+/// <param name="target">The sound to which the notes are added.</param>
+/// <param name="wrap">Notes that are longer than the sound continue at its start.</param>
+/// <param name="period">For effects that loop: samples after which every oscillator must be back at its start; 0 for no loop.</param>
 public sealed class Synth(Stereo target, bool wrap, int period = 0)
 {
     public const int ControlStep = 32; // samples between two looks at glides, vibrato and filter
@@ -23,7 +23,7 @@ public sealed class Synth(Stereo target, bool wrap, int period = 0)
         var voices = new Voice[layer.Voices];
         for (int v = 0; v < voices.Length; v++)
             voices[v] = new Voice(layer, v, seed, tone.Velocity);
-        bool centred = voices.Length == 1 && layer.Pan == 0; // then one channel is worked out for both
+        bool centred = voices.Length == 1 && layer.Pan == 0; // both channels are equal: calculate one
         Filter filterLeft = new(layer.Pass), filterRight = new(layer.Pass);
         double brightness = Math.Pow(2, 1.6 * (tone.Velocity - 0.8)) * Math.Pow(tone.Frequency / 261.6, layer.Follow);
 

@@ -1,6 +1,6 @@
 namespace Zentor.Content.Sounds;
 
-/// <summary>Reads a piece as a strict teacher would and writes down what is wrong.</summary>
+/// <summary>Checks a piece against the rules of harmony and lists the errors.</summary>
 public sealed class Teacher(Performance performance)
 {
     private const double Shrill = 88, Deep = 26; // E6 and D1
@@ -78,7 +78,9 @@ public sealed class Teacher(Performance performance)
                 yield return $"range of {track.Key}: {Pitch.Name(track.Min(note => note.Pitch))} to {Pitch.Name(track.Max(note => note.Pitch))}";
     }
 
-    /// <summary>Written notes of a beat or more that neither belong to the chord nor lie a whole tone above one of its notes.</summary>
+    /// <summary>
+    /// Notes from the source, a beat or longer, that neither belong to the chord nor lie a whole tone above one of its notes.
+    /// </summary>
     private IEnumerable<string> OutsideHarmony()
     {
         foreach (Note note in _pitched.Where(note => note.Role == 'w' && note.Length >= 4))

@@ -10,7 +10,7 @@ public sealed class Track(string name, Recipe instrument)
     public double Reverb { get; private set; }
     public double Echo { get; private set; }
     public double Duck { get; private set; }         // dB that it gives way to each kick
-    public bool Tight { get; private set; }          // drums and bass lean less from the beat
+    public bool Tight { get; private set; }          // drums and bass stay closer to the beat
     public int Octave { get; private set; }
 
     public void Read(Line line)

@@ -23,9 +23,9 @@ public struct Voice
     }
 
     /// <summary>Adds the next samples.</summary>
-    /// <param name="shift">What FM adds to the phase.</param>
-    /// <param name="step">Cycles a sample.</param>
-    /// <param name="time">Samples since the start; noise depends on nothing else, so that it can loop.</param>
+    /// <param name="shift">Phase modulation for each sample.</param>
+    /// <param name="step">Cycles for each sample.</param>
+    /// <param name="time">Samples since the start. Noise depends only on it, so that it can loop.</param>
     public void Add(Span<double> left, Span<double> right, ReadOnlySpan<double> shift, double step, int time)
     {
         for (int i = 0; i < left.Length; i++)

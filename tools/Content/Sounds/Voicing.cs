@@ -6,7 +6,7 @@ namespace Zentor.Content.Sounds;
 /// </summary>
 public static class Voicing
 {
-    private const int Rounds = 3; // a loop is solved three times in a row: the middle round fits at both ends
+    private const int Rounds = 3; // a loop is solved three times in a row, and the middle round is used: it fits at both ends
 
     public static int[][] Solve(IReadOnlyList<Chord> chords, int[] bass, IReadOnlyList<int[]> melody, int low, int high)
     {
@@ -76,7 +76,7 @@ public static class Voicing
         return cost + 60 * Parallels([bassFrom, .. from], [bassTo, .. to]).Count();
     }
 
-    /// <summary>Pairs of voices that go the same way and stay a pure fifth or octave apart.</summary>
+    /// <summary>Pairs of voices that move in the same direction and stay a perfect fifth or octave apart.</summary>
     public static IEnumerable<(int Lower, int Upper)> Parallels(int[] from, int[] to)
     {
         for (int i = 0; i < from.Length; i++)
@@ -92,7 +92,7 @@ public static class Voicing
         if (!voices.Any(pitch => pitch % 12 == (chord.Root + 7) % 12))
             cost += 1;
         cost += 3 * (4 - voices.Select(pitch => pitch % 12).Distinct().Count());
-        return cost + (voices[1] - voices[0] < 3 && voices[0] < 55 ? 4 : 0); // a second down there is mud
+        return cost + (voices[1] - voices[0] < 3 && voices[0] < 55 ? 4 : 0); // a second in the bass sounds muddy
     }
 
     private static double Clash(int[] voices, int[] melody) =>

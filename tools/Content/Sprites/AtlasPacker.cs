@@ -5,24 +5,24 @@ using Zentor.Engine;
 namespace Zentor.Content.Sprites;
 
 /// <summary>
-/// Lays small sprites onto shared textures, so that a whole window is drawn in a few goes. Larger ones have their own: a
-/// window that shows two aircraft shouldn't fill the memory with twenty, nor one that shows a coin with every item.
+/// Packs small sprites onto shared textures, so that a window needs few draw calls. Larger sprites have a texture each: a window
+/// with two aircraft shouldn't load twenty, nor one with a coin all items.
 /// </summary>
 public static class AtlasPacker
 {
     private const int Side = 2048, Tallest = 4096;
 
     /// <summary>
-    /// The pieces of which all windows are made are seen together, and at the size at which they were drawn: small windows never
-    /// need the largest copy of their texture. Of other pictures a window shows a few, each between a frame and a text: a shared
-    /// texture would save no draw call, and be copied whole for one icon.
+    /// Largest side of a sprite on a shared texture: for the pieces of which all windows are made, and for other pictures. The
+    /// pieces are shown together and at their own size. Other pictures stand alone between frames and texts: a shared texture
+    /// would save no draw call, and the device would have to copy all of it for one icon.
     /// </summary>
     private const int LargestPiece = 256, LargestShared = 96;
 
-    /// <summary>Above this a sprite's texture is an asset of the same name and holds nothing else, not even a free border.</summary>
+    /// <summary>A larger sprite's texture is an asset of the same name with nothing else in it, not even a free border.</summary>
     private const int LargestFramed = 700;
 
-    /// <summary>Everything begins at a multiple of this, so that the copies at a half and a quarter of the size halve whole sprites.</summary>
+    /// <summary>Sprites begin at multiples of this, so that they stay apart in the copies at half and a quarter of the size.</summary>
     private const int Grid = 4;
 
     /// <param name="isPiece">Among the pieces of which windows are made, tells them from signs that are shown in any size.</param>
@@ -43,7 +43,7 @@ public static class AtlasPacker
                 continue;
             }
 
-            // Each sprite keeps a free border on both sides.
+            // Leave a free border on both sides of each sprite.
             int width = Up(picture.Width) + 2 * Grid, height = Up(picture.Height) + 2 * Grid;
             int largest = isPiece == null ? LargestShared : isPiece(drawing) ? LargestPiece : 0;
             if (Math.Max(picture.Width, picture.Height) > largest)

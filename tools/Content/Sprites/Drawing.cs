@@ -10,8 +10,8 @@ using Zentor.Engine;
 namespace Zentor.Content.Sprites;
 
 /// <summary>
-/// An SVG as pixels. Its viewBox is the sprite's box in screen units; what is drawn outside it, up to a margin, bleeds.
-/// "data-border" on the root tells what a stretched sprite keeps: one number, or left, bottom, right and top.
+/// An SVG as pixels. Its viewBox is the sprite's box in screen units; drawing outside it, up to a margin, becomes the sprite's
+/// bleed. "data-border" on the root gives the borders that aren't stretched: one number, or left, bottom, right and top.
 /// </summary>
 /// <param name="Scale">Pixels for one unit.</param>
 public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 Size, Vector4 Border, Vector4 Bleed)
@@ -19,8 +19,8 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
     private const int Margin = 64, LargestMargin = 400;
 
     /// <summary>
-    /// Small things are drawn at twice their size: they stay sharp in large windows and when a widget enlarges them.
-    /// Smaller windows use the halved copies that the device makes of each texture.
+    /// Sprites up to this size are drawn at twice their size, so that they stay sharp in large windows and when a widget enlarges
+    /// them. Smaller windows use the halved copies that the device makes.
     /// </summary>
     private const int LargestDoubled = 300;
 
@@ -46,7 +46,7 @@ public sealed record Drawing(string Name, Picture Picture, float Scale, Vector2 
         }
 
         (int width, int height) = (whole.Width, whole.Height);
-        // The box always belongs to it with a free unit all round, which makes its edges smooth wherever it is drawn.
+        // Keep the whole box and a free unit around it: the free unit makes the edges smooth.
         left = Math.Max(0, Math.Min(left / scale, margin) * scale - scale);
         top = Math.Max(0, Math.Min(top / scale, margin) * scale - scale);
         right = Math.Min(width, Math.Max((right + scale - 1) / scale * scale, width - margin * scale) + scale);

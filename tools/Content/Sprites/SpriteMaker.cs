@@ -17,7 +17,7 @@ public sealed class SpriteMaker : IMaker
     {
         foreach (var folder in Drawn(sources, "sprites").GroupBy(file => (file.Place().Bundle, Path.GetDirectoryName(file.Path))))
         {
-            string prefix = folder.First().Place().Name[..^folder.First().Name.Length]; // of what is built in
+            string prefix = folder.First().Place().Name[..^folder.First().Name.Length]; // the folder in the names of built-in sprites
             SourceFile[] files = [.. folder];
             yield return new Job(folder.Key.Bundle, Keys.Of(typeof(SpriteMaker), files), () =>
             {
@@ -45,7 +45,7 @@ public sealed class SpriteMaker : IMaker
 
     private static IEnumerable<SourceFile> Drawn(SourceTree sources, string folder) => sources.In(folder).Where(file => file.Extension == ".svg");
 
-    /// <summary>One changed drawing doesn't cost the others of its folder.</summary>
+    /// <summary>Draws each file or takes it from the cache, so that one changed drawing doesn't cost the whole folder.</summary>
     private static Drawing[] Draw(SourceFile[] files, Cache cache)
     {
         var drawings = new Drawing[files.Length];

@@ -4,12 +4,12 @@ using Zentor.Content.Building;
 namespace Zentor.Content.Text;
 
 /// <summary>
-/// Packs text as it stands: templates, timelines, styles, configuration. The folder in content/ is the asset's kind, so
-/// a new kind needs a folder there and a reader, and nothing here.
+/// Packs text files without changes: templates, timelines, styles, configuration. The folder in content/ is the asset's kind, so
+/// a new kind needs only a folder and a reader.
 /// </summary>
 public sealed partial class TextMaker : IMaker
 {
-    /// <summary>Folders whose sources become something else. "text" is for assets that are asked for as plain text.</summary>
+    /// <summary>Folders with makers of their own. "text" is for assets that the game reads as plain text.</summary>
     private static readonly HashSet<string> _others = ["atlases", "design", "fonts", "models", "shots", "sounds", "sprites"];
 
     public IEnumerable<Job> Plan(SourceTree sources, Cache cache) =>

@@ -4,15 +4,14 @@ using Zentor.Battle;
 namespace Zentor.Workbench.Battles;
 
 /// <summary>
-/// Flies for whoever balances stages, about as well as a player who keeps his eyes open: out of the way of what comes towards
-/// the aircraft first, then to what enemies have dropped, then to where its guns will meet most of them. What has just appeared
-/// it hasn't seen yet.
+/// Steers an aircraft about as well as an attentive player, to measure stages. It avoids shots and enemies first, then collects
+/// drops, then goes where its guns hit most. It notices new things only after a moment.
 /// </summary>
-/// <param name="looksToNotice">How long it takes to see something new, a tenth of a second each: 2 for who is wide awake, 5 for most people.</param>
+/// <param name="looksToNotice">Tenths of a second until it notices something new: 2 for an alert player, 5 for most people.</param>
 internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
 {
     private const int FramesPerLook = 3;
-    private const float Speed = 7f; // what a quick finger makes of the aircraft
+    private const float Speed = 7f; // units a second that the aircraft makes under a quick finger
     private const float ShotSpeed = 15f;
     private const float Lookahead = 0.9f;
     private const float Margin = 0.3f;
@@ -20,7 +19,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
     private const float PictureTop = 12f;
     private const float HitAhead = 12f; // the least danger of a way that ends in a shot
 
-    // As large as they ever get: whoever measures a flight shall see what the game costs, not its pilot.
+    // Large enough for any battle, so that the pilot's own allocations don't count when a flight is measured.
     private readonly Dictionary<ZEntity, Seen> _seen = new(1024);
     private readonly List<Threat> _threats = new(1024);
     private readonly List<(Vector2 Place, Vector2 Velocity, float Radius)> _targets = new(256);
@@ -104,7 +103,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
             _seen.Clear();
     }
 
-    /// <summary>Of all places within reach the one with the least danger, then the one that is good for most.</summary>
+    /// <summary>The place within reach with the least danger; among equal ones the one with the most hits and drops.</summary>
     private FVector2 Choose(ZWorld world, Vector2 place)
     {
         Vector2 min = world.MoveEdges.Min, max = world.MoveEdges.Max;
@@ -150,7 +149,7 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
         return danger;
     }
 
-    /// <summary>Where shots meet enemies, near what has been dropped, in the lower half, not against the wall.</summary>
+    /// <summary>How good a place is: where shots hit enemies, near drops, in the lower half and not at the edge.</summary>
     private float Wish(Vector2 place, Vector2 goal, Vector2 min, Vector2 max)
     {
         float hits = 0f, nearest = 4f;
@@ -186,6 +185,6 @@ internal sealed class Autopilot(int looksToNotice = 2) : IBattlePilot
         return radius;
     }
 
-    /// <summary>From the middle to the side, for what shots from below can hit.</summary>
+    /// <summary>Half the width in which shots from below hit the entity.</summary>
     private static float Width(ZEntity entity) => MathF.Min(Radius(entity), 0.5f);
 }

@@ -6,7 +6,7 @@ namespace Zentor.Workbench.Battles;
 /// <summary>The design data that the bench's battles are flown with.</summary>
 internal static class BattleData
 {
-    /// <summary>What pilots and skills make of a fleet's might.</summary>
+    /// <summary>Factor by which pilots and skills raise a fleet's might.</summary>
     public const double Crew = 1.3;
 
     public static void LetPilotsFly(AllDataSheet document, int level)
@@ -46,7 +46,7 @@ internal static class BattleData
         document.BattleConfigs.Supports.Clear();
     }
 
-    /// <summary>Refuses a stage that isn't there, and leaves the supports at home where players have none yet.</summary>
+    /// <summary>Throws for an unknown stage, and removes the supports in stages where players have none yet.</summary>
     public static void Prepare(AllDataSheet document, long stage)
     {
         if (!document.Stages.TryGetValue(stage, out Stage? row))
@@ -55,7 +55,9 @@ internal static class BattleData
             document.BattleConfigs.Supports.Clear();
     }
 
-    /// <summary>Whoever reaches the second chapter owns five aircraft; until then there are three.</summary>
+    /// <summary>
+    /// Players have three aircraft in the first chapter and five from the second one on, which are enough for supports.
+    /// </summary>
     private static bool FliesWithSupports(Stage stage) => stage.SubType is StageSubType.Tier2 or StageSubType.Tier3 or StageSubType.Tier4;
 
     /// <summary>The game's own data, or a folder of its kind, or one document as JSON or bytes.</summary>
@@ -75,8 +77,11 @@ internal static class BattleData
         }
     }
 
-    /// <summary>The level of parts with which the design's own team is as fast as the stage expects: what a player has who gets there.</summary>
-    /// <param name="own">The design's own team, whoever flies.</param>
+    /// <summary>
+    /// The level of parts with which the design data's own team is as fast as
+    /// the stage expects: about that of a player who gets there.
+    /// </summary>
+    /// <param name="own">The design data's own team, also when other aircraft fly.</param>
     public static int FittingParts(AllDataSheet document, BattleConfig own, long stage)
     {
         const int Last = 6;
@@ -94,7 +99,9 @@ internal static class BattleData
         }
     }
 
-    /// <summary>What the fleet's window counts for the team's parts. Pilots and skills add to it there: <see cref="Crew"/>.</summary>
+    /// <summary>
+    /// The might of the team's parts, as the fleet's window counts it. The window adds pilots and skills: <see cref="Crew"/>.
+    /// </summary>
     public static int Might(AllDataSheet document)
     {
         return Team(document).Sum(Of);
@@ -112,8 +119,8 @@ internal static class BattleData
     private static IEnumerable<AircraftInfo> Team(AllDataSheet document) =>
         document.BattleConfigs.Wingmans.Concat(document.BattleConfigs.Supports).Append(document.BattleConfigs.Leader);
 
-    /// <param name="document">Whose team gets them.</param>
-    /// <param name="level">2.5 are engine, armour and fire control of level 3 and the weapons of level 2.</param>
+    /// <param name="document">The design data whose team gets the parts.</param>
+    /// <param name="level">2.5 means engine, armour and fire control of level 3 and weapons of level 2.</param>
     public static void GiveParts(AllDataSheet document, double level)
     {
         const int Parts = 6;

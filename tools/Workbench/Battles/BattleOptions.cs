@@ -3,7 +3,7 @@ using Zentor.Design;
 
 namespace Zentor.Workbench.Battles;
 
-/// <summary>What all commands about battles take: other design data, and who flies with which parts.</summary>
+/// <summary>Options of all commands about battles: other design data, the fleet and its parts.</summary>
 internal sealed class BattleOptions
 {
     private readonly Option<string?> _data = new("--data") { Description = "A folder of design data, or one document as JSON or bytes; the game's own when left out" };
@@ -25,7 +25,7 @@ internal sealed class BattleOptions
 
     public AllDataSheet Load(ParseResult given) => Load(given, out _);
 
-    /// <param name="own">The design's own team, whoever flies.</param>
+    /// <param name="own">The design data's own team, also when other aircraft fly.</param>
     public AllDataSheet Load(ParseResult given, out BattleConfig own)
     {
         int parts = given.GetValue(_top) ? int.MaxValue : given.GetValue(_parts) ?? 1, pilots = given.GetValue(_pilots), skill = given.GetValue(_skill);

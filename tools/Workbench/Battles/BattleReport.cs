@@ -4,7 +4,7 @@ using Zentor.Design;
 
 namespace Zentor.Workbench.Battles;
 
-/// <summary>What a battle came to, in the same lines however it was flown.</summary>
+/// <summary>Prints a battle's result, in the same lines for all commands.</summary>
 internal static class BattleReport
 {
     /// <summary>The share of the team's hit points that it still has.</summary>

@@ -40,7 +40,7 @@ internal sealed class BattleTrace(TextWriter output) : IWorldBehaviour
 
     public void OnEvent(ZWorldEvents e) => output.WriteLine($"{Frame} event {e}");
 
-    // Nothing here may hold up the battle as a picture would: the trace must not change what it shows.
+    // Run it at once. A picture may delay the battle here, but the trace mustn't change it.
     public void PostAction(Action<IWorldBehaviour> action) => action(this);
 
     public void StartQTE(Design.QTEType data, IEntityBehaviour? receiver, IEntityBehaviour? caster) =>

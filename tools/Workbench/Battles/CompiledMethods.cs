@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Zentor.Workbench.Battles;
 
-/// <summary>Hears from the runtime which methods the thread that made it has to compile.</summary>
+/// <summary>Lists the methods that .NET compiles for the thread that created it.</summary>
 internal sealed partial class CompiledMethods : EventListener
 {
     private const string Runtime = "Microsoft-Windows-DotNETRuntime";

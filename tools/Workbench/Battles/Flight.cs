@@ -24,13 +24,13 @@ internal sealed class Flight : IDisposable
         _content = new LocalContent();
         ZentorDocument.Instance = document; // the content's own may be older than the sources
         ZWorldConfig config = ZGameModule.GetWorldConfig(false, stage);
-        config.FreeContinue = true; // nobody has an account here to pay from
+        config.FreeContinue = true; // there is no account to pay from
         string[] rivals = ["Nimbus", "Saltwind", "Old Sock", "Bookworm", "Marigold", "Tin Whistle", "Last Bus"];
         GameData.SetData(ZDefine.KEY_PVP_PLAYER_INFO, rivals.Select((name, i) => new SPVPGameData(i, name, 50500001 + i % 6, 0, "")).ToList()); // for a race
         AssetBundleLoader.SimulateLoader = new PackedAssets(Assets.Source!);
         SceneObject services = SceneObject.Create("Services");
         services.Add<UpdateManager>();
-        services.Add<GameEventManager>(); // a film that asks for a tap tells the others
+        services.Add<GameEventManager>(); // delivers the events by which a film asks for a tap
         SceneObject battle = Assets.Find<Template>("battle/Battle")!.Instantiate();
         _scene = battle.GetBelow<ZWorldBehaviour>()!;
         _scene.Flight = log;
@@ -42,7 +42,7 @@ internal sealed class Flight : IDisposable
         Task load = Load(services.Add<ZContentManager>(), config);
         while (!load.IsCompleted)
             Step(0);
-        load.GetAwaiter().GetResult(); // done: throws what went wrong
+        load.GetAwaiter().GetResult(); // completed: only throws its exception
         _scene.Create(config);
         if (begins)
             _scene.StartPlayGame(); // otherwise the first touch does it
@@ -58,10 +58,10 @@ internal sealed class Flight : IDisposable
 
     public BattleOutcome Outcome => Log.Outcome;
 
-    /// <summary>Of the battle's last frame: what goes on behind the result doesn't count.</summary>
+    /// <summary>The hash of the battle's last frame. Frames behind the result's window don't count.</summary>
     public ulong Hash { get; private set; }
 
-    /// <summary>The player has left the last panel.</summary>
+    /// <summary>Whether the player has closed the last panel.</summary>
     public bool IsLeft => _scene.BattleUIBehaviour is { IsLeaving: true };
 
     /// <summary>Puts the developers' sliders over the battle.</summary>
@@ -71,14 +71,14 @@ internal sealed class Flight : IDisposable
         Assets.Find<Template>("battle/DebugMenu")!.Instantiate(_scene.MoveBehaviour!.Object.Parent).Get<ZDebugMenuBehaviour>()!.Initialize(_scene.MoveBehaviour, _scene.MenuBehaviour!);
     }
 
-    /// <summary>As if a rush never ended.</summary>
+    /// <summary>Keeps the blur of a rush on.</summary>
     public void Rush()
     {
         World.Mileage._Modifier.TarValue = 1.6;
         Window.Graphics.BlursViews = true;
     }
 
-    /// <summary>By the clock, until the player leaves the battle or closes the window.</summary>
+    /// <summary>Runs in real time until the player leaves the battle or closes the window.</summary>
     public void Run() => Window.Run(Step, () => IsLeft);
 
     private async Task Load(ZContentManager content, ZWorldConfig config)

@@ -6,10 +6,10 @@ using System.Runtime.InteropServices;
 namespace Zentor.Workbench.Battles;
 
 /// <summary>
-/// What single frames cost this thread. Its own processor time is counted, so that other programs on the machine change
-/// little, and beside it what usually lies behind a slow frame: code compiled for the first time, and collected garbage.
+/// Measures single frames on this thread. It counts the thread's own processor time, so that other programs change little, and
+/// the usual causes of slow frames: methods compiled for the first time, and garbage collections.
 /// </summary>
-/// <param name="compiled">Where to ask what was compiled; null for nothing but its time.</param>
+/// <param name="compiled">Tells which methods were compiled; null to count only the time.</param>
 internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
 {
     private const int ThreadTime = 3; // the system's name for the clock of the calling thread
@@ -25,12 +25,14 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
 
     public int Count => _times.Count;
 
-    /// <summary>What the longest one took, and in brackets what may lie behind it: milliseconds of compiling, collections, new pages of memory.</summary>
+    /// <summary>
+    /// The longest frame, with its likely causes in brackets: milliseconds of compiling, collections, new pages of memory.
+    /// </summary>
     public string Longest { get; private set; } = "";
 
     public void Begin() => _before = Moment.Now();
 
-    /// <param name="when">Names the frame in the list of the slow ones.</param>
+    /// <param name="when">The frame's time in the list of slow frames.</param>
     public void End(double when)
     {
         Moment now = Moment.Now();
@@ -51,7 +53,7 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
                 $"  {when:0.00} s: {spent:0.0} ms, {now.Compiled - _before.Compiled:0.0} ms of it compiling {now.Methods - _before.Methods} methods, {now.Collections - _before.Collections} collections, {now.Bytes - _before.Bytes} bytes"));
     }
 
-    /// <summary>One frame of a game that isn't told the time.</summary>
+    /// <summary>Runs and measures one frame.</summary>
     public void Run(Action<double> step, double seconds)
     {
         _played += seconds;
@@ -74,7 +76,7 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {when:0.00} s: {string.Join(", ", compiled.Between(start, end))}"));
     }
 
-    /// <param name="Real">By the clock on the wall: other threads and programs count, too.</param>
+    /// <param name="Real">Elapsed time, which includes other threads and programs.</param>
     private readonly record struct Moment(DateTime Date, double Time, double Real, double Compiled, long Methods, int Collections, long Bytes, long Pages)
     {
         public static Moment Now()
@@ -91,10 +93,10 @@ internal sealed class FrameCosts(double limit, CompiledMethods? compiled = null)
     [DllImport("libc")]
     private static extern int clock_gettime(int clock, out TimeSpec time);
 
-    /// <summary>So far by this thread, each of them for the first time.</summary>
+    /// <summary>Pages of memory that this thread has touched for the first time so far.</summary>
     private static unsafe long PagesTouched()
     {
-        const int OfThisThread = 1, Numbers = 18, Faults = 8; // the system's record of what a thread has used
+        const int OfThisThread = 1, Numbers = 18, Faults = 8; // arguments and fields of getrusage, the system's record of a thread's resources
         long* usage = stackalloc long[Numbers];
         _ = getrusage(OfThisThread, usage);
         return usage[Faults];

@@ -6,7 +6,7 @@ using Zentor.Design;
 
 namespace Zentor.Workbench.Battles;
 
-/// <summary>Finds the few rows, and their few fields, without which a recorded battle would go another way: by leaving them out.</summary>
+/// <summary>Finds the rows and fields that a recorded battle needs, by leaving out others as long as its hashes stay the same.</summary>
 internal static class RowReducer
 {
     public static AllDataSheet Reduce(BattleRecording recording)
@@ -64,7 +64,7 @@ internal static class RowReducer
         TextWriter errors = Console.Error;
         try
         {
-            Console.SetError(TextWriter.Null); // a battle that lacks rows has much to say
+            Console.SetError(TextWriter.Null); // a battle with missing rows logs many errors
             return recording.With(document).FirstDifference() == 0;
         }
         catch (Exception error) when (error is ArgumentException or NullReferenceException or InvalidOperationException or NotImplementedException)

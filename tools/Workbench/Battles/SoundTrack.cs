@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Workbench.Battles;
 
-/// <summary>Listens to the mixer in place of a sound card, one picture after the other.</summary>
+/// <summary>Writes the mixer's output to a file, frame by frame, in place of a sound card.</summary>
 /// <param name="path">The file to write.</param>
 /// <param name="only">The group to listen to; null for everything.</param>
 internal sealed class SoundTrack(string path, string? only)

@@ -6,8 +6,8 @@ using Zentor.Play;
 namespace Zentor.Workbench.Checks;
 
 /// <summary>
-/// What the battle's rows name must be in a bundle, or something flies that nobody sees, and whatever is afloat needs the sea
-/// below it. Looks at the last content build.
+/// Assets that the battle's design rows name but no bundle has, which would fly invisibly, and ships in stages without sea. Looks
+/// at the last content build.
 /// </summary>
 public sealed class BattleAssets : ICheck
 {

@@ -7,7 +7,7 @@ public sealed class DesignDocument : ICheck
 {
     private static AllDataSheet? _read;
 
-    /// <summary>The rows as they stand in the sources. What is wrong with them as such, this check tells.</summary>
+    /// <summary>The design data as in the sources. Errors in single files are reported by this check, not by others.</summary>
     internal static AllDataSheet Read() => _read ??= DocumentBuilder.Build(DocumentBuilder.FindSources());
 
     public IEnumerable<string> Faults()

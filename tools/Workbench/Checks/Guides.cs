@@ -52,7 +52,7 @@ public sealed partial class Guides(string sources) : ICheck
         _ => null,
     };
 
-    /// <summary>Lists make their entries themselves.</summary>
+    /// <summary>Entries of lists, which code names when it creates them.</summary>
     [GeneratedRegex("/Item_[0-9]+.*$")]
     private static partial Regex ListEntry();
 

@@ -7,12 +7,12 @@ using Zentor.Play;
 namespace Zentor.Workbench.Checks;
 
 /// <summary>
-/// Windows with their samples, and the letters of all guides, in all three languages: texts that don't fit into their place, rows that run out of theirs,
-/// and pictures that nobody would see.
+/// Texts that don't fit into their place, rows that run out of theirs, and pictures that are covered: in all windows with their
+/// sample values and in the letters of all guides, in three languages.
 /// </summary>
 public sealed class Layouts : ICheck
 {
-    /// <summary>Screen units that nobody sees.</summary>
+    /// <summary>Screen units that may overlap without being noticed.</summary>
     private const float Tolerance = 6;
 
     /// <summary>Stands where code puts a picture. Without a size of its own the picture gets that of this sprite.</summary>
@@ -25,7 +25,7 @@ public sealed class Layouts : ICheck
         var faults = new HashSet<string>();
         Template.ShowsSamples = true;
         TextWriter told = Console.Error;
-        Console.SetError(TextWriter.Null); // windows miss the player whom they ask for; what they look like stands in their templates
+        Console.SetError(TextWriter.Null); // hide errors of windows without a signed-in player: the layout comes from the templates
         try
         {
             foreach (string language in (string[])["en_us", "zh_cn", "zh_tw"])

@@ -6,7 +6,7 @@ using Zentor.Play;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>Whatever players meet has a name and a picture of its own: aircraft, pilots, enemies and items that would be shown by a default.</summary>
+/// <summary>Aircraft, pilots, enemies and items without a name or picture of their own, which would be shown by a default.</summary>
 public sealed class Presentation : ICheck
 {
     private const string Collection = "module/contentcollection/ContentCollection";

@@ -2,7 +2,7 @@ using Zentor.Design;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>Prices that can't be paid, and rewards that give nothing without a word.</summary>
+/// <summary>Prices that can't be paid, and rewards that silently give nothing.</summary>
 public sealed class Rewards : ICheck
 {
     private const int MostPlaces = 3;

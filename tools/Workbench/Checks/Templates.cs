@@ -5,8 +5,8 @@ using Zentor.Play;
 namespace Zentor.Workbench.Checks;
 
 /// <summary>
-/// Every style, timeline and template as it stands in the sources: unknown elements, unset fields, wrong types, missing
-/// methods, sprites, texts and templates. Pictures and texts are those of the last content build.
+/// Errors in styles, timelines and templates: unknown elements, unset fields, wrong types, missing methods, sprites, texts and
+/// templates. It reads the sources, but pictures and texts of the last content build.
 /// </summary>
 public sealed partial class Templates(string sources) : ICheck
 {
@@ -27,11 +27,14 @@ public sealed partial class Templates(string sources) : ICheck
         HashSet<string> pieces = [.. Files("templates").SelectMany(file => UsedTemplate().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value)];
         foreach (string file in Files("templates"))
             faults.AddRange(assets.Template(file).Faults.Where(fault => !IsForOwner(fault) || !pieces.Contains(Path.ChangeExtension(Path.GetRelativePath(Path.Combine(sources, "templates"), file), null))));
-        // A shared piece is looked at wherever it is used: its faults are told once.
+        // The error of a shared template appears for each of its users: report it once.
         return [.. faults.Distinct()];
     }
 
-    /// <summary>A piece may want something of the window around it. That is looked at where it is used.</summary>
+    /// <summary>
+    /// Whether an error only means that a shared template needs something from
+    /// its window. It is then checked in the windows that use it.
+    /// </summary>
     private static bool IsForOwner(string fault) => fault.Contains(": nothing above has", StringComparison.Ordinal) || fault.Contains(": nothing here or above has", StringComparison.Ordinal);
 
     [GeneratedRegex("template=\"([^\"]+)\"")]
@@ -40,7 +43,7 @@ public sealed partial class Templates(string sources) : ICheck
     private IEnumerable<string> Files(string kind) =>
         Directory.Exists(Path.Combine(sources, kind)) ? Directory.EnumerateFiles(Path.Combine(sources, kind), "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
 
-    /// <summary>Templates and timelines from their files, everything else packed.</summary>
+    /// <summary>Reads templates and timelines from their source files, other assets from the packed content.</summary>
     private sealed class SourceAssets(string sources, IAssetSource packed) : IAssetSource
     {
         private readonly Dictionary<string, object> _made = [];
@@ -50,7 +53,7 @@ public sealed partial class Templates(string sources) : ICheck
             string? kind = type == typeof(Template) ? "templates" : type == typeof(Timeline) ? "timelines" : null;
             if (kind == null)
                 return packed.Find(type, path);
-            // Paths come from the sources themselves; they name files below the kind's folder only.
+            // Paths come from the sources, so make sure that they stay below the kind's folder.
             string file = Path.GetFullPath(Path.Combine(sources, kind, (path.StartsWith(kind + "/", StringComparison.Ordinal) ? path[(kind.Length + 1)..] : path) + ".xml"));
             return !file.StartsWith(Path.GetFullPath(sources), StringComparison.Ordinal) || !File.Exists(file) ? null : kind == "templates" ? Template(file) : Timeline(file);
         }

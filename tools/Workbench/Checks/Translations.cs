@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>Every text says something in each language, and leaves the same places open for names and numbers.</summary>
+/// <summary>Texts that are missing in a language, or lack one of the places for names and numbers.</summary>
 public sealed partial class Translations : ICheck
 {
     public IEnumerable<string> Faults()

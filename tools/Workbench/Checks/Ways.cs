@@ -2,7 +2,10 @@ using Zentor.Design;
 
 namespace Zentor.Workbench.Checks;
 
-/// <summary>What somebody who plays for ever can't reach: stages and locks that wait for each other, workshop levels without enough to learn from.</summary>
+/// <summary>
+/// Stages and locks that no player can ever reach, because they wait for each
+/// other, and workshop levels without enough experience to gain.
+/// </summary>
 public sealed class Ways : ICheck
 {
     private readonly AllDataSheet _document = DesignDocument.Read();
@@ -40,7 +43,7 @@ public sealed class Ways : ICheck
         }
     }
 
-    /// <summary>Whatever somebody does or collects goes on for ever; only these end.</summary>
+    /// <summary>Whether a condition can ever be met. Counts of deeds and items always can, since they have no limit.</summary>
     private bool CanHold(long unlock)
     {
         if (unlock == 0)

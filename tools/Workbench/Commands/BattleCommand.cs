@@ -62,7 +62,7 @@ public sealed class BattleCommand : BenchCommand
         BattleReport.Print(runner.World, runner.Outcome, runner.Hash);
     }
 
-    /// <summary>"21010001" for anybody's, "21010001@midge" for one kind of aircraft.</summary>
+    /// <summary>Reads "21010001" for a skill of any entity, or "21010001@midge" for one kind of aircraft.</summary>
     private static SkillTriggerCondition? Watched(string? text)
     {
         if (text == null)

@@ -72,7 +72,7 @@ public sealed class FleetsCommand : BenchCommand
         return ZGameModule.GetWorldConfig(true, 0);
     }
 
-    /// <summary>The leader with the first of the others: wingmen before supports.</summary>
+    /// <summary>The fleet with only so many aircraft: the leader, then wingmen, then supports.</summary>
     private static ZWorldConfig Only(ZWorldConfig fleet, int size)
     {
         fleet.Team.Supports = [.. fleet.Team.Supports.Take(size - 1 - fleet.Team.Wingmans.Length)];

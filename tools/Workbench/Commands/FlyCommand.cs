@@ -86,7 +86,9 @@ public sealed class FlyCommand : BenchCommand
         }
     }
 
-    /// <summary>Only what is kept is drawn. Without an "every" that is each boss, once it has shown itself.</summary>
+    /// <summary>
+    /// Draws only the frames of which pictures are kept. Without "--every" that is one of each boss after its entrance.
+    /// </summary>
     private static void Picture(Flight flight, string folder, SoundTrack? track, double every, double from, double until, double after, Queue<(double Time, InputEvent What)> taps)
     {
         Directory.CreateDirectory(folder);

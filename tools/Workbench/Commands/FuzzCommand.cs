@@ -41,7 +41,7 @@ public sealed class FuzzCommand : BenchCommand
     private static void Feed(IFuzzTarget target, TimeSpan limit, int seed)
     {
         string name = target.GetType().Name;
-        target.Feed(new Random(seed)); // what is made once shall not count as held
+        target.Feed(new Random(seed)); // so that objects that are created only once don't count as a leak
         long before = GC.GetTotalMemory(forceFullCollection: true), most = 0;
         int fed = 0;
         TimeSpan measured = default;

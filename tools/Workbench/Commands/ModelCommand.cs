@@ -65,7 +65,7 @@ public sealed class ModelCommand : BenchCommand
             y += row[0].Height;
         }
 
-        // On the colour of a panel: what is clear in the pictures would hide dark edges.
+        // On a panel's colour: dark edges would be lost on a transparent ground.
         ReadOnlySpan<byte> ground = [0x15, 0x30, 0x4B, 0xFF];
         for (int i = 0; i < sheet.Pixels.Length; i += 4)
         {

@@ -69,7 +69,7 @@ public sealed class MonthCommand : BenchCommand
         }
     }
 
-    /// <summary>Passes when told to.</summary>
+    /// <summary>A clock that moves only when it is told to.</summary>
     private sealed class ForwardClock(DateTimeOffset begin) : TimeProvider
     {
         private DateTimeOffset _now = begin;

@@ -27,7 +27,7 @@ public sealed class OpeningsCommand : BenchCommand
         {
             script.Do("lobby rich");
             script.DrawsAll = true;
-            script.Do("pause 0.2"); // the lobby's own first pictures
+            script.Do("pause 0.2"); // leave out the lobby's own first frames
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"by now {JitInfo.GetCompiledMethodCount(currentThread: true)} methods were compiled in {JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds:0} ms"));
             Console.WriteLine("          first                  second");
             foreach (string name in names)

@@ -56,7 +56,7 @@ public sealed class ParcelsCommand : BenchCommand
         : data.Items[what.ID] is { Type: ItemType.Token } ? $"{what.ID}"
         : $"{data.Items[what.ID].Type} {data.Items[what.ID].Rarity}";
 
-    /// <summary>What the shops ask for one, else four times what they pay for it.</summary>
+    /// <summary>The price in the shops; for things that aren't sold, four times what the shops pay for them.</summary>
     private static double WorthOf(AllDataSheet data, CoreID what)
     {
         if (what.Category != Items.Category)

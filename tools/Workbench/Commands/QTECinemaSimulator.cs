@@ -7,7 +7,7 @@ using Zentor.Workbench.Driving;
 
 namespace Zentor.Workbench.Commands;
 
-/// <summary>Plays one of the battle's films to whoever makes it.</summary>
+/// <summary>Shows one of the battle's films without flying to it, for work on the film.</summary>
 public sealed class QTECinemaSimulator : BenchCommand
 {
     private const double Step = 1 / 60.0, Between = 0.3;
@@ -58,12 +58,12 @@ public sealed class QTECinemaSimulator : BenchCommand
             next += Between;
         }
 
-        film.GetAwaiter().GetResult(); // done: throws what went wrong
+        film.GetAwaiter().GetResult(); // completed: only throws its exception
         PngFile.Write(strip.Picture, file);
         return 0;
     }
 
-    /// <summary>The player's aircraft plays itself, and the largest enemy in sight the opponent.</summary>
+    /// <summary>Plays the film with the player's aircraft and the largest enemy in sight.</summary>
     private static async Task OnTestQTE(ZWorldBehaviour scene, Template asset)
     {
         var links = new List<QTELink>();

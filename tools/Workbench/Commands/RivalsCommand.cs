@@ -10,10 +10,10 @@ public sealed class RivalsCommand : BenchCommand
 {
     private const int Tried = 3;
 
-    /// <summary>Level of the parts, and whether supports come along: beginners have none.</summary>
+    /// <summary>Levels of the parts, and whether supports fly with them: beginners have none.</summary>
     private static readonly (int Parts, bool Supports)[] _teams = [(1, false), (2, false), (1, true), (2, true), (3, true), (4, true), (5, true), (6, true)];
 
-    // Nobody races longer.
+    // Frames of the longest race.
     private const int Longest = 5 * 60 * FixedTime.FramesPerSecond;
 
     private readonly Option<int> _flights = Number("--flights", 7, "Flights of each team on each course");

@@ -11,7 +11,7 @@ namespace Zentor.Workbench.Commands;
 
 public sealed class ShotCommand : BenchCommand
 {
-    /// <summary>By then whatever moves in has arrived.</summary>
+    /// <summary>Seconds until all opening movements are over.</summary>
     private const double Settled = 1.5;
 
     private readonly Argument<string> _template = new("TEMPLATE")
@@ -65,7 +65,7 @@ public sealed class ShotCommand : BenchCommand
             Template.ShowsSamples = true;
             SceneObject.Create("Services").Add<UpdateManager>();
             SceneObject root = template.Instantiate();
-            root.SetActive(true); // boxes hide themselves until somebody needs them
+            root.SetActive(true); // message boxes are inactive at first
             window.Step(loop, 0.05);
             if (cue != null)
                 (root.Find(cue) ?? throw new CommandException($"{path} has no '{cue}'")).SetActive(true);
@@ -80,7 +80,7 @@ public sealed class ShotCommand : BenchCommand
         }
     }
 
-    /// <summary>What a player in the lobby does to see it. Null for what is drawn alone.</summary>
+    /// <summary>The steps by which a player in the lobby opens it. Null for a template that is drawn alone.</summary>
     private static string[]? WayTo(string path, string? with) => path.Split('/') switch
     {
         ["window", var name] => [$"open {name} {with}"],

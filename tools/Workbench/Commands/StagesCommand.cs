@@ -8,7 +8,7 @@ namespace Zentor.Workbench.Commands;
 
 public sealed class StagesCommand : BenchCommand
 {
-    // Nobody flies longer; an endless stage ends here.
+    // Frames of the longest flight; endless stages are ended there.
     private const int Longest = 10 * 60 * FixedTime.FramesPerSecond;
 
     private readonly Option<int> _seeds = Number("--seeds", 3, "Flights of each stage");

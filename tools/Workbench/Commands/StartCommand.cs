@@ -9,10 +9,10 @@ namespace Zentor.Workbench.Commands;
 
 public sealed class StartCommand : BenchCommand
 {
-    /// <summary>The last line of interest: whoever taps now gets on.</summary>
+    /// <summary>The last line that is timed: the title now takes a tap.</summary>
     private const string Ready = "[LoginModule] Waiting for a tap";
 
-    /// <summary>For one step.</summary>
+    /// <summary>The longest wait for one line.</summary>
     private static readonly TimeSpan _limit = TimeSpan.FromSeconds(30);
 
     private readonly Option<int> _runs = Number("--runs", 5, "How many starts");
@@ -44,7 +44,7 @@ public sealed class StartCommand : BenchCommand
                     known.Add(time);
                 }
 
-            Print(times.Where(line => line.Value.Count == runs)); // others name a port or something else that changes
+            Print(times.Where(line => line.Value.Count == runs)); // lines with a port or other changing text don't come in every run
             return 0;
         }
         finally

@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Workbench.Commands;
 
-/// <summary>All windows on one page, to see whether they are of one hand.</summary>
+/// <summary>Puts pictures of all windows on one page, to compare their style.</summary>
 public sealed class WindowsCommand : BenchCommand
 {
     private const string Journeys = "journeys";
@@ -46,7 +46,7 @@ public sealed class WindowsCommand : BenchCommand
         return
         [
             .. Directory.GetFiles(Path.Combine(templates, "window"), "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)!)
-                .Where(name => !others.Contains($"template=\"window/{name}\"", StringComparison.Ordinal)) // a part of another one
+                .Where(name => !others.Contains($"template=\"window/{name}\"", StringComparison.Ordinal)) // leave out windows that are a part of another one
                 .Order(StringComparer.Ordinal),
         ];
     }

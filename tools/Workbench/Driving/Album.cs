@@ -9,7 +9,7 @@ public sealed class Album(string folder)
     /// <summary>Seconds since a window has come to rest. Where the script stays longer, a later picture takes the place of an earlier one: more has arrived by then.</summary>
     private static readonly double[] Moments = [0, 0.5, 2];
 
-    /// <summary>What lies over a window while it waits for the servers, for a scene or for an answer.</summary>
+    /// <summary>Objects that cover a window while it waits for the servers, a scene or an answer.</summary>
     private static readonly string[] Covers = ["Fade", "NetworkConnecting", "MessageBox"];
 
     private readonly Dictionary<string, int> _taken = [];

@@ -8,15 +8,15 @@ using Zentor.Workbench.Battles;
 namespace Zentor.Workbench.Driving;
 
 /// <summary>
-/// Counts the pictures of the battle on the screen, from the one in which it was made, and steers it. How long servers and loading
-/// took before changes nothing of what the battle is given.
+/// Steers the battle on the screen. It counts frames from the battle's creation, so that the input is the same however long the
+/// servers and loading took.
 /// </summary>
 internal sealed class BattleDriver
 {
     private const int PicturesPerSecond = 60;
     private const int LongestBattle = 15 * 60 * PicturesPerSecond;
 
-    /// <summary>Until a boss has shown itself and begun to shoot.</summary>
+    /// <summary>Frames until a boss has finished its entrance and begun to shoot.</summary>
     private const int BossEntrance = 5 * PicturesPerSecond;
 
     private ZWorld? _world;
@@ -28,7 +28,7 @@ internal sealed class BattleDriver
     /// <summary>A finger lies on the screen.</summary>
     public bool IsDown { get; private set; }
 
-    /// <summary>Who steers from now on.</summary>
+    /// <summary>Steers from now on.</summary>
     public IHand Hand { get; set; } = new PilotHand();
 
     /// <summary>Where the autopilot's flight is kept, when it wins.</summary>
@@ -40,7 +40,7 @@ internal sealed class BattleDriver
         if (!Battle.Exists())
             Battle = ModuleManager.Module is ZGameModule ? Scenes.FindComponent<ZWorldBehaviour>() : null;
         if (Battle is { World: not null } battle && battle.World == _world && IsGuided(battle))
-            return; // the battle stands still for somebody who reads
+            return; // the battle pauses while the tutorial shows a text
         _frame++;
         if (Battle?.World == _world)
             return;
@@ -81,7 +81,7 @@ internal sealed class BattleDriver
         throw new CommandException("the battle was left");
     }
 
-    /// <summary>What the hand does in this picture, if a battle is flown. Nobody steers while reading.</summary>
+    /// <summary>Posts the hand's input for this frame, if a battle runs and no text of the tutorial pauses it.</summary>
     public void Steer(Action<InputEvent> post)
     {
         if (Battle is { World: not null, Flight.Outcome: BattleOutcome.Playing } battle && !IsGuided(battle))

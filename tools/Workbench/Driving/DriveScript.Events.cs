@@ -6,10 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Workbench.Driving;
 
-// What the game has noted about its player.
+// Checks the events that the game records about its player.
 public sealed partial class DriveScript
 {
-    /// <summary>Prints each event with how often it came, and holds what was left after the last gain or payment beside the account.</summary>
+    /// <summary>Prints each event with its count, and compares the money after the last gain or payment with the account.</summary>
     private static void CountEvents()
     {
         QVAnalytics.Flush();

@@ -3,7 +3,7 @@ namespace Zentor.Workbench.Driving;
 // Battles.
 public sealed partial class DriveScript
 {
-    /// <summary>What lies above comes first.</summary>
+    /// <summary>Buttons on the way from a result to the lobby; those that cover others come first.</summary>
     private static readonly string[] _waysHome = ["PassBtn", "LevelUp", "Page2/Continue", "Page1/Continue", "victoryRoot"];
 
     private void TakeHand(string name)
@@ -19,7 +19,7 @@ public sealed partial class DriveScript
         };
     }
 
-    /// <summary>Levels and films come when they want to: whatever is there to be tapped is.</summary>
+    /// <summary>Taps these buttons as they appear: level-ups and films come at different times.</summary>
     private void GoHome() => Until(() =>
     {
         if (_waysHome.Select(Sight.Find).FirstOrDefault(way => way != null && Sight.TakesTouches(way)) is { } next)

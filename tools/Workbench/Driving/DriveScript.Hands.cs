@@ -10,8 +10,8 @@ public sealed partial class DriveScript
     private const int MostTaps = 10;
 
     /// <summary>
-    /// Again when nobody gets the tap: a cover came up while the finger was down, or what was meant has moved away below it, or was
-    /// made anew, as lists are when an answer comes.
+    /// Taps an object, and again if the tap misses it: a cover may have appeared while the finger was down, or the object has
+    /// moved or was replaced, as in lists after an answer.
     /// </summary>
     private void TapReady(string what)
     {
@@ -94,7 +94,7 @@ public sealed partial class DriveScript
         Pause(0.5);
     }
 
-    /// <summary>As the system's input method does it: a few characters at once.</summary>
+    /// <summary>Types like the system's input method: a few characters at once.</summary>
     private void Type(string text)
     {
         foreach (Rune rune in text.EnumerateRunes())
@@ -119,7 +119,7 @@ public sealed partial class DriveScript
         Post(new InputEvent(InputKind.PointerUp, 1));
     }
 
-    /// <summary>The finger that has steered until now.</summary>
+    /// <summary>Lifts the finger that has steered until now.</summary>
     private void Lift()
     {
         if (_battle.IsDown)

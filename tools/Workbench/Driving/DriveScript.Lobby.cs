@@ -6,7 +6,7 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Workbench.Driving;
 
-// The player's account, the lobby, and what comes from outside: gifts, letters, time, broken lines.
+// Steps for account and lobby, and for gifts, letters, time and lost connections.
 public sealed partial class DriveScript
 {
     private readonly List<Task<MessageBox.UserSelection>> _answers = [];
@@ -15,7 +15,7 @@ public sealed partial class DriveScript
 
     private static long PlayerNumber => SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
 
-    /// <summary>A new player is asked how to sign in, one who has played before isn't.</summary>
+    /// <summary>Signs in and waits for the lobby. Only a new player is asked how to sign in.</summary>
     private void EnterLobby(string kind)
     {
         if (PlayerNumber == 0)
@@ -23,16 +23,19 @@ public sealed partial class DriveScript
         Do("wait text 800000200");
         Around?.Servers?.Patron.SkipTutorial(PlayerNumber);
         if (kind == "rich")
-            Servers.Patron.Endow(PlayerNumber); // before the client asks what the player has
+            Servers.Patron.Endow(PlayerNumber); // now, before the client loads the player's data
         else if (kind == "practised")
             Servers.Patron.Practise(PlayerNumber);
         foreach (string part in (string[])["tap Background/Anywhere", "wait HangarPage", "greeting", "top UIHangarMainMenuWindow", "gone Fade", "gone BlockMask"])
             Do(part);
         foreach (string guide in (string[])["unlock-workshop", "unlock-pass"])
-            SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + guide, true); // pages that explain themselves would hold a script's finger
+            SaveManager.SetBool(ZDefine.KEY_PAGE_GUIDE_SHOWN + guide, true); // a page's first explanation would block the script's taps
     }
 
-    /// <summary>Takes the day's rewards and puts the flyers away, if there are any, so that a script begins at the bare page. What else the player gets is left to the script.</summary>
+    /// <summary>
+    /// Takes the day's rewards and closes the events' flyers, if there are any, so that a script begins at the bare page. Other
+    /// rewards are left to the script.
+    /// </summary>
     private void TakeGreeting()
     {
         while (true)
@@ -44,7 +47,7 @@ public sealed partial class DriveScript
                 return;
             bool isLast = greeting is not UIDailyWindow || !UIDailyWindow.IsCurrentlyHasNewbieLoginReward() || !UIDailyWindow.IsCurrentlyHasRepeatLoginReward();
             Do("tap CloseButton");
-            Until(() => isLast ? UIWindowManager.Instance?.TopWindow != greeting : !UIDailyWindow.IsCurrentlyHasNewbieLoginReward(), "it doesn't go on"); // the newcomers' calendar makes room for the other one
+            Until(() => isLast ? UIWindowManager.Instance?.TopWindow != greeting : !UIDailyWindow.IsCurrentlyHasNewbieLoginReward(), "it doesn't go on"); // the usual calendar follows that for newcomers
         }
     }
 
@@ -102,7 +105,7 @@ public sealed partial class DriveScript
         (Around ?? throw new CommandException("there is no line here")).Line?.CutAtNextAnswer(arrives: when == "after");
     }
 
-    /// <summary>Any answer brings the servers' time and what has changed.</summary>
+    /// <summary>Asks the servers until the client has all changes. Each answer brings the servers' time and some of them.</summary>
     private void HearOfIt()
     {
         if (ZClient.Account == null)
@@ -110,7 +113,7 @@ public sealed partial class DriveScript
         do
             Wait(ZClient.Instance!.GetPlayerUpdate());
         while (Around?.Servers is { } servers && !servers.Patron.HasHeardAll(PlayerNumber));
-        new ZentorEventResourceChangedArgs().SendEvent(); // what is open shows it
+        new ZentorEventResourceChangedArgs().SendEvent(); // updates the open windows
     }
 
     /// <summary>"50000002x120 210100"</summary>

@@ -5,7 +5,7 @@ using Zentor.Game.Tutorial;
 
 namespace Zentor.Workbench.Driving;
 
-// Somebody who knows nothing: taps where guides point, flies what comes, and takes the one way on that a screen offers.
+// Plays like a new player: taps where the tutorial points, flies each battle, and takes the only way on that a screen offers.
 public sealed partial class DriveScript
 {
     private static readonly string[] _waysOn =
@@ -50,12 +50,12 @@ public sealed partial class DriveScript
                 return false;
             if (ReadsSomethingNew())
                 return true;
-            // Where there is only something to read, any tap will do.
+            // The tutorial shows a text without a target: tap anywhere.
             Tap((Sight.Find("UIPointer")?.Get<UIPointer>()?.Target ?? Sight.Find("ClickableMask"))!.Rect);
             return true;
         }
 
-        // Where nothing sleeps the pointer still knows best.
+        // Also without a paused game the tutorial's pointer shows the next step.
         if (Sight.Find("UIPointer")?.Get<UIPointer>()?.Target is { } shown && Sight.TakesTouches(shown))
         {
             if (ReadsSomethingNew())
@@ -83,7 +83,7 @@ public sealed partial class DriveScript
         return false;
     }
 
-    /// <summary>In a film the player takes the time to read what wasn't there before; elsewhere there is none to lose.</summary>
+    /// <summary>Waits while a film is made, so that its viewers can read new texts. Otherwise returns false at once.</summary>
     private bool ReadsSomethingNew()
     {
         if (Camera == null)

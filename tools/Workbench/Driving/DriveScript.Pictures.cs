@@ -6,7 +6,7 @@ public sealed partial class DriveScript
 {
     private const int Moments = 12;
 
-    /// <summary>Real milliseconds for what a battle still loads: its own time runs much faster.</summary>
+    /// <summary>Real milliseconds that a battle gets to load pictures: a script runs much faster than real time.</summary>
     private const int LoadTime = 250;
 
     private Texture Keep(string name)

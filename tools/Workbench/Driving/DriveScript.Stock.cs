@@ -6,7 +6,7 @@ using Quorvane.Event;
 
 namespace Zentor.Workbench.Driving;
 
-// What the store has left, what it was paid, and in which order the game told of it.
+// Prints the shop's remaining goods, the money paid, and the order of the game's events about them.
 public sealed partial class DriveScript
 {
     private static readonly long[] Slips = [ZDefine.ITEM_GOLD_GACHA_TICKET, ZDefine.ITEM_SILVER_GACHA_TICKET, ZDefine.ITEM_COPPER_GACHA_TICKET];

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Workbench.Driving;
 
-// What the player has, told three times: by the bar on the screen, by the client, by the servers' books.
+// Compares the player's money and items in three places: the bar on the screen, the client, and the servers.
 public sealed partial class DriveScript
 {
     private static readonly string[] Columns =
@@ -17,7 +17,7 @@ public sealed partial class DriveScript
 
     private bool _hasTallied;
 
-    /// <summary>A line of a table. Script and program end when one of the three says something else.</summary>
+    /// <summary>Prints a line of the table. The script fails when the three places differ.</summary>
     private void Tally(string moment)
     {
         string[] told = [], booked = [];

@@ -17,64 +17,64 @@ namespace Zentor.Workbench.Driving;
 /// <summary>
 /// Plays a script on the running program, one step a line:
 /// <code>
-/// lobby                        signs a guest in who has done the tutorial, and waits until the lobby takes touches; lobby rich: somebody who has much of everything; lobby practised: whose level opens every part of the game
-/// greeting                     takes the day's rewards and puts the flyers away, for scripts that sign in themselves
-/// wait UIOptionWindow          until an object of that name is seen, or: wait text "Claim all"
-/// gone UIOptionWindow          until it isn't
-/// tap Content/claimButton      an object by its name, or by names on its path: those between may be left out
-/// tap text 800600064           a text by its id, in any language, or: tap text "Claim all"; what the player has typed is: typed "Claim all"
-/// tap foreign 800000000        what the text of that id says in another language than the player's
-/// until btnDrink tap A B       taps whatever of these comes until the first one is seen: for what chance may bring
-/// hold Gun                     a finger that rests there until the next touch
-/// poke PageBar/Row/Hangar      a tap at once, whatever lies above
-/// drag Slider 0.1 0.5 0.9 0.5  from one point of the object to another, as shares of its size from the lower left
-/// scroll Grid -30              turns of the wheel
-/// type 云雀                     where the text field has the focus
+/// lobby                        signs in as a guest who has finished the tutorial, and waits for the lobby; lobby rich: with much of everything; lobby practised: with a level that opens every part of the game
+/// greeting                     takes the day's rewards and closes the flyers, for scripts that sign in themselves
+/// wait UIOptionWindow          waits until an object of that name is visible, or: wait text "Claim all"
+/// gone UIOptionWindow          waits until it isn't visible
+/// tap Content/claimButton      taps an object by its name, or by names on its path; names between them may be left out
+/// tap text 800600064           taps a text by its id, in any language, or: tap text "Claim all"; for a text that the player has typed: typed "Claim all"
+/// tap foreign 800000000        taps the text of that id as it is in another language than the player's
+/// until btnDrink tap A B       taps A or B whenever one is visible, until btnDrink is: for random results
+/// hold Gun                     puts a finger on it until the next touch
+/// poke PageBar/Row/Hangar      taps at once, also through a cover
+/// drag Slider 0.1 0.5 0.9 0.5  drags from one point of the object to another, as shares of its size from the lower left
+/// scroll Grid -30              turns the wheel
+/// type 云雀                     types into the text field with the focus
 /// key Escape
-/// tell TextGenerateCode        what that text says, for whoever reads the output
-/// expect text "云雀"            what the steps before must have brought; like wait, as servers may still have to answer
-/// expect error "refused"       an error that the log must hold; any other one fails the script at its end
-/// expect music lobby           until that piece, and no other, can be heard
-/// open UISampleWindow          any window of the lobby by its name, with what its Assign wants: open UIXWindow 210100 0
-/// close UISampleWindow         whatever it thinks of Escape
-/// top UISampleWindow           until it is the one with the focus
-/// note Game.Stage.ID 20000101   a number that one part of the game leaves for another
-/// give 50000002x120 210100     items, aircraft, pilots, skins by their design ids, and less of something: give 50000003x-60; give rich: much of everything; give experience 600: a few levels
-/// letter 840000021 50000002x120 a letter to the player: its title, whose text is the next id, and what is attached
-/// later 8h                     so much time passes at once, for the servers and the client: 90s, 5m, 8h, 2d; or until a moment: later 2030-08-15T10:00
-/// cut                          the next answer is lost with the line, after the servers have done what was asked; cut after: it still arrives
-/// away                         the player turns to another program; back: and returns
-/// restart                      the game, as its own windows do it
+/// tell TextGenerateCode        prints that object's text
+/// expect text "云雀"            fails unless the text appears
+/// expect error "refused"       fails unless the log has this error; any other error fails the script at its end
+/// expect music lobby           waits until only that piece is playing
+/// open UISampleWindow          opens a window of the lobby by its name, with the arguments of its Assign: open UIXWindow 210100 0
+/// close UISampleWindow         closes it, also if it ignores Escape
+/// top UISampleWindow           waits until it has the focus
+/// note Game.Stage.ID 20000101   sets a number in GameData, by which parts of the game pass values to each other
+/// give 50000002x120 210100     gives items, aircraft, pilots, skins by their design ids; a negative count takes items: give 50000003x-60; give rich: much of everything; give experience 600: a few levels
+/// letter 840000021 50000002x120 sends the player a letter: the id of its title (the text is the next id) and its attachments
+/// later 8h                     moves the time of servers and client on: 90s, 5m, 8h, 2d; or to a moment: later 2030-08-15T10:00
+/// cut                          breaks the connection before the next answer, after the servers have done the request; cut after: right after the answer
+/// away                         takes the focus from the game's window; back: returns it
+/// restart                      restarts the game as its own windows do
 /// again                        kills the program and starts it anew on the same data
-/// mash 10                      seconds of wild taps, with Escape in between
-/// follow UIFormationWindow     plays like somebody new until that is seen, or: follow step 40, until the tutorial has got there
-/// guide last-ferry             a guide script by its name; it runs on beside the steps that follow
-/// ask Delete all?              a question with two buttons
-/// answers Cancel Yes           what all questions so far were answered
-/// events                       tells what was noted of the player, and fails when it isn't what the account says
-/// hand flight.txt              who steers: a recorded flight, which --record makes anew, "reckless", "forgetful" with passwords, or "pilot", as at first
-/// fly                          to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
-/// home                         after a won flight: past the banner, new levels, both pages and the film, into the lobby
-/// pause 0.5                    seconds; none pass while the lobby waits for servers or files, so that a slow machine shows the same afterwards
-/// tally after the purchase     a line of a table: what the player has, when screen, client and servers agree on it
-/// stock after the purchase     the same of the store: money, slips, what was bought, what is free, and what the game told since the line before
-/// promise 36000000             from now on ten parcels of that kind hold an aircraft
-/// clock title                  tells how long the program has been running, under that name
-/// costs                        begins to measure our own work of each picture; costs the result: tells what it was since
-/// shot gallery.png             fails when the picture is nearly one colour
-/// film open.png 0.5            half a second in one picture: twelve moments side by side
+/// mash 10                      taps wildly for that many seconds, with Escape in between
+/// follow UIFormationWindow     plays like a new player until that is visible, or: follow step 40, until the tutorial has got there
+/// guide last-ferry             starts a guide script by its name; it runs beside the following steps
+/// ask Delete all?              shows a question with two buttons
+/// answers Cancel Yes           fails unless all questions so far were answered like this
+/// events                       prints the events recorded about the player, and fails when they don't fit the account
+/// hand flight.txt              sets who steers: a recorded flight (--record records it anew), "reckless", "forgetful" with passwords, or "pilot", the default
+/// fly                          flies to the battle's end, or: fly 20, to its 20th second; fly boss; fly password, until one is asked for
+/// home                         returns to the lobby after a won flight: past the banner, new levels, both pages and the film
+/// pause 0.5                    waits that many seconds, not counting the time in which the lobby waits for servers or files, so that a slow machine shows the same afterwards
+/// tally after the purchase     prints a line of a table with the player's money and items, once screen, client and servers agree
+/// stock after the purchase     prints the same for the shop: money, tickets, goods bought, free ones, and the game's events since the last line
+/// promise 36000000             from now on each ten draws of that parcel contain an aircraft
+/// clock title                  prints the time since the program's start, under that name
+/// costs                        begins to measure the processor time of each frame; costs the result: prints it, under that name
+/// shot gallery.png             takes a picture; fails when it has nearly one colour
+/// film open.png 0.5            shows half a second in one picture, as twelve moments side by side
 /// </code>
-/// A step waits for what it names, and gives up when nothing new has come into sight for thirty seconds.
+/// A step waits until it can be done, and fails when nothing new has appeared for thirty seconds.
 /// </summary>
 public sealed partial class DriveScript
 {
-    /// <summary>As game time has it: sums of this one are never a hair below the seconds that somebody waits for.</summary>
+    /// <summary>Rounded to a float like game time: sums of it are never just below the seconds that the game waits for.</summary>
     private const double Frame = 1 / 60f;
 
-    /// <summary>Of a picture in which time stands still.</summary>
+    /// <summary>Seconds of a frame that is drawn without letting time pass.</summary>
     private const double Instant = 0.0001;
 
-    /// <summary>Milliseconds of our own work that a picture may take.</summary>
+    /// <summary>Milliseconds of processor time above which a frame counts as slow.</summary>
     private const double LongFrame = 4;
 
     private static bool IsInBattle => ModuleManager.Module is ZGameModule;
@@ -93,22 +93,22 @@ public sealed partial class DriveScript
         window.Listens = false;
     }
 
-    /// <summary>Of every battle: it gets the same input then, however fast the machine is.</summary>
+    /// <summary>The seed of every battle. The input is then the same, too, however fast the machine is.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Films all of it; the player then takes the time to read.</summary>
+    /// <summary>Films the script, which then waits for viewers to read new texts.</summary>
     public MovieCamera? Camera { get; init; }
 
     /// <summary>Gets a picture of each window.</summary>
     public Album? Album { get; init; }
 
-    /// <summary>Draws every frame, for whoever measures. Otherwise only those of which a picture is kept.</summary>
+    /// <summary>Draws every frame, to measure them. Otherwise only frames of which pictures are kept.</summary>
     public bool DrawsAll { get; set; }
 
-    /// <summary>What lies around the game; null for a template alone.</summary>
+    /// <summary>The servers around the game; null for a template alone.</summary>
     public Surroundings? Around { get; init; }
 
-    /// <summary>The autopilot steers anew what the script has recorded.</summary>
+    /// <summary>Lets the autopilot fly, and records it over the script's flights.</summary>
     public bool Records { get; init; }
 
     /// <summary>Plays on from a line, counted from 0.</summary>
@@ -219,7 +219,7 @@ public sealed partial class DriveScript
         }
     }
 
-    /// <summary>What our own work on each picture costs while these steps are played.</summary>
+    /// <summary>Measures the processor time of each frame while these steps are played.</summary>
     internal FrameCosts Measure(params ReadOnlySpan<string> steps)
     {
         FrameCosts costs = _costs = new FrameCosts(LongFrame);
@@ -236,7 +236,7 @@ public sealed partial class DriveScript
         _costs = new FrameCosts(LongFrame);
     }
 
-    /// <summary>For whoever opens things without what they are about, and looks at something else.</summary>
+    /// <summary>Forgets all errors so far: windows that are opened without their data log some that don't matter to the test.</summary>
     public void ForgetErrors() => _errors.Take("");
 
     private static void TellTime(string name)
@@ -262,7 +262,9 @@ public sealed partial class DriveScript
         return found!;
     }
 
-    /// <summary>Not while its window is still growing or on its way: shares of its size would be other places then.</summary>
+    /// <summary>
+    /// Finds an object once its window has stopped moving: during an opening movement, points on it would lie elsewhere.
+    /// </summary>
     private SceneObject FindAtRest(string what)
     {
         SceneObject? found = null;
@@ -281,7 +283,7 @@ public sealed partial class DriveScript
     public void Wait(Task task)
     {
         Until(() => task.IsCompleted, "it doesn't end");
-        task.GetAwaiter().GetResult(); // done: throws what went wrong
+        task.GetAwaiter().GetResult(); // completed: only throws its exception
     }
 
     /// <param name="picture">Seconds of game time that pass with each.</param>

@@ -11,7 +11,7 @@ public sealed class ErrorLog : IDisposable
 
     public void Dispose() => Log.Written -= Listen;
 
-    /// <summary>Takes away the errors that contain the text. False when there were none.</summary>
+    /// <summary>Removes the errors that contain the text. False when there were none.</summary>
     public bool Take(string text)
     {
         lock (_errors)

@@ -5,10 +5,12 @@ using System.Net.Sockets;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>Lies between client and server and does to each frame what a test wants. Runs off the main thread.</summary>
+/// <summary>A proxy between client and server, with which tests change, lose and delay frames. Runs off the main thread.</summary>
 public sealed class FaultyLine : IDisposable
 {
-    /// <summary>Looks at a frame: what it gives back goes on in its place, null loses it, an exception cuts the connection.</summary>
+    /// <summary>
+    /// Called for each frame. It returns the body to send on, or null to lose the frame; an exception cuts the connection.
+    /// </summary>
     public delegate byte[]? Meddler(int id, byte[] body);
 
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -34,7 +36,7 @@ public sealed class FaultyLine : IDisposable
     /// <summary>New connections end at once.</summary>
     public bool IsDown { get; set; }
 
-    /// <summary>The server does what the next request asks, but the line breaks before its answer arrives, or right after.</summary>
+    /// <summary>Cuts the connection at the answer to the next request, which the server has then carried out.</summary>
     public void CutAtNextAnswer(bool arrives)
     {
         Meddler before = Answer;
@@ -53,7 +55,7 @@ public sealed class FaultyLine : IDisposable
             client.Dispose();
     }
 
-    /// <summary>Sends the client something out of turn.</summary>
+    /// <summary>Sends a frame to the client that no server has sent.</summary>
     public void Send(int id, byte[] body)
     {
         foreach (TcpClient client in _open.Keys)
@@ -119,7 +121,7 @@ public sealed class FaultyLine : IDisposable
         }
         catch (Exception)
         {
-            // One of the three has had enough.
+            // Client, server or test has ended the connection.
         }
     }
 

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>Several pictures of the same size, small and side by side: a movement at one glance.</summary>
+/// <summary>Several frames side by side in one picture, to show a movement.</summary>
 internal sealed class FilmStrip(int count)
 {
     private const int Columns = 6;
@@ -31,7 +31,7 @@ internal sealed class FilmStrip(int count)
         _added++;
     }
 
-    /// <summary>Of all pixels that fall together.</summary>
+    /// <summary>The mean of all pixels that become one.</summary>
     private void Average(Texture moment, int x, int y, Span<byte> into)
     {
         Span<int> sum = stackalloc int[4];

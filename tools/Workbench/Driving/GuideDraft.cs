@@ -7,7 +7,7 @@ namespace Zentor.Workbench.Driving;
 /// <summary>A script runs as its file says now, without a build.</summary>
 internal static class GuideDraft
 {
-    /// <summary>The same script when nothing was changed.</summary>
+    /// <summary>The guide script as its source file is now; the packed one when the file hasn't changed.</summary>
     public static GuideUnit Of(GuideUnit packed)
     {
         string file = Path.GetFullPath(Path.Combine(ContentFolder.Find(), "..", "..", "content", "guides", packed.Path + ".xml"));

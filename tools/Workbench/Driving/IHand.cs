@@ -3,7 +3,7 @@ using Zentor.Game.BattleView;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>The finger that steers a battle. It knows nothing but the screen: what it does goes the way of every touch.</summary>
+/// <summary>Steers a battle by touches on the screen, as a player does.</summary>
 internal interface IHand
 {
     /// <param name="frame">Pictures since the battle was made.</param>

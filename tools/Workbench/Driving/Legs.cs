@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Zentor.Workbench.Driving;
 
 /// <summary>
-/// A script with the step "again" is played by several programs, one after the other, on the same data. Each is killed at that
-/// step, without a chance to tidy up, and leaves word of where the next one begins.
+/// Plays a script with the step "again". Each part runs in a program of its own on the same data; at "again" the program is
+/// killed, without a chance to save, after it has noted the line where the next one begins.
 /// </summary>
 internal static class Legs
 {
@@ -13,8 +13,8 @@ internal static class Legs
 
     public static bool HasSeveral(string script) => File.ReadLines(script).Any(line => line.Split('#')[0].Trim() == "again");
 
-    /// <summary>Starts this same command once for each leg.</summary>
-    /// <param name="data">Null for a folder that is gone afterwards.</param>
+    /// <summary>Starts this command once for each part.</summary>
+    /// <param name="data">The data folder; null for one that is deleted at the end.</param>
     public static int Run(string? data)
     {
         string folder = data is null ? Directory.CreateTempSubdirectory("zentor-drive-").FullName : Directory.CreateDirectory(data).FullName, word = Path.Combine(folder, Word);
@@ -38,7 +38,7 @@ internal static class Legs
         }
     }
 
-    /// <summary>An option may be given only once: the later ones take the place of those that the line has.</summary>
+    /// <summary>Replaces options of a command line, since each may be given only once.</summary>
     private static List<string> With(string[] line, string[] options)
     {
         List<string> all = [.. line];

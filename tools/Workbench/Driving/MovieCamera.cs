@@ -5,7 +5,7 @@ using Zentor.Engine;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>Films a script as somebody at the screen would see it, with a mark where the finger lies. The program ffmpeg writes the file.</summary>
+/// <summary>Films a script with a mark where the finger is. The program ffmpeg writes the file.</summary>
 public sealed class MovieCamera(string file) : IDisposable
 {
     private const int PicturesPerSecond = 15;

@@ -1,6 +1,6 @@
 namespace Zentor.Workbench.Driving;
 
-/// <summary>The machine's time, and what a script lets pass in addition.</summary>
+/// <summary>The machine's time plus the time that a script has skipped.</summary>
 public sealed class PassingClock(TimeSpan ahead) : TimeProvider
 {
     public TimeSpan Ahead { get; private set; } = ahead;

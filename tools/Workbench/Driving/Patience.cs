@@ -1,14 +1,14 @@
 namespace Zentor.Workbench.Driving;
 
 /// <summary>
-/// How long a script waits: thirty seconds from the last moment at which something new came into sight. A slow machine gets longer,
-/// until it has made as many pictures as others make in a good part of that time. Asked once a picture.
+/// Ends a script's step when nothing new has appeared for thirty seconds. A slow machine gets longer, until it has drawn enough
+/// frames. Asked once a frame.
 /// </summary>
 internal sealed class Patience
 {
     private const int Short = 30_000;
 
-    /// <summary>For a screen that shows new things for ever.</summary>
+    /// <summary>Milliseconds for a whole step, for screens that show new things for ever.</summary>
     private const int Long = 120_000;
 
     private const int MillisecondsPerPicture = 6;

@@ -3,7 +3,7 @@ using Zentor.Game.BattleView;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>Pushes the aircraft up among the enemies and stays there.</summary>
+/// <summary>Steers the aircraft among the enemies and stays there, to lose.</summary>
 internal sealed class RecklessHand : IHand
 {
     public IEnumerable<InputEvent> Move(ZWorldBehaviour battle, int frame, bool isDown)

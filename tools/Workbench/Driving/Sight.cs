@@ -6,14 +6,14 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>What a player sees and hears now.</summary>
+/// <summary>Finds objects that a player sees now, and music that he hears.</summary>
 internal static class Sight
 {
     private const string English = "en_us";
 
     private static readonly Dictionary<string, string[]> Translations = [];
 
-    /// <summary>The topmost one whose middle lies on the screen.</summary>
+    /// <summary>The topmost object with that name or text whose middle lies on the screen.</summary>
     /// <param name="what">
     /// A name, names on a path, text "Claim all" for what the game says, foreign 800000000 for what it says in another language, or
     /// typed "Ace" for what stands in a text field.
@@ -23,7 +23,7 @@ internal static class Sight
         bool isTyped = what.StartsWith("typed ", StringComparison.Ordinal);
         string? text = isTyped || what.StartsWith("text ", StringComparison.Ordinal) ? what[(what.IndexOf(' ') + 1)..].Trim().Trim('"') : null;
         if (text is { Length: >= 9 } && long.TryParse(text, out long id))
-            text = LocalizationManager.Get(id); // the same script for every language
+            text = LocalizationManager.Get(id); // so that the same script works in every language
         string[] says = what.StartsWith("foreign ", StringComparison.Ordinal) ? InOtherLanguages(what[8..]) : text == null ? [] : isTyped ? [text] : InThisLanguage(text);
         string[] names = what.Split('/');
         return Everything()
@@ -32,7 +32,7 @@ internal static class Sight
                 && Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)));
     }
 
-    /// <summary>Scripts are written in English. Names and figures are the same everywhere.</summary>
+    /// <summary>Translates a text of a script, which is in English, into the player's language. Names and numbers stay.</summary>
     private static string[] InThisLanguage(string english)
     {
         if (LocalizationManager.CurrentLanguage == English || ZentorDocument.Instance is not { } document)
@@ -49,7 +49,9 @@ internal static class Sight
     public static IEnumerable<string> Music() => Scenes.Loaded.Append(Scenes.Persistent).SelectMany(scene => scene.Roots)
         .SelectMany(root => root.AllBelow<AudioSource>()).Where(source => source is { IsPlaying: true, Volume: > 0 } && source.Group == SoundGroup.Music).Select(source => source.Clip!.Name);
 
-    /// <summary>Whether a touch on it reaches it. Pages that are still coming take none, and while the servers are asked nothing does.</summary>
+    /// <summary>
+    /// Whether a tap on the object reaches it. Not while its page is still moving in, or while the game waits for the servers.
+    /// </summary>
     public static bool TakesTouches(SceneObject node)
     {
         if (Pointers.ReceiverOf<IPointerClick>(node) is not { } meant)
@@ -63,7 +65,7 @@ internal static class Sight
         return true;
     }
 
-    /// <summary>Windows, what takes taps with the text on it, and all other texts: what a script may have meant.</summary>
+    /// <summary>Lists windows, buttons with their texts, and all other texts, for the message of a step that found nothing.</summary>
     public static string Describe()
     {
         SceneObject[] seen = [.. Everything().Where(node => Screen.Area.Contains(PointOf(node.Rect, 0.5f, 0.5f)))];

@@ -2,7 +2,7 @@ using Zentor.Play;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>What lies around a driven game: its servers, their clock, and the line to them.</summary>
+/// <summary>The servers for a driven game, their clock, and the proxy in front of them.</summary>
 public sealed class Surroundings(TimeSpan ahead = default) : IDisposable
 {
     private Session? _session;

@@ -4,7 +4,7 @@ using Zentor.Play;
 
 namespace Zentor.Workbench.Driving;
 
-/// <summary>The real game with a player who has finished the tutorial, on servers and data that are gone afterwards.</summary>
+/// <summary>Starts the real game with a player who has finished the tutorial. Servers and data are deleted at the end.</summary>
 internal static class Visit
 {
     /// <param name="shots">Where the script's pictures go.</param>

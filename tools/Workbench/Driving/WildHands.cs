@@ -5,8 +5,8 @@ using Zentor.Game.Windows;
 namespace Zentor.Workbench.Driving;
 
 /// <summary>
-/// Somebody who taps before anything is ready, twice, with two fingers, beside things and on what is just going away, and who
-/// presses Escape in between. They never agree to close the game.
+/// Taps like an impatient player: before anything is ready, twice, with two fingers, beside buttons and on closing windows, with
+/// Escape in between. It never agrees to close the game.
 /// </summary>
 internal sealed class WildHands(int seed)
 {
@@ -16,7 +16,7 @@ internal sealed class WildHands(int seed)
     private readonly Random _random = new(seed);
     private readonly Vector2?[] _fingers = new Vector2?[MostFingers];
 
-    /// <summary>What happens in one frame.</summary>
+    /// <summary>The touches and keys of one frame.</summary>
     public IEnumerable<InputEvent> Move(IEnumerable<SceneObject> seen)
     {
         for (int finger = 0; finger < MostFingers; finger++)
@@ -39,7 +39,7 @@ internal sealed class WildHands(int seed)
             yield return new InputEvent(InputKind.KeyDown, Key: Key.Escape);
     }
 
-    /// <summary>Mostly something that can be tapped, sometimes nothing in particular.</summary>
+    /// <summary>A point to tap: mostly on a button, sometimes anywhere.</summary>
     private Vector2? Aim(IEnumerable<SceneObject> seen)
     {
         if (_random.Next(6) == 0)

@@ -10,8 +10,9 @@ using Zentor.Game.Windows;
 namespace Zentor.Workbench.Driving;
 
 /// <summary>
-/// Fills a window as its openers do, by its method Assign: "open UIXWindow 210100 0" gives an aircraft of the player's and a number.
-/// One that asks the servers itself has RefreshWindowInfo instead; an event's page gets an event of today, the result a stage. Aircraft, pilots and things that nobody names are the player's first.
+/// Fills a window as the game does, by its method Assign: "open UIXWindow 210100 0" passes the player's aircraft 210100 and the
+/// number 0. Missing aircraft, pilots and items are the player's first. Windows without Assign load their data by
+/// RefreshWindowInfo. An event's page gets an event of today, the result a stage.
 /// </summary>
 internal static class WindowFiller
 {
@@ -42,7 +43,7 @@ internal static class WindowFiller
         await (window.GetType().GetMethod("RefreshWindowInfo", [])?.Invoke(window, null) as Task ?? Task.CompletedTask);
     }
 
-    /// <summary>As after a stage that was swept: the last one that was noted, unless the script names it.</summary>
+    /// <summary>Stores a result as after a swept stage: the given one, else the last one flown.</summary>
     private static void LeaveResult(string[] values)
     {
         long stage = values.Length > 0 ? long.Parse(values[0], CultureInfo.InvariantCulture) : GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);

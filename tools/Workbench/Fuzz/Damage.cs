@@ -4,10 +4,10 @@ namespace Zentor.Workbench.Fuzz;
 
 public static class Damage
 {
-    // What counts and lengths are most likely to stumble over.
+    // Numbers that most often break counts and lengths.
     private static readonly int[] _numbers = [-1, 0, 1, int.MaxValue, int.MinValue, 0x7FFF, 0xFFFF, 0x10000, 1_000_000];
 
-    /// <summary>A copy with one to four things wrong: bytes changed, cut out, doubled or cut off.</summary>
+    /// <summary>A copy with one to four errors: bytes changed, cut out, doubled or cut off.</summary>
     public static byte[] Do(byte[] bytes, Random random)
     {
         byte[] damaged = [.. bytes];

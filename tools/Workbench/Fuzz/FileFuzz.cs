@@ -8,7 +8,10 @@ using Zentor.Server.State;
 
 namespace Zentor.Workbench.Fuzz;
 
-/// <summary>Damaged files on the player's disk, or from a server: bundles, manifests, preferences, saves and the traces of other players' flights.</summary>
+/// <summary>
+/// Damages files from the player's disk or from a server: bundles, manifests,
+/// preferences, players' files and recorded flights of other players.
+/// </summary>
 public sealed class FileFuzz : IFuzzTarget, IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("zentor-fuzz-").FullName;
@@ -44,7 +47,7 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
     {
         switch (random.Next(40))
         {
-            case 0: // a save takes a hundred times as long as anything else
+            case 0: // rarely, since it takes a hundred times as long as the others
                 Refuses<IOException>(() => new StateFile(SaveFolder(random)).Dispose());
                 break;
             case < 10:
@@ -56,7 +59,7 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
                 Refuses<InvalidProtocolBufferException>(() => BundleManifest.Parser.ParseFrom(Damage.Do(_manifest, random)));
                 break;
             case < 30:
-                foreach (string left in Directory.EnumerateFiles(_folder, "preferences.json.*")) // the copy, and the damaged ones that are kept
+                foreach (string left in Directory.EnumerateFiles(_folder, "preferences.json.*")) // copies and damaged files that were put aside
                     File.Delete(left);
                 _ = new Preferences(In(Write("preferences.json", _preferences, random)));
                 break;
@@ -67,7 +70,7 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
                 }
                 catch (Exception error) when (error is FormatException or InvalidDataException or EndOfStreamException)
                 {
-                    // As it says.
+                    // The exceptions that FromBase64String documents.
                 }
 
                 break;
@@ -94,7 +97,7 @@ public sealed class FileFuzz : IFuzzTarget, IDisposable
         }
         catch (T)
         {
-            // In one clear line.
+            // Refused, as expected.
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class FrameFuzz : IFuzzTarget
 
     public void Feed(Random random)
     {
-        // A store never forgets an object and a client keeps answers that nobody waits for.
+        // Begin anew from time to time: a store keeps all objects, and a client all answers without a call.
         if (++_fed % FramesForEachStore == 0)
             Begin();
 
@@ -49,7 +49,7 @@ public sealed class FrameFuzz : IFuzzTarget
         }
         catch (Exception error) when (error is EndOfStreamException or FormatException)
         {
-            // What the server's dispatcher expects of a request that can't be read.
+            // The server's dispatcher expects these exceptions for damaged requests.
         }
     }
 

@@ -1,11 +1,11 @@
 namespace Zentor.Workbench.Fuzz;
 
-/// <summary>Something that reads what others wrote. Every class that implements it is found by itself.</summary>
+/// <summary>Code that reads files or messages from outside. Every class that implements it is found by itself.</summary>
 public interface IFuzzTarget
 {
     /// <summary>
-    /// Reads one damaged thing: the same one for the same random numbers. Refusing it is right; any exception that leaves
-    /// this method is a fault.
+    /// Reads one damaged input, the same one for the same random numbers. Refusing it is right; any exception that leaves this
+    /// method is an error.
     /// </summary>
     void Feed(Random random);
 }

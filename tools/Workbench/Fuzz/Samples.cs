@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Workbench.Fuzz;
 
-/// <summary>Makes messages with something in every field.</summary>
+/// <summary>Makes messages with a value in every field.</summary>
 public static class Samples
 {
     public static object Of(Type type, Random random)

@@ -4,7 +4,7 @@ using Zentor.Game.Tutorial;
 
 namespace Zentor.Workbench.Fuzz;
 
-/// <summary>Damaged templates and guide scripts: whatever is wrong stands among their faults.</summary>
+/// <summary>Damages templates and guide scripts. All errors must be in their list of faults.</summary>
 public sealed class TextFuzz : IFuzzTarget
 {
     private readonly byte[][] _templates = ReadAll("templates"), _guides = ReadAll("guides");

@@ -7,7 +7,7 @@ using AircraftInfo = Zentor.Design.AircraftInfo;
 
 namespace Zentor.Workbench.Month;
 
-/// <summary>What an ordinary pilot makes of a stage with a fleet: flown once, then remembered.</summary>
+/// <summary>Results of stages flown by an ordinary pilot with a given fleet. Each is flown once and then remembered.</summary>
 internal sealed class FlownFlights(AllDataSheet document)
 {
     private const int OrdinaryEyes = 5;
@@ -28,9 +28,9 @@ internal sealed class FlownFlights(AllDataSheet document)
 
     public int Count => _known.Count;
 
-    /// <param name="stage">Where.</param>
-    /// <param name="fleet">The leader, two wingmen, two supports; as many as there are.</param>
-    /// <param name="seed">No two flights are the same.</param>
+    /// <param name="stage">The stage's id.</param>
+    /// <param name="fleet">The leader, two wingmen and two supports, or fewer.</param>
+    /// <param name="seed">Another seed gives another flight.</param>
     public Flown Fly(long stage, IReadOnlyList<AirplaneEntity> fleet, int seed = 1)
     {
         string key = $"{stage} {seed} {string.Join(' ', fleet.Select(aircraft => $"{aircraft.Template}:{string.Concat(Levels(aircraft))}"))}";
@@ -40,7 +40,7 @@ internal sealed class FlownFlights(AllDataSheet document)
     private static int[] Levels(AirplaneEntity aircraft) =>
         [aircraft.EngineLv, aircraft.ArmorLv, aircraft.FireControlLv, aircraft.GunLv, aircraft.RocketLv, aircraft.MissileLv];
 
-    /// <summary>What the fleet's window says of these parts.</summary>
+    /// <summary>The fleet's might as its window shows it.</summary>
     public int Might(IReadOnlyList<AirplaneEntity> fleet)
     {
         Choose(fleet);

@@ -4,7 +4,7 @@ using Zentor.Workbench.Battles;
 
 namespace Zentor.Workbench.Month;
 
-/// <summary>What there is besides the campaign: the season's missions, the shop, the bar, the events and the arena.</summary>
+/// <summary>Everything but the campaign: the season's missions, the shop, the bar, the events and the arena.</summary>
 internal sealed partial class MonthPlayer
 {
     private const int Reserve = 400; // duskstone kept for the next aircraft
@@ -45,7 +45,7 @@ internal sealed partial class MonthPlayer
             mission.EventType != 0 && design.SeasonMission.GetValueOrDefault(mission.Template) is { } row && mission.Value >= row.MissionNumber;
     }
 
-    /// <summary>Takes what is free, uses vouchers, and opens the best parcel when there is duskstone to spare.</summary>
+    /// <summary>Takes free goods, uses tickets, and opens the best parcel when there is duskstone to spare.</summary>
     private void VisitShop()
     {
         foreach (SShop shop in line.Ask<NetGetShops, NetGetShopsAck>(new(Header, true, 0)).Shops ?? [])
@@ -62,7 +62,7 @@ internal sealed partial class MonthPlayer
 
     private bool IsFree(long give) => design.Give.GetValueOrDefault(give) is { } row && row.GiveCostID.All(cost => cost == 0);
 
-    /// <summary>Free drinks only: coins go into parts. Guests who haven't joined come first.</summary>
+    /// <summary>Gives free drinks only, since coins are for parts. Pilots who haven't joined come first.</summary>
     private void VisitBar()
     {
         line.Try<NetBarFreeShotGet, NetBarFreeShotGetAck>(new(Header));
@@ -82,7 +82,7 @@ internal sealed partial class MonthPlayer
         WingmanEntity? Known(long pilot) => line.All<WingmanEntity>(Account.WingmanBackpack).FirstOrDefault(known => known.Template == pilot);
     }
 
-    /// <summary>The open events, the one that pays best first.</summary>
+    /// <summary>The open events, best paid first.</summary>
     private IEnumerable<long> Events() =>
         (line.Ask<NetOpenActivities, NetOpenActivitiesAck>(new(Header)).ActivityInfoList ?? [])
             .SelectMany(activity => design.Activity.GetValueOrDefault(activity.ActivityID)?.ActivityType?.StageEnable?.ID ?? (IEnumerable<long>)[])

@@ -5,14 +5,15 @@ using Zentor.Networking;
 namespace Zentor.Workbench.Month;
 
 /// <summary>
-/// Plays by rules, against the real servers: takes what is there for the taking, sends idle aircraft on errands, buys the next aircraft,
-/// raises the cheapest part, and flies the easiest stage that is new, or else the one that pays best. Where it lost it comes back with better parts.
+/// Plays by rules against the real servers: collects all rewards, sends idle aircraft on
+/// errands, buys the next aircraft, upgrades the cheapest part, and flies the easiest
+/// new stage, or else the best paid one. It returns to a lost stage with better parts.
 /// </summary>
-/// <param name="pass">Lets the servers' time pass while it flies.</param>
-/// <param name="luck">Another number, other battles.</param>
+/// <param name="pass">Moves the servers' time on while it flies.</param>
+/// <param name="luck">Seed of its battles.</param>
 internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, FlownFlights flights, Action<TimeSpan> pass, int luck)
 {
-    /// <summary>Formation, the flight itself, result and loading.</summary>
+    /// <summary>Seconds for one flight with formation, result and loading.</summary>
     public const int SecondsPerFlight = 110;
 
     private const int PlacesInFleet = 5;
@@ -61,7 +62,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         SendOnErrands();
     }
 
-    /// <summary>What it would like to have and can't pay yet.</summary>
+    /// <summary>Aircraft that it wants and can't pay yet.</summary>
     public string Wish() => string.Join(", ", ForSale().Select(offer => $"{NameOf(offer.ID)} for {offer.Price} {(offer.ForStones ? "duskstone" : "coins")}"));
 
     private void Collect()
@@ -172,7 +173,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
         bool IsNew(long stage) => _campaign.Contains(stage) && !_won.Contains(stage) && levels >= _lostWith.GetValueOrDefault(stage) + (_lostWith.ContainsKey(stage) ? BetterBy : 0);
     }
 
-    /// <summary>Who flies beside the leader, who sits in there, and what the leader takes along.</summary>
+    /// <summary>The wingmen's and supports' aircraft, their pilots, and the fleet whose equipment is kept.</summary>
     private (long[] Aircraft, long[] Pilots, Fleet Kept) Places(AirplaneEntity[] fleet)
     {
         long[] places = [.. fleet.Skip(1).Select(aircraft => aircraft.SerialNumber), .. new long[PlacesInFleet - fleet.Length]];
@@ -183,7 +184,7 @@ internal sealed partial class MonthPlayer(ServerLine line, AllDataSheet design, 
     /// <summary>The strongest first.</summary>
     private IEnumerable<AirplaneEntity> Fleet() => Aircraft.OrderByDescending(aircraft => design.Airplanes[aircraft.Template].Star * 2 + _parts.Sum(part => aircraft.LevelOf(part))).ThenBy(aircraft => aircraft.Template).Take(PlacesInFleet);
 
-    /// <summary>Those that may fly there: a chapter takes no aircraft of a higher tier.</summary>
+    /// <summary>The aircraft that may fly in a stage: a chapter admits none of a higher tier.</summary>
     private AirplaneEntity[] FleetFor(long stage, AirplaneEntity[] all) =>
         [.. all.Where(aircraft => Game.Rules.ZUtility.GetAvailableTierByStage(stage).Contains(design.Airplanes[aircraft.Template].Tier))];
 

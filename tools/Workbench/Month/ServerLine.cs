@@ -7,7 +7,10 @@ using Zentor.Networking;
 
 namespace Zentor.Workbench.Month;
 
-/// <summary>A player without a game: logs in as a new guest, asks one thing after the other, and keeps what the answers tell of the account.</summary>
+/// <summary>
+/// A player without the game: signs in as a new guest, sends requests one after
+/// the other, and keeps the account's data from the answers.
+/// </summary>
 internal sealed class ServerLine : IDisposable
 {
     private const string Device = "month";
@@ -49,7 +52,7 @@ internal sealed class ServerLine : IDisposable
     /// <returns>Whether the servers agreed.</returns>
     public bool Try<TRequest, TAck>(TRequest request) where TAck : IZentorNetworkResult => Ask<TRequest, TAck>(request).Result.ResponseCode == RESULT.SUCCEED;
 
-    /// <summary>The game finds there what it would have noted itself, and signs in as this player.</summary>
+    /// <summary>Writes the files with which the game signs in as this player.</summary>
     public void HandOver(string folder)
     {
         File.WriteAllText(Path.Combine(folder, "device"), Device);

@@ -47,8 +47,8 @@ internal sealed class ZContactTable : IReusable
         Extend(layer, version);
         Vector128<float> box = Box(shapes);
         Vector128<int> bands = BandsOf(box);
-        // Turn this box's ends round, to compare all four numbers at once: a box meets this one if none of its numbers is
-        // greater.
+        // Turn this box's ends round, to compare all four numbers at once: a box
+        // meets this one if none of its numbers is greater.
         Vector128<float> limits = -Vector128.Shuffle(box, Vector128.Create(2, 3, 0, 1));
         for (int first = 0, word = 0; first < _count; first += EntitiesPerWord, word += Bands)
         {

@@ -13,8 +13,8 @@ public sealed class ZWaveClip : SharedObject<ZWaveClip>
     };
 
     /// <summary>
-    /// Draws a wave by weight. Always takes one random number, also with a single wave. Below a sum of 10000 the rest belongs to
-    /// the last wave.
+    /// Draws a wave by weight. Always takes one random number, also with a
+    /// single wave. Below a sum of 10000 the rest belongs to the last wave.
     /// </summary>
     public ZWaveProb SelectWaveProb(ZWorld world)
     {

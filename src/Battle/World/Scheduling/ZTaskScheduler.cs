@@ -69,7 +69,7 @@ public sealed class ZTaskScheduler : SharedObject<ZTaskScheduler>, IDisposable
         }
         catch (Exception error)
         {
-            // A skill or unit that the design data lacks costs this task, not the battle.
+            // Leave out a task whose skill or unit is missing in the design data, and go on.
             Log.Error(error, $"{task.GetType().Name} failed");
         }
     }

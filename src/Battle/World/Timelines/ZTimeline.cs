@@ -54,7 +54,7 @@ public sealed class ZTimeline : SharedObject<ZTimeline>, IReusable
         public const int Expired = 1;
         public const int DisposeOnFinished = 2;
 
-        /// <summary>Replaced by another path: ends without a word.</summary>
+        /// <summary>Replaced by another path: ends without an event.</summary>
         public const int Discard = 4;
 
         public const int AffectsByMoveRate = 8;

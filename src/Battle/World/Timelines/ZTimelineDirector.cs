@@ -10,7 +10,7 @@ public sealed class ZTimelineDirector(ZBehaviourCommands commands) : SharedObjec
     /// <summary>In order of starting.</summary>
     public List<ZTimeline> Timelines = PoolFactory.RentList<ZTimeline>(16);
 
-    /// <summary>The picture may still look at them. The next battle uses them again.</summary>
+    /// <summary>Ended paths, which the picture may still read. They are reused in the next battle.</summary>
     private readonly List<ZTimeline> _ended = PoolFactory.RentList<ZTimeline>(16);
 
     public static ZTimeline.Offset RecordOffsets(ZEntity e) => new()

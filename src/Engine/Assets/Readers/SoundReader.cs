@@ -8,7 +8,7 @@ internal sealed class SoundReader : IAssetReader
 {
     private const int Rate = 44100, WavHead = 44, QoaHead = 8;
 
-    /// <summary>Longer music isn't worth its room in memory.</summary>
+    /// <summary>Bytes of the largest sound that is kept in memory; larger ones are read as they play.</summary>
     private const int LargestKept = 1 << 18;
 
     public string Kind => "sound";

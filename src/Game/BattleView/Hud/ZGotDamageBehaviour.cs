@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zentor.Battle;
+using Zentor.Core;
 using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;

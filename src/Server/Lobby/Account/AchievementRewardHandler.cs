@@ -29,7 +29,7 @@ public sealed class AchievementRewardHandler(AllDataSheet design, Trades trades,
             medal.Done = true;
         else
             medal.Level++;
-        deeds.Update(player, medal); // what was done may already do for the next level
+        deeds.Update(player, medal); // the progress may already be enough for the next level
         return RESULT.SUCCEED;
     }
 }

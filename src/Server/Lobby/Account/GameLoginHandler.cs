@@ -8,10 +8,10 @@ namespace Zentor.Server.Lobby;
 public sealed class GameLoginHandler(Gate gate, StateFile file, Players players, Devices devices, Transfers transfers, Sessions sessions, NewAccount newAccount, Answers answers, SocialIDs socialIDs, GameClock clock)
     : IRequestHandler<LobbySession, NetLogin, NetLoginAck>, ILobbyHandler
 {
-    /// <summary>After so many seconds a device that found its account in use asks again.</summary>
+    /// <summary>Seconds until a device asks again when another one plays its account.</summary>
     private const int RetrySeconds = 10;
 
-    /// <param name="AnswersHeard">How many the client has had on the last connection that brought any; null for one that doesn't count.</param>
+    /// <param name="AnswersHeard">Answers that the client got on its last connection with any; null for a client that doesn't count them.</param>
     private sealed record Extra(
         string? device, string? osVersion, string? language, string? bundleVersion, string? ip, string? countryCode, long ClientNumber = 0, int? AnswersHeard = null);
 
@@ -45,7 +45,7 @@ public sealed class GameLoginHandler(Gate gate, StateFile file, Players players,
 
         long account = AccountOf(request);
         if (extra is { AnswersHeard: { } heard })
-            answers.Hear(account, extra.ClientNumber, heard); // it says so once, whatever becomes of this login
+            answers.Hear(account, extra.ClientNumber, heard); // the client reports it only once, so use it even if this login is refused
         if (sessions.Find(account) is { } other && other != session && players.Find(account)!.DeviceCode != request.RCode)
             return Answer(RESULT.ERROR_DUPLICATE_LOGIN, ttl: RetrySeconds);
         if (transfers.PendingOf(account) is { } pending)

@@ -3,7 +3,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Sends everything the player has, in as many answers as it takes.</summary>
+/// <summary>Sends all objects of the player, in as many answers as they need.</summary>
 public sealed class GetPlayerInfoHandler(Gate gate, Players players, PlayerRequests requests, Answers answers, ServerSettings settings)
     : IStreamingHandler<LobbySession, NetGetPlayerInfo, NetGetPlayerInfoAck>, ILobbyHandler
 {

@@ -3,7 +3,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Asked every minute. What time has changed goes along with every answer; there is nothing more to say.</summary>
+/// <summary>The client asks every minute. The answer is empty: changes that time has made are added to every answer.</summary>
 public sealed class GetPlayerUpdateHandler : IPlayerHandler<NetGetPlayerUpdate, NetGetPlayerUpdateAck>
 {
     public RESULT Handle(Player player, NetGetPlayerUpdate request, ref NetGetPlayerUpdateAck ack) =>

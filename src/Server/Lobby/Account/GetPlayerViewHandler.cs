@@ -5,13 +5,13 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Anybody's public profile, also that of an invented rival: the one request that rightly names another account.</summary>
+/// <summary>A player's public profile, also that of an invented rival. The only request that may name another account.</summary>
 public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, Rivals rivals, Arena arena, Leaderboards boards, Conditions conditions) : IPlayerHandler<NetGetPlayerView, NetGetPlayerViewAck>
 {
     /// <summary>Numbers for the medals of an invented rival.</summary>
     private const int MedalsEach = 100;
 
-    private readonly CoreObjectManager _views = Players.NewStore(); // they are nobody's property
+    private readonly CoreObjectManager _views = Players.NewStore(); // for the profiles, which belong to no player's store
 
     public RESULT Handle(Player player, NetGetPlayerView request, ref NetGetPlayerViewAck ack)
     {
@@ -58,7 +58,7 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         return RESULT.SUCCEED;
     }
 
-    /// <summary>Has done what somebody of that strength will have done.</summary>
+    /// <summary>Makes up a profile that fits the rival's strength.</summary>
     private PlayerView ViewOf(Rivals.Rival rival)
     {
         Random chance = Rivals.ChanceOf(rival.Number);
@@ -98,7 +98,7 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         return _views.createCoreObject(id);
     }
 
-    /// <summary>The answer is written while the other player may go on playing.</summary>
+    /// <summary>Copies an object of the other player, who may change it while the answer is written.</summary>
     private CoreObject Copy(CoreObject item)
     {
         CoreObject copy = New(item.ID);

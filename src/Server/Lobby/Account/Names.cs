@@ -4,7 +4,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Players' names. Two players never have the same, whatever the case of its letters.</summary>
+/// <summary>Players' names. No two are the same, also when only the case of letters differs.</summary>
 public sealed class Names(StateFile file, AllDataSheet design)
 {
     /// <summary>In characters as people count them.</summary>
@@ -21,10 +21,10 @@ public sealed class Names(StateFile file, AllDataSheet design)
         player.Account.PlayerName = name;
     }
 
-    /// <param name="language">"zh_cn"; English for any other that has no names.</param>
+    /// <param name="language">"zh_cn" or another language with names of its own; otherwise the name is English.</param>
     public void GiveFirst(Player player, string? language) => Change(player, Free(player, RandomName(language)));
 
-    /// <summary>The name itself, or the same with the lowest number that makes it free.</summary>
+    /// <summary>Returns the name if it is free, else the name with the lowest free number.</summary>
     public string Free(Player player, string name)
     {
         string stem = Shorten(string.Concat(name.Where(letter => !char.IsControl(letter))), Longest);

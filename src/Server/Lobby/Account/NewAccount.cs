@@ -7,7 +7,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What a player begins with.</summary>
+/// <summary>Gives a new player the first aircraft, pilots, items and money.</summary>
 public sealed class NewAccount(
     Players players, Names names, Items items, Levels levels, Deeds deeds, Fleets fleets, SystemUnlocks systems, Mailbox mails, AllDataSheet design, ServerSettings settings, GameClock clock)
 {
@@ -15,7 +15,7 @@ public sealed class NewAccount(
     private const int Stones = 100;
     private const int FirstHelmets = 3;
 
-    // Something of everything that windows can spend; more of it lies in the first letters.
+    // Some of each item that players can use. More of them comes with the first letters.
     private static readonly (long Item, int Count)[] _supplies =
     [
         (ZDefine.ITEM_BAR_FREE_SHOT, 3), (ZDefine.ITEM_ENERGY_CANISTER, 2), (ZDefine.ITEM_GOLD_GACHA_TICKET, 2), (ZDefine.ITEM_SILVER_GACHA_TICKET, 3),
@@ -51,7 +51,7 @@ public sealed class NewAccount(
         return player;
     }
 
-    /// <summary>Gives an older account what has been added to the game since.</summary>
+    /// <summary>Adds to an older account what the game has got since: medals, technology, skins.</summary>
     public void Complete(Player player)
     {
         deeds.AddMedals(player);
@@ -60,7 +60,7 @@ public sealed class NewAccount(
             items.AddFirstSkin(player, aircraft.Template);
     }
 
-    /// <summary>Whoever skips the tutorial, or some of it, has what it would have handed out and opened.</summary>
+    /// <summary>Gives a player who skips the tutorial, or a part of it, all that it would have handed out and opened.</summary>
     public void EndTutorial(Player player)
     {
         if (player.Records[Record.TutorialPilot] == 0 && design.GameConfigs?.TutorialWingman.FirstOrDefault(design.Wingmen.ContainsKey) is > 0 and var pilot)
@@ -68,7 +68,7 @@ public sealed class NewAccount(
         OpenSystems(player);
     }
 
-    /// <summary>The aircraft and pilots of the game's own team, so that the first stage is flown with what it was made for.</summary>
+    /// <summary>Adds the aircraft and pilots of the design data's own team, for which the first stage is made.</summary>
     private void AddTeam(Player player)
     {
         BattleConfig config = design.BattleConfigs ?? new BattleConfig();

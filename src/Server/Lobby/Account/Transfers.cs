@@ -7,12 +7,12 @@ namespace Zentor.Server.Lobby;
 /// <summary>Accounts on their way to another device.</summary>
 public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
 {
-    /// <summary>Long enough to type a code into another device. Nobody can play meanwhile.</summary>
+    /// <summary>Enough to type the code into another device. The account can't be played meanwhile.</summary>
     public const int LifeSeconds = 300;
 
     public sealed record Pending(byte[] Hash, byte[] Salt, int SecondsLeft)
     {
-        /// <summary>Empty for any device but the one that asked for the transfer.</summary>
+        /// <summary>The transfer's code for the device that asked for it; empty for other devices.</summary>
         public string CodeFor(string deviceCode)
         {
             string code = Secrets.TransferCode(deviceCode, Salt);
@@ -20,11 +20,14 @@ public sealed class Transfers(StateFile file, Devices devices, GameClock clock)
         }
     }
 
-    /// <summary>One that ends later than any begun now was begun while the clock was ahead, and is over.</summary>
+    /// <summary>
+    /// The running transfer of an account. One that ends later than a new one
+    /// would was begun while the clock was ahead, and counts as over.
+    /// </summary>
     public Pending? PendingOf(long account) => file.Query("SELECT Code, Salt, Expires FROM Transfers WHERE Account = $0 AND Expires > $1 AND Expires <= $2 AND TakenBy IS NULL",
         row => new Pending(row.GetFieldValue<byte[]>(0), row.GetFieldValue<byte[]>(1), (int)(row.GetInt64(2) - clock.Now)), account, clock.Now, clock.Now + LifeSeconds).SingleOrDefault();
 
-    /// <summary>The code of the running transfer when there is one: asking twice gives the same.</summary>
+    /// <summary>Begins a transfer and returns its code, or that of the running one.</summary>
     public string Begin(long account, string deviceCode)
     {
         if (PendingOf(account)?.CodeFor(deviceCode) is { Length: > 0 } running)

@@ -14,7 +14,7 @@ public sealed class Activities(AllDataSheet design, GameClock clock)
                 yield return (id, row, (int)Math.Min(left, int.MaxValue));
     }
 
-    /// <summary>The open event that has this shop; null for none.</summary>
+    /// <summary>The open event with this shop; null for none.</summary>
     public (long Id, int SecondsLeft)? OfShop(long shop)
     {
         foreach ((long id, Activity row, int left) in Open())

@@ -5,7 +5,9 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What a watched advert brings: energy, so many times a day, or the extra items of the last flight.</summary>
+/// <summary>
+/// Rewards a watched advert: with energy, a limited number of times a day, or with the extra items of the last flight.
+/// </summary>
 public sealed class GetADRewardHandler(AllDataSheet design, Flights flights, Trades trades) : IPlayerHandler<NetGetAD_Reward, NetGetAD_RewardAck>
 {
     public RESULT Handle(Player player, NetGetAD_Reward request, ref NetGetAD_RewardAck ack)

@@ -10,13 +10,16 @@ namespace Zentor.Server.Lobby;
 /// </summary>
 public sealed class Arena(AllDataSheet design, Activities activities, Rivals rivals, GameClock clock)
 {
-    /// <summary>While the judges count the day before, nobody flies.</summary>
+    /// <summary>Seconds at the beginning of a day in which no races are flown: the judges count the day before.</summary>
     private const int TeaTime = 5 * 60;
 
-    /// <summary>What a race brings, more or less.</summary>
+    /// <summary>Usual reputation of a race, for the scores of invented rivals.</summary>
     private const int Reputation = 1250;
 
-    /// <summary>The player's group flies less by itself: what counts there is who beats whom.</summary>
+    /// <summary>
+    /// How much the rivals in the player's group fly on their own, compared with
+    /// others. Most of their score comes from races against the player.
+    /// </summary>
     private const double GroupKeenness = 0.4;
 
     /// <summary>Numbers for the chests of a day.</summary>
@@ -33,10 +36,10 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     /// <param name="Rival">Null for the player.</param>
     public sealed record Place(int Rank, int Score, Rivals.Rival? Rival);
 
-    /// <summary>What a finished day left behind.</summary>
-    /// <param name="Term">The row of the term that it belonged to.</param>
-    /// <param name="Rise">By how many ranks the place rises: 2, 1 or none.</param>
-    /// <param name="MasterPlace">In the world; 0 below the top rank.</param>
+    /// <summary>The result of a finished day.</summary>
+    /// <param name="Term">Id of the row of the day's term.</param>
+    /// <param name="Rise">Ranks that the player rises: 2, 1 or 0.</param>
+    /// <param name="MasterPlace">Place in the world; 0 below the top rank.</param>
     public sealed record Outcome(long Term, int RankFrom, int RankTo, int Rise, int MasterPlace);
 
     /// <summary>Null when the design has no arena.</summary>
@@ -67,7 +70,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
         : TeaTimeLeft(term) > 0 ? RESULT.ERROR_PVP_TEA_TIME
         : RESULT.SUCCEED;
 
-    /// <summary>In seconds; nobody has flown yet before the first day.</summary>
+    /// <summary>Seconds until races are open. 0 on the first day of a term, which has no day before it to count.</summary>
     public long TeaTimeLeft(Term term) => term.Day == 1 ? 0 : Math.Max(0, TeaTime - SecondsToday);
 
     /// <summary>Takes the player into the running term, and closes the day and the term that are over.</summary>
@@ -115,22 +118,24 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
         player.Account.PVPGroup = OwnPlace(Group(player));
     }
 
-    /// <summary>Whoever takes off beside the player flies to the end, and is paid for it, whatever becomes of the player.</summary>
+    /// <summary>Notes the rivals of a race. They score for it, even if the player doesn't finish.</summary>
     public static void Meet(Player player, IEnumerable<SPVPGameData> field)
     {
         foreach (SPVPGameData rival in field)
             player.Records[Record.ArenaMet, rival.AccID]++;
     }
 
-    /// <summary>The player's group, best first. Nobody has one before the first race of a term.</summary>
+    /// <summary>The player's group, best first. Empty before the player's first race of a term.</summary>
     public Place[] Group(Player player) => Group(player, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
 
-    /// <summary>The best of the world. A player of the top rank who flew today stands among them, however far below.</summary>
+    /// <summary>The best players of the world. A player of the top rank who flew today is included, however far below.</summary>
     public Place[] Masters(Player player, Term term) => Masters(player, term.Row, player.Records[Record.ArenaDay] == clock.Day ? DayPassed : 1);
 
     public static int OwnPlace(Place[] places) => places.FirstOrDefault(place => place.Rival is null)?.Rank ?? 0;
 
-    /// <summary>Where the player sees a rival: in the group or among the best of the world. Whoever flies elsewhere has some place there.</summary>
+    /// <summary>
+    /// A rival's place in the player's group or among the best of the world. For rivals in other groups it is made up.
+    /// </summary>
     public int PlaceOf(Player player, Rivals.Rival rival) =>
         Group(player).Concat(Current() is { } term ? Masters(player, term) : []).FirstOrDefault(place => place.Rival?.Number == rival.Number)?.Rank
         ?? 1 + Rivals.ChanceOf(rival.Number, clock.Day).Next((int)Math.Max(design.GameConfigs.PVPGroupNum, 1));
@@ -140,18 +145,20 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
     {
         int rank = Math.Max(player.Account.PVPRank, 1), most = (int)Math.Max(design.GameConfigs.PVPGroupNum, 2) - 1;
         const int Spread = 2; // a few are stronger than the rank, a few weaker
-        int middle = Math.Min(rank, rivals.Strongest - Spread); // at the top, too: whoever climbed faster than the aircraft got better would always be last there
+        int middle = Math.Min(rank, rivals.Strongest - Spread); // a player who rose faster than his aircraft improved would always be last at the top
         return rivals.Pick(Rivals.ChanceOf(player.Id, player.Records[Record.ArenaTerm], rank), most, i => middle + i % (2 * Spread + 1) - Spread);
     }
 
-    /// <summary>Null when there is none, or it has been taken.</summary>
+    /// <summary>The result of the last finished day; null when there is none or its reward was taken.</summary>
     public static Outcome? OutcomeOf(Player player) => player.Records[Record.ArenaRankFrom] == 0 ? null : new Outcome(
         player.Records[Record.ArenaOutcome], (int)player.Records[Record.ArenaRankFrom], (int)player.Records[Record.ArenaRankTo], (int)player.Records[Record.ArenaRise], (int)player.Records[Record.ArenaMaster]);
 
-    /// <summary>The day's last visit of a term is paid together with what else the term left.</summary>
+    /// <summary>Whether the day belongs to a finished term. Its reward then comes with the rest of that term's.</summary>
     public static bool IsOfPastTerm(Player player, Outcome day) => day.Term == player.Account.PVPExJoin;
 
-    /// <summary>The chests that were left, by their place in the row. Whoever takes them hands them out.</summary>
+    /// <summary>
+    /// Removes the chests that the player left closed and returns them with their index. The caller gives the rewards.
+    /// </summary>
     public static (int Chest, long Reward)[] TakeChests(Player player)
     {
         (long Id, long Reward)[] left = [.. player.Records.Of(Record.ArenaChest).OrderBy(chest => chest.Id)];
@@ -198,7 +205,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
                 player.Records[Record.ArenaChest, player.Records[Record.ArenaDay] * ChestsEach + i] = chests[i].Reward;
     }
 
-    /// <summary>What a term leaves waits until it is fetched; whoever never flew has nothing to fetch.</summary>
+    /// <summary>Ends a term. Its results are kept until the player fetches the reward, if he flew any race.</summary>
     private static void Leave(Player player)
     {
         Account account = player.Account;

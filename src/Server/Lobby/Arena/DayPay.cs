@@ -5,7 +5,9 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What a finished day in the arena pays: for the place in the group, and in the world for those of the top rank.</summary>
+/// <summary>
+/// Rewards for a finished day in the arena: by the place in the group, and for the top rank also by the place in the world.
+/// </summary>
 public sealed class DayPay(AllDataSheet design, Arena arena, Trades trades)
 {
     public (RewardItem[] Group, RewardItem[] World) Take(Player player, Arena.Outcome day)

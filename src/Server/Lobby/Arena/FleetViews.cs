@@ -5,10 +5,10 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>An arena fleet as others see it: a text that holds a <see cref="PVPPlayerView"/>.</summary>
+/// <summary>An arena fleet as other players see it: a <see cref="PVPPlayerView"/> as text.</summary>
 public sealed class FleetViews(AllDataSheet design)
 {
-    /// <summary>Of the four places beside the leader the first ones are the wingmen's, the others the supports'.</summary>
+    /// <summary>Of the four places beside the leader the first two are for wingmen, the others for supports.</summary>
     private const int Wingmen = 2;
 
     /// <summary>Empty for a player without a fleet.</summary>

@@ -3,7 +3,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Who somebody in the arena is, and the fleet that flies there.</summary>
+/// <summary>The public profile and fleet of a player or rival in the arena.</summary>
 public sealed class GetPVPPlayerViewHandler(Rivals rivals, FleetViews fleets, Players players) : IPlayerHandler<NetGetPVPPlayerView, NetGetPVPPlayerViewAck>
 {
     public RESULT Handle(Player player, NetGetPVPPlayerView request, ref NetGetPVPPlayerViewAck ack)

@@ -3,7 +3,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What the last day in the arena brought.</summary>
+/// <summary>Gives the reward for the last day in the arena.</summary>
 public sealed class PVPDailyRewardHandler(Arena arena, DayPay pay) : IPlayerHandler<NetPVPDailyReward, NetPVPDailyRewardAck>
 {
     public void Prepare(Player player) => arena.Enter(player);

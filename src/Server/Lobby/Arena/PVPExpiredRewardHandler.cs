@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What was left in a term that is over: its last day's pay, and the chests of the ranks reached.</summary>
+/// <summary>Gives the rewards left from a finished term: for its last day, and the chests of the ranks reached.</summary>
 public sealed class PVPExpiredRewardHandler(AllDataSheet design, Arena arena, DayPay pay, Trades trades) : IPlayerHandler<NetPVPExpiredReward, NetPVPExpiredRewardAck>
 {
     public void Prepare(Player player) => arena.Enter(player);

@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>A race counts for the day and the term in which it began, whatever the clock says by now.</summary>
+/// <summary>Ends a race. It counts for the day and the term in which it began, even if the next one has begun meanwhile.</summary>
 public sealed class PVPStageResultHandler(AllDataSheet design, Arena arena, Flights flights, Trades trades, Races races, Deeds deeds) : IPlayerHandler<NetPVPStageResult, NetPVPStageResultAck>
 {
     public RESULT Handle(Player player, NetPVPStageResult request, ref NetPVPStageResultAck ack)

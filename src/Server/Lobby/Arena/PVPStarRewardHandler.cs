@@ -4,7 +4,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>A chest for the stars of a day. The account lists those taken as "1,0,1".</summary>
+/// <summary>Opens a chest for the stars of a day. The account lists opened chests as "1,0,1".</summary>
 public sealed class PVPStarRewardHandler(Arena arena, Trades trades) : IPlayerHandler<NetPVPStarReward, NetPVPStarRewardAck>
 {
     public void Prepare(Player player) => arena.Enter(player);

@@ -5,22 +5,22 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>
-/// Who races against a player, and how they fly. A flight is a text that only clients understand. There are those of other
-/// players, the player's own of earlier days under a rival's name, and for everybody else the ones in the folder Traces, flown
-/// with aircraft of all strengths.
+/// Chooses the rivals of a race and a recorded flight for each, which only clients can read.
+/// There are flights of other players, older ones of the player under a rival's name, and for
+/// the remaining rivals those in the folder Traces, flown with aircraft of all strengths.
 /// </summary>
 public sealed class Races(StateFile file, Players players)
 {
     /// <summary>All rivals of a race travel in one answer.</summary>
     private const int AnswerSize = 55_000;
 
-    /// <summary>Of each player on each course.</summary>
+    /// <summary>Recorded flights that are kept of each player on each course.</summary>
     private const int Kept = 3;
 
-    /// <summary>Other players in one race: the rest is the group's.</summary>
+    /// <summary>Most real players in one race; the others come from the group.</summary>
     private const int Guests = 3;
 
-    /// <summary>How many of the rivals are stronger than the player, as long as the group has so many.</summary>
+    /// <summary>Rivals in a race that are stronger than the player, if the group has that many.</summary>
     private const int Stronger = 3;
 
     /// <summary>So many rivals may wear the same helmet, as long as others are near.</summary>
@@ -69,7 +69,10 @@ public sealed class Races(StateFile file, Players players)
         .SelectMany(same => same.OrderBy(one => one.Far).Select((one, turn) => (one.Rival, one.Far, IsOneTooMany: turn >= Alike)))
         .OrderBy(one => one.IsOneTooMany).ThenBy(one => one.Far).Take(count).Select(one => one.Rival);
 
-    /// <summary>One of those flown with the nearest might, and each only once. Empty when there is none: the client then makes a flight up.</summary>
+    /// <summary>
+    /// Takes a random flight out of those with the nearest might, so that none is used twice. Empty when the list is: the client
+    /// then makes up a flight.
+    /// </summary>
     private static string Take(List<(long Might, string Trace)> traces, long might)
     {
         if (traces.Count == 0)

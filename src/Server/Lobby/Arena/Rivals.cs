@@ -3,8 +3,8 @@ using Zentor.Design;
 namespace Zentor.Server.Lobby;
 
 /// <summary>
-/// Invented pilots: they take the places that other players leave free. A pilot is a number, and all else follows from it, so
-/// that whoever sees one in a list, a race or a profile meets the same one.
+/// Invented pilots for the places that real players leave free. All about a pilot follows from his number, so he is the same in a
+/// list, a race and a profile.
 /// </summary>
 public sealed class Rivals(AllDataSheet design)
 {
@@ -23,7 +23,7 @@ public sealed class Rivals(AllDataSheet design)
         public long Might => Fleet.Leader.PS + Fleet.Wingmans.Concat(Fleet.Supports).Sum(plane => plane.PS);
     }
 
-    /// <summary>0 when the design has no fleets for them: then there are none.</summary>
+    /// <summary>The highest strength of a rival. 0 when the design data have no fleets for rivals: then there are none.</summary>
     public int Strongest => Names == 0 ? 0 : _fleets.Length;
 
     private int Names => (int)(design.GameConfigs?.PVPGeneralAINameID?.Num ?? 0);
@@ -34,9 +34,9 @@ public sealed class Rivals(AllDataSheet design)
         return number >= First && strength >= 1 && strength <= Strongest && name < Names ? Make((int)strength, (int)name) : null;
     }
 
-    /// <summary>No two of them have the same name; so there may be fewer.</summary>
-    /// <param name="chance">The same chance brings the same pilots.</param>
-    /// <param name="strengthOf">Of the first, the second …</param>
+    /// <summary>Picks rivals with different names; there may be fewer than asked for.</summary>
+    /// <param name="chance">Equal random numbers give the same rivals.</param>
+    /// <param name="strengthOf">Gives the strength of each rival by its index.</param>
     public Rival[] Pick(Random chance, int count, Func<int, int> strengthOf)
     {
         if (Strongest == 0)
@@ -46,7 +46,7 @@ public sealed class Rivals(AllDataSheet design)
         return [.. names.Take(count).Select((name, i) => Make(Math.Clamp(strengthOf(i), 1, Strongest), name))];
     }
 
-    /// <summary>Throws the same numbers for the same things in every run.</summary>
+    /// <summary>A random generator seeded by these numbers, the same in every run.</summary>
     public static Random ChanceOf(params ReadOnlySpan<long> things)
     {
         ulong hash = 14695981039346656037;

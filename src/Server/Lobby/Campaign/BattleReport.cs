@@ -4,7 +4,7 @@ namespace Zentor.Server.Lobby;
 
 internal static class BattleReport
 {
-    /// <summary>An absent report is an empty one. False for what is none, or counts below 0.</summary>
+    /// <summary>Reads a battle's report; an empty text gives an empty one. False for damaged text or negative counts.</summary>
     public static bool TryRead(string json, out Flights.Report report)
     {
         report = new Flights.Report();

@@ -5,12 +5,12 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What a flight costs and brings: whether a stage is open, and everything that follows from a won one.</summary>
+/// <summary>Decides whether a stage is open, what a flight costs, and what a won one brings.</summary>
 public sealed class Flights(AllDataSheet design, Conditions conditions, Activities activities, Trades trades, Items items, Levels levels, Deeds deeds, Leaderboards leaderboards, Tryouts tryouts)
 {
     private const int Grades = 3;
 
-    /// <summary>What the battle reports in the head of the request, besides the score.</summary>
+    /// <summary>Counts that the client sends in the head of the request, besides the score.</summary>
     public sealed record Report(int FoundGold = 0, int QTESucceedTimes = 0, int ContinueTimes = 0, int KillBossCount = 0, int SurvivedSeconds = 0, int TotalDamage = 0);
 
     public sealed record Result(int Prestige, double PrestigeBonus, int TotalPrestige, int TotalRanking, int PlayerExp, int WingmanExp, int DropCoin,
@@ -19,7 +19,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
     public bool IsOpen(Player player, long id) =>
         design.Stages.GetValueOrDefault(id) is { } stage && activities.HasStage(id) != false && conditions.Hold(player, stage.UnlockID);
 
-    /// <summary>The best grade that a stage was won with: 0 for an S, and an A where nobody kept it.</summary>
+    /// <summary>The player's best grade in a stage: 0 is an S. Wins from before grades were stored count as an A.</summary>
     public static int BestGrade(Player player, long id) =>
         player.Records[Record.StageS, id] > 0 ? 0 : player.Records[Record.StageGrade, id] is > 0 and var grade ? (int)grade - 1 : 1;
 
@@ -47,7 +47,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         int coins = Stage.WorthOf(report.FoundGold, stage.CoinValue, stage.CoinMax);
         if (coins > 0)
             trades.Give(player, [Items.Reward(ZDefine.ITEM_COIN, coins)]);
-        double share = stage.GameMode == GameMode.TryOut ? 0 : SkinBonus(player, leader); // somebody else's paint
+        double share = stage.GameMode == GameMode.TryOut ? 0 : SkinBonus(player, leader); // a test flight's aircraft is lent, its skin brings nothing
         int total = Reputation(player, id, reputation, share);
         levels.AddPlayerExp(player, (int)stage.PlayerExp);
         AddPilotExp(player, pilots, (int)stage.WingmanExp);
@@ -55,7 +55,7 @@ public sealed class Flights(AllDataSheet design, Conditions conditions, Activiti
         return new Result(reputation, share, total, ranking, (int)stage.PlayerExp, (int)stage.WingmanExp, coins, rewards, first, best, bonus, advert);
     }
 
-    /// <summary>A story is heard, not flown, and nobody enters it. Its reward comes with the first time.</summary>
+    /// <summary>Finishes a story stage, which is only listened to. The reward comes with the first time.</summary>
     public RewardItem[] Tell(Player player, long id)
     {
         if (player.Records[Record.StageWins, id] > 0)

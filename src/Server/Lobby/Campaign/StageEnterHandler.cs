@@ -5,7 +5,10 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Asks for the price of a flight, which is taken with its result. Only what was entered can be won, and nobody tells of a lost flight.</summary>
+/// <summary>
+/// Begins a flight. Checks that the player can pay, but takes the price only with the result: a lost flight isn't reported and
+/// costs nothing. Only a stage that was entered can be won.
+/// </summary>
 public sealed class StageEnterHandler(AllDataSheet design, Flights flights, Fleets fleets, Trades trades) : IPlayerHandler<NetStageEnter, NetStageEnterAck>
 {
     public RESULT Handle(Player player, NetStageEnter request, ref NetStageEnterAck ack)

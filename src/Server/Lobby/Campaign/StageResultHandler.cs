@@ -5,7 +5,9 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>The battle is flown by the client, and its word is taken for the score. What the score brings is decided here, once for each flight.</summary>
+/// <summary>
+/// Ends a won flight. The client flies the battle, so its score is believed. The rewards are decided here, once for each flight.
+/// </summary>
 public sealed class StageResultHandler(AllDataSheet design, Flights flights, Fleets fleets) : IPlayerHandler<NetStageResult, NetStageResultAck>
 {
     public RESULT Handle(Player player, NetStageResult request, ref NetStageResultAck ack)

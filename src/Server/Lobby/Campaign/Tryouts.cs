@@ -17,7 +17,7 @@ public sealed class Tryouts(AllDataSheet design, Trades trades, GameClock clock)
         if (come < 1)
             return;
         // The numbers are the design ids: the client hands the first one on to the battle.
-        long[] rows = [.. design.StageTryout.Where(row => row.Value.RewardID != 0).Select(row => row.Key)]; // the others are lent elsewhere
+        long[] rows = [.. design.StageTryout.Where(row => row.Value.RewardID != 0).Select(row => row.Key)]; // rows without a reward are lent by other parts of the game
         if (rows.Length == 0)
             return;
         List<CoreID> waiting = [.. account.TryoutIDs ?? []];

@@ -4,7 +4,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Sends a team on its way. Nobody can be on two errands at once.</summary>
+/// <summary>Sends a team on an errand. Aircraft and pilots can be on only one at once.</summary>
 public sealed class AcceptDispatchMissionHandler(AllDataSheet design, Errands errands, GameClock clock) : IPlayerHandler<NetAcceptDispatchMission, NetAcceptDispatchMissionAck>
 {
     public RESULT Handle(Player player, NetAcceptDispatchMission request, ref NetAcceptDispatchMissionAck ack)

@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Dispatch missions: which the player is offered, and how likely a team brings something extra.</summary>
+/// <summary>Dispatch missions: chooses those on offer and calculates a team's chance of an extra reward.</summary>
 public sealed class Errands(AllDataSheet design, GameClock clock)
 {
     private readonly Random _random = new();
@@ -27,11 +27,11 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
         return [.. missions];
     }
 
-    /// <summary>The numbers of all aircraft and pilots who are away.</summary>
+    /// <summary>The numbers of all aircraft and pilots on errands.</summary>
     public static HashSet<long> Crews(Player player) =>
         [.. player.All<DispatchEntity>(player.Account.DispatchBackpack).SelectMany(one => (one.OnDutyAirplane ?? []).Concat(one.OnDutyWingman ?? [])).Select(id => id.ID)];
 
-    /// <summary>Puts another errand in the place of one. None is on offer twice: the window tells them apart by their rows.</summary>
+    /// <summary>Replaces an errand by another one. No two on offer have the same row, by which the window tells them apart.</summary>
     public void Renew(Player player, DispatchEntity mission) => Renew(player, mission, player.All<DispatchEntity>(player.Account.DispatchBackpack));
 
     private void Renew(Player player, DispatchEntity mission, IEnumerable<DispatchEntity> offered)
@@ -61,7 +61,7 @@ public sealed class Errands(AllDataSheet design, GameClock clock)
 
     public bool HasLuck(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots) => _random.NextDouble() < ChanceOf(mission, aircraft, pilots);
 
-    /// <summary>From 0 on; 1 and more is certain. The client shows the same figure.</summary>
+    /// <summary>A team's chance of an extra reward, from 0; 1 and more is certain. The client calculates the same.</summary>
     public double ChanceOf(DispatchEntity mission, AirplaneEntity[] aircraft, WingmanEntity[] pilots)
     {
         Dispatch errand = design.Dispatch[mission.Template];

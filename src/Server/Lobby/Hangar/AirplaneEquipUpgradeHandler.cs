@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>The next level of an aircraft's part: over time for coins, at once for its other price, or sooner for stones.</summary>
+/// <summary>Upgrades an aircraft's part: for coins after a wait, at once for the other price; stones end a running wait.</summary>
 public sealed class AirplaneEquipUpgradeHandler(AllDataSheet design, Parts parts, Trades trades, Deeds deeds, GameClock clock)
     : IPlayerHandler<NetAirplaneEquipUpgrade, NetAirplaneEquipUpgradeAck>
 {

@@ -5,7 +5,7 @@ internal static class Currency
     private const int Coin = 1;
     private const int Stone = 2;
 
-    /// <summary>What is paid when the player chose to pay with coins (1) or stones (2); null when that isn't offered.</summary>
+    /// <summary>The price when the player pays with coins (1) or stones (2); null when that isn't offered.</summary>
     public static (long Money, int Price)? PriceOf(int choice, long coins, long stones) => choice switch
     {
         Coin when coins > 0 => (ZDefine.ITEM_COIN, (int)coins),

@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Takes aircraft apart. It costs coins, and stones for what is installed.</summary>
+/// <summary>Takes aircraft apart. That costs coins, and stones for the installed components.</summary>
 public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, Surplus surplus, Items items, Trades trades) : IPlayerHandler<NetAirplaneDecompose, NetAirplaneDecomposeAck>
 {
     public RESULT Handle(Player player, NetAirplaneDecompose request, ref NetAirplaneDecomposeAck ack)
@@ -28,7 +28,7 @@ public sealed class DecomposeAirplaneHandler(AllDataSheet design, Parts parts, S
         RewardItem[] yield = [.. taken.SelectMany(aircraft => trades.Draw(parts.RowOf(aircraft).DecomposeID)).GroupBy(reward => reward.cid)
             .Select(same => new RewardItem(same.Key, same.Sum(reward => reward.num)))];
         foreach (long component in taken.SelectMany(Parts.AllInstalled))
-            items.Give(player, component, 1); // the window lists them by itself
+            items.Give(player, component, 1); // not added to the answer's rewards: the window lists installed components itself
         surplus.Remove(player, taken);
         ack = ack with { DecomposeReward = trades.Give(player, yield) };
         return RESULT.SUCCEED;

@@ -4,12 +4,14 @@ using Zentor.Networking;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What an aircraft's parts need for their next level, and the components in their slots.</summary>
+/// <summary>Conditions for the next level of an aircraft's parts, and the components in their slots.</summary>
 public sealed class Parts(AllDataSheet design)
 {
     public Airplane RowOf(AirplaneEntity aircraft) => design.Airplanes[aircraft.Template];
 
-    /// <summary>The level after some need another part at a certain one. Any of those that are listed will do.</summary>
+    /// <summary>
+    /// Whether the part may get its next level. Some levels need another part to have reached one of the listed levels.
+    /// </summary>
     public bool IsNextOpen(AirplaneEntity aircraft, EquipmentLV present) =>
         design.Equipments.GetValueOrDefault(present.Equipment) is not { UpgradePrecondition: { Count: > 0 } needed }
         || AirplaneParts.All.Any(part => RowOf(aircraft).TrackOf(part).Take(aircraft.LevelOf(part)).Any(reached => needed.Contains(reached.Equipment)));
@@ -18,7 +20,7 @@ public sealed class Parts(AllDataSheet design)
 
     public static void SetSlots(AirplaneEntity aircraft, AirplaneSlots slots) => aircraft.SlotPData = Convert.ToBase64String(slots.ToByteArray());
 
-    /// <summary>What is installed at one level of a part, by rarity; made when it isn't there.</summary>
+    /// <summary>The components at one level of a part, by rarity; the list is created if it is missing.</summary>
     public static IList<long> Installed(AirplaneSlots slots, EAirplaneEquipmentType part, int level, Rarity rarity)
     {
         IList<LevelSlot> levels = slots.SlotsOf(part);
@@ -35,7 +37,7 @@ public sealed class Parts(AllDataSheet design)
         return AirplaneParts.All.SelectMany(slots.SlotsOf).SelectMany(level => level.Common.Concat(level.Rare).Concat(level.Epic)).Where(id => id != 0);
     }
 
-    /// <summary>So many equal items fill one slot.</summary>
+    /// <summary>Equal items that fill one slot together.</summary>
     public int ItemsPerSlot(Airplane row)
     {
         GameConfig config = design.GameConfigs;

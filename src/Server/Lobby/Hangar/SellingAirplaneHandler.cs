@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Sells aircraft with what is installed in them.</summary>
+/// <summary>Sells aircraft with their installed components.</summary>
 public sealed class SellingAirplaneHandler(AllDataSheet design, Parts parts, Surplus surplus, Items items) : IPlayerHandler<NetAirplaneSelling, NetAirplaneSellingAck>
 {
     public RESULT Handle(Player player, NetAirplaneSelling request, ref NetAirplaneSellingAck ack)

@@ -8,7 +8,10 @@ namespace Zentor.Server.Lobby;
 /// <summary>Aircraft that the player may part with.</summary>
 public sealed class Surplus(Parts parts)
 {
-    /// <summary>The named aircraft, if the player has them all, none is on an errand, and somebody of the first tier is left to fly the first chapter.</summary>
+    /// <summary>
+    /// Finds aircraft to sell or take apart. False if the player lacks one, if one is on an errand, or if no aircraft of the
+    /// first tier would be left for the first chapter.
+    /// </summary>
     public bool TryFind(Player player, long[] numbers, out AirplaneEntity[] aircraft)
     {
         aircraft = [.. numbers.Select(player.Find<AirplaneEntity>).OfType<AirplaneEntity>()];

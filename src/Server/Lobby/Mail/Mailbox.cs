@@ -6,7 +6,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Players' letters. One whose attachments were taken is kept until it expires, only to answer a repeated request.</summary>
+/// <summary>Players' letters. A letter whose attachments were taken is kept until it expires, to answer a repeated request.</summary>
 public sealed class Mailbox(StateFile file, Players players, AllDataSheet design, GameClock clock)
 {
     private const int WelcomeTitle = 840000011;
@@ -15,7 +15,7 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     private const int SoupTitle = 840000091;
     private const int Day = 24 * 60 * 60;
 
-    /// <summary>What a new player finds in the first letters: most of what they begin with.</summary>
+    /// <summary>Attachments of the first letters, which are most of a new player's supplies.</summary>
     private static readonly (int Item, int Count)[] _welcome = [(ZDefine.ITEM_COIN, 3000), (ZDefine.ITEM_STONE, 100), (ZDefine.ITEM_GOLD_GACHA_TICKET, 1)],
         _supplies =
         [
@@ -24,7 +24,7 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
         ],
         _soup = [(ZDefine.ITEM_ENERGY_CANISTER, 1)];
 
-    /// <summary>What a letter holds or what was received for it, as the file keeps it.</summary>
+    /// <summary>An item in a letter, or received from one, as it is stored.</summary>
     public sealed record Attachment(string Category, long Id, int Count)
     {
         public CoreID What => new(Category, Id);
@@ -34,13 +34,13 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
 
     public sealed record Letter(long Id, EMailType Type, string Title, string Message, long Sent, long Expires, Attachment[] Attachments, Attachment[]? Received);
 
-    /// <param name="title">A text, or the id of one in decimal.</param>
+    /// <param name="title">A text, or a text's id in decimal.</param>
     /// <param name="message">Like the title.</param>
-    /// <param name="attachments">What is claimed with it.</param>
+    /// <param name="attachments">Items that the player claims with the letter.</param>
     public long Send(long account, EMailType type, string title, string message, params Attachment[] attachments) =>
         Send(account, type, title, message, design.GameConfigs?.MailExpireTime ?? 0, attachments);
 
-    /// <param name="life">Seconds until it is thrown away, whatever it holds; 0 for never.</param>
+    /// <param name="life">Seconds until the letter is deleted, with all attachments; 0 for never.</param>
     public long Send(long account, EMailType type, string title, string message, long life, Attachment[] attachments)
     {
         file.Execute("INSERT INTO Mails(Account, Type, Title, Message, Sent, Expires, Attachments) VALUES($0, $1, $2, $3, $4, $5, $6)",
@@ -51,7 +51,7 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
         return letter;
     }
 
-    /// <summary>The last one lies on top.</summary>
+    /// <summary>Sends a new player's first letters. The last one is shown first.</summary>
     public void Welcome(long account)
     {
         Send(account, EMailType.EMT_ANNOUNCE, $"{NewsTitle}", $"{NewsTitle + 1}");
@@ -63,7 +63,10 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
     public int Count(long account) =>
         (int)(long)file.Value("SELECT COUNT(*) FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1)", account, clock.Now)!;
 
-    /// <summary>The oldest has offset 0, whatever the order: a client that knows how many there are asks for the last ones.</summary>
+    /// <summary>
+    /// Some of the player's letters. Offset 0 is the oldest in both orders: a
+    /// client that knows their number asks for the last ones.
+    /// </summary>
     public IEnumerable<Letter> List(long account, int offset, int count, bool ascending)
     {
         List<Letter> letters = file.Query("SELECT * FROM Mails WHERE Account = $0 AND Received IS NULL AND (Expires = 0 OR Expires > $1) ORDER BY Sent, Id LIMIT $2 OFFSET $3",
@@ -71,7 +74,7 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
         return ascending ? letters : letters.AsEnumerable().Reverse();
     }
 
-    /// <summary>Null for somebody else's letter, and for one that has expired.</summary>
+    /// <summary>Null for another player's letter and for an expired one.</summary>
     public Letter? Find(long account, long id) =>
         file.Query("SELECT * FROM Mails WHERE Id = $0 AND Account = $1 AND (Expires = 0 OR Expires > $2)", Read, id, account, clock.Now).SingleOrDefault();
 
@@ -85,7 +88,7 @@ public sealed class Mailbox(StateFile file, Players players, AllDataSheet design
         row.GetInt64(0), (EMailType)row.GetInt32(2), row.GetString(3), row.GetString(4), row.GetInt64(5), row.GetInt64(6),
         ReadAttachments(row.GetString(7)), row.IsDBNull(8) ? null : ReadAttachments(row.GetString(8)));
 
-    /// <summary>A letter that was damaged in the file comes without what can't be read, rather than keep all others from the player.</summary>
+    /// <summary>Reads attachments. Damaged ones are left out, so that the player still gets all other letters.</summary>
     private static Attachment[] ReadAttachments(string json)
     {
         try

@@ -4,7 +4,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Claims what letters hold. Those that were claimed before are answered as they were then: the first answer may have been lost.</summary>
+/// <summary>Claims the attachments of letters. For a letter claimed before it repeats the answer, which may have been lost.</summary>
 public sealed class ReceiveMailHandler(Mailbox mails, Items items) : IPlayerHandler<NetReceiveMail, NetReceiveMailAck>
 {
     private const int Most = 200;

@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>One draw: free and for an advert so many times a day with a wait between, else for its price.</summary>
+/// <summary>Draws once: free or for an advert a few times a day, with a wait in between, otherwise for the price.</summary>
 public sealed class GachaponHandler(AllDataSheet design, Shops shops, Trades trades, Deeds deeds, GameClock clock) : IPlayerHandler<NetGachapon, NetGachaponAck>
 {
     public RESULT Handle(Player player, NetGachapon request, ref NetGachaponAck ack)

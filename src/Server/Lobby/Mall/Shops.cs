@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>What is sold now, how many of it are left, and what a purchase does.</summary>
+/// <summary>Finds the goods on sale and how many of each are left, and carries out purchases.</summary>
 public sealed class Shops(AllDataSheet design, Activities activities, Conditions conditions, Trades trades, Deeds deeds, GameClock clock)
 {
     private const int Unlimited = -1;
@@ -41,7 +41,7 @@ public sealed class Shops(AllDataSheet design, Activities activities, Conditions
         if (!ItemsOf(row).Contains(item) || design.ShopItem.GetValueOrDefault(item) is not { } offer)
             return RESULT.ERROR_SHOP_ITEM_NOT_FOUND;
         if (offer.NTD > 0)
-            return RESULT.ERROR_SHOP_COST_TYPE_WRONG; // only sold for real money, which nobody takes here
+            return RESULT.ERROR_SHOP_COST_TYPE_WRONG; // only sold for real money, which this server doesn't take
         if (count < 1 || count > Math.Max(1, row.PageType.CatCase == PageType.CatOneofCase.Pass ? 1 : 99))
             return RESULT.ERROR_SHOP_ITEM_COUNT_WRONG;
         if (Limit(row, item) != Unlimited && count > Left(player, row, item))

@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Collects finished missions. Those of the elite kind are for owners of the pass.</summary>
+/// <summary>Gives the rewards of finished missions. Elite missions need the pass.</summary>
 public sealed class GetMissionRewardHandler(AllDataSheet design, Seasons seasons, Trades trades, Deeds deeds) : IPlayerHandler<NetGetMissionReward, NetGetMissionRewardAck>
 {
     public RESULT Handle(Player player, NetGetMissionReward request, ref NetGetMissionRewardAck ack)

@@ -22,7 +22,7 @@ public sealed class ObtainPassRewardsHandler(AllDataSheet design, ElitePasses pa
         // The growth package goes row by row: its window names a level of the season there.
         int target = pass.Type?.CatCase == PassType.CatOneofCase.GrowthPackage ? collected : request.TargetIndex;
         int last = Math.Max(collected - 1, Math.Min(target, passes.Top(player, request.PassID)));
-        int[] rows = [.. Enumerable.Range(collected, last - collected + 1)]; // none is no error: "Receive all" asks for both tracks
+        int[] rows = [.. Enumerable.Range(collected, last - collected + 1)]; // may be empty, which is no error: "Receive all" asks for both tracks
         RewardItem[] rewards = [.. rows.Select(row => design.ElitePassReward[pass.ElitePassRewardID[row]])
             .SelectMany(row => trades.Give(player, Math.Max(0, request.RewardType == Free ? row.FreeRewardID : row.PassRewardID)))];
         player.Records[track, request.PassID] = last + 1;

@@ -4,7 +4,10 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>The running season: its missions, which change by day and week, and its pass. When it ends the next one begins, with nothing reached in it.</summary>
+/// <summary>
+/// The running season: its missions, which change by day and week, and its pass.
+/// After its end the next one begins without progress.
+/// </summary>
 public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
 {
     private const int WeekDays = 7;
@@ -33,7 +36,7 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
     public long WeekEnds(Player player) =>
         player.Find<Season>(player.Account.SeasonID) is { } season ? clock.Tomorrow + (WeekDays - 1 - DaysIn(player, season) % WeekDays) * GameClock.DaySeconds : 0;
 
-    /// <summary>The season whose pass is on sale, else the first.</summary>
+    /// <summary>The season whose pass is on sale, else the first row.</summary>
     private (long Id, SeasonSetting Row)? Current(Player player)
     {
         if (design.SeasonSetting.Count == 0)
@@ -51,7 +54,7 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
             .Select(row => design.TermOf(row, clock.Now)).FirstOrDefault(term => term is not null) is { } running ? clock.DayOf(running.Began) : -1;
     }
 
-    /// <summary>Players may join late: the season's weeks are the same for all.</summary>
+    /// <summary>Days since the season began, for all players alike, also for those who joined late.</summary>
     private long DaysIn(Player player, Season season) => clock.Day - (TermBegan(season.Template) is >= 0 and var began ? began : player.Records[Record.SeasonBegan] - 1);
 
     private Season Begin(Player player, Season? before, long id, SeasonSetting setting)
@@ -116,7 +119,7 @@ public sealed class Seasons(AllDataSheet design, Shops shops, GameClock clock)
         return fitting[..(int)number];
     }
 
-    /// <summary>New missions take over the old ones' objects: the window keeps its cells.</summary>
+    /// <summary>Replaces missions but reuses their objects, so that the window keeps its cells.</summary>
     private CoreID[] Replace(Player player, IReadOnlyList<CoreID>? before, long[] missions)
     {
         MissionEntity[] old = [.. player.All<MissionEntity>(before)];

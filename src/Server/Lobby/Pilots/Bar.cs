@@ -6,12 +6,12 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>Where pilots are met: who is there, the free tickets, and how they come to like the player.</summary>
+/// <summary>The bar: its guests, the free tickets, and how much pilots like the player.</summary>
 public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
 {
     private readonly Random _random = new();
 
-    /// <summary>Who sits in the bar now. The guests change by themselves after a while.</summary>
+    /// <summary>The pilots who are in the bar now. They change after a while.</summary>
     public long[] Guests(Player player)
     {
         if (player.Account.BarWingmanRefreshDate <= clock.Now || player.Account.BarWingmanList.Length == 0)
@@ -21,10 +21,10 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
 
     public void Refresh(Player player)
     {
-        // Drawn by their weights, nobody twice. While somebody is left who hasn't joined, one of them has the first table.
+        // Draw guests by weight, each once. As long as there are pilots who haven't joined, the first guest is one of them.
         HashSet<long> joined = [.. player.All<WingmanEntity>(player.Account.WingmanBackpack).Where(pilot => pilot.Star > 0).Select(pilot => pilot.Template)];
         List<(long Id, long Weight)> waiting = [.. design.Wingmen.Where(pilot => pilot.Value.BarScore > 0).Select(pilot => (pilot.Key, pilot.Value.BarScore))];
-        // Whoever could have been the first to join is still there afterwards.
+        // At the first draw include the tutorial's pilots who haven't joined, so that the player still finds them.
         List<long> guests = player.Account.BarWingmanList.Length > 0 ? [] : [.. design.GameConfigs.TutorialWingman.Where(pilot => !joined.Contains(pilot))];
         waiting.RemoveAll(pilot => guests.Contains(pilot.Id));
         while (guests.Count < design.GameConfigs.BarNumber && waiting.Count > 0)
@@ -42,7 +42,7 @@ public sealed class Bar(AllDataSheet design, Items items, GameClock clock)
 
     public int SecondsToTicket(Player player) => (int)Math.Max(0, player.Account.BarFreeShotRefreshDate - clock.Now);
 
-    /// <summary>What a gift is worth to a pilot.</summary>
+    /// <summary>Bond points that the pilot gets for a gift.</summary>
     public int Worth(Wingman pilot, long gift) => design.Items.GetValueOrDefault(gift) is { } item ? (int)design.GameConfigs.TacitOf(item, gift, pilot) : 0;
 
     /// <summary>Enough affection brings the next star; the first one makes the pilot join.</summary>

@@ -5,10 +5,10 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>A drink or a gift for a pilot, who likes the player better for it.</summary>
+/// <summary>Gives a pilot a drink or a gift, which raises the bond.</summary>
 public sealed class BarGiveSTUHandler(AllDataSheet design, Bar bar, Items items, Trades trades, Deeds deeds) : IPlayerHandler<NetBarGiveSTU, NetBarGiveSTUAck>
 {
-    /// <summary>Below 0, so that the client passes over it: there is nothing more that this pilot could be given.</summary>
+    /// <summary>Refuses a gift to a pilot who has everything. Below 0, so that the client shows no error.</summary>
     private const RESULT NoWish = (RESULT)(-(int)RESULT.ERROR_MAX_LEVEL);
 
     public void Prepare(Player player) => bar.Guests(player);

@@ -5,7 +5,7 @@ namespace Zentor.Server.Lobby;
 
 public sealed class GetLeaderboardHandler(Leaderboards boards, ElitePasses passes) : IPlayerHandler<NetLeaderboardGet, NetLeaderboardGetAck>
 {
-    /// <summary>The score of a player who has no place yet.</summary>
+    /// <summary>Sent as the score of a player without a place.</summary>
     private const int NoScore = -1;
 
     public RESULT Handle(Player player, NetLeaderboardGet request, ref NetLeaderboardGetAck ack)

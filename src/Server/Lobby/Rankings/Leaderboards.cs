@@ -6,29 +6,32 @@ using Zentor.Server.State;
 namespace Zentor.Server.Lobby;
 
 /// <summary>
-/// Boards of scores by term, one of the neighbourhood and for some one of the whole world. On one machine the player meets invented
-/// rivals there: they follow from board and term, so that everybody sees the same ones each time.
+/// Leaderboards by term: a local one, and for some also one of the whole world. The other entries are invented rivals. They
+/// follow from board and term, so they stay the same.
 /// </summary>
 public sealed class Leaderboards(AllDataSheet design, Activities activities, Rivals rivals, Trades trades, GameClock clock)
 {
-    /// <summary>Of the term before only the best are remembered.</summary>
+    /// <summary>Winners that are remembered of the last term.</summary>
     private const int Remembered = 10;
 
-    /// <summary>The hall of fame has room for so many.</summary>
+    /// <summary>Places in the hall of fame.</summary>
     private const int Photographs = 30;
 
-    /// <summary>Terms that a board can have without its winners getting mixed up with those of the next one.</summary>
+    /// <summary>Range of term numbers for each board, so that the winners of two boards get different numbers.</summary>
     private const long TermsEach = 1_000_000;
 
-    /// <summary>How many others there are (with the player as many as the last reward has places), and what the best of them reach in a term: in all their flights, in the best one.</summary>
+    /// <summary>
+    /// For the local board and that of the world: number of rivals (with the player as many as the last reward has places), and
+    /// the highest score of a term, as a sum of all flights and for the best single flight.
+    /// </summary>
     private static readonly (int Players, int Sum, int Best) _neighbours = (299, 150_000, 4600), _world = (999, 420_000, 6200);
 
     /// <param name="Rival">Null for the player.</param>
     public sealed record Entry(int Rank, int Score, Rivals.Rival? Rival);
 
-    /// <param name="Listed">The best ones.</param>
+    /// <param name="Listed">The best entries.</param>
     /// <param name="Own">Null without a score.</param>
-    /// <param name="Players">All, listed or not.</param>
+    /// <param name="Players">Number of all players, listed or not.</param>
     public sealed record Board(Entry[] Listed, Entry? Own, int Players);
 
     /// <summary>Places that a board shows.</summary>
@@ -58,7 +61,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         return Rank(board, type, term, passed, player.Records[Record.ScoreTerm, board] == term ? player.Records[Record.Score, board] : 0);
     }
 
-    /// <summary>In the endless run, on the board that counts longest. 0 for whoever isn't on it.</summary>
+    /// <summary>Place on the endless run's board with the longest term; 0 when not listed.</summary>
     /// <param name="rival">Null for the player.</param>
     public int EndlessPlace(Player player, Rivals.Rival? rival = null)
     {
@@ -89,7 +92,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
         return ([.. Enumerable.Range(0, count).TakeLast(Photographs).Select(i => Winner(player, board, type, now - count + i))], count);
     }
 
-    /// <summary>What the player's last finished term brought and wasn't fetched yet, of both boards.</summary>
+    /// <summary>Boards whose last term has a reward that the player hasn't fetched.</summary>
     public IEnumerable<(long Board, ELeaderboardType Type)> Due(Player player) =>
         from board in design.LeaderboardSetting.Keys
         from type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global }
@@ -184,7 +187,7 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
             own, others.Count + (own is null ? 0 : 1));
     }
 
-    /// <summary>Few fly much. A sum grows as the term goes by.</summary>
+    /// <summary>Scores of boards that add up all flights. Few players fly much, and sums grow during the term.</summary>
     private List<(int Score, Rivals.Rival? Rival)> SumsOf(long board, bool isWorld, long term, double passed)
     {
         (int players, int sum, _) = isWorld ? _world : _neighbours;
@@ -194,8 +197,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     }
 
     /// <summary>
-    /// Few fly far, and not everybody flies every day. The boards of a day and of its week have the same people, and a week has the best of
-    /// its days: nobody is further today than this week.
+    /// Scores of boards that count the best flight. Few fly far, and not every day. The boards of a day and of its week have the
+    /// same rivals, and a week's score is the best of its days, so that no score of today is above that of the week.
     /// </summary>
     private List<(int Score, Rivals.Rival? Rival)> BestOf(long board, bool isWorld, long term, double passed)
     {
@@ -227,8 +230,8 @@ public sealed class Leaderboards(AllDataSheet design, Activities activities, Riv
     }
 
     /// <summary>
-    /// Whoever is listed, the best first. The same people live in the neighbourhood and in the world, and so nobody may stand on both
-    /// boards: the world's best have more than the neighbourhood's, who come far behind them there.
+    /// The rivals with a name on the board, best first. The local board and that of the world use different halves: the world's
+    /// best have higher scores than the local ones, so none may stand on both.
     /// </summary>
     private Rivals.Rival[] Named(long board, bool isWorld, long term)
     {

@@ -5,7 +5,9 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>A chest that a guide opens: an item of that kind, whose exchange is its content. Once for each player.</summary>
+/// <summary>
+/// Gives the content of a chest in the tutorial, once for each player. The content is the exchange of the chest's item.
+/// </summary>
 public sealed class GetTutorialChestHandler(AllDataSheet design, Trades trades) : IPlayerHandler<NetTutorialChest, NetTutorialChestAck>
 {
     public RESULT Handle(Player player, NetTutorialChest request, ref NetTutorialChestAck ack)

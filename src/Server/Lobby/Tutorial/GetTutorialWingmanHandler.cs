@@ -5,7 +5,7 @@ using Zentor.Server.State;
 
 namespace Zentor.Server.Lobby;
 
-/// <summary>The pilot whom the tutorial hands out. Whoever has him already is told so again.</summary>
+/// <summary>Gives the player the tutorial's pilot. A repeated request gets the same answer.</summary>
 public sealed class GetTutorialWingmanHandler(AllDataSheet design, Items items, Deeds deeds) : IPlayerHandler<NetGetTutorialWingman, NetGetTutorialWingmanAck>
 {
     public RESULT Handle(Player player, NetGetTutorialWingman request, ref NetGetTutorialWingmanAck ack)

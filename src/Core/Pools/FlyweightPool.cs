@@ -1,4 +1,4 @@
-namespace Zentor.Battle;
+namespace Zentor.Core;
 
 /// <summary>
 /// A pool that never grows: when all items are in use, it gives out the one that has been in use longest. It also limits the

@@ -1,6 +1,4 @@
-using Zentor.Core;
-
-namespace Zentor.Battle;
+namespace Zentor.Core;
 
 /// <summary>Gives each class that derives from it a pool of its own.</summary>
 public abstract class PoolSupport<T>

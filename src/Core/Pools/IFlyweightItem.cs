@@ -1,4 +1,4 @@
-namespace Zentor.Battle;
+namespace Zentor.Core;
 
 /// <summary>Something that knows its place in the list of a pool's items in use.</summary>
 public interface IFlyweightItem<T>
