@@ -7,7 +7,7 @@ public enum LogLevel
     Error,
 }
 
-/// <summary>Where every layer writes what a developer should know. Safe from any thread.</summary>
+/// <summary>The log of all layers, for developers. Safe from any thread.</summary>
 public static class Log
 {
     /// <summary>Each line as it is written, on the writing thread.</summary>

@@ -36,7 +36,7 @@ public class UserData
         if (type != null && data != null && data.GetType() != type)
             data = ConvertTo(data, type);
 
-        // The same object again is no change, unless it is a collection: its content may have changed.
+        // Setting the same object again changes nothing, unless it is a collection, whose content may have changed.
         if (_data.TryGetValue(key, out object? old) && ReferenceEquals(old, data) && data is not ICollection)
             return;
 

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Zentor.Engine.Raylib;
 
-/// <summary>What a render target draws into: colours and depth.</summary>
+/// <summary>The graphics card's buffers of a render target: colours and depth.</summary>
 internal sealed unsafe class DeviceTarget : IDisposable
 {
     private readonly int _window = RaylibGraphics.WindowNumber;

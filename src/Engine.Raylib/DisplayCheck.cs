@@ -53,7 +53,7 @@ internal sealed unsafe partial class DisplayCheck : IDisposable
         nint* configs = glXChooseFBConfig(display, XDefaultScreen(display), null, out int count);
         if (create == 0 || configs == null || count == 0)
             return false;
-        // What the server refuses comes back as an error, which would end the process.
+        // The display server answers a refused request by an error, which would end the process.
         nint before = XSetErrorHandler((nint)(delegate* unmanaged[Cdecl]<nint, nint, int>)&Ignore);
         int* wanted = stackalloc int[] { MajorVersion, 3, MinorVersion, 3, 0 };
         nint context = ((delegate* unmanaged[Cdecl]<nint, nint, nint, int, int*, nint>)create)(display, configs[0], 0, 1, wanted);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine.Raylib;
 
-/// <summary>What a camera can see: the inside of six planes, or of four where depth doesn't matter.</summary>
+/// <summary>The space that a camera can see: within six planes, or four where depth doesn't matter.</summary>
 internal readonly struct Frustum
 {
     private readonly Vector4 _left, _right, _bottom, _top, _near, _far;

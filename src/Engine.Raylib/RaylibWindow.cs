@@ -31,7 +31,7 @@ public sealed class RaylibWindow : IDisposable
     private bool _awaitsPicture;
 
     /// <param name="width">In pixels; 0 for as large as the monitor allows.</param>
-    /// <param name="still">For single pictures: smooth edges, whatever they cost.</param>
+    /// <param name="still">For single pictures: smooth edges also where they are slow.</param>
     /// <exception cref="WindowException">There is no display, or it can't draw in three dimensions.</exception>
     public RaylibWindow(string title, int width = 0, int height = 0, bool hidden = false, bool still = false)
     {

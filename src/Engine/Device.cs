@@ -1,6 +1,6 @@
 namespace Zentor.Engine;
 
-/// <summary>What the game asks about the machine that it runs on. The program sets the folders before anything else starts.</summary>
+/// <summary>Facts about the machine that the game runs on. The program sets the folders before anything else starts.</summary>
 public static class Device
 {
     private static string? _packageFolder;

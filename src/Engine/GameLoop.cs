@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Engine;
 
-/// <summary>Where in a frame something happens. Between two phases of the list the engine does what its name says.</summary>
+/// <summary>The phases of a frame to which engine parts and devices can add work.</summary>
 public enum Phase
 {
     Input,

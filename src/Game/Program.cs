@@ -7,13 +7,13 @@ using Zentor.Networking;
 
 namespace Zentor.Game;
 
-/// <summary>Where the client begins: the program that runs the frames loads the first scene, then calls <see cref="Main"/>.</summary>
+/// <summary>Entry point of the client. The program that runs the frames loads the first scene, then calls <see cref="Main"/>.</summary>
 public static class Program
 {
-    /// <summary>Everything that outlives the modules, in the order in which it comes up.</summary>
+    /// <summary>The scene with everything that exists longer than a module, in the order of creation.</summary>
     private const string FirstScene = "scene/FirstScene";
 
-    /// <summary>Makes the content known and begins to read the first scene, beside whatever the caller does meanwhile.</summary>
+    /// <summary>Finds the content and starts to read the first scene on another thread, while the caller does other work.</summary>
     public static Task<Template> ReadFirstScene() => Task.Run(() =>
     {
         ComponentTypes.Add(typeof(Program).Assembly);
@@ -23,8 +23,8 @@ public static class Program
         return FindFirstScene();
     });
 
-    /// <summary>Wakes the first scene. The folders of <see cref="Device"/> must be set.</summary>
-    /// <param name="read">From <see cref="ReadFirstScene"/>, for whoever called it earlier.</param>
+    /// <summary>Creates the first scene. The folders of <see cref="Device"/> must be set.</summary>
+    /// <param name="read">The task of <see cref="ReadFirstScene"/>, if it was called earlier.</param>
     public static void LoadFirstScene(Task<Template>? read = null)
     {
         try
@@ -42,14 +42,14 @@ public static class Program
     {
         CreateMasterGameObject();
         CreateSDKGameObject();
-        StartReader.Begin(); // not before: it would hold up what the first picture waits for
+        StartReader.Begin(); // not earlier: it would delay what the first picture needs
     }
 
-    /// <summary>Fonts, colours and sets of attributes that templates name.</summary>
+    /// <summary>Loads fonts, colours and attribute sets that templates use by name.</summary>
     internal static void LoadStyles()
     {
         if (AssetBundleLoader.SimulateLoader != null)
-            return; // whoever put it there knows them
+            return; // set by a tool or test, which has loaded the styles itself
         Bundle styles = AssetBundleLoader.LoadAssetBundle("styles")?.Instance ?? throw new AssetBundleLoaderException("The content has no styles");
         Styles.Load(styles.Entries.Select(entry => $"styles/{entry.Name}"));
     }
@@ -70,7 +70,7 @@ public static class Program
         master.Add<GuideManager>();
     }
 
-    /// <summary>Services of other companies, or what stands in for them here.</summary>
+    /// <summary>Creates the services of other companies, or their local replacements.</summary>
     private static void CreateSDKGameObject()
     {
         if (Scenes.FindObject("/SDK") != null)

@@ -3,7 +3,7 @@ namespace Zentor.Play;
 /// <summary>How the game is started. The defaults are those of `./play`: the player's own data, servers on this machine.</summary>
 public sealed record SessionSettings
 {
-    /// <summary>Of the window, in pixels; 0 for as large as the monitor allows.</summary>
+    /// <summary>Size of the window in pixels; 0 for as large as the monitor allows.</summary>
     public int Width { get; init; }
 
     public int Height { get; init; }

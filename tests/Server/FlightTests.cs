@@ -138,6 +138,25 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void Pilot_who_reaches_his_best_in_a_flight_counts_for_a_medal_once()
+    {
+        using var play = new Play(design =>
+        {
+            design.Stages[First].WingmanExp = 1000;
+            foreach (Wingman pilot in design.Wingmen.Values)
+                pilot.MaxLV = 2;
+        });
+        AchievementEntity medal = play.All<AchievementEntity>(play.Account.Achievements).Single(one => one.Template == 32006001);
+        CoreID[] crew = [.. play.All<Fleet>(play.Account.FleetMain).First().WingmanList!.Where(pilot => pilot.ID != 0)];
+        for (int flight = 0; flight < 2; flight++)
+        {
+            play.Do<NetStageEnter, NetStageEnterAck>(new(play.Header, First, 0, 0));
+            play.Do<NetStageResult, NetStageResultAck>(Win(play, First));
+            Assert.Equal((crew.Length, true), (medal.Value, medal.HasReward));
+        }
+    }
+
+    [Fact]
     public void Medal_for_a_tier_waits_for_its_last_aircraft()
     {
         using var play = new Play();
@@ -167,7 +186,7 @@ public sealed class FlightTests
         Assert.NotEmpty(play.Do<NetStageResult, NetStageResultAck>(told).FirstReward);
         Assert.Empty(play.Do<NetStageResult, NetStageResultAck>(told).FirstReward);
         Assert.Equal((true, 0, energy), (Status(play, Story).Pass, Status(play, Story).RankS, play.Account.ActionPoint));
-        Assert.Equal((1, 500), Career(play)); // nobody flew it
+        Assert.Equal((1, 500), Career(play)); // a story isn't counted as a flight
     }
 
     [Fact]

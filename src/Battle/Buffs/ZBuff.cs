@@ -133,7 +133,7 @@ public class ZBuff : SharedObject<ZBuff>, IReusable
         return buff;
     }
 
-    /// <summary>For the next battle: until this one's end the picture may still look at it.</summary>
+    /// <summary>Returns the buff to its pool at the battle's end. Until then the picture may still read it.</summary>
     public void GiveBack() => _home?.Invoke(this);
 
     public virtual void Renew()

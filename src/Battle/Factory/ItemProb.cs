@@ -5,7 +5,7 @@ namespace Zentor.Battle;
 /// <summary>One thing that a drop table may give.</summary>
 public struct ItemProb
 {
-    /// <summary>Its weight.</summary>
+    /// <summary>Weight of the item in its table.</summary>
     public uint Prob;
 
     public int DesignID;

@@ -8,7 +8,7 @@ namespace Zentor.Battle;
 /// </summary>
 public sealed class ZCalcuateScore : SharedObject<ZCalcuateScore>
 {
-    /// <summary>Where the record and its header are handed over.</summary>
+    /// <summary>Key in GameData under which the record and its header are stored.</summary>
     public const string ScoreKey = ZDefine.KEY_GAME_STAGE_SCORE;
 
     public const string HeaderKey = ZDefine.KEY_GAME_BATTLE_RESULT_HEADER;

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Battle;
 
-/// <summary>Whom or where the effects of one group apply to, in one firing.</summary>
+/// <summary>The entities or places to which the effects of one group apply, in one firing.</summary>
 public struct ZTargets : IDisposable
 {
     public Int32Flags Kind;

@@ -7,7 +7,7 @@ namespace Zentor.Engine;
 public sealed record BundleEntry(string Kind, string Name, int Size, uint Check);
 
 /// <summary>
-/// What a bundle holds. The bundle is a zip; its first file, "index", is text: the format's name and version, the
+/// The list of a bundle's assets. The bundle is a zip; its first file, "index", is text: the format's name and version, the
 /// bundle's own name, then a line for each asset with kind, name, size and check, parted by tabs. The assets' files are
 /// named by their number.
 /// </summary>

@@ -11,7 +11,7 @@ public interface IAssetReader
     /// <summary>The kind in the bundle's index. For sources that are packed without changes it is their folder in content/.</summary>
     string Kind { get; }
 
-    /// <summary>What <see cref="Read"/> gives.</summary>
+    /// <summary>The type of the assets that <see cref="Read"/> makes.</summary>
     Type Type { get; }
 
     /// <summary>Whether this reader can make an asset of the wanted type.</summary>

@@ -46,7 +46,7 @@ public readonly record struct ModelMount(Vector3 Position, float Heading);
 
 public readonly record struct ModelNozzle(Vector3 Position, float Width, float Height);
 
-/// <param name="Palette">For each paint role its colour as painters write it, and in the fourth number how much it shines by itself.</param>
+/// <param name="Palette">For each paint role its colour as painters write it, and in the fourth number how strongly it glows.</param>
 /// <param name="Rim">Colour of the line of light round the silhouette; null for ground and buildings.</param>
 public sealed record ModelSkin(Vector4[] Palette, Vector3? Rim)
 {

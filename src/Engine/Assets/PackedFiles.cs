@@ -17,8 +17,8 @@ internal sealed class PackedFiles : IDisposable
     private readonly SafeFileHandle _file;
     private readonly Dictionary<string, Place> _places = [];
 
-    /// <exception cref="IOException">It can't be read.</exception>
-    /// <exception cref="InvalidDataException">It is no such zip.</exception>
+    /// <exception cref="IOException">The file can't be read.</exception>
+    /// <exception cref="InvalidDataException">The file is no such zip.</exception>
     public PackedFiles(string path)
     {
         _file = File.OpenHandle(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);

@@ -28,7 +28,7 @@ public sealed class SoundClip
     /// <summary>Music is decoded piece by piece, an effect lies there as samples.</summary>
     public bool IsMusic => Extension == ".qoa";
 
-    /// <summary>Of the file, in bytes.</summary>
+    /// <summary>Bytes of the file.</summary>
     internal int Length { get; }
 
     internal PartReader Parts { get; }

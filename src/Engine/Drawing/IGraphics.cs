@@ -44,6 +44,6 @@ public static class Graphics
     /// <summary>The interface's part of this frame's picture.</summary>
     public static UiDrawing Ui { get; } = new();
 
-    /// <summary>What the cameras see in this frame, first drawn first. They lie behind the interface.</summary>
+    /// <summary>The cameras' views in this frame, in drawing order. They lie behind the interface.</summary>
     public static List<View> Views { get; } = [];
 }

@@ -10,7 +10,7 @@ public static class PngReader
 
     private static ReadOnlySpan<byte> Signature => [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10];
 
-    /// <exception cref="InvalidDataException">It is no such picture.</exception>
+    /// <exception cref="InvalidDataException">The file is no such picture.</exception>
     public static Texture Read(ReadOnlySpan<byte> file)
     {
         if (!file.StartsWith(Signature))

@@ -4,11 +4,11 @@ namespace Zentor.Engine;
 
 /// <summary>A part of a texture with the size, in screen units, at which it was drawn by its maker.</summary>
 /// <param name="Source">In pixels of the texture, from its top left corner. What bleeds out of the box is part of it.</param>
-/// <param name="Size">Of the sprite's own box, without what bleeds out of it.</param>
+/// <param name="Size">Size of the sprite's own box, without its bleed.</param>
 /// <param name="Border">Left, bottom, right, top: what keeps its size when the sprite is stretched; in screen units.</param>
 public sealed record Sprite(string Name, Texture Texture, Area Source, Vector2 Size, Vector4 Border = default)
 {
-    /// <summary>What lies outside the sprite's own box and is drawn with it: shadows and halos. Left, bottom, right, top.</summary>
+    /// <summary>Width of the part outside the sprite's own box that is drawn with it: shadows and halos. Left, bottom, right, top.</summary>
     public Vector4 Bleed { get; init; }
 
     /// <summary>Pixels of the texture for one unit of the screen, as long as the sprite has its own size.</summary>

@@ -37,7 +37,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         }
     }
 
-    /// <summary>Where the pixels can be read again: then they needn't lie here for long, nor beside the device's copy.</summary>
+    /// <summary>Reads the pixels again. With it they are freed once the device has its copy, or after a while.</summary>
     public Func<PixelBlock?>? Source { get; init; }
 
     /// <summary>Whether the device would have to wait for the disk.</summary>
@@ -75,7 +75,7 @@ public class Texture(int width, int height, byte[]? pixels) : IDisposable
         Version++;
     }
 
-    /// <summary>For the device: the rows that changed since it last asked.</summary>
+    /// <summary>The rows that changed since the last call, for the device.</summary>
     public (int From, int To) TakeChangedRows()
     {
         (int, int) rows = (_changedFrom, _changedTo);

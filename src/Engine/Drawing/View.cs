@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>What one camera sees in one frame. Made anew each frame in lists that are kept; nothing here is a scene object.</summary>
+/// <summary>The meshes and lights that one camera sees in one frame. It is filled anew each frame and refers to no scene objects.</summary>
 public sealed class View
 {
     /// <summary>Null for the window.</summary>

@@ -1,6 +1,6 @@
 namespace Zentor.Engine;
 
-/// <summary>What the player copies. Pasting comes as an input event.</summary>
+/// <summary>Takes copied texts. Pasting comes as an input event.</summary>
 public static class Clipboard
 {
     /// <summary>Set by the window. Without one nothing is copied.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>What one finger or the mouse is doing. The same object goes with it from the press to the release.</summary>
+/// <summary>The state of one finger or of the mouse. It is the same object from the press to the release.</summary>
 public sealed class PointerEvent
 {
     /// <summary>0 for the mouse or the first finger.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>What an object wants of the row, column or cells that it stands in. Without one it keeps its own size.</summary>
+/// <summary>The size that an object asks for in a row, column or cells. An object without this component keeps its own size.</summary>
 public sealed class LayoutElement : Component
 {
     private Vector2 _min, _preferred = new(-1), _grow;

@@ -45,7 +45,7 @@ public abstract class UILayoutGroup : Component, IContentSize
 
     protected override void OnDisabled() => UILayout.Leave(Object);
 
-    /// <summary>What the children need, without padding.</summary>
+    /// <summary>The length that the children need, without padding.</summary>
     protected abstract float Measure(int axis);
 
     protected internal abstract void Arrange(int axis);

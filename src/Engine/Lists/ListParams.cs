@@ -8,7 +8,7 @@ public class ListParams
     /// <summary>An inactive object of the same template that is copied for each visible item.</summary>
     public SceneObject? Item { get; set; }
 
-    /// <summary>The same as a template of its own.</summary>
+    /// <summary>A template that is used instead of <see cref="Item"/>.</summary>
     public Template? ItemTemplate { get; set; }
 
     /// <summary>0 for the item's own size.</summary>

@@ -24,7 +24,7 @@ public abstract partial class RecyclingView : UIScrollView
         set => _content = value;
     }
 
-    /// <summary>True once the view knows its size, also while nobody sees it: items may be set from then on.</summary>
+    /// <summary>True once the view knows its size. From then on items may be set, also while it is hidden.</summary>
     public bool IsInitialized { get; private set; }
 
     public int ItemsCount { get; private set; }
@@ -44,7 +44,7 @@ public abstract partial class RecyclingView : UIScrollView
     /// <summary>Length of one group with the gap after it, along the way the view scrolls.</summary>
     public float GroupStep => _cell.Along(Axis) + Settings.Gap.Along(Axis);
 
-    /// <summary>Of one item, without the gap after it.</summary>
+    /// <summary>Size of one item, without the gap after it.</summary>
     public Vector2 ItemSize => _cell;
 
     protected abstract ListParams Settings { get; }

@@ -20,7 +20,7 @@ public readonly record struct Area(Vector2 Min, Vector2 Size)
     public bool Contains(Vector2 point) =>
         point.X >= Min.X && point.Y >= Min.Y && point.X < Min.X + Size.X && point.Y < Min.Y + Size.Y;
 
-    /// <summary>What both cover; without size when they don't meet.</summary>
+    /// <summary>The area that both cover; without size when they don't meet.</summary>
     public Area Within(Area other)
     {
         Vector2 min = Vector2.Max(Min, other.Min);

@@ -4,7 +4,7 @@ namespace Zentor.Engine;
 
 /// <summary>
 /// Use these instead of <c>vector[axis]</c> and <c>Lerp</c>: a method that uses .NET's own can't be compiled ahead, and its
-/// first call costs milliseconds while somebody plays. Only a loop from 0 to a fixed end may ask by index.
+/// first call costs milliseconds during play. Only a loop from 0 to a fixed end may ask by index.
 /// </summary>
 public static class VectorExtensions
 {

@@ -74,7 +74,7 @@ public sealed class AudioSource : Component
     /// <summary>False while paused.</summary>
     public bool IsPlaying => !_voice.IsDone && !_voice.IsPaused && !_voice.IsEnding;
 
-    /// <summary>Where in the clip it is.</summary>
+    /// <summary>The position in the clip.</summary>
     public float Seconds
     {
         get => _voice.Position / (float)SampleReader.Rate;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>A box that turns and grows with its object. It is only ever asked about; nothing bumps into it by itself.</summary>
+/// <summary>A box that turns and grows with its object. It only answers queries: there is no physics.</summary>
 public sealed class BoxCollider : Component
 {
     public Vector3 Centre { get; set; }

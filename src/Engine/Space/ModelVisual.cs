@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>Shows a model in one of its liveries, with whatever moves on it.</summary>
+/// <summary>Shows a model in one of its liveries, with its moving parts.</summary>
 public sealed class ModelVisual : Visual
 {
     private const float DegreesPerSecond = 1400;

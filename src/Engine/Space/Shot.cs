@@ -24,7 +24,7 @@ public sealed class Shot : Visual
     /// <summary>A bolt's length; an orb's is its radius.</summary>
     public float Length { get; set; } = 0.75f;
 
-    /// <summary>Of a bolt.</summary>
+    /// <summary>Width of a bolt.</summary>
     public float Width { get; set; } = 0.09f;
 
     protected internal override void Draw(View view)

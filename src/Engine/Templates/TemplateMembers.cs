@@ -44,7 +44,7 @@ internal sealed class TemplateMember(MemberInfo member, int order)
 }
 
 /// <summary>
-/// What templates can reach in a class: its marked members, private ones too, and public properties that can be set;
+/// The members of a class that templates can set: marked ones, private ones too, and public properties that can be set;
 /// those of its bases included.
 /// </summary>
 internal sealed class TemplateMembers

@@ -18,7 +18,7 @@ internal sealed class TemplateElement(string name, string file, int line)
 
     public List<TemplateElement> Children { get; } = [];
 
-    /// <summary>Where the template that nests this one does so.</summary>
+    /// <summary>Place of the element that nests this template.</summary>
     public string? UsedAt { get; private set; }
 
     /// <summary>Begins an error message. An error in a nested template names the nesting one first, which mostly causes it.</summary>

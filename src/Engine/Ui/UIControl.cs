@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>What the states of a control do to its own picture's colour.</summary>
+/// <summary>Colours of a control's own picture in each state.</summary>
 public sealed record ControlColours(Colour Normal, Colour Over, Colour Pressed, Colour Disabled)
 {
     public static readonly ControlColours Plain = new(Colour.White, Colour.White, new Colour(0.82f, 0.82f, 0.82f), Colour.White);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>Whatever an object of the interface shows in its rectangle. An object may carry several; they are drawn in their order.</summary>
+/// <summary>A graphic that an object of the interface shows in its rectangle. An object may have several; they are drawn in their order.</summary>
 public abstract class UIGraphic : Component
 {
     private Colour _colour = Colour.White;
@@ -29,7 +29,7 @@ public abstract class UIGraphic : Component
         set => Set(ref field, value);
     }
 
-    /// <summary>Stands in for the colour for as long as it is set, on a disabled control as well: a price that nobody can pay stays red there.</summary>
+    /// <summary>Stands in for the colour for as long as it is set, on a disabled control as well: a price that the player can't pay stays red there.</summary>
     public Colour? Warning
     {
         get;
@@ -52,7 +52,7 @@ public abstract class UIGraphic : Component
         set => Set(ref _shade, value);
     }
 
-    /// <summary>Whether the rectangle catches the pointer. What doesn't lets it through to whatever lies below.</summary>
+    /// <summary>Whether the rectangle catches the pointer. Otherwise the pointer reaches the graphic below.</summary>
     public bool Touch
     {
         get;

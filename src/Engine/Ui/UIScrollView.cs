@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zentor.Engine;
 
-/// <summary>What happens at the ends of a scrolled content.</summary>
+/// <summary>How the content behaves at its ends.</summary>
 public enum ScrollEnds
 {
     /// <summary>The content can be pulled beyond its ends and springs back.</summary>
@@ -31,7 +31,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
     private Vector2 _contentStart, _pointerStart, _lastPosition, _lastMove;
     private bool _dragging, _handedOn;
 
-    /// <summary>What is moved. Its parent, or the view itself, is the window.</summary>
+    /// <summary>The object that is scrolled. Its parent, or the view itself, is the window.</summary>
     [FromTemplate]
     public virtual RectTransform Content { get; set; } = null!;
 
@@ -73,7 +73,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
 
     public void StopMovement() => Velocity = Vector2.Zero;
 
-    /// <summary>Moves there in so many seconds.</summary>
+    /// <summary>Scrolls to a position within some seconds.</summary>
     public Tween ScrollTo(float position, float seconds) => Vertical
         ? Tween.To(() => VerticalPosition, value => VerticalPosition = value, position, seconds, this)
         : Tween.To(() => HorizontalPosition, value => HorizontalPosition = value, position, seconds, this);
@@ -82,7 +82,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
-        // A sideways move on a list that goes up and down is meant for whatever scrolls sideways around it.
+        // A sideways drag on a vertical list is meant for a view around it that scrolls sideways.
         Vector2 way = Vector2.Abs(pointer.Position - pointer.PressPosition);
         _handedOn = (way.X > way.Y ? !Horizontal : !Vertical) && Pointers.ReceiverOf<UIScrollView>(Object.Parent) is { } outer && pointer.Dragged == Object && Hand(pointer, outer);
         if (_handedOn)
@@ -175,7 +175,7 @@ public class UIScrollView : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
         Changed.Raise(new Vector2(HorizontalPosition, VerticalPosition));
     }
 
-    /// <summary>For views that make their content while it scrolls.</summary>
+    /// <summary>Called after each movement, for views that make their content while it scrolls.</summary>
     protected virtual void OnMoved() { }
 
     /// <summary>Keeps the content under the finger when it grows during a drag because rows are added.</summary>

@@ -327,7 +327,7 @@ public sealed class UIText : UIGraphic, IContentSize
 
     /// <summary>
     /// Looks for the nearest width between two that tears fewer phrases apart and needs no more lines. Where none helps, lines may end early.
-    /// Those that get wider always may, or a crumb would be left for the last one.
+    /// Wider lines may always do so: otherwise a single word or character could be left for the last one.
     /// </summary>
     private void KeepPhrases(float from, float to, int lines)
     {

@@ -5,7 +5,7 @@ public sealed class UIToggleGroup : Component
 {
     public bool AllowsNone { get; set; }
 
-    /// <summary>The one that is on.</summary>
+    /// <summary>The toggle that is on.</summary>
     public UIToggle? Current => Object.AllBelow<UIToggle>(includeInactive: true).Find(toggle => toggle.IsOn && toggle.Group == this);
 
     internal void Chosen(UIToggle chosen, bool tell)

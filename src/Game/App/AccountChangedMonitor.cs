@@ -4,12 +4,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.App;
 
-/// <summary>Tells the game of every field of the signed-in account that changes.</summary>
+/// <summary>Sends an event for each field of the signed-in account that changes.</summary>
 public sealed class AccountChangedMonitor : IMonoSingleton<AccountChangedMonitor>
 {
     private Account? _account;
 
-    /// <summary>Listens to the account of this moment, and to no other any more.</summary>
+    /// <summary>Listens to the current account instead of the previous one.</summary>
     public void Setup()
     {
         Finish();

@@ -2,11 +2,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.App;
 
-/// <summary>Keeps the game from starting. The player is told what happened and what can be done about it.</summary>
-/// <param name="textID">For the player.</param>
-/// <param name="cause">For whoever helps them.</param>
-/// <param name="remedy">Runs when the player agrees, before the next try.</param>
-/// <param name="choices">In place of the one remedy: what the player may choose from, and what each does. The first is the likeliest.</param>
+/// <summary>An error that keeps the game from starting, with an explanation for the player and what can be done about it.</summary>
+/// <param name="textID">Number of the text for the player.</param>
+/// <param name="cause">Technical cause, for support.</param>
+/// <param name="remedy">Called when the player agrees, before the next try.</param>
+/// <param name="choices">Replaces <paramref name="remedy"/>: names that the player can choose from, and an action for each. The first is
+/// the most likely.</param>
 public sealed class StartException(long textID, string cause, Action? remedy = null, params IReadOnlyList<(string Name, Action Choose)> choices) : Exception(cause)
 {
     public const long FilesDamaged = 810011001;
@@ -19,12 +20,12 @@ public sealed class StartException(long textID, string cause, Action? remedy = n
     public const long SavedGameGone = 810011010;
     public const long KnownToServer = 810011012;
 
-    /// <summary>Bytes that a change of settings or account may need.</summary>
+    /// <summary>Bytes that must be free to save a change of settings or account.</summary>
     private const int Room = 64 << 10;
 
     public long TextID { get; } = textID;
 
-    /// <summary>A full disk looks like many other failures. The player is told of it instead of the text when it is the cause.</summary>
+    /// <summary>Returns this text, or the one for a full disk if that is the real cause: a full disk looks like many other failures.</summary>
     public static long UnlessDiskIsFull(long textID)
     {
         string probe = Path.Combine(Device.DataFolder, "room.tmp");

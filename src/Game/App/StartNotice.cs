@@ -3,9 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.App;
 
-/// <summary>
-/// Tells of a failure while the game starts, when nothing else may be there yet: neither windows nor the player's language.
-/// </summary>
+/// <summary>Shows a failure during the start of the game, when neither windows nor the player's language may be loaded yet.</summary>
 public sealed class StartNotice : Component
 {
     private const long UnknownError = 800700000;
@@ -17,7 +15,9 @@ public sealed class StartNotice : Component
 
     [FromTemplate] private readonly SceneObject _ok = null!;
 
-    /// <summary>In its place, when there is something to choose from: the first choice, one of the others, and where those stand.</summary>
+    /// <summary>
+    /// Buttons that replace the OK button when the player has a choice: the first choice, one of the others, and the parent of those.
+    /// </summary>
     [FromTemplate] private readonly UIButton _likeliest = null!;
     [FromTemplate] private readonly UIButton _choice = null!;
     [FromTemplate] private readonly SceneObject _choices = null!;
@@ -25,7 +25,7 @@ public sealed class StartNotice : Component
     private readonly TaskCompletionSource _closed = new();
     private Action? _remedy;
 
-    /// <summary>Ends when the player wants to go on.</summary>
+    /// <summary>Shows the notice. Completed when the player goes on.</summary>
     public static async Task Show(SceneObject canvas, Exception error)
     {
         if (BuiltInResources.Load<Template>(nameof(StartNotice)) is not { } template)
@@ -41,7 +41,7 @@ public sealed class StartNotice : Component
         }
 
         if (error is not StartException)
-            AssetBundleLoader.Repair(); // the fault may lie in a download, also in one that is just what the server has
+            AssetBundleLoader.Repair(); // the fault may be in a download, even if its checksum is right
         notice._remedy?.Invoke();
     }
 
@@ -66,7 +66,7 @@ public sealed class StartNotice : Component
     {
         if (choices.Count == 0)
             return;
-        _cause.Object.SetActive(false); // nobody has to be asked for help
+        _cause.Object.SetActive(false); // the player can choose and needs no support
         _ok.SetActive(false);
         _choices.SetActive(choices.Count > 1);
         for (int i = 0; i < choices.Count; i++)
@@ -75,7 +75,7 @@ public sealed class StartNotice : Component
             UIButton button = i == 0 ? _likeliest : _choice.Copy();
             button.Object.SetActive(true);
             UIText label = button.Object.AllBelow<UIText>().Single();
-            (label.Tags, label.Text) = (false, name); // players have typed it
+            (label.Tags, label.Text) = (false, name); // without tags, because players have typed the names
             button.Click.Add(() =>
             {
                 _remedy = choose;
@@ -84,7 +84,7 @@ public sealed class StartNotice : Component
         }
     }
 
-    /// <summary>The design data may be what is missing. The servers' own are as good for telling so.</summary>
+    /// <summary>Texts from the design data of the program's package, because the downloaded design data may be what is missing.</summary>
     private static Func<long, string>? TextsOfPackage()
     {
         try

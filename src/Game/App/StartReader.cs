@@ -4,8 +4,8 @@ using Zentor.Engine;
 namespace Zentor.Game.App;
 
 /// <summary>
-/// Reads on other threads, while the first picture is drawn, what the coordinator will ask for one after another. The bundles
-/// keep it until then. What fails here fails again where somebody hears of it.
+/// Reads the first assets on other threads while the first picture is drawn. The bundles keep them until <see cref="ZModuleCoordinator"/>
+/// asks for them. An error here is ignored: it occurs again there and is reported.
 /// </summary>
 internal static class StartReader
 {
@@ -24,7 +24,7 @@ internal static class StartReader
         });
     }
 
-    /// <summary>Null when the design data weren't read ahead, or were taken already: whoever asks again wants them anew.</summary>
+    /// <summary>The design data that was read ahead. Null when it wasn't read, or was taken already, so that a restart reads it again.</summary>
     public static Task<AllDataSheet?>? TakeDocument() => Interlocked.Exchange(ref _document, null);
 
     private static AllDataSheet? ReadDocument()

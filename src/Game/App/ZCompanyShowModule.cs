@@ -3,7 +3,7 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.App;
 
-/// <summary>The splash. It stays until its timeline has run and the first module is there.</summary>
+/// <summary>The splash screen. It stays until its timeline has ended and the first module is loaded.</summary>
 public sealed class ZCompanyShowModule : Component
 {
     private const float FadeSeconds = 0.25f;
@@ -11,7 +11,7 @@ public sealed class ZCompanyShowModule : Component
     [FromTemplate] private readonly TimelineDirector _director = null!;
     [FromTemplate] private readonly CanvasGroup _group = null!;
 
-    /// <summary>Real seconds after the timeline.</summary>
+    /// <summary>Real seconds to wait after the timeline.</summary>
     [FromTemplate] private readonly float delay = 0;
 
     private bool _isShowFinished;
@@ -24,7 +24,7 @@ public sealed class ZCompanyShowModule : Component
         Begin().Forget();
     }
 
-    /// <summary>The mark's pictures come first: without a graphics card they take a while, which the timeline would miss.</summary>
+    /// <summary>Loads the pictures before the timeline starts. Without a graphics card they take so long that its beginning would be lost.</summary>
     private async Task Begin()
     {
         _director.Evaluate();
@@ -41,7 +41,7 @@ public sealed class ZCompanyShowModule : Component
         await Wait.Until(() => ModuleManager.Module != null, Destroyed);
         if (ModuleManager.Module is ZLoginModule login)
             login.DoInit().Forget();
-        _group.BlocksTouches = false; // what comes to light below may be used at once
+        _group.BlocksTouches = false; // the title below can be used while the splash fades out
         await _group.FadeTo(0, FadeSeconds).Unscaled().ToAsync();
         _isShowFinished = true;
     }

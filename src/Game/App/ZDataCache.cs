@@ -4,10 +4,10 @@ using Zentor.Game.Platform;
 
 namespace Zentor.Game.App;
 
-/// <summary>Clears the saved preferences when the player on this device changes.</summary>
+/// <summary>Deletes the saved preferences when another player signs in on this device.</summary>
 public static class ZDataCache
 {
-    /// <summary>What belongs to the device or to the way of signing in, and not to a player.</summary>
+    /// <summary>Keys that belong to the device or to the way of signing in, not to a player.</summary>
     private static readonly string[] _texts =
     [
         DeviceInfo.Key, Defines.SAVE_SELECTED_LANGUAGE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID,
@@ -16,14 +16,14 @@ public static class ZDataCache
     private static readonly string[] _numbers = [ZDefine.KEY_SELECTED_HANDED, ZDefine.KEY_SELECTED_PICTURE_QUALITY, ZDefine.KEY_SELECTED_FPS_QUALITY];
     private static readonly string[] _fractions = [Defines.SAVE_BGM_VOLUMN, Defines.SAVE_SE_VOLUMN];
 
-    // What survives, while all the rest is deleted. A key keeps its kind.
+    // Values that are kept while everything else is deleted. Each is saved again with its type.
     private static readonly Dictionary<string, string> _stringData = [];
     private static readonly Dictionary<string, int> _intData = [];
     private static readonly Dictionary<string, float> _floatData = [];
 
     private static Preferences Store => SaveManager.Store;
 
-    /// <summary>All but the device's own settings go, at once and on disk.</summary>
+    /// <summary>Deletes everything except the device's own settings, and saves at once.</summary>
     public static void ClearPrefs()
     {
         Array.ForEach(_texts, SaveString);

@@ -9,12 +9,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.App;
 
-/// <summary>Starts the game: loads all that modules need, shows splash and loading cover, and knows what a module's name stands for.</summary>
+/// <summary>Starts the game: loads what all modules need, shows splash and loading panel, and loads modules by name.</summary>
 public sealed class ZModuleCoordinator : ModuleCoordinator
 {
     internal const string TitleMusic = "sound/title";
 
-    /// <summary>Holds the main panel and the splash.</summary>
+    /// <summary>Parent of the main panel and the splash.</summary>
     [FromTemplate] private readonly SceneObject m_Canvas = null!;
 
     [FromTemplate] private readonly ZContentManager m_ContentManager = null!;
@@ -53,10 +53,10 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         if (template != null)
             await Background.Run(template.Prepare);
         if (AssetBundleLoader.HasDownloads && template?.Faults is [var fault, ..])
-            throw new AssetBundleLoaderException(fault); // a title without its buttons is a trap
+            throw new AssetBundleLoaderException(fault); // a title without buttons couldn't be left
         return template != null && typeof(Module).IsAssignableFrom(template.RootType)
             ? template
-            : throw new AssetBundleLoaderException($"The content has no module {name}"); // nobody can stay where none is
+            : throw new AssetBundleLoaderException($"The content has no module {name}"); // the loading panel would never open
     }
 
     public override async Task<Scene> LoadSceneForModule(string name)
@@ -99,7 +99,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         catch (Exception second) when (second is not OperationCanceledException)
         {
             Log.Error(second, nameof(ZModuleCoordinator));
-            AssetBundleLoader.Repair(); // the notice is made of the same downloads: without them the player can be told
+            AssetBundleLoader.Repair(); // the notice itself may be damaged by the same downloads
             Program.LoadStyles();
             await StartNotice.Show(m_Canvas, error);
         }
@@ -117,13 +117,13 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
     {
         Time.Scale = 1;
         Log.Info("[ZModuleCoordinator] initialize AssetBundleLoader ...");
-        if (_isRestart) // at the start the first scene has just come from the same content, and keeps it open
+        if (_isRestart) // at the start the bundles are loaded already: the first scene comes from them
         {
             AssetBundleLoader.Initialize();
             Program.LoadStyles();
         }
 
-        AudioManager.PlayMusic(Assets.Find<SoundClip>(TitleMusic)); // the splash isn't silent
+        AudioManager.PlayMusic(Assets.Find<SoundClip>(TitleMusic)); // the music starts with the splash
         Log.Info("[ZModuleCoordinator] load atlas bundle ...");
         if (!await LoadBundle("atlas"))
             Log.Error("[ZModuleCoordinator] atlas bundle load failed");
@@ -132,7 +132,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         Log.Info("[ZModuleCoordinator] load Documents ...");
         await ZentorDocument.ReloadAsync();
         Texts.Source = LocalizationManager.Get;
-        Texts.Refresh(); // what the first scene shows was there before them
+        Texts.Refresh(); // the first scene was created before the texts were loaded
         Log.Info("[ZModuleCoordinator] load CoreObject ...");
         if (await ResourceBundle.LoadAsync<TextAsset>("default/AllDataSheet") is { } schema)
             Log.Info($"[ZModuleCoordinator] CoreObject load {(CoreObjectManager.Instance.loadBinary(schema.Bytes) ? "succeed" : "failed")}");
@@ -152,7 +152,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         new ZentorSystemInitializedEvent().SendEvent();
     }
 
-    /// <summary>False when it is damaged. One that the content doesn't have is no loss.</summary>
+    /// <summary>False when the bundle is damaged. A bundle that the content doesn't have is no error.</summary>
     private static async Task<bool> LoadBundle(string name)
     {
         if (AssetBundleLoader.LoadAssetBundleAsync(name) is not { } info)
@@ -175,7 +175,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         ZClient.Instance?.Restart();
         GameTools.Destroy(m_MainPanel?.Object);
         m_MainPanel = null;
-        // What the first scene still shows stays good; the rest goes when the manager frees what nobody holds.
+        // Keeps assets that the first scene still uses. The garbage collector frees the others.
         AssetBundleLoader.UnloadAll(false);
         ModuleManager.Instance!.loadingEvent -= LoadingObserver;
         AudioManager.CleanUp();
@@ -189,7 +189,7 @@ public sealed class ZModuleCoordinator : ModuleCoordinator
         return name == "default" ? m_GameConfiguration?.defaultModule ?? name : name;
     }
 
-    /// <summary>Of several changes within a frame only the last is seen.</summary>
+    /// <summary>Shows or hides the loading panel with the next frame. Of several changes within a frame only the last counts.</summary>
     private void LoadingObserver(bool nextValue)
     {
         _desireValue = nextValue;

@@ -3,28 +3,31 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.App;
 
-/// <summary>What surrounds the modules: their place, the loading cover, the progress of a long task.</summary>
+/// <summary>Parent of the modules, with the loading panel and a progress bar for long tasks.</summary>
 public sealed class ZModulePanel : Component
 {
-    /// <summary>Pixels of a kept view for each on the screen, along an edge: nothing else smooths its edges.</summary>
+    /// <summary>Pixels of the kept picture for one on the screen, in each direction. It is the only way to smooth its edges.</summary>
     private const int Fineness = 2;
 
     [FromTemplate] public readonly TweenPanel m_LoadingPanel = null!;
     [FromTemplate] public readonly SceneObject m_ModulesViewport = null!;
     [FromTemplate] public readonly ZModuleProgressBehaviour m_ProgressPanel = null!;
 
-    /// <summary>Gives way to the progress.</summary>
+    /// <summary>Loading tips. Hidden while the progress bar is shown.</summary>
     [FromTemplate] public readonly UIRandomLoadingTips m_Tips = null!;
 
-    /// <summary>What the cover usually shows.</summary>
+    /// <summary>The usual picture of the loading panel.</summary>
     [FromTemplate] private readonly SceneObject m_Flight = null!;
 
-    /// <summary>A kept view: behind the module while the cover still comes, and on the cover.</summary>
+    /// <summary>Shows the kept picture twice: behind the module while the panel fades in, and on the panel.</summary>
     [FromTemplate] private readonly UIRawImage[] m_KeptViews = null!;
 
     private RenderTarget? _kept;
 
-    /// <summary>The cover goes on with the picture that the player sees now, down to the last moment before its scene goes.</summary>
+    /// <summary>
+    /// Lets the camera draw into a picture that the loading panel shows on, so that the title's view stays until its scene is unloaded, and
+    /// its last picture after that.
+    /// </summary>
     public void KeepView(Camera eye)
     {
         float scale = (Graphics.Device?.PixelsPerUnit ?? 1) * Fineness;
@@ -38,7 +41,7 @@ public sealed class ZModulePanel : Component
         m_Flight.SetActive(false);
     }
 
-    /// <summary>The cover leaves, and with it the view.</summary>
+    /// <summary>Hides the loading panel and drops the kept picture.</summary>
     public IAsyncOperation Uncover()
     {
         m_KeptViews[0].Object.SetActive(false);

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.App;
 
-/// <summary>A bar that tells what is being done and how far it is.</summary>
+/// <summary>A progress bar with a description of the task.</summary>
 public sealed class ZModuleProgressBehaviour : Component
 {
     [FromTemplate] private readonly UIText m_Description = null!;

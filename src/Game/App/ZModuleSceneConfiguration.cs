@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentor.Game.App;
 
-/// <summary>Which scene is loaded with a module. The others get an empty one.</summary>
+/// <summary>The scene for each module. Modules without an entry get an empty one.</summary>
 public sealed class ZModuleSceneConfiguration : ConfigurationAsset
 {
     public ModuleScenePair[] m_Pairs = [];

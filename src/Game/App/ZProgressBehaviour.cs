@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.App;
 
-/// <summary>A picture that fills up with progress.</summary>
+/// <summary>A picture that is filled up to the progress.</summary>
 public sealed class ZProgressBehaviour : Component
 {
     [FromTemplate] private readonly UIImage m_Progress = null!;

@@ -3,7 +3,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.App;
 
-/// <summary>Switches another component by the quality of the picture that the player has chosen.</summary>
+/// <summary>Switches another component on or off, depending on the quality setting.</summary>
 public sealed class ZQCTRLActivateComponent : Component
 {
     [FromTemplate] private readonly Component Target = null!;

@@ -8,7 +8,7 @@ public static class ZentorDocumentExtensions
 
     extension(ZentorDocument)
     {
-        /// <summary>Loads the design data out of the game's bundles. Throws when there are none: nothing works without.</summary>
+        /// <summary>Loads the design data from the game's bundles. Throws when there is none, because nothing works without it.</summary>
         public static async Task ReloadAsync()
         {
             if (StartReader.TakeDocument() is { } readAhead && await readAhead is { } ready)

@@ -9,7 +9,8 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Who flies: the player's own fleet, the design data's team, or one that is lent. The design data itself is never changed.</summary>
+// Puts the team of a flight together: the player's own fleet, the design data's team, or one that is lent for a try-out. It works on
+// copies, so the design data never changes.
 public sealed partial class ZGameModule
 {
     /// <summary>A fleet has two places for wingmen, then two for supports.</summary>
@@ -17,7 +18,7 @@ public sealed partial class ZGameModule
 
     private static Design.AllDataSheet Sheets => ZentorDocument.Instance!;
 
-    /// <param name="overrideWithAccount">Whether the player's fleet flies the stage that was chosen; otherwise the design data's team flies the default one.</param>
+    /// <param name="overrideWithAccount">True for the player's fleet on the chosen stage, false for the design data's team on the default one.</param>
     public static ZWorldConfig GetWorldConfig(bool overrideWithAccount, long defaultStageId)
     {
         if (!overrideWithAccount)
@@ -51,7 +52,7 @@ public sealed partial class ZGameModule
         return config;
     }
 
-    /// <summary>One aircraft, with the skill that the first flight explains, and nothing else.</summary>
+    /// <summary>The team of the training flight: one aircraft with the skill that the flight explains.</summary>
     public static ZWorldConfig GetTrainingConfig(long stageId)
     {
         Design.BattleConfig battle = Sheets.BattleConfigs.Clone();
@@ -66,9 +67,9 @@ public sealed partial class ZGameModule
         return config;
     }
 
-    /// <summary>A team that is lent, on the stage where it may be tried.</summary>
-    /// <param name="applyItemLevels">What drops is as good as the player's technology.</param>
-    /// <param name="applySpEquip">The leader has the try-out's special equipment.</param>
+    /// <summary>The team of a try-out flight, on the stage that belongs to it.</summary>
+    /// <param name="applyItemLevels">True when drops have the levels of the player's technology.</param>
+    /// <param name="applySpEquip">True when the leader has the try-out's special equipment.</param>
     public static ZWorldConfig GetTryoutConfig(long tryoutId, bool applyItemLevels, bool applySpEquip)
     {
         if (!Sheets.StageTryout.TryGetValue(tryoutId, out Design.StageTryout? tryout))
@@ -88,7 +89,7 @@ public sealed partial class ZGameModule
         return config;
     }
 
-    /// <summary>The active skill of a piece of special equipment; 0 for none.</summary>
+    /// <summary>The active skill that a piece of special equipment has at this level; 0 for none.</summary>
     public static int ConvertUpgradeSkill(long ItemID, long UpgradeSkillLevel)
     {
         if (!Sheets.SpecialEquipments.TryGetValue(ItemID, out Design.SpecialEquipment? equipment))
@@ -110,7 +111,7 @@ public sealed partial class ZGameModule
         };
     }
 
-    /// <summary>What drops is as good as the player's technology.</summary>
+    /// <summary>Gives drops the levels of the player's technology.</summary>
     private static void ApplyAccountBattleItemLevels(Design.BattleConfig cfg)
     {
         cfg.BattleItemLevels.Clear();
@@ -137,7 +138,7 @@ public sealed partial class ZGameModule
             cfg.LeaderSpecialEquipmentSkillCD = (double)skill.SpecialEquipmentCD;
     }
 
-    /// <summary>Puts the fleet's aircraft and pilots in the places of the design data's; an empty place stays behind.</summary>
+    /// <summary>Replaces the design data's aircraft and pilots by those of the fleet. Places that are empty in the fleet are left out.</summary>
     private static void Crew(RepeatedField<Design.AircraftInfo> team, ZFleetData fleet, int first)
     {
         Design.AircraftInfo[] places = [.. team];

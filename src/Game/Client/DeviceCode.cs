@@ -3,18 +3,18 @@ using Zentor.Game.App;
 namespace Zentor.Game.Client;
 
 /// <summary>
-/// What a login server gave this installation in place of a name and a password. Never logged. Servers that the player visits by an
-/// address of their own have a code of their own: none sees another's, and nobody loses an account by a visit.
+/// The code with which this installation logs in, instead of a name and a password. A login server creates it. It is never logged. Each
+/// login server has a code of its own: no server sees another's, and a visit to another server doesn't cost the player's account.
 /// </summary>
 public static class DeviceCode
 {
-    /// <summary>Ends the key of a note that says: whoever plays next is somebody new.</summary>
+    /// <summary>End of the preference key that tells that the player has left the account, so that the next login creates a new one.</summary>
     private const string Dropped = ".Dropped";
 
-    /// <summary>Ends the key of <see cref="Stray"/>.</summary>
+    /// <summary>End of the preference key of <see cref="Stray"/>.</summary>
     private const string Nowhere = "@";
 
-    /// <summary>For the servers of the moment. Empty when they have given none.</summary>
+    /// <summary>Code for the current servers; empty when they haven't created one.</summary>
     public static string Value
     {
         get => SaveManager.GetString(Key);
@@ -26,8 +26,8 @@ public static class DeviceCode
     }
 
     /// <summary>
-    /// One that this machine's servers refuse: earlier versions had a single code for all servers. Where it belongs only the player
-    /// knows, and no server is shown it before they say so. Empty for none.
+    /// A code that the local servers refuse. Earlier versions had a single code for all servers, and only the player knows which one it
+    /// belongs to. No server gets it before the player has said so. Empty for none.
     /// </summary>
     public static string Stray
     {
@@ -35,26 +35,26 @@ public static class DeviceCode
         set => SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE + Nowhere, value);
     }
 
-    /// <summary>Of this machine's servers, whichever are visited.</summary>
+    /// <summary>Code for the local servers, also while another server is visited.</summary>
     public static string AtHome
     {
         get => SaveManager.GetString(ZDefine.KEY_NETWORK_RCODE);
         set => SaveManager.SetString(ZDefine.KEY_NETWORK_RCODE, value);
     }
 
-    /// <summary>Whether it is missing because somebody wanted so, and not because it was lost.</summary>
+    /// <summary>True when the code is missing because the player has left the account, not because it was lost.</summary>
     public static bool IsDropped => SaveManager.HasKey(Key + Dropped);
 
     private static string Key => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.Visited is { Length: > 0 } address ? KeyOf(address) : ZDefine.KEY_NETWORK_RCODE;
 
-    /// <summary>The player leaves the account. Whoever plays here next gets a new one.</summary>
+    /// <summary>Deletes the code because the player leaves the account. The next login creates a new account.</summary>
     public static void Drop()
     {
         SaveManager.DeleteKey(Key);
         SaveManager.SetString(Key + Dropped, "yes");
     }
 
-    /// <summary>Whether a preference belongs to any server's code.</summary>
+    /// <summary>True when the preference holds a code or belongs to one.</summary>
     internal static bool Owns(string key) => key.StartsWith(ZDefine.KEY_NETWORK_RCODE, StringComparison.Ordinal);
 
     private static string KeyOf(string address) =>

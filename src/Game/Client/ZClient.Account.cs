@@ -10,7 +10,7 @@ namespace Zentor.Game.Client;
 // The account itself: name, rank, medals, daily rewards and what the server keeps for it.
 public sealed partial class ZClient
 {
-    /// <summary>Whoever asks says what is wrong with a name that is taken or can't be one.</summary>
+    /// <summary>Changes the player's name. The caller explains a refusal of the name.</summary>
     public async Task<NetPlayerChangeNameAck> PlayerChangeName(string newName)
     {
         Log($"Player Change Name AccountID: {_AccountID}, New Name: {newName}");
@@ -25,7 +25,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Asks for the next rank.</summary>
+    /// <summary>Asks for a promotion to the next rank.</summary>
     public async Task<NetCommissionUpgradeAck> CommissionUpgrade()
     {
         NetCommissionUpgradeAck ack = await Try(() => Lobby.CommissionUpgrade(new NetCommissionUpgrade(GetHeader())));
@@ -47,7 +47,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <param name="_IsGetNewbieReward">The track for new players, or the one that repeats.</param>
+    /// <param name="_IsGetNewbieReward">True for the rewards of new players, false for those that repeat.</param>
     public Task<NetGetLoginRewardAck> GetLoginReward(bool _IsGetNewbieReward)
     {
         Log($"GetLoginReward , AccountID: {_AccountID} ");
@@ -56,7 +56,7 @@ public sealed partial class ZClient
             CurrencyCollect.Daily_Login_Reward, rcType: ResourceCollect.Daily_Login_Reward);
     }
 
-    /// <summary>Keeps a value with the account, on all its machines. <see cref="Account.Prefs"/> has it afterwards.</summary>
+    /// <summary>Saves a value with the account, so that all its devices have it. Afterwards it is in <see cref="Account.Prefs"/>.</summary>
     public async Task<NetSetPrefsAck> SetPrefs(string _Key, string _Value)
     {
         NetSetPrefsAck ack = await Try(() => Lobby.SetPrefs(new NetSetPrefs(GetHeader(), _Key, _Value)));
@@ -79,7 +79,10 @@ public sealed partial class ZClient
         return Try(() => Lobby.ClearServerNotify(new NetClearServerNotify(GetHeader(), type, flag)));
     }
 
-    /// <summary>A request that spends or grants something. Once it has succeeded everybody is told, last by the events of its own, and the analytics note what came and went.</summary>
+    /// <summary>
+    /// Sends a request that spends or grants something. After a success it sends the resource events and then the request's own, and logs
+    /// the difference for the analytics.
+    /// </summary>
     private async Task<T> Trade<T>(
         Func<Task<T>> act, CurrencyCollect ccType = 0, CurrencyUse cuType = 0, ResourceCollect rcType = 0, ResourceUse ruType = 0, params GameEventArgs[] events)
         where T : struct, IZentorNetworkResult
@@ -97,7 +100,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>What most requests that spend or grant something tell everybody, before any event of their own.</summary>
+    /// <summary>Sends the events for changed resources, which most requests need before their own.</summary>
     private static void SendResourceEvents()
     {
         new ZentorEventResourceChangedArgs().SendEvent();

@@ -11,12 +11,12 @@ public sealed partial class ZClient
 
     public Task<NetOpenADsAck> OpenADs() => TryAndCache("OpenADs", () => Lobby.OpenADs(new NetOpenADs(GetHeader())), false);
 
-    /// <summary>What a watched advert earns.</summary>
+    /// <summary>Claims the reward for a watched advert.</summary>
     public Task<NetGetAD_RewardAck> GetAD_Reward(EADRewardType _ADRewardType) => Trade(
         () => Lobby.GetAD_Reward(new NetGetAD_Reward(GetHeader(), _ADRewardType)),
         QVAnalytics.CurrencyCollectSourceType.Watch_AD, rcType: QVAnalytics.ResourceCollectSourceType.Watch_AD);
 
-    /// <summary>The player's own use of each promotion comes along, whatever is said about it.</summary>
+    /// <summary>The answer always holds how often the player has used each promotion.</summary>
     public Task<NetOpenPromotionAck> GetOpenPromotion(long accID, int[] queryTypes, bool myCount)
     {
         Log($"GetOpenPromotion, account ID: {accID}, type: {string.Join(", ", queryTypes)}, myCount: {myCount}");

@@ -11,7 +11,7 @@ namespace Zentor.Game.Client;
 // The player's aircraft: bought, sold, taken apart, fitted out and painted.
 public sealed partial class ZClient
 {
-    /// <param name="aircraftDesignID">What is bought.</param>
+    /// <param name="aircraftDesignID">Design id of the aircraft.</param>
     /// <param name="costItemType">1 for coins, 2 for stones.</param>
     public Task<NetAirplaneBuyAck> AirplaneBuy(long aircraftDesignID, int costItemType) => Trade(
         () => Lobby.AirplaneBuy(new NetAirplaneBuy(GetHeader(), aircraftDesignID, costItemType)),
@@ -76,10 +76,10 @@ public sealed partial class ZClient
 
     /// <param name="aircraftEntityID">The aircraft.</param>
     /// <param name="equipType">Which of its parts.</param>
-    /// <param name="upMode">Whether the player waits for it or pays.</param>
+    /// <param name="upMode">Whether the player waits for the upgrade or pays to finish it.</param>
     public async Task<NetAirplaneEquipUpgradeAck> AirplaneEquipUpgrade(long aircraftEntityID, EAirplaneEquipmentType equipType, EEquipUpMode upMode)
     {
-        // Whoever asks for the end of an upgrade that runs already says so under that key, for this one request.
+        // The caller sets this key, for one request, when it pays to finish an upgrade that is already running.
         bool isSpeedUp = GameData.GetAndRemoveData(ZDefine.KEY_LOG_SPEEDUP_EQUIPMENT_UPGRADE, false);
         QVAnalytics.MakeAccountSnapshot();
         NetAirplaneEquipUpgradeAck ack = await Try(() => Lobby.AirplaneEquipUpgrade(

@@ -3,13 +3,13 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
-// Missions that a team flies on its own. Whoever changes one drops "GetDispatchMission".
+// Missions that a team flies on its own. A caller that changes one must drop the cached "GetDispatchMission".
 public sealed partial class ZClient
 {
     public Task<NetDispatchMissionAck> GetDispatchMission() =>
         TryAndCache("GetDispatchMission", () => Lobby.GetDispatchMission(new NetDispatchMission(GetHeader())), false);
 
-    /// <summary>Sends a team, place by place.</summary>
+    /// <summary>Sends a team. The lists hold its aircraft and pilots in the order of the places.</summary>
     public Task<NetAcceptDispatchMissionAck> AcceptDispatchMission(long DispatchEntityID, long[] _AirplaneList, long[] _WingmanList) =>
         Try(() => Lobby.AcceptDispatchMission(new NetAcceptDispatchMission(GetHeader(), DispatchEntityID, _AirplaneList, _WingmanList)));
 

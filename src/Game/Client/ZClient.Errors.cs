@@ -7,10 +7,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
-// What the player is told when a request is refused, and the boxes that say so.
+// Texts and message boxes for refused requests.
 public sealed partial class ZClient
 {
-    /// <summary>Tells the player about a refusal and ends when the box is closed. Codes below 0 are for the caller alone.</summary>
+    /// <summary>Shows the text for a refusal and waits until the player closes the box. Codes below 0 aren't shown.</summary>
     public Task ParseError(IZentorNetworkResult result) => ParseError(result.Result.ResponseCode, _restarted.Token);
 
     public string GetErrorMessage(RESULT errorCode)
@@ -46,7 +46,7 @@ public sealed partial class ZClient
     private static Task ShowError(string message, CancellationToken restarted) => Ask(
         LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_TITLE), message, MessageBox.SelectionMode.Confirm, MessageBox.SpriteType.Warning, restarted);
 
-    /// <summary>Shows the game's one message box. A restart takes it away with the question.</summary>
+    /// <summary>Shows the game's message box. A restart closes it.</summary>
     private static async Task<MessageBox.UserSelection> Ask(
         string title, string message, MessageBox.SelectionMode mode, MessageBox.SpriteType icon, CancellationToken restarted, Action? confirmed = null)
     {

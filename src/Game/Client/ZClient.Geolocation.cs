@@ -16,8 +16,8 @@ public sealed partial class ZClient
     }
 
     /// <summary>
-    /// Finds out the player's public address and country for the login. Nobody is asked when the settings name no service, or when
-    /// the address is known. A failure is only logged: the login goes on without.
+    /// Gets the player's public address and country from a service, for the login. Does nothing when the settings name no service or the
+    /// address is already known. A failure is only logged, and the login goes on without the address.
     /// </summary>
     public async Task LookupIPAndGeolocation(bool force)
     {
@@ -33,7 +33,7 @@ public sealed partial class ZClient
         NetworkConnecting? cover = _ShowConnecting();
         try
         {
-            // The address holds the key: it never goes into the log.
+            // The address contains the key, so it must not be logged.
             using WebRequest request = WebRequest.Get(
                 $"{settings.GeolocationUrl}/ipgeo?apiKey={Uri.EscapeDataString(settings.GeolocationKey)}&fields=country_code2&lang=en",
                 timeLimit: TimeSpan.FromSeconds(_geoipLookupTimeout));

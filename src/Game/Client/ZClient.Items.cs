@@ -34,10 +34,13 @@ public sealed partial class ZClient
             cuType: CurrencyUse.Upgrade_Tech, ruType: ResourceUse.Upgrade_Tech, events: [new ZentorEventBattleItemUpgradeArgs()]);
     }
 
-    /// <summary>Opens a canister, builds an aircraft from its diagrams, or buys energy: <see cref="ZDefine.ITEM_ENERGY_CHARGING_BY_STONE"/> in place of an object that the player has.</summary>
+    /// <summary>
+    /// Opens a canister, builds an aircraft from its blueprints, or buys energy. For energy the id is
+    /// <see cref="ZDefine.ITEM_ENERGY_CHARGING_BY_STONE"/> instead of an item's.
+    /// </summary>
     public async Task<NetSynthesisAck> Synthesis(long _ItemEntityID)
     {
-        (long design, Design.ItemType type) = KindOf(_ItemEntityID); // the last of them may be gone afterwards
+        (long design, Design.ItemType type) = KindOf(_ItemEntityID); // read first: afterwards the player may not have the item any more
         QVAnalytics.MakeAccountSnapshot();
         NetSynthesisAck ack = await Try(() => Lobby.Synthesis(new NetSynthesis(GetHeader(), _ItemEntityID)));
         if (ack.Succeed())
@@ -84,7 +87,7 @@ public sealed partial class ZClient
     public async Task<NetHelmetWareAck> HelmetWear(long helmetID)
     {
         NetHelmetWareAck ack = await Try(() => Lobby.HelmetWare(new NetHelmetWare(GetHeader(), helmetID)));
-        new ZentorEventHelmetChangedArgs().SendEvent(); // also after a refusal: whoever shows the new one already goes back
+        new ZentorEventHelmetChangedArgs().SendEvent(); // also after a refusal, so that windows that already show the new helmet go back to the old one
         return ack;
     }
 

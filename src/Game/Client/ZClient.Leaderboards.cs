@@ -26,7 +26,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Which boards owe the player something.</summary>
+    /// <summary>Asks which leaderboards have a reward for the player.</summary>
     public Task<NetLeaderboardGetRewardListAck> GetLeaderboardRewardList() =>
         Try(() => Lobby.LeaderboardGetRewardList(new NetLeaderboardGetRewardList(GetHeader())));
 

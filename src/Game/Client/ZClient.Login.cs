@@ -8,20 +8,21 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
-// Both logins. They go on until they succeed: whatever is in the way is told to the player, who says when to try again.
+// Login at the login server and at the lobby server. Both repeat until they succeed: the player is told about each failure and starts the
+// next attempt.
 public sealed partial class ZClient
 {
-    /// <summary>The servers expect every member, so that none may be null.</summary>
+    /// <summary>With all fields, and none null, as the servers expect.</summary>
     private static readonly JsonSerializerOptions _json = new() { IncludeFields = true };
 
     private Task<NetLoginAck>? _login;
     private string _lobbyURL = "";
     private bool _connected;
 
-    /// <summary>Tells this run of the game from others that play the same account.</summary>
+    /// <summary>Random number of this run of the game. The server tells by it two programs apart that play the same account.</summary>
     private long _number = NewNumber();
 
-    /// <summary>On the last connection to the lobby that brought any.</summary>
+    /// <summary>Number of answers that the last connection to the lobby has received.</summary>
     private int _answersHeard;
 
     public sealed class GetRCodeParam
@@ -51,15 +52,15 @@ public sealed partial class ZClient
         public long SystemCheckNumber;
         public string bundleVersion = "";
 
-        // By these the lobby knows a request that is sent again because its answer was lost from one that the player means once more.
+        // With these numbers the lobby recognises a request that is sent again because its answer was lost, and doesn't carry it out twice.
         public long ClientNumber;
         public int AnswersHeard;
     }
 
-    /// <summary>The systems that the server has switched off. Anything but an object means none.</summary>
+    /// <summary>Systems that the server has switched off. Anything but a JSON object means none.</summary>
     public JsonNode? SystemForbidden { get; private set; }
 
-    /// <summary>Logs in at both servers. Whoever asks while a login is under way shares it. A restart of the game cancels it.</summary>
+    /// <summary>Logs in at both servers. A call during a login returns the same task. A restart of the game cancels it.</summary>
     public Task<NetLoginAck> Reconnect() => _login is { IsCompleted: false } running ? running : _login = LogIn(_restarted.Token);
 
     private async Task<NetLoginAck> LogIn(CancellationToken restarted)
@@ -115,19 +116,19 @@ public sealed partial class ZClient
         }
     }
 
-    /// <summary>The server doesn't know this device any more: the next attempt gets a new code, and with it a new account.</summary>
+    /// <summary>Drops the device code because the server doesn't know it. The next attempt gets a new one, and with it a new account.</summary>
     private static void ForgetCode()
     {
         if (Settings.Hosts.RunHere)
         {
-            ZUtility.RestartGame(); // the program that runs the servers looks first for what was lost
+            ZUtility.RestartGame(); // with local servers the program first looks for the lost saved game
             throw new OperationCanceledException("the game restarts, and logs in anew");
         }
 
         DeviceCode.Value = "";
     }
 
-    /// <summary>Gets this installation its code. What comes back is the refusal, if it was one.</summary>
+    /// <summary>Asks for a device code. Returns the server's refusal, or null when it succeeded.</summary>
     private static async Task<NetGetRCodeAck?> CreateRCode(LoginServer server, CancellationToken restarted)
     {
         var param = new GetRCodeParam { uid = DeviceInfo.UniqueID, ip = SaveManager.GetString(ZDefine.KEY_IP), platform = _PlatformString() };
@@ -221,21 +222,21 @@ public sealed partial class ZClient
     private static Task ShowConnectionFailure(CancellationToken restarted) =>
         ShowError(LocalizationManager.Get(ZDefine.LOCALIZATION_NETWORK_ERROR_CAN_NOT_CONNECT), restarted);
 
-    /// <summary>An address that nobody answers would hold the player for minutes.</summary>
+    /// <summary>Connects with a time limit. Without it, an address that doesn't answer would block the player for minutes.</summary>
     private static async Task Connect(Channel channel, string address, CancellationToken restarted)
     {
         await channel.ConnectAsync(RecvTimeout, SendTimeout).WaitAsync(SendTimeout, restarted);
         if (!channel.Connected)
-            Log(LogLevel.Error, $"Connect to {address} fail!!"); // gone again at once: the first request tells the player
+            Log(LogLevel.Error, $"Connect to {address} fail!!"); // not an exception: the first request fails then, and that tells the player
     }
 
-    private static long NewNumber() => Random.Shared.NextInt64(1, 1L << 53); // JSON holds no larger one exactly
+    private static long NewNumber() => Random.Shared.NextInt64(1, 1L << 53); // the largest whole number that JSON holds exactly
 
     private static string ToJson<T>(T value) => JsonSerializer.Serialize(value, _json);
 
     private static T FromJson<T>(string json) => JsonSerializer.Deserialize<T>(json, _json) ?? throw new JsonException("null in place of an object");
 
-    /// <summary>A connection to the login server, which is needed for a moment only.</summary>
+    /// <summary>A short connection to the login server.</summary>
     private sealed class LoginServer : IDisposable
     {
         private readonly Channel _channel;
@@ -262,7 +263,8 @@ public sealed partial class ZClient
         }
 
         /// <summary>
-        /// One that takes the call and then says nothing is as good as none. This machine's own is there, and may be slow at its first start.
+        /// Waits for an answer, with a time limit for remote servers. Local servers have none, because they can be slow at their first
+        /// start.
         /// </summary>
         public static Task<T> Answer<T>(Task<T> call, CancellationToken restarted) =>
             call.WaitAsync(Settings.Hosts.RunHere ? Timeout.InfiniteTimeSpan : RecvTimeout, restarted);

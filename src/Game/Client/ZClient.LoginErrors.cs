@@ -9,10 +9,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
-// What the player is told when a login is refused, and before and during maintenance.
+// Texts and message boxes for refused logins and for maintenance.
 public sealed partial class ZClient
 {
-    /// <summary>Ends when another attempt may be made.</summary>
+    /// <summary>Tells the player why the login was refused. Completed when the next attempt can start.</summary>
     private async Task ParseLoginError(IZentorNetworkResult result, CancellationToken restarted)
     {
         RESULT code = result.Result.ResponseCode;
@@ -46,7 +46,7 @@ public sealed partial class ZClient
         }
     }
 
-    /// <summary>A box without buttons, which closes itself after 0 has been seen.</summary>
+    /// <summary>Shows a box without buttons that counts down and closes after 0.</summary>
     private static async Task SetMessageBoxCountdown(Func<int, string> text, int duration, CancellationToken restarted)
     {
         MessageBox box = MessageBox.Instance!;
@@ -66,7 +66,7 @@ public sealed partial class ZClient
         }
     }
 
-    /// <param name="maintaining">Whether the server has refused the login for it: then the player is told in any case.</param>
+    /// <param name="maintaining">True when the server refuses the login because of the maintenance. The player is told in any case then.</param>
     private async Task ShowMaintenanceHint(IZentorNetworkResult result, bool maintaining, CancellationToken restarted)
     {
         JsonObject? times = ReadObject(result.Result.JsonData);
@@ -85,7 +85,7 @@ public sealed partial class ZClient
             await ShowMaintenance(ZDefine.LOCALIZATION_SYSTEM_MAINTENANCE_ANNOUNCE, start, end, restarted);
         }
 
-        // A server that writes nonsense here still speaks of a maintenance: better without its times than no login at all.
+        // -1 for a value that can't be read: the player can still be told about the maintenance, only without its times.
         long Seconds(string key) => times?[key] is JsonValue value && value.TryGetValue(out int seconds) ? seconds : -1;
     }
 

@@ -6,7 +6,10 @@ namespace Zentor.Game.Client;
 
 public sealed partial class ZClient
 {
-    /// <summary>Answered from the last minute's count. Whoever knows better drops "MailCount" first.</summary>
+    /// <summary>
+    /// Number of letters, from an answer of the last minute if there is one. Drop "MailCount" from the cache before the call when the
+    /// number has changed.
+    /// </summary>
     public async Task<NetMailCountAck> MailCount()
     {
         Log($"MailCount , AccountID: {_AccountID} ");
@@ -24,7 +27,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Takes what is attached to these mails.</summary>
+    /// <summary>Claims what is attached to these letters.</summary>
     public async Task<NetReceiveMailAck> ReceiveMail(IReadOnlyList<long> _MailID)
     {
         QVAnalytics.MakeAccountSnapshot();

@@ -16,10 +16,10 @@ public sealed partial class ZClient
         return Try(() => Lobby.PVPFleetChange(new NetPVPFleetChange(GetHeader(), fleetList)));
     }
 
-    /// <param name="stageID">The arena's stage.</param>
-    /// <param name="pvpId">The arena that the player takes part in.</param>
-    /// <param name="fleetIndex">Which of the arena fleets flies.</param>
-    /// <param name="opponentList">Empty: the server picks the rivals.</param>
+    /// <param name="stageID">Number of the arena's stage.</param>
+    /// <param name="pvpId">Number of the current arena season of the player.</param>
+    /// <param name="fleetIndex">Index of the arena fleet that flies.</param>
+    /// <param name="opponentList">Accounts of the rivals; empty to let the server choose them.</param>
     public async Task<NetPVPStageEnterAck> PVPStageEnter(long stageID, long pvpId, int fleetIndex, long[] opponentList)
     {
         Log($"PVP Stage Enter, AccountID: {_AccountID}, StgaeID: {stageID}, PVPID: {pvpId}, FleetIndex: {fleetIndex}");
@@ -30,7 +30,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Like <see cref="StageResult"/>, with the place among the rivals and the replay that they will meet.</summary>
+    /// <summary>Like <see cref="StageResult"/>, with the player's place and the recorded flight against which rivals will race.</summary>
     public async Task<NetPVPStageResultAck> PVPStageResult(
         long stageID, int fleetIndex, int baseReputation, int gradeRank1, int gradeRank2, int gradeRank3,
         int totalKill, int totalMileage, int position, string gameData, object? extraData)
@@ -56,10 +56,10 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>The day of the arena's term when it was last asked for; 0 while nobody flies.</summary>
+    /// <summary>Day of the arena's season at the last request; 0 while the arena is closed.</summary>
     public int PVPDay { get; private set; }
 
-    /// <summary>A negative code says in which state the arena is; nobody is told of it.</summary>
+    /// <summary>Asks for the arena's state. Codes below 0 stand for a state, such as closed, and aren't shown to the player.</summary>
     public async Task<NetPVPInfoAck> GetPVPInfo()
     {
         Log($"Get PVPInfo, AccountID: {_AccountID}");
@@ -71,15 +71,15 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <param name="playerAccID">Whose fleet is to be seen.</param>
-    /// <param name="isMaster">Whether the player was picked from the world ranking.</param>
+    /// <param name="playerAccID">Account of the player whose fleet is shown.</param>
+    /// <param name="isMaster">True when the player was chosen in the world ranking.</param>
     public Task<NetGetPVPPlayerViewAck> GetPVPPlayerView(long playerAccID, bool isMaster)
     {
         Log($"Get PVPPlayerView, AccountID: {_AccountID}, PlayerAccID: {playerAccID}");
         return Try(() => Lobby.GetPVPPlayerView(new NetGetPVPPlayerView(GetHeader(), playerAccID, isMaster)));
     }
 
-    /// <summary>A star chest of the group ranking.</summary>
+    /// <summary>Claims a chest for stars in the group ranking.</summary>
     public Task<NetPVPStarRewardAck> PVPStarReward(int rewardIDX)
     {
         Log($"PVP star reward, AccountID: {_AccountID}");
@@ -88,7 +88,7 @@ public sealed partial class ZClient
             CurrencyCollect.PvP_StarChest, rcType: ResourceCollect.PvP_StarChest, events: [new ZentorEventPVPStarRewardReceivedArgs()]);
     }
 
-    /// <summary>A rank chest of the world ranking.</summary>
+    /// <summary>Claims a chest for a rank in the world ranking.</summary>
     public Task<NetPVPRankRewardAck> PVPRankReward(int _RewardIDX)
     {
         Log($"PVP rank reward, AccountID: {_AccountID} Index: {_RewardIDX}");
@@ -105,7 +105,7 @@ public sealed partial class ZClient
             CurrencyCollect.PvP_DailyReward, rcType: ResourceCollect.PvP_DailyReward, events: [new ZentorEventPVPDailyRewardReceivedArgs()]);
     }
 
-    /// <summary>What is left of a term that is over.</summary>
+    /// <summary>Claims the rewards that are left from a season that is over.</summary>
     public Task<NetPVPExpiredRewardAck> PVPExpiredReward()
     {
         Log($"PVP expired reward, AccountID: {_AccountID}");

@@ -26,7 +26,7 @@ public sealed partial class ZClient
     public Task<NetBarGiveSTUAck> BarGiveSTU(CoreID wingman, CoreID item)
     {
         Log($"BarGiveSTU , AccountID: {_AccountID} ");
-        // A present is one of the player's objects, and those have numbers below 1; a drink goes by its design id.
+        // A present is identified by the number of the player's item, which is below 1, and a drink by its design id.
         return Trade(
             () => Lobby.BarGiveSTU(new NetBarGiveSTU(GetHeader(), wingman, item)),
             cuType: CurrencyUse.Buy_Drinks, ruType: item.ID < 1 ? ResourceUse.Use_On_Wingman : ResourceUse.Buy_Drinks, events: [new ZentorEventBarSTUGaveArgs()]);
@@ -46,7 +46,7 @@ public sealed partial class ZClient
             rcType: ResourceCollect.Free_Drink_Vouchers, events: [new ZentorEventBarFreeTicketReceivedArgs()]);
     }
 
-    /// <summary>Puts training points on the leader's three properties.</summary>
+    /// <summary>Spends training points on the leader's three properties.</summary>
     public async Task<NetPropertyPointUseAck> PropertyPointUse(int pointUse1, int pointUse2, int pointUse3)
     {
         QVAnalytics.MakeAccountSnapshot();
@@ -65,7 +65,7 @@ public sealed partial class ZClient
         () => Lobby.WingmanSkillUpgrade(new NetWingmanSkillUpgrade(GetHeader(), PilotID, skillIndex)),
         cuType: CurrencyUse.Upgrade_Wingman_Skill, ruType: ResourceUse.Use_On_Wingman, events: [new ZentorEventPilotSkillUpgradedArgs()]);
 
-    /// <summary>One of the leader's skills.</summary>
+    /// <summary>Upgrades one of the leader's skills.</summary>
     public Task<NetSkillUpgradeAck> SkillUpgrade(long _skillID)
     {
         Log($"SkillUpgrade , _skillID: {_skillID}");

@@ -2,10 +2,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
-// The player's state and the server's clock. The state itself lands in the store while an answer is read.
+// The player's state and the server's clock. The answers write the state into the object store while they are read.
 public sealed partial class ZClient
 {
-    /// <summary>Brings the whole state after a login. The server may send it in several parts: the last one is the answer.</summary>
+    /// <summary>Loads the player's whole state after a login. The server can send it in several parts, of which the last one is returned.</summary>
     public async Task<NetGetPlayerInfoAck> GetPlayerInfo()
     {
         Log($"AccountID: {_AccountID}");
@@ -21,7 +21,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    // One attempt: when the line is lost between two parts, the next one asks for all of them.
+    // One attempt to load all parts. After a lost connection the next attempt loads all of them again.
     private static async Task<NetGetPlayerInfoAck> GetAllParts(ZentorClient lobby)
     {
         NetGetPlayerInfoAck ack = await lobby.GetPlayerInfo(new NetGetPlayerInfo(GetHeader(), _AccountID, 0, ""));
@@ -31,7 +31,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Brings what time has changed: energy, tickets, a new day.</summary>
+    /// <summary>Updates what changes with time: energy, tickets, the day.</summary>
     public async Task<NetGetPlayerUpdateAck> GetPlayerUpdate()
     {
         Log($"Get Player Update, AccountID: {_AccountID}");
@@ -46,7 +46,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>What others may see of a player. The number is only asked for when it isn't the player's own profile.</summary>
+    /// <summary>Loads what others can see of a player. The account's number isn't used for the player's own profile.</summary>
     public Task<NetGetPlayerViewAck> GetPlayerView(bool _IsPlayerSelf, long targetPlayerID)
     {
         long account = _IsPlayerSelf ? _AccountID : targetPlayerID;

@@ -7,39 +7,39 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
-// How a request travels. A lost connection is mended without a word the first time, then the player is asked each time.
+// Sending of requests. The first lost connection is restored without a message. After that the player is asked before each attempt.
 public sealed partial class ZClient
 {
-    /// <summary>After that many losses in a row there are no more questions: the game restarts.</summary>
+    /// <summary>Number of losses in a row at which the game restarts instead of asking again.</summary>
     private const int LastRetry = 6;
 
-    /// <summary>Seconds for which lists are answered without asking the server again.</summary>
+    /// <summary>Seconds for which a cached answer is used.</summary>
     private const double CacheLifetime = 60;
 
     private static readonly AsyncLocal<bool> _isQuiet = new();
 
     private readonly Dictionary<string, (double Expiry, IZentorNetworkResult Ack)> _cachedAck = [];
 
-    /// <summary>Cached requests whose answer is still on its way.</summary>
+    /// <summary>Cached requests that are still waiting for their answer.</summary>
     private readonly Dictionary<string, Task> _underWay = [];
 
-    /// <summary>Losses since the last answer to any request.</summary>
+    /// <summary>Number of lost connections since the last answer.</summary>
     private int _retry;
 
     private Task? _recovery;
     private long _timeStampDiff;
 
-    /// <summary>Requests whose answer hasn't come yet, also those that the player didn't ask for.</summary>
+    /// <summary>Number of requests that are waiting for an answer, including quiet ones.</summary>
     public int Unanswered { get; private set; }
 
-    /// <summary>Makes the next request under this key go to the server.</summary>
+    /// <summary>Drops the cached answer, so that the next request with this key goes to the server.</summary>
     public void SetCacheDirty(string key)
     {
         _cachedAck.Remove(key);
-        _underWay.Remove(key); // it was asked before whatever changed
+        _underWay.Remove(key); // its answer would be from before the change
     }
 
-    /// <summary>For another day: lists are new then.</summary>
+    /// <summary>Drops all cached answers. Called on a new day, when the lists are new.</summary>
     public void ForgetAnswers()
     {
         PVPDay = 0; // the arena has another course
@@ -48,12 +48,13 @@ public sealed partial class ZClient
     }
 
     /// <summary>
-    /// For questions that the player didn't ask: they cover nothing, say nothing and mend no connection. One without an answer
-    /// ends with a <see cref="NoAnswerException"/>; the player's next request mends what is broken.
+    /// Sends requests in the background, for badges for example: without blocking the screen, without messages, and without restoring a
+    /// lost connection. One that gets no answer throws a <see cref="NoAnswerException"/>. The next request of the player restores the
+    /// connection.
     /// </summary>
     public static async Task<T> Quietly<T>(Func<Task<T>> ask)
     {
-        _isQuiet.Value = true; // for all that is called from here, until this method ends
+        _isQuiet.Value = true; // holds for all requests that are sent from here, until this method ends
         return await ask();
     }
 
@@ -65,11 +66,11 @@ public sealed partial class ZClient
     }
 
     /// <summary>
-    /// Sends a request, if need be again over a new connection, and ends with its answer, whatever the code: the player has been
-    /// told then, but what follows from it is up to the caller.
+    /// Sends a request, again over a new connection if the old one is lost, and returns the answer. A refusal is shown to the player and
+    /// returned, too.
     /// </summary>
-    /// <param name="act">Builds the message anew and sends it. Called once for each attempt.</param>
-    /// <param name="explained">Refusals that the caller tells the player about: it knows more than the code says.</param>
+    /// <param name="act">Creates the message and sends it. Called once for each attempt.</param>
+    /// <param name="explained">Codes for which the caller shows a text of its own.</param>
     private Task<T> Try<T>(Func<Task<T>> act, params RESULT[] explained) where T : struct, IZentorNetworkResult =>
         WhilePlayerWaits(() => Send(act, _restarted.Token), explained);
 
@@ -108,7 +109,7 @@ public sealed partial class ZClient
                 sent = true;
                 T ack = await Answer(call, restarted);
                 _retry = 0;
-                // Now, not when the player has closed a box about the code: all countdowns would be late by that time.
+                // Set before a message box is shown: after it the time would be old, and all countdowns late.
                 _timeStampDiff = ack.Result.ServerTS - Now();
                 LogOutcome(ack, Time.RealNow - start);
                 return ack;
@@ -119,7 +120,7 @@ public sealed partial class ZClient
             }
             catch (Exception error) when (!sent && error is ArgumentException or InvalidDataException)
             {
-                // It holds more than fits into a message: no new connection helps.
+                // The request is too large for a message, so a new connection wouldn't help.
                 Log(LogLevel.Error, $"{typeof(T).FullName} :: can't be asked for: {error}");
                 await ShowError(GetErrorContent(KindOf(error), null), restarted);
                 throw;
@@ -149,21 +150,21 @@ public sealed partial class ZClient
     private static void LogOutcome<T>(T ack, double used) where T : struct, IZentorNetworkResult
     {
         string outcome = ack.Succeed() ? "SUCCEED" : ack.WaitForMore() ? "WAIT FOR MORE" : $"Error: {ack.Result.ResponseCode}";
-        Log(ack.Result.ResponseCode > RESULT.SUCCEED ? LogLevel.Error : LogLevel.Warning, // below are states, like an arena that is closed
+        Log(ack.Result.ResponseCode > RESULT.SUCCEED ? LogLevel.Error : LogLevel.Warning, // codes below are states, such as a closed arena
             $"{typeof(T).FullName} :: used:{used:0.00000}, {outcome}");
     }
 
     private Task Judge<T>(T ack, CancellationToken restarted) where T : struct, IZentorNetworkResult =>
         ack.Succeed() || ack.WaitForMore() ? Task.CompletedTask : ParseError(ack.Result.ResponseCode, restarted);
 
-    /// <summary>Requests that lose the same connection share one recovery, and the player one question.</summary>
+    /// <summary>Restores the connection. Requests that have lost the same one share the recovery, and the player is asked only once.</summary>
     /// <param name="used">The connection that the request was sent over.</param>
     private Task Recover(ZentorClient? used, string errorString)
     {
         if (_recovery is { IsCompleted: false } running)
             return running;
         if (_connected && _lobbyClient != used)
-            return Task.CompletedTask; // mended meanwhile
+            return Task.CompletedTask; // another request has restored it
         if (_retry > 0)
             return _recovery = _Retry(errorString);
         _retry = 1;
@@ -185,7 +186,7 @@ public sealed partial class ZClient
                         await Reconnect();
                         return;
                     case MessageBox.UserSelection.Cancel:
-                        // Another box took this one's place. The question still stands when that one is closed.
+                        // Another box has replaced the question. It is asked again when that box is closed.
                         await Wait.While(() => MessageBox.Instance!.Object.ActiveSelf, restarted);
                         continue;
                 }
@@ -203,7 +204,10 @@ public sealed partial class ZClient
         throw new ArgumentException($"[ZClient] Stopped by Error: {errorString}");
     }
 
-    /// <summary>Answers lists that windows and badges ask for again and again. Arguments play no part: the key stands for the request.</summary>
+    /// <summary>
+    /// Sends a request whose answer is cached for a minute, for lists that windows and badges ask for often. Only the key counts, not the
+    /// arguments.
+    /// </summary>
     private async Task<T> TryAndCache<T>(string key, Func<Task<T>> act, bool forceRefresh) where T : struct, IZentorNetworkResult
     {
         if (!forceRefresh && _cachedAck.TryGetValue(key, out (double Expiry, IZentorNetworkResult Ack) cached))
@@ -220,7 +224,7 @@ public sealed partial class ZClient
         return await WhilePlayerWaits(() => Share(key, act, forceRefresh));
     }
 
-    /// <summary>Whoever asks for what is under way gets the same answer.</summary>
+    /// <summary>Returns the answer of the same request if one is already waiting, instead of sending another.</summary>
     private async Task<T> Share<T>(string key, Func<Task<T>> act, bool forceRefresh) where T : struct, IZentorNetworkResult
     {
         if (!forceRefresh && _underWay.GetValueOrDefault(key) is Task<T> running)
@@ -231,7 +235,7 @@ public sealed partial class ZClient
             }
             catch (NoAnswerException) when (!_isQuiet.Value)
             {
-                // Nobody had told the player, who waits for it now.
+                // That one was quiet. The player waits for this one, so it is sent again.
             }
         }
 
@@ -258,10 +262,10 @@ public sealed partial class ZClient
         return cover;
     }
 
-    /// <summary>Takes what the same request has shown: it may end with the program, or after a restart.</summary>
+    /// <summary>Hides the cover that the same request has shown. It may be destroyed at the program's end or after a restart.</summary>
     private static void _HideConnecting(NetworkConnecting? cover) => cover.OrNone()?.Hide();
 
-    /// <summary>What the player can tell somebody who helps: short, and the same in every language.</summary>
+    /// <summary>Short name of the error that the player can pass on to support. It is the same in every language.</summary>
     private static string KindOf(Exception error) => error switch
     {
         OperationCanceledException or InvalidOperationException or SocketException => "LINK",

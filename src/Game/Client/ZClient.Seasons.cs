@@ -11,7 +11,7 @@ public sealed partial class ZClient
 {
     private long[] _askedPasses = [];
 
-    /// <summary>Within a minute the last answer serves for the same passes, unless "GetAllPassInfo" is dropped.</summary>
+    /// <summary>Loads the state of these passes. The answer is cached for a minute, until "GetAllPassInfo" is dropped.</summary>
     public Task<NetGetAccPassInfoAck> GetAllPassInfo(long[] _passIDList)
     {
         if (!_askedPasses.AsSpan().SequenceEqual(_passIDList))
@@ -37,7 +37,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Buys levels up to the one that is wanted.</summary>
+    /// <summary>Buys levels up to this one.</summary>
     public async Task<NetSeasonLvUpgradeAck> SeasonLvUpgrade(long seasonID, int tarLv)
     {
         QVAnalytics.MakeAccountSnapshot();
@@ -54,7 +54,7 @@ public sealed partial class ZClient
 
     public Task<NetSeasonInfoAck> SeasonInfo() => TryAndCache("SeasonInfo", () => Lobby.SeasonInfo(new NetSeasonInfo(GetHeader())), false);
 
-    /// <summary>Claims finished missions of one class.</summary>
+    /// <summary>Claims the rewards of finished missions, all of the same kind.</summary>
     public async Task<NetGetMissionRewardAck> GetMissionReward(long[] missionEntityIDArray)
     {
         QVAnalytics.MakeAccountSnapshot();

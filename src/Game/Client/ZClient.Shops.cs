@@ -9,7 +9,7 @@ namespace Zentor.Game.Client;
 // Shops and draws.
 public sealed partial class ZClient
 {
-    /// <summary>Its cached answer serves whatever shop is asked for: force it unless that is meant.</summary>
+    /// <summary>Loads shops. The cached answer is returned for any shop: force a refresh when another one is needed.</summary>
     public Task<NetGetShopsAck> GetShops(bool _bIsGetAll, long _ShopID, bool forceRefresh)
     {
         Log($"GetShops, _bIsGetAll: {_bIsGetAll}, _ShopID: {_ShopID}, forceRefresh: {forceRefresh}");
@@ -28,7 +28,7 @@ public sealed partial class ZClient
         return TryAndCache($"GetShop_{shopID}", () => Lobby.GetShops(new NetGetShops(GetHeader(), false, shopID)), forceRefresh);
     }
 
-    /// <summary>Buys one. Whoever calls it drops the cached shops and tells everybody.</summary>
+    /// <summary>Buys one item. The caller drops the cached shops and sends the events.</summary>
     public async Task<NetBuyShopItemAck> BuyShopItem(long _ShopID, long _itemID)
     {
         QVAnalytics.MakeAccountSnapshot();
@@ -48,7 +48,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Its cached answer serves whatever draws are asked for: force it unless that is meant.</summary>
+    /// <summary>Loads draws. The cached answer is returned for any draw: force a refresh when another one is needed.</summary>
     public async Task<NetGachaInfoAck> GachaInfo(long[] gachaIDList, bool forceRefresh)
     {
         NetGachaInfoAck ack = await TryAndCache("GachaInfo", () => Lobby.GachaInfo(new NetGachaInfo(GetHeader(), gachaIDList)), forceRefresh);

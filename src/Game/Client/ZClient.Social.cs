@@ -15,8 +15,8 @@ public sealed partial class ZClient
     }
 
     /// <summary>
-    /// Scrambles what is said about a move; client and servers must have the same. It hides nothing from anybody who looks:
-    /// never log what it covers.
+    /// Key that scrambles the messages about an account's transfer. Client and servers must have the same. It is no encryption, so never
+    /// log what it covers.
     /// </summary>
     public static string cipherBook => Settings.TransferKey;
 
@@ -26,10 +26,10 @@ public sealed partial class ZClient
         public long account;
     }
 
-    /// <summary>The game account that an outside account is bound to, beside the one on this device.</summary>
+    /// <summary>The game account that is bound to an outside account.</summary>
     public sealed class SocialInfoAckParam
     {
-        public long social_accid; // 0: bound to none
+        public long social_accid; // 0 when it isn't bound
         public string social_playername = "";
         public int social_level;
         public int social_stone;
@@ -41,7 +41,9 @@ public sealed partial class ZClient
         public int account_coin;
     }
 
-    /// <summary>Asks the login server, apart from the lobby's connection. Null when there is no answer: nobody is told.</summary>
+    /// <summary>
+    /// Asks the login server for the account that is bound to an outside account. Null when there is no answer; the player isn't told.
+    /// </summary>
     public async Task<SocialInfoAckParam?> GetSocialInfo(long accountID, string socialID)
     {
         CancellationToken restarted = _restarted.Token;
@@ -88,8 +90,8 @@ public sealed partial class ZClient
         }
     }
 
-    /// <param name="mode">What is asked for.</param>
-    /// <param name="previousSocialID">Whom to unbind; binding takes whoever is signed in.</param>
+    /// <param name="mode">Binds only an outside account that is free, binds it in any case, or unbinds it.</param>
+    /// <param name="previousSocialID">Id of the outside account to unbind. Binding uses the one that is signed in.</param>
     public Task<NetBindSocialAck> BindSocialId(BindSocialMode mode, string? previousSocialID = null)
     {
         string signedIn = QvSocialAuth.Authenticated ? QvSocialAuth.ActiveIdentification!.Value.UserID : "";
@@ -102,7 +104,7 @@ public sealed partial class ZClient
         return Try(() => Lobby.BindSocialId(new NetBindSocial(GetHeader(), DeviceCode.Value, DeviceInfo.UniqueID, socialID, bind)));
     }
 
-    /// <summary>Asks for a code that moves this account to another machine. It comes back scrambled.</summary>
+    /// <summary>Asks for a code that moves this account to another device. The code comes back scrambled.</summary>
     public Task<NetApplyAccountTransferAck> ApplyAccountTransfer()
     {
         byte[] account = Scramble(Account!.ID.ID.ToString(System.Globalization.CultureInfo.InvariantCulture));
@@ -111,10 +113,10 @@ public sealed partial class ZClient
         return Try(() => Lobby.ApplyAccountTransfer(new NetApplyAccountTransfer(GetHeader(), account, code, model)));
     }
 
-    /// <summary>Takes over the account that a code was given for. The game must restart afterwards.</summary>
+    /// <summary>Moves the account of this code to this device. The game must restart afterwards.</summary>
     public Task<NetDoAccountTransferAck> DoAccountTransfer(string _code) => Try(() => Lobby.DoAccountTransfer(new NetDoAccountTransfer(GetHeader(), _code)));
 
-    // One byte for each character: the peers cut the rest off.
+    // One byte for each character, because the servers cut off the rest.
     private static byte[] Scramble(string text)
     {
         string key = cipherBook;

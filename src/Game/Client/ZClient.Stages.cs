@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
-// Into stages and back, and the fleets that fly there.
+// Entry and result of stages, and the fleets that fly there.
 public sealed partial class ZClient
 {
     public async Task<NetStageEnterAck> StageEnter(long stageID, EFleetType fleetType, int fleetIndex)
@@ -23,19 +23,19 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>Pays for another try in a lost battle.</summary>
+    /// <summary>Pays to continue a lost battle.</summary>
     public Task<NetStageContinueAck> StageContinue(long stageID) => Trade(
         () => Lobby.StageContinue(new NetStageContinue(GetHeader(), stageID)), cuType: QVAnalytics.CurrencyUseSourceType.Restore_HP);
 
     /// <param name="stageID">The stage that was entered.</param>
-    /// <param name="fleetType">As at the entry.</param>
-    /// <param name="fleetIndex">As at the entry.</param>
-    /// <param name="baseReputation">What the battle earned.</param>
+    /// <param name="fleetType">The same as at the entry.</param>
+    /// <param name="fleetIndex">The same as at the entry.</param>
+    /// <param name="baseReputation">Score of the battle.</param>
     /// <param name="gradeRank1">The grade for time.</param>
     /// <param name="gradeRank2">The grade for enemies shot down.</param>
     /// <param name="gradeRank3">The grade for hit points kept.</param>
     /// <param name="totalKill">Enemies shot down.</param>
-    /// <param name="totalMileage">The way flown.</param>
+    /// <param name="totalMileage">Distance flown.</param>
     /// <param name="extraData">The battle's result header; null after a story.</param>
     public async Task<NetStageResultAck> StageResult(
         long stageID, EFleetType fleetType, int fleetIndex, int baseReputation, int gradeRank1, int gradeRank2, int gradeRank3,

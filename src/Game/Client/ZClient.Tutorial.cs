@@ -2,10 +2,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Client;
 
-// What the scripted tutorial saves and hands out.
+// Progress and gifts of the tutorial.
 public sealed partial class ZClient
 {
-    /// <param name="type">Which of the two is saved.</param>
+    /// <param name="type">Which of the two numbers is saved.</param>
     /// <param name="tutorialSteps">The step reached.</param>
     /// <param name="tutorialSpecialSteps">All special steps that are done: step s is bit s - 1.</param>
     public async Task<NetSetTutorialStepsAck> SetTutorialSteps(ETutorialStepsType type, int tutorialSteps, int tutorialSpecialSteps)
@@ -22,7 +22,7 @@ public sealed partial class ZClient
         return ack;
     }
 
-    /// <summary>The pilot that the tutorial gives away, by design id.</summary>
+    /// <summary>Gets the pilot that the tutorial gives away.</summary>
     public Task<NetGetTutorialWingmanAck> GetTutorialWingman(long _Tutorial_WingmanID) =>
         Try(() => Lobby.GetTutorialWingman(new NetGetTutorialWingman(GetHeader(), _Tutorial_WingmanID)));
 

@@ -6,16 +6,17 @@ using Zentor.Networking;
 namespace Zentor.Game.Client;
 
 /// <summary>
-/// The game's one way to its servers. The login server gives the device its code and names the lobby server, which answers
-/// everything else. Main thread only.
+/// The client for login server and lobby server. The login server creates the device code and gives the lobby's address; the lobby answers
+/// all other requests. Only for the main thread.
 /// </summary>
-/// <remarks>One file for each family of requests; how a request travels stands in ZClient.Requests.cs.</remarks>
+/// <remarks>Each family of requests has a file of its own. ZClient.Requests.cs contains how requests are sent.</remarks>
 public sealed partial class ZClient : IMonoSingleton<ZClient>
 {
-    /// <summary>What servers of this game speak.</summary>
+    /// <summary>Version of the protocol between client and servers.</summary>
     public static ushort ProtocolVer = 103;
 
-    // Limits of the sockets, and the second one also of answers from a login server elsewhere. The lobby's are waited for until the connection ends.
+    // Time limits for connecting and sending. The second also limits answers of remote login servers. Answers of the lobby have no limit:
+    // they end with the connection.
     public static TimeSpan SendTimeout = TimeSpan.FromSeconds(5);
     public static TimeSpan RecvTimeout = TimeSpan.FromSeconds(5);
 
@@ -25,10 +26,10 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     private ZentorClient? _lobbyClient;
     private CancellationTokenSource _restarted = new();
 
-    /// <summary>The player's own account, once <see cref="GetPlayerInfo"/> has brought it.</summary>
+    /// <summary>The player's account; null until <see cref="GetPlayerInfo"/> has loaded it.</summary>
     public static Account? Account { get; set; }
 
-    /// <summary>Both logins have been made since the connection was last lost.</summary>
+    /// <summary>True when both logins have succeeded and the connection wasn't lost since.</summary>
     public bool Connected => _connected;
 
     /// <summary>Seconds by which the server's clock is ahead of this machine's.</summary>
@@ -37,10 +38,10 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
     /// <summary>The server's time now, in whole seconds since 1970 UTC.</summary>
     public long ServerTime => Now() + _timeStampDiff;
 
-    /// <summary>The lobby's client of this moment: a reconnect replaces it, so each attempt asks anew.</summary>
+    /// <summary>The current client of the lobby. A new login replaces it, so don't keep it between two attempts.</summary>
     private ZentorClient Lobby => _lobbyClient ?? throw new InvalidOperationException("nobody has logged in to the lobby");
 
-    /// <summary>Lets go of the login: requests that wait, boxes about them and a login under way all end here.</summary>
+    /// <summary>Logs out. Waiting requests, their message boxes and a running login are cancelled.</summary>
     public void Restart()
     {
         CancellationTokenSource ended = _restarted;
@@ -52,12 +53,12 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
         Account?.UnregisterAllEvent();
         Account = null;
         LeaveLobby();
-        (_number, _answersHeard) = (NewNumber(), 0); // nothing that was sent before is repeated
+        (_number, _answersHeard) = (NewNumber(), 0); // a new run: the server must not take the next requests for repeated ones
     }
 
     protected override void Init() => Configuration.ResolveConfiguration<ServerConfiguration>();
 
-    // What anybody changed in the preferences reaches the disk here; a volume when the finger has let go of it.
+    // Saves changed preferences. While a slider is held it waits, so that a volume isn't saved in every frame.
     protected override void OnUpdate()
     {
         if (!UISlider.IsAnyHeld)
@@ -71,7 +72,7 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
 
     private static NetHeader GetHeader(string jsonString = "") => new(ProtocolVer, 0, jsonString);
 
-    /// <summary>The servers know this one; a desktop has no name of its own there.</summary>
+    /// <summary>The servers know this platform, but none for desktops.</summary>
     private static string _PlatformString() => "android";
 
     private static void Log(LogLevel level, string text)
@@ -87,7 +88,7 @@ public sealed partial class ZClient : IMonoSingleton<ZClient>
 
     private static void Log(string text) => Log(LogLevel.Info, text);
 
-    /// <summary>This machine's clock, to the nearest second.</summary>
+    /// <summary>This device's time in seconds since 1970 UTC, rounded.</summary>
     private static long Now() => (long)Math.Round((DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds, MidpointRounding.ToEven);
 
     private void LeaveLobby()

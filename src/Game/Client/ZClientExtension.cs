@@ -4,9 +4,9 @@ namespace Zentor.Game.Client;
 
 public static class ZClientExtension
 {
-    /// <summary>The test for every answer, before anything is done with it.</summary>
+    /// <summary>True when the request has succeeded. Check this before using an answer.</summary>
     public static bool Succeed(this IZentorNetworkResult? result) => result?.Result.ResponseCode == RESULT.SUCCEED;
 
-    /// <summary>Further parts of the same answer follow.</summary>
+    /// <summary>True when more parts of the same answer follow.</summary>
     public static bool WaitForMore(this IZentorNetworkResult? result) => result?.Result.ResponseCode == RESULT.ERROR_WAIT_FOR_MORE;
 }

@@ -3,8 +3,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Highlights;
 
 /// <summary>
-/// Counts something when it is asked and something has changed since. Marks and questions of one frame share one count,
-/// and never do two run at once.
+/// Caches the result of a method until <see cref="SetDirty"/>. Several checks in one frame share one call, and there are never two calls at
+/// the same time.
 /// </summary>
 public sealed class CacheExecute<T>(Func<Task<T>>? method)
 {
@@ -13,17 +13,17 @@ public sealed class CacheExecute<T>(Func<Task<T>>? method)
     private bool _dirty = true;
     private Task? _run;
 
-    /// <summary>What the last count that succeeded gave, however old.</summary>
+    /// <summary>Result of the last call that has succeeded, even if it is outdated.</summary>
     public T Last => _cache;
 
-    /// <summary>Without marking: the last result stands until the next change.</summary>
+    /// <summary>Replaces the method. The old result is kept until <see cref="SetDirty"/>.</summary>
     public void SetMethod(Func<Task<T>>? method) => _method = method;
 
     public bool MethodEqual(Func<Task<T>>? method) => Equals(_method, method);
 
     public void SetDirty() => _dirty = true;
 
-    /// <summary>An error of the method reaches whoever waited for this count; the next question tries again.</summary>
+    /// <summary>The result, from the cache or from a new call. If the method throws, so does this, and the next check tries again.</summary>
     public async Task<T> Check()
     {
         while (_method != null && (_dirty || _run != null))
@@ -52,7 +52,7 @@ public sealed class CacheExecute<T>(Func<Task<T>>? method)
     }
 }
 
-/// <summary>The same for something that has no result. What fails is logged, and done again at the next mark.</summary>
+/// <summary>The same for a method without a result. Errors are logged, and it is called again only after <see cref="SetDirty"/>.</summary>
 public sealed class CacheExecute(Func<Task>? method)
 {
     private readonly CacheExecute<bool> _control = new(Wrap(method));

@@ -5,13 +5,13 @@ namespace Zentor.Game.Highlights;
 
 public partial class Highlight
 {
-    /// <summary>Knows every node by its key. Keys read like paths, but only the parents given at creation make the tree.</summary>
+    /// <summary>Holds all nodes by their keys. Keys look like paths, but only the parents given at creation make up the tree.</summary>
     public class Manager : IMonoSingleton<Manager>
     {
         private readonly Dictionary<string, Highlight> _nodes = new(StringComparer.Ordinal);
 
-        /// <param name="parent">Made on the spot while nobody has brought it; empty for a root.</param>
-        /// <param name="checker">Counts what is new of this node alone.</param>
+        /// <param name="parent">Key of the parent, which is created if it doesn't exist; empty for a root.</param>
+        /// <param name="checker">Counts the news of this node, without its children.</param>
         public Highlight? CreateNode(string key, string parent, Func<Task<int>>? checker) => CreateNode(key, GetOrCreateNode(parent), checker);
 
         public Highlight? CreateNode(string key, Highlight? parent, Func<Task<int>>? checker)
@@ -44,7 +44,7 @@ public partial class Highlight
             _nodes.Remove(key);
         }
 
-        /// <summary>Does nothing while either is missing.</summary>
+        /// <summary>Sets the parent. Does nothing when one of the two doesn't exist.</summary>
         public void SetParent(string child, string parent)
         {
             if (GetNode(child) is { } node && GetNode(parent) is { } above)
@@ -54,7 +54,7 @@ public partial class Highlight
         /// <inheritdoc cref="SetParent"/>
         public void SetChild(string parent, string child) => SetParent(child, parent);
 
-        /// <summary>What the node counts may have changed.</summary>
+        /// <summary>Lets the node and its parents count again.</summary>
         public void Notify(string key)
         {
             if (GetNode(key) is not { } node)
@@ -63,10 +63,10 @@ public partial class Highlight
             new ZentorHighlightEvent(key).SendEvent();
         }
 
-        /// <summary>0 for a node that nobody has made yet.</summary>
+        /// <summary>The count with all nodes below; 0 for a node that doesn't exist.</summary>
         public Task<int> Check(string key) => GetNode(key)?.Check() ?? Task.FromResult(0);
 
-        /// <summary>Whether a change of <paramref name="child"/> changes what <paramref name="parent"/> counts.</summary>
+        /// <summary>True when <paramref name="child"/> is below <paramref name="parent"/>, so that its count is included.</summary>
         public bool IsRelatived(string parent, string child) => GetNode(parent) is { } above && GetNode(child) is { } node && node.IsBelow(above);
 
         public void ClearNodes()
@@ -92,5 +92,5 @@ public partial class Highlight
     }
 }
 
-/// <summary>The registry in the first scene.</summary>
+/// <summary>The component of the first scene.</summary>
 public sealed class HighlightManager : Highlight.Manager;

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Something that can be new. It counts for itself and for all that lie below it.</summary>
+/// <summary>A node of the tree of badges. It counts its own news and those of all nodes below.</summary>
 public sealed partial class Highlight(string key, Func<Task<int>>? checker)
 {
     private readonly List<Highlight> _children = [];
@@ -36,14 +36,14 @@ public sealed partial class Highlight(string key, Func<Task<int>>? checker)
         _children.Remove(child);
     }
 
-    /// <summary>Whoever counts it now still gets an answer.</summary>
+    /// <summary>Removes the node. A count that is running still ends with a result.</summary>
     public void Destroy()
     {
         _parent?.RemoveChild(this);
         _callControl = null;
     }
 
-    /// <param name="parent">Null for a root.</param>
+    /// <param name="parent">The parent; null for a root.</param>
     public void SetParent(Highlight? parent)
     {
         if (parent != null)
@@ -59,7 +59,7 @@ public sealed partial class Highlight(string key, Func<Task<int>>? checker)
 
     public void SetDirty() => _callControl?.SetDirty();
 
-    /// <summary>What can't be counted keeps its last number: its neighbours and all above them go on.</summary>
+    /// <summary>The node's own count. After an error it keeps the last number, so that the parents can still add up.</summary>
     public async Task<int> CheckSelf()
     {
         if (_callControl is not { } control)

@@ -5,8 +5,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Highlights;
 
 /// <summary>
-/// What several badges want to know from the servers. Each is asked once, and again only after somebody has said that it
-/// changed. New with each login.
+/// Server answers that several badges need. Each is requested once, and again only after <see cref="CacheExecute{T}.SetDirty"/>. There is a
+/// new object for each login.
 /// </summary>
 public sealed class HighlightAnswers
 {
@@ -20,10 +20,10 @@ public sealed class HighlightAnswers
 
     public CacheExecute<List<ZUtility.ZHighlightPassReward>> PassRewards { get; } = Quiet(ZUtility.GetHighlightPassReward);
 
-    /// <summary>Stages that are told instead of flown.</summary>
+    /// <summary>State of the stages that are stories without a flight.</summary>
     public CacheExecute<IReadOnlyList<StageStatus>> Stories { get; } = Quiet(() => ZUtility.UpdateStageStatus([], (int)Design.StageSubType.Story));
 
-    /// <summary>Draws that are open, with the player's part in each.</summary>
+    /// <summary>Open draws, with how often the player has used each.</summary>
     public CacheExecute<ID2ID[]> Draws { get; } = Quiet(GetDraws);
 
     private static CacheExecute<T> Quiet<T>(Func<Task<T>> ask) => new(() => ZClient.Quietly(ask));

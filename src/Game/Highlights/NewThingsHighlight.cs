@@ -1,9 +1,12 @@
 namespace Zentor.Game.Highlights;
 
-/// <summary>What the player has got and not yet met: marked on the way to its window until that is opened, and thing by thing until it is closed.</summary>
-/// <param name="record">Keeps what was seen on the way; with "_Item" behind it what was seen one by one.</param>
-/// <param name="each">The node of one thing, with {0} where its number stands.</param>
-/// <param name="way">The nodes from the root to the one that marks them all.</param>
+/// <summary>
+/// Base of badges for new items of the player: on the way to their window until that is opened, and on each item until the window is
+/// closed.
+/// </summary>
+/// <param name="record">Name of the record of seen items. The record for the single items has "_Item" added.</param>
+/// <param name="each">Key of an item's node, with {0} for its number.</param>
+/// <param name="way">Keys of the nodes from the root to the one that counts all new items.</param>
 public abstract class NewThingsHighlight(string record, string window, string each, params string[] way) : ZHighlight
 {
     private readonly SeenRecord _onWay = new(record), _onThing = new(record + "_Item");
@@ -28,10 +31,10 @@ public abstract class NewThingsHighlight(string record, string window, string ea
 
     protected abstract List<long> Owned();
 
-    /// <summary>How many marks so many new things make on the way.</summary>
+    /// <summary>Number that the badge on the way shows for these new items.</summary>
     protected virtual int MarksFor(int things) => Math.Min(things, 1);
 
-    /// <summary>The player may have got another one.</summary>
+    /// <summary>Call it when the player may have got another item.</summary>
     protected void MarkNew()
     {
         CountEach(each, _onThing, Owned());

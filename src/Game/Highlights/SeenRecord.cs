@@ -4,26 +4,26 @@ using Zentor.Game.Rules;
 namespace Zentor.Game.Highlights;
 
 /// <summary>
-/// What the player has seen of one kind of things. All that is there at the first look counts as seen, and so it does when
-/// the record was lost, unless that begins empty.
+/// Saves which items of one kind the player has seen. When there is no record yet, or it was lost, all present items count as seen, unless
+/// <see cref="BeginEmpty"/> is used.
 /// </summary>
 public sealed class SeenRecord(string name)
 {
-    /// <summary>Must come before the first news: what comes later is new.</summary>
+    /// <summary>Starts the record with the present items. Call it before the first check for new ones.</summary>
     public void Begin(IReadOnlyCollection<long> things)
     {
         if (ZUtility.GetJsonFromCache(name) == null)
             Renew(things);
     }
 
-    /// <summary>Also what is there at the first look is new then.</summary>
+    /// <summary>Starts an empty record, so that the present items are new, too.</summary>
     public void BeginEmpty()
     {
         if (ZUtility.GetJsonFromCache(name) == null)
             ZUtility.UpdateItemRecord(name, []);
     }
 
-    /// <summary>Forgets everything but these.</summary>
+    /// <summary>Replaces the record by these items.</summary>
     public void Renew(IReadOnlyCollection<long> things)
     {
         ZUtility.UpdateItemRecord(name, []);
@@ -40,8 +40,8 @@ public sealed class SeenRecord(string name)
             ZUtility.UpdateItemRecord(name, things, Text);
     }
 
-    /// <summary>And puts out the marks of those that were new.</summary>
-    /// <param name="format">Of their nodes' keys.</param>
+    /// <summary>Marks the items as seen and updates the badges of those that were new.</summary>
+    /// <param name="format">Key of the items' nodes, with {0} for the number.</param>
     public void See(IReadOnlyCollection<long> things, string format)
     {
         List<long> news = FindNew(things);

@@ -6,8 +6,7 @@ using Zentor.Networking;
 namespace Zentor.Game.Highlights;
 
 /// <summary>
-/// The red mark on whatever has news below its node. It may be bound before anybody has made the node, and shows nothing
-/// until the tutorial is over.
+/// The red badge on an element, shown while its node has news. The node can be created later. Badges are hidden until the tutorial is over.
 /// </summary>
 public sealed class UIHighlight : Component
 {
@@ -18,7 +17,7 @@ public sealed class UIHighlight : Component
     [FromTemplate(Optional = true)] private readonly UIText? _highlightText = null;
     [FromTemplate] private string _nodeName = "";
 
-    /// <summary>A more specific mark: while it or one that follows it is shown, this one stays as it is.</summary>
+    /// <summary>A more specific badge. While that one, or one that it refers to, is shown, this badge doesn't change.</summary>
     [FromTemplate(Optional = true)] private readonly UIHighlight? _excludeHighlight = null;
 
     private CacheExecute<int>? _control;
@@ -27,11 +26,11 @@ public sealed class UIHighlight : Component
 
     private CacheExecute<int> _callControl => _control ??= new CacheExecute<int>(_Check);
 
-    /// <summary>Nothing for an empty name.</summary>
+    /// <summary>Binds the badge to a node; an empty name hides it.</summary>
     public void Assign(string nodeName)
     {
         if (nodeName == _assigned)
-            return; // cells are bound again and again
+            return; // cells are bound again and again to the same node
         _assigned = nodeName;
         GameEventManager.UnregisterEvent(this);
         _highlightImage.SetActive(false);
@@ -58,13 +57,13 @@ public sealed class UIHighlight : Component
         if (!ZUtility.HighlightInited)
         {
             if (_isWaiting)
-                return; // a reused cell: the wait is for whatever it shows then
+                return; // one wait is enough: it goes on with the node that is bound then
             _isWaiting = true;
             await Wait.Until(static () => ZUtility.HighlightInited, Destroyed);
             _isWaiting = false;
             if (_nodeName.Length == 0)
                 return;
-            GameEventManager.UnregisterEvent(this); // it may have been bound just now
+            GameEventManager.UnregisterEvent(this); // removes a registration from an earlier binding
         }
 
         GameEventManager.RegisterEvent(EGameEvent.HIGH_LIGHT_CHECK, _OnHighlightEvent, this);
@@ -105,7 +104,7 @@ public sealed class UIHighlight : Component
         return Show(Highlight.Manager.Instance is { } manager ? await manager.Check(_nodeName) : 0);
     }
 
-    /// <summary>Once, and then it rests.</summary>
+    /// <summary>Plays the badge's entrance once.</summary>
     private void PopIn()
     {
         _highlightImage.SetActive(true);

@@ -8,27 +8,27 @@ using Zentor.Networking;
 namespace Zentor.Game.Highlights;
 
 /// <summary>
-/// Knows one kind of news: makes its nodes, counts them, and says when a count may have changed. One of each class that
-/// derives from this is made with every login and dropped at the next restart; being there is all that it takes.
+/// Base of all badges' sources: creates the nodes of one kind of news, counts them, and tells when a count may have changed. Each derived
+/// class is found automatically: one object is created with each login and dropped at the next restart.
 /// </summary>
 public abstract class ZHighlight
 {
-    /// <summary>Seconds: nobody plays that long.</summary>
+    /// <summary>Seconds for a time that is never reached.</summary>
     private const long Never = int.MaxValue;
 
     private readonly CancellationTokenSource _unregistered = new();
     private readonly List<string> _counted = [];
     private readonly Dictionary<string, Timer> _alarms = [];
 
-    /// <summary>The part of the game that the news belongs to: while it is locked, nothing is marked. 0 for none.</summary>
+    /// <summary>Number of the unlock that the news belongs to. While it is locked there are no badges. 0 for none.</summary>
     public virtual long RequireSystemUnlockID => 0;
 
     public bool IsSystemUnlocked() => RequireSystemUnlockID == 0 || ZUtility.IsSystemUnlocked(RequireSystemUnlockID);
 
-    /// <summary>False after a restart: whoever waited meanwhile must leave the new player's nodes alone.</summary>
+    /// <summary>False after a restart. Check it after each wait: the nodes may belong to another player by then.</summary>
     protected bool IsRegistered => !_unregistered.IsCancellationRequested;
 
-    /// <summary>Ends when the nodes are there. It doesn't wait for a locked system.</summary>
+    /// <summary>Creates the nodes. Doesn't wait for a locked system.</summary>
     public Task Register()
     {
         if (!IsSystemUnlocked())
@@ -36,7 +36,7 @@ public abstract class ZHighlight
         return OnRegister();
     }
 
-    /// <summary>Whatever it still waits for ends here: another player may be next.</summary>
+    /// <summary>Cancels everything that it waits for, because another player may sign in next.</summary>
     public void Unregister()
     {
         _unregistered.Cancel();
@@ -47,10 +47,10 @@ public abstract class ZHighlight
         OnUnregister();
     }
 
-    /// <summary>Makes the nodes and listens for what changes them.</summary>
+    /// <summary>Creates the nodes and registers for the events that change them.</summary>
     protected abstract Task OnRegister();
 
-    /// <summary>Events are dropped already.</summary>
+    /// <summary>Called when the event registrations are already removed.</summary>
     protected virtual void OnUnregister() { }
 
     protected virtual void OnSystemUnlocked()
@@ -59,11 +59,11 @@ public abstract class ZHighlight
             Notify(key);
     }
 
-    /// <summary>The key of one thing among many.</summary>
-    /// <param name="format">With {0} where the thing's number or name stands.</param>
+    /// <summary>Key of one item's node.</summary>
+    /// <param name="format">Key with {0} for the item's number or name.</param>
     public static string Key(string format, object thing) => string.Format(CultureInfo.InvariantCulture, format, thing);
 
-    /// <summary>Boards keep their number when they begin anew, each Monday: the week makes another one of them.</summary>
+    /// <summary>Number of a ranking's week. A ranking keeps its own number when it starts again on Monday, so the week is added.</summary>
     protected static long NumberOfBoard(ZActivityData board)
     {
         const long mostDays = 100_000;
@@ -75,7 +75,7 @@ public abstract class ZHighlight
 
     protected static bool HasNode(string key) => Highlight.Manager.Instance!.GetNode(key) != null;
 
-    /// <summary>Makes sure of nodes that only add up what lies below them. Each key lies below the one before it, the first is a root.</summary>
+    /// <summary>Creates nodes that only add up their children. Each key is the child of the one before; the first is a root.</summary>
     protected static void Group(params ReadOnlySpan<string> path)
     {
         string parent = "";
@@ -87,8 +87,8 @@ public abstract class ZHighlight
         }
     }
 
-    /// <summary>Makes a node that counts; one that is there stays, and counts anew.</summary>
-    /// <param name="parent">Empty for a root.</param>
+    /// <summary>Creates a node that counts. One that exists stays and counts again.</summary>
+    /// <param name="parent">Key of the parent; empty for a root.</param>
     protected void Count(string key, string parent, Func<Task<int>> checker)
     {
         if (HasNode(key))
@@ -100,7 +100,7 @@ public abstract class ZHighlight
         Highlight.Manager.Instance!.CreateNode(key, parent, () => IsSystemUnlocked() ? checker() : Task.FromResult(0));
         _counted.Add(key);
         if (ZUtility.HighlightInited)
-            Notify(key); // whoever shows it has asked already
+            Notify(key); // a badge may have asked for its count already
     }
 
     /// <inheritdoc cref="Count(string, string, Func{Task{int}})"/>
@@ -109,8 +109,8 @@ public abstract class ZHighlight
     /// <inheritdoc cref="Count(string, string, Func{Task{int}})"/>
     protected void Count(string key, string parent, Func<bool> checker) => Count(key, parent, () => Task.FromResult(checker() ? 1 : 0));
 
-    /// <summary>Makes a node that is marked from a moment of the servers' clock on.</summary>
-    /// <param name="due">Server seconds.</param>
+    /// <summary>Creates a node that has news from a certain time on.</summary>
+    /// <param name="due">The time in server seconds.</param>
     protected void CountFrom(string key, string parent, Func<long> due) => Count(key, parent, () =>
     {
         long left = due() - ZDayChangedNotifier.GetCurrentServerTimeStamp();
@@ -118,8 +118,10 @@ public abstract class ZHighlight
         return left <= 0;
     });
 
-    /// <summary>Makes a node count anew after so many seconds of real time; the last call for a node holds. Nothing for 0 and less.</summary>
-    /// <param name="before">What the count needs to be true then.</param>
+    /// <summary>
+    /// Lets a node count again after these real seconds. A further call for the same node replaces the first. Does nothing for 0 and less.
+    /// </summary>
+    /// <param name="before">Called just before the count, to update what it needs.</param>
     protected void NotifyIn(string key, long seconds, Action? before = null)
     {
         if (!_alarms.TryGetValue(key, out Timer? alarm))
@@ -139,14 +141,14 @@ public abstract class ZHighlight
             });
     }
 
-    /// <summary>Makes a root for each thing that the player hasn't seen.</summary>
+    /// <summary>Creates a root for each item that the player hasn't seen.</summary>
     protected void CountEach(string format, SeenRecord seen, IReadOnlyCollection<long> things)
     {
         foreach (long thing in seen.FindNew(things))
             Count(Key(format, thing), "", () => seen.IsNew(thing));
     }
 
-    /// <summary>Asks the servers without the player's feeling it.</summary>
+    /// <summary>Sends a request in the background (<see cref="ZClient.Quietly{T}"/>).</summary>
     protected Task<T> Ask<T>(Func<Task<T>> question) => ZClient.Quietly(question).WaitAsync(_unregistered.Token);
 
     protected void Listen<T>(EGameEvent which, Action<T> call) where T : GameEventArgs => GameEventManager.RegisterEvent(which, args => call((T)args), this);
@@ -155,7 +157,7 @@ public abstract class ZHighlight
 
     protected void Listen(EGameEvent which, Func<Task> call) => Listen(which, () => Start(call));
 
-    /// <summary>The event makes a node count anew.</summary>
+    /// <summary>Lets these nodes count again at each event of this kind.</summary>
     protected void NotifyAt(EGameEvent which, params string[] keys) => Listen(which, () => Array.ForEach(keys, Notify));
 
     protected void ListenToWindow(string name, Action? opened = null, Action? closed = null)
@@ -166,14 +168,14 @@ public abstract class ZHighlight
             Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, args => CallIf(args.WindowName == name, closed));
     }
 
-    /// <param name="field">A field of the account. An event that names none means that any may have changed.</param>
+    /// <param name="field">Name of the account's field. An event without a name means that any field may have changed.</param>
     protected void ListenToAccount(string field, Action changed) =>
         Listen<ZentorAccountChangedEventArgs>(EGameEvent.ACCOUNT_CHANGED, args => CallIf(string.IsNullOrEmpty(args.Key) || args.Key == field, changed));
 
-    /// <param name="bit">Of the word with which the servers tell of news.</param>
+    /// <param name="bit">Bit in the servers' word of news.</param>
     protected void ListenToNews(long bit, Action changed)
     {
-        long last = -1; // each listener's own: the first of several must not take the news from the others
+        long last = -1; // one for each listener, so that the first doesn't take the news from the others
         ListenToAccount(nameof(Account.ServerNotify), () =>
         {
             long word = ZClient.Account?.ServerNotify ?? 0;
@@ -183,7 +185,7 @@ public abstract class ZHighlight
         });
     }
 
-    /// <summary>Begins something that nobody waits for. Without an answer nothing changes; the next occasion tries again.</summary>
+    /// <summary>Starts a request without waiting for it. If there is no answer, nothing changes until the next occasion.</summary>
     protected void Start(Func<Task> call)
     {
         Run().Forget(GetType().Name);

@@ -6,7 +6,7 @@ namespace Zentor.Game.Platform;
 
 public static class Browser
 {
-    /// <summary>Hands a web page to the desktop. Without an address nothing happens.</summary>
+    /// <summary>Opens a web page in the system's browser. Does nothing for an empty address.</summary>
     public static void Open(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out Uri? page) || page.Scheme is not ("https" or "http"))

@@ -7,10 +7,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>What the servers are told about this machine, and what the game asks about its network.</summary>
+/// <summary>Data about this device for the servers, and the state of its network.</summary>
 public static class DeviceInfo
 {
-    /// <summary>Of the preference that keeps <see cref="UniqueID"/> too.</summary>
+    /// <summary>Key of the preference that holds a copy of <see cref="UniqueID"/>.</summary>
     internal const string Key = "Device.UniqueID";
 
     private const string ProductName = "/sys/devices/virtual/dmi/id/product_name";
@@ -18,8 +18,8 @@ public static class DeviceInfo
     private static (string Folder, string ID) _unique;
 
     /// <summary>
-    /// Names this installation. It lies beside the player's other data and moves with them to another machine: the device code
-    /// is good for this name only. Should its file be lost, the preferences still have it. Main thread only.
+    /// Id of this installation. Its file is in the player's data folder and moves with that to another device, because the device code is
+    /// valid only together with this id. If the file is lost, the copy in the preferences is used. Only for the main thread.
     /// </summary>
     public static string UniqueID
     {
@@ -37,7 +37,7 @@ public static class DeviceInfo
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;
 
-    /// <summary>Whether there is any way out of this machine. Servers on the machine itself need none.</summary>
+    /// <summary>True when the device has any network connection. Local servers don't need one.</summary>
     public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
 
     private static string ReadModel()
@@ -48,7 +48,7 @@ public static class DeviceInfo
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return "PC"; // some systems keep it from programs
+            return "PC"; // some systems don't let programs read it
         }
     }
 
@@ -57,7 +57,7 @@ public static class DeviceInfo
         string made = kept.Length > 0 ? kept : RandomNumberGenerator.GetHexString(32, lowercase: true);
         try
         {
-            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 and <= 64 } known && known.All(char.IsAsciiLetterOrDigit)) // else it is damaged
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 and <= 64 } known && known.All(char.IsAsciiLetterOrDigit)) // anything else is damaged
                 return known;
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -65,11 +65,11 @@ public static class DeviceInfo
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using var stream = new FileStream(file, options);
             stream.Write(Encoding.ASCII.GetBytes(made));
-            stream.Flush(flushToDisk: true); // the servers keep the account through a power cut, and know it by this name
+            stream.Flush(flushToDisk: true); // written at once: after a power cut the servers would know the account only by an id that is lost
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Playing for once is better than not at all. What lies there stays: it may be the player's real name.
+            // The game goes on with an id for this run only. The file isn't replaced, because it may hold the real id.
             Log.Error($"The name of this installation can't be read or kept: {error.Message}");
         }
 

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>A company that measures where players come from.</summary>
+/// <summary>A service that measures where players have come from.</summary>
 public interface IAttributionService
 {
     void Start();
@@ -11,11 +11,11 @@ public interface IAttributionService
 
     void LogEvent(string name);
 
-    /// <summary>Lets the company notice that the game was removed.</summary>
+    /// <summary>Lets the service notice that the game was uninstalled.</summary>
     void SetUninstallToken(string token);
 }
 
-/// <summary>Tells the log instead: there is no contract with anybody.</summary>
+/// <summary>Writes to the log instead, because no such service is set up.</summary>
 internal sealed class NoAttribution(string name) : IAttributionService
 {
     public void Start() => Log.Info($"[{name}] Nothing is reported to anybody");

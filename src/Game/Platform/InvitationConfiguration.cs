@@ -1,12 +1,12 @@
 namespace Zentor.Game.Platform;
 
-/// <summary>What invitations are made of. As long as anything needed is missing there are none.</summary>
+/// <summary>Settings for invitations. While one that is needed is empty, there are no invitations.</summary>
 public sealed class InvitationConfiguration : ConfigurationAsset
 {
-    /// <summary>The page that an invitation leads to; links to other hosts are none.</summary>
+    /// <summary>Host of the page that an invitation leads to. Links to other hosts are ignored.</summary>
     public string invitationHost = "";
 
-    /// <summary>"https://…": the service that leads each device to the right shop.</summary>
+    /// <summary>"https://…": service that leads each device to its shop.</summary>
     public string firebaseAppDomain = "";
 
     public string androidPackegeName = "";
@@ -15,14 +15,14 @@ public sealed class InvitationConfiguration : ConfigurationAsset
     public string socialMediaImageUrl = "";
     public long socialMediaTitleStringId;
 
-    /// <summary>Where a desktop browser goes instead. Optional.</summary>
+    /// <summary>Page for desktop browsers. Optional.</summary>
     public string desktopForwardUrl = "";
 
-    /// <summary>"https://…": makes links short. Optional, like its key.</summary>
+    /// <summary>"https://…": service that shortens links. Optional, like its key.</summary>
     public string shortLinkService = "";
     public string firebaseApiKey = "";
 
-    // Known to whoever makes or checks invitations, so that nobody else makes up any.
+    // Secrets for the checksum of invitations, so that players can't invent any.
     public string hashPrefix = "";
     public string hashSuffix = "";
 }

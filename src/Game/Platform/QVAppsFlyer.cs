@@ -3,10 +3,10 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Reports to the attribution service, in live builds only.</summary>
+/// <summary>Reports to an attribution service. Only live builds do.</summary>
 public sealed class QVAppsFlyer : Component
 {
-    /// <summary>Seconds between two looks for the push token.</summary>
+    /// <summary>Seconds between two checks for the push token.</summary>
     private const double TokenInterval = 3;
 
     public static IAttributionService Service { get; set; } = new NoAttribution("AppsFlyer");

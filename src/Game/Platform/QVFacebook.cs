@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Brings up the service behind <see cref="FacebookAuth"/>.</summary>
+/// <summary>Starts the service behind <see cref="FacebookAuth"/>.</summary>
 public sealed class QVFacebook : Component
 {
     public enum InitStatus
@@ -13,7 +13,7 @@ public sealed class QVFacebook : Component
         FailedInitialization = 2,
     }
 
-    /// <summary>Real accounts need a contract with the company; a deployment that has one puts its own service here. Without one nobody is offered this way.</summary>
+    /// <summary>The sign-in service. A build that has a contract with the company sets it. Null: players aren't offered this way to sign in.</summary>
     public static ISignInService? Service { get; set; }
 
     public static QVFacebook? Instance { get; private set; }

@@ -9,12 +9,12 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Holds the token under which this device gets push messages, of which a desktop has none, and makes and checks invitations.</summary>
+/// <summary>Holds the token for push messages, which desktops don't have, and creates and checks invitations.</summary>
 public sealed class QVFirebase : Component
 {
     private static readonly string[] _mandatory = ["iv", "sp", "ts", "v"];
 
-    /// <summary>How an invitation is passed on.</summary>
+    /// <summary>How an invitation is sent.</summary>
     public enum InviteMethodType
     {
         Manual = 0,
@@ -25,20 +25,20 @@ public sealed class QVFirebase : Component
 
     public delegate void DelegateOnLink();
 
-    /// <summary>A valid invitation has led somebody into the game.</summary>
+    /// <summary>Raised when a player has come through a valid invitation.</summary>
     public event DelegateOnLink? OnInvitationLinkEvent;
 
     public static QVFirebase? Instance { get; private set; }
 
     public InvitationConfiguration Settings { get; set; } = Configuration.ResolveConfiguration<InvitationConfiguration>() ?? new InvitationConfiguration();
 
-    /// <summary>Empty until there is one.</summary>
+    /// <summary>The push token; empty while there is none.</summary>
     public string notificationToken { get; private set; } = "";
 
-    /// <summary>The last invitation that was made.</summary>
+    /// <summary>The last invitation that was created.</summary>
     public string shortLink { get; set; } = "";
 
-    /// <summary>Empty while a setting is missing.</summary>
+    /// <summary>The link of an invitation; empty while a setting is missing.</summary>
     public string GetInvitationUri(long accountID, InviteMethodType method)
     {
         string[] needed = [Settings.firebaseAppDomain, Settings.androidPackegeName, Settings.iosBundleId, Settings.iosAppStoreId, Settings.socialMediaImageUrl];
@@ -56,15 +56,15 @@ public sealed class QVFirebase : Component
         return link;
     }
 
-    /// <summary>Leaves a link in <see cref="shortLink"/>: the long one when nobody makes it shorter.</summary>
+    /// <summary>Creates an invitation in <see cref="shortLink"/>. The link stays long when no service shortens it.</summary>
     public async Task GetShortInvitationUri(long accountID, InviteMethodType method)
     {
         shortLink = GetInvitationUri(accountID, method);
         if (shortLink.Length == 0 || Settings.firebaseApiKey.Length == 0 || !Uri.TryCreate(Settings.shortLinkService, UriKind.Absolute, out Uri? service)
-            || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback)) // whoever listens would learn the key
+            || (service.Scheme != Uri.UriSchemeHttps && !service.IsLoopback)) // without encryption the key could be read on the way
             return;
 
-        // The address holds the key: it never goes into the log.
+        // The address contains the key, so it must not be logged.
         using WebRequest request = WebRequest.Post(
             $"{Settings.shortLinkService}/v1/shortLinks?key={Uri.EscapeDataString(Settings.firebaseApiKey)}",
             JsonSerializer.Serialize(new { longDynamicLink = shortLink, suffix = new { option = "UNGUESSABLE" } }));
@@ -80,7 +80,7 @@ public sealed class QVFirebase : Component
     public string ComputeSaltedSha256Hash(string text) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Settings.hashPrefix + text + Settings.hashSuffix)));
 
-    /// <summary>Somebody has followed a link into the game.</summary>
+    /// <summary>Called when a player has come through a link.</summary>
     public void OnDynamicLink(Uri link)
     {
         Log.Info($"[SDK] ====> Received Dynamic Link: {link}");
@@ -121,7 +121,7 @@ public sealed class QVFirebase : Component
         }
     }
 
-    /// <summary>"?iv_5_sp_line": keys and values by turns. Of a repeated key the first value counts.</summary>
+    /// <summary>Reads "?iv_5_sp_line": keys and values alternate. If a key is repeated, its first value counts.</summary>
     private static Dictionary<string, string> Parse(string query)
     {
         var found = new Dictionary<string, string>();

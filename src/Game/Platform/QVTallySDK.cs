@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Tells a second attribution service who plays, after the first login of a run and after each restart.</summary>
+/// <summary>Reports the player to a second attribution service, after the first login and after each restart.</summary>
 public sealed class QVTallySDK : Component
 {
     private bool _Initialized;
@@ -41,7 +41,7 @@ public sealed class QVTallySDK : Component
 
     private void OnGameRestart(GameEventArgs eventArgs)
     {
-        GameEventManager.UnregisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed); // there may have been no login since the last one
+        GameEventManager.UnregisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed); // removes a handler that is still waiting for a login
         GameEventManager.RegisterEvent(EGameEvent.USER_LOGIN_LOBBY_SUCCEED, OnLoginSucceed, this);
     }
 }

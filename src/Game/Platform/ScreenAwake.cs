@@ -7,8 +7,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Platform;
 
 /// <summary>
-/// Keeps the screen from sleeping until it is disposed, where a desktop of today's Linux runs: its session forgets the wish
-/// with the line over which it came, also after a crash. Elsewhere nothing happens.
+/// Keeps the screen on until it is disposed of, on Linux desktops. The session drops the request when the connection ends, also after a
+/// crash. On other systems it does nothing.
 /// </summary>
 public sealed class ScreenAwake : IDisposable
 {
@@ -16,8 +16,8 @@ public sealed class ScreenAwake : IDisposable
 
     private readonly Socket _line = new(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
 
-    /// <param name="why">Some desktops show it.</param>
-    /// <param name="address">Of the session's bus, as programs find it in their surroundings.</param>
+    /// <param name="why">Reason, which some desktops show.</param>
+    /// <param name="address">Address of the session bus; null for the one in the environment variable.</param>
     public ScreenAwake(string why, string? address = null)
     {
         if (OperatingSystem.IsLinux())
@@ -26,7 +26,7 @@ public sealed class ScreenAwake : IDisposable
 
     public void Dispose() => _line.Dispose();
 
-    /// <summary>The first that is a file or a name of this machine: "unix:path=/run/user/1000/bus,guid=1f…;tcp:…".</summary>
+    /// <summary>The first local socket of a list like "unix:path=/run/user/1000/bus,guid=1f…;tcp:…".</summary>
     private static UnixDomainSocketEndPoint? Find(string addresses)
     {
         foreach (string part in addresses.Split(';').Where(one => one.StartsWith("unix:", StringComparison.Ordinal)).SelectMany(one => one[5..].Split(',')))
@@ -47,7 +47,7 @@ public sealed class ScreenAwake : IDisposable
             if (Find(address) is not { } place)
                 return;
             await _line.ConnectAsync(place);
-            await _line.SendAsync("\0AUTH EXTERNAL\r\nDATA\r\n"u8.ToArray()); // the system itself says who asks
+            await _line.SendAsync("\0AUTH EXTERNAL\r\nDATA\r\n"u8.ToArray()); // without a name, because the system tells the bus which user is asking
             string answer = "";
             byte[] bytes = new byte[256];
             while (!answer.Contains("OK "))
@@ -63,7 +63,7 @@ public sealed class ScreenAwake : IDisposable
             await _line.SendAsync(Call(2, Service, "/org/freedesktop/ScreenSaver", Service, "Inhibit", "Zentor", why));
             while (await _line.ReceiveAsync(bytes) > 0)
             {
-                // What the bus tells isn't needed, but nobody may be left waiting to tell it.
+                // The messages aren't needed, but they must be read, or the bus would have to wait.
             }
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException or ArgumentException)
@@ -72,7 +72,7 @@ public sealed class ScreenAwake : IDisposable
         }
     }
 
-    /// <summary>A call as it goes over the bus: its head, who is meant, and texts as its values.</summary>
+    /// <summary>A method call in the bus's binary format: header, receiver, and texts as arguments.</summary>
     private static byte[] Call(uint number, string to, string path, string kind, string method, params string[] values)
     {
         List<byte> body = [], call = [(byte)'l', 1, 0, 1];
@@ -80,7 +80,7 @@ public sealed class ScreenAwake : IDisposable
             Text(body, value);
         Number(call, (uint)body.Count);
         Number(call, number);
-        Number(call, 0); // the length of the fields, once it is known
+        Number(call, 0); // length of the fields, filled in below
         int start = call.Count;
         Field(1, "o", path);
         Field(2, "s", kind);

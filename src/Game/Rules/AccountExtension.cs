@@ -5,26 +5,26 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>Reads the fields that the server keeps as text. Damaged ones throw.</summary>
+/// <summary>Reads the account's fields that contain text in a format of their own. Damaged ones throw.</summary>
 public static class AccountExtension
 {
     private static (string? Text, JsonObject Parsed) _prefs = (null, []);
 
-    /// <summary>Levels by battle item.</summary>
+    /// <summary>Levels of the battle items, by their design id.</summary>
     public static JsonObject GetParsedBattleItem(this Account account) => Parse(account.BattleItems) as JsonObject ?? [];
 
-    /// <summary>The owned helmets' ids.</summary>
+    /// <summary>Ids of the helmets that the player has.</summary>
     public static JsonArray GetParsedHelmet(this Account account) => Parse(account.HelmetsJData) as JsonArray ?? [];
 
-    /// <summary>What the server remembers for the game's windows. To be read only: whoever asks next gets the same object.</summary>
+    /// <summary>The values that the server keeps for the game's windows. The same object is returned each time, so don't change it.</summary>
     public static JsonObject GetParsedPrefs(this Account account)
     {
-        if (!ReferenceEquals(_prefs.Text, account.Prefs)) // every lock that is shown asks
+        if (!ReferenceEquals(_prefs.Text, account.Prefs)) // parsed only after a change, because every lock that is shown reads it
             _prefs = (account.Prefs, Parse(account.Prefs) as JsonObject ?? []);
         return _prefs.Parsed;
     }
 
-    /// <summary>Null when nothing was taken. A piece that is no number is left out.</summary>
+    /// <summary>Chests that the player has taken; null for none. Parts that aren't numbers are left out.</summary>
     public static int[]? GetParsedPVPStarReceive(this Account account) =>
         string.IsNullOrEmpty(account.PVPStarReceive)
             ? null

@@ -2,10 +2,7 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>
-/// Tells everybody when the servers' day changes, so that missions, shops and events are fetched anew. Both the moment and
-/// the checks go by the server's clock.
-/// </summary>
+/// <summary>Sends an event when the servers' day changes, so that missions, shops and events are loaded again. It uses the servers' clock.</summary>
 public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
 {
     private const float CheckSeconds = 10;
@@ -14,7 +11,7 @@ public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
     private Timer? _dayChangedTimer = Timer.Manager.CreateTimer();
     private long _previousCheckedTimeStamp;
 
-    /// <summary>A change before this call isn't told any more.</summary>
+    /// <summary>Starts to watch for the next change. Earlier ones don't raise the event any more.</summary>
     public void StartAlarm()
     {
         _previousCheckedTimeStamp = GetCurrentServerTimeStamp();
@@ -25,7 +22,7 @@ public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
 
     public static long GetCurrentServerTimeStamp() => ZClient.HasInstance() ? ZClient.Instance!.ServerTime : DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    /// <summary>Whether the day changed after one moment and not after the other.</summary>
+    /// <summary>True when the day has changed between the two times.</summary>
     public static bool HasChanged(long previous, long now, long resetHour)
     {
         long reset = now - (now - resetHour * Hour) % Day;
@@ -36,7 +33,7 @@ public sealed class ZDayChangedNotifier : ISingleton<ZDayChangedNotifier>
 
     private void Arm()
     {
-        _dayChangedTimer?.SetTimerRealtime(true); // the game may stand still or run slowly
+        _dayChangedTimer?.SetTimerRealtime(true); // real time, because the game's time may be stopped or slowed down
         _dayChangedTimer?.StartTimer(CheckSeconds, false, (_, _) => CheckDayChanged());
     }
 

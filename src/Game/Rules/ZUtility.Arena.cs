@@ -9,10 +9,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Rules;
 
-// What the arena's results leave for the screen that shows them, and the words that go with its rewards.
+// Results of the arena that are kept for the page that shows them, and texts for its rewards.
 public static partial class ZUtility
 {
-    /// <summary>The stage that the player's rank flies on a day of the term; 0 before its first day.</summary>
+    /// <summary>The stage for the player's rank on this day of the season; 0 before the first day.</summary>
     public static long GetCourse(int day)
     {
         Design.AllDataSheet design = ZentorDocument.Instance!;
@@ -24,10 +24,10 @@ public static partial class ZUtility
             : 0;
     }
 
-    /// <summary>What is special about a course, in one line.</summary>
+    /// <summary>The special rules of a course, in one line.</summary>
     public static string GetCourseFeatures(Design.Stage course) => string.Join(" · ", course.PVPFeature.Select(Texts.Get));
 
-    /// <summary>The last place of each group whose world ranking has words of its own.</summary>
+    /// <summary>The last place of each group in the world ranking, with the text for its reward.</summary>
     private static readonly (int Last, long Text)[] _masterRewardTexts =
     [
         (0, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_6_10),
@@ -43,16 +43,19 @@ public static partial class ZUtility
         (50, ZDefine.LOCALIZATION_PVP_DAILY_MASTER_REWARD_MSG_41_50),
     ];
 
-    /// <summary>The servers have switched the arena off.</summary>
+    /// <summary>True when the servers have switched the arena off.</summary>
     public static bool IsPVPForbidden() =>
         ZClient.Instance?.SystemForbidden is JsonObject forbidden && forbidden["pvp"] is { } pvp && pvp.GetValueKind() == JsonValueKind.True;
 
-    /// <summary>Says so, and offers to look for a newer version.</summary>
+    /// <summary>Tells the player that the arena is switched off, and offers to look for a newer version.</summary>
     public static Task TellPVPForbidden() => MessageBox.Instance!.Show(
         ZDefine.LOCALIZATION_SYSTEM_NOTIFICATION_TITLE, ZDefine.LOCALIZATION_SYSTEM_PVP_FORBIDDEN, MessageBox.SelectionMode.Yes_No, MessageBox.SpriteType.Maintenance,
         () => Browser.Open(Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl ?? ""));
 
-    /// <summary>What a list or a race calls somebody. Invented rivals carry the number of a row: they are called as in the player's country, or else language.</summary>
+    /// <summary>
+    /// Name of a player in lists and races. For invented rivals the text is the number of a name, which depends on the player's country or
+    /// language.
+    /// </summary>
     public static string GetRivalName(long accountID, string name)
     {
         if (accountID < 1 || !int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int row) || !Sheets.AIName.TryGetValue(row, out Design.LocalizedString? names))
@@ -66,13 +69,13 @@ public static partial class ZUtility
         };
     }
 
-    /// <summary>A day in the arena has raised the player's rank, and it hasn't been shown yet.</summary>
+    /// <summary>True when the player's rank has risen and that wasn't shown yet.</summary>
     public static bool HasPVPGroupPerformance() =>
         SaveManager.GetInt64(ZDefine.KEY_PVP_LAST_PVP_ID) == Account.PVPJoin && SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_FROM) < SaveManager.GetInt(ZDefine.KEY_PVP_LAST_PVP_RANK_TO);
 
     public static void ClearPVPGroupPerformanceData() => SetPVPGroupPerformanceData(0, 0, 0);
 
-    /// <summary>The player has a place in the world that hasn't been shown yet.</summary>
+    /// <summary>True when the player has a place in the world ranking that wasn't shown yet.</summary>
     public static bool HasPVPWorldPerformance() => SaveManager.GetInt(ZDefine.KEY_PVP_MASTER_RANK) > 0;
 
     public static void ClearPVPWorldPerformanceData() => SetPVPWorldPerformanceData(0);
@@ -96,8 +99,8 @@ public static partial class ZUtility
 
     public static string GetPVPDailyRankRewardTitle() => LocalizationManager.Get(ZDefine.LOCALIZATION_PVP_DAILY_RANK_REWARD_TITLE);
 
-    /// <summary>Names the rank and the places of the group that earned the same.</summary>
-    /// <param name="rewardDiff">By how many ranks these places rise.</param>
+    /// <summary>Text for the new rank and the places of the group that have risen as far.</summary>
+    /// <param name="rewardDiff">Number of ranks by which these places rise.</param>
     public static string GetPVPDailyRankRewardMsg(int previousRank, int rewardDiff)
     {
         Design.GameConfig config = ZentorDocument.Instance!.GameConfigs;

@@ -9,7 +9,8 @@ public static partial class ZUtility
     private const float BytesOfMegabyte = 1 << 20;
 
     /// <summary>
-    /// Whether the caller must stop, as the game leaves for the download or restarts. Throws when the content server doesn't answer.
+    /// Checks for new content. True when the caller must stop, because the game changes to the download or restarts. Throws when the
+    /// content server doesn't answer.
     /// </summary>
     public static async Task<bool> WillDownloadContent()
     {

@@ -2,7 +2,7 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>What a design id names. Each kind has its range.</summary>
+    /// <summary>Kinds of design ids. Each kind has its own range of numbers.</summary>
     public enum DesignType
     {
         Not_Define,

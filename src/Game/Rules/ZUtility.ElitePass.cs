@@ -5,10 +5,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-// The season's pass: one shop sells it, and the servers know who has it.
+// The season's pass. It is sold in a shop, and the servers know which players have it.
 public static partial class ZUtility
 {
-    /// <summary>From the shop comes only where the pass is sold, from the player's own state only the rest.</summary>
+    /// <summary>The shop's answer sets only the ids of shop and item; the rest comes from the player's own state.</summary>
     public sealed class ZElitePassInfo
     {
         public long ShopID { get; init; }
@@ -26,7 +26,7 @@ public static partial class ZUtility
         public long TopIndex { get; init; }
     }
 
-    /// <summary>The servers' last answers, shared by badges, reminders and windows. Empty for the next player.</summary>
+    /// <summary>The servers' last answers for badges, reminders and windows. Cleared when another player signs in.</summary>
     public static class ZHighlightCache
     {
         public static long PassID { get; set; }
@@ -36,13 +36,13 @@ public static partial class ZUtility
         public static void Clear() => (PassID, PassInfo) = (0, null);
     }
 
-    /// <summary>Whether the player has the pass: asked once for each account, as names are coloured by it all the time.</summary>
+    /// <summary>Whether the player has the pass. It is requested once for each account, because the colour of names depends on it.</summary>
     public sealed class ZPlayerElitePassInfo : ISingleton<ZPlayerElitePassInfo>
     {
         private long _account;
         private Task _asked = Task.CompletedTask;
         private bool _ObtainPass;
-        private int _told; // how often somebody knew better than the servers' last answer
+        private int _told; // counts the calls of <see cref="SetElitePassUser"/>, which overrule a request that is still running
 
         public async Task<bool> IsElitePassUser()
         {
@@ -56,7 +56,7 @@ public static partial class ZUtility
             return _ObtainPass;
         }
 
-        /// <summary>Holds against an answer that is still on its way.</summary>
+        /// <summary>Sets the state after a purchase. It overrules the answer of a request that is still running.</summary>
         public void SetElitePassUser(bool obtainPass)
         {
             _ObtainPass = obtainPass;
@@ -75,7 +75,7 @@ public static partial class ZUtility
             }
             catch (Exception error)
             {
-                _account = 0; // the next one who wants to know asks again
+                _account = 0; // so that the next call requests it again
                 if (error is not OperationCanceledException)
                     Log.Error(error, nameof(ZPlayerElitePassInfo));
             }
@@ -93,7 +93,7 @@ public static partial class ZUtility
             select new ZElitePassInfo { ShopID = shop.id, ShopItemID = pass.ShopItemID, PassID = pass.ElitePass }).FirstOrDefault();
     }
 
-    /// <summary>How far the player is in the present pass. Null when there is none.</summary>
+    /// <summary>The player's progress in the current pass. Null when there is none.</summary>
     public static async Task<ZElitePassInfo?> GetPassInfo()
     {
         if (ZHighlightCache.PassID <= 0)
@@ -110,7 +110,7 @@ public static partial class ZUtility
             select new ZElitePassInfo { PassID = pass.PassID, ObtainPass = pass.ObtainPass, FreeRStep = pass.FreeRStep, PassRStep = pass.PassRStep, TopIndex = pass.TopIndex }).FirstOrDefault();
     }
 
-    /// <summary>How far an owner of the pass gets until the season ends who finishes each mission of then and now.</summary>
+    /// <summary>Highest level that a player with the pass can reach until the season ends, with all missions of every day and week.</summary>
     public static int GetReachableSeasonLevel(long seasonEnds)
     {
         if (Season.Resolve(Account.SeasonID) is not { } season || Sheets.SeasonSetting.GetValueOrDefault(season.Template) is not { } setting)

@@ -5,8 +5,8 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>Numbers of all aircraft and pilots who are out on errands. They come back for a flight of the fleet, but take no second errand.</summary>
-    /// <param name="onlyBack">Only those who have done it and wait for their reward.</param>
+    /// <summary>Entity numbers of all aircraft and pilots on dispatch missions. They can still fly in the fleet, but not on a second mission.</summary>
+    /// <param name="onlyBack">True for only those whose mission is done and waits for its reward.</param>
     public static HashSet<long> GetUnitsOnErrands(bool onlyBack = false) =>
     [
         .. from id in ZClient.Account?.DispatchBackpack ?? []

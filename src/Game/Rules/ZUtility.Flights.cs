@@ -5,10 +5,13 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>Says what is flown next, to the formation, the battle and its result. Always all of it: nothing may stay from the last flight.</summary>
-    /// <param name="activity">The event that the stage belongs to.</param>
-    /// <param name="tryout">The row of the test flight.</param>
-    /// <param name="testMode">A test flight that counts for nothing.</param>
+    /// <summary>
+    /// Hands the data of the next flight to formation, battle and result. All values are set each time, so that none is left from the last
+    /// flight.
+    /// </summary>
+    /// <param name="activity">Number of the event that the stage belongs to.</param>
+    /// <param name="tryout">Row of the test flight.</param>
+    /// <param name="testMode">True for a test flight without a result.</param>
     public static void HandOverFlight(long stage, EFleetType fleetType = EFleetType.EFleetType_FleetMain, int fleetIndex = 0, long activity = 0, long tryout = 0, bool testMode = false)
     {
         GameData.SetData(ZDefine.KEY_GAME_STAGE_ID, stage);

@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-// What the servers know of errands, letters and the season. Badges, reminders and the pass ask for it.
+// The servers' data on dispatch missions, letters and the season, for badges, reminders and the pass.
 public static partial class ZUtility
 {
     public enum eSeasonMissionType
@@ -20,7 +20,7 @@ public static partial class ZUtility
 
     public sealed record ZHighlightMailData(long MailID, int AttachmentsCount, uint Timestamp);
 
-    /// <summary>Which tracks of a level of the pass have no reward.</summary>
+    /// <summary>True for each track without a reward at a level of the pass.</summary>
     public sealed record ZHighlightPassReward(bool IsEliteEmpty, bool IsFreeEmpty);
 
     public sealed class ZSeasonMissionInfo
@@ -39,7 +39,7 @@ public static partial class ZUtility
         /// <summary>From 1.</summary>
         public int WeekIndex { get; init; }
 
-        /// <summary>The season's week now, from 0.</summary>
+        /// <summary>Current week of the season, from 0.</summary>
         public int CurrentWeekIndex { get; set; }
 
         public bool ObtainPass { get; init; }
@@ -50,7 +50,7 @@ public static partial class ZUtility
 
         public bool IsElite { get; init; }
 
-        /// <summary>The reward has been collected.</summary>
+        /// <summary>True when the reward was claimed.</summary>
         public bool IsGet { get; init; }
 
         public bool IsLocked { get; init; }
@@ -76,7 +76,7 @@ public static partial class ZUtility
             : [.. page.Mails.Select(mail => new ZHighlightMailData(mail.MailID, mail.Attachments?.Length ?? 0, mail.Timestamp))];
     }
 
-    /// <summary>Level by level of the present pass; empty without one.</summary>
+    /// <summary>Rewards of the current pass by level; empty without one.</summary>
     public static async Task<List<ZHighlightPassReward>> GetHighlightPassReward()
     {
         ZHighlightCache.PassInfo = await GetPassInfo();
@@ -142,7 +142,7 @@ public static partial class ZUtility
         };
     }
 
-    /// <summary>How many rewards of the season's missions can be collected now.</summary>
+    /// <summary>Number of the season's missions whose rewards can be claimed now.</summary>
     /// <param name="checkMissionType">One of eSeasonMissionType.</param>
     public static async Task<int> CheckCarrierElitePassMission(int checkMissionType, bool IsCheckWeek, int checkWeekIndex) =>
         CountCollectable(await GetSeasonMissionInfo(), checkMissionType, IsCheckWeek ? checkWeekIndex : 0);

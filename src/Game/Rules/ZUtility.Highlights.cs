@@ -5,20 +5,20 @@ using Zentor.Game.Highlights;
 
 namespace Zentor.Game.Rules;
 
-// The lobby's badges: made anew with each login, dropped with each restart.
+// Creates the lobby's badges with each login and removes them with each restart.
 public static partial class ZUtility
 {
-    /// <summary>Milliseconds of a frame that may go into making badges.</summary>
+    /// <summary>Milliseconds of a frame that can be used for creating badges.</summary>
     private const double FrameShare = 3;
 
     private static readonly Type[] _highlightTypes = [.. typeof(ZHighlight).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ZHighlight)) && !type.IsAbstract)];
 
     private static ZHighlight[] _highlights = [];
 
-    /// <summary>All badges have made their nodes. Those who show them wait for it.</summary>
+    /// <summary>True when all badges have created their nodes.</summary>
     public static bool HighlightInited { get; private set; }
 
-    /// <summary>Once for each login, a few at a time: nobody should feel it. One that fails costs only its own marks.</summary>
+    /// <summary>Creates the badges after a login, a few in each frame so that it isn't noticed. One that fails doesn't affect the others.</summary>
     public static async Task InitHighlightInfo()
     {
         if (_highlights.Length > 0)
@@ -34,7 +34,7 @@ public static partial class ZUtility
                 continue;
             await Wait.NextFrame();
             if (_highlights != made)
-                return; // another player may be there
+                return; // another player may have signed in
             frame.Restart();
         }
 

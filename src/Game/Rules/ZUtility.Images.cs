@@ -15,12 +15,12 @@ public static partial class ZUtility
 
     private static readonly Dictionary<string, LoadedSprite> _loaded = [];
 
-    /// <summary>What each image waits for: a cell that is used again must not get the picture of what it showed before.</summary>
+    /// <summary>The task that each image waits for, so that a reused cell doesn't get the picture of its previous item.</summary>
     private static readonly ConditionalWeakTable<UIImage, object> _awaited = [];
 
-    /// <summary>Loads each sprite once, and notes too that there is none.</summary>
+    /// <summary>Loads a sprite once and keeps it. A missing one is remembered, too.</summary>
     /// <param name="spriteName">A path, or a name in the atlas.</param>
-    /// <param name="atlasName">Its path; may be empty.</param>
+    /// <param name="atlasName">Path of the atlas; may be empty.</param>
     public static Task<Sprite?> GetCachedSprite(string? spriteName, string? atlasName) =>
         string.IsNullOrEmpty(spriteName) ? NoSprite : Loaded(spriteName) ?? LoadCachedSprite(spriteName, atlasName);
 
@@ -37,7 +37,7 @@ public static partial class ZUtility
             image.SetNativeSize();
     }
 
-    /// <summary>Past the cache, for large pictures that are seldom seen.</summary>
+    /// <summary>Loads a sprite without the cache, for large pictures that are seldom shown.</summary>
     public static Task SetImageAsync(UIImage image, AssetReferenceSprite reference)
     {
         image.OverrideSprite = null;
@@ -53,7 +53,7 @@ public static partial class ZUtility
         return Show(image, GetImage(designID));
     }
 
-    /// <summary>None for 0.</summary>
+    /// <summary>The icon's sprite; null for 0.</summary>
     public static Task<Sprite?> GetImage(long designID) => designID == 0 ? NoSprite : GetImage(GetDesignType(designID), designID);
 
     public static Task<Sprite?> GetImage(DesignType type, long designID)
@@ -81,7 +81,7 @@ public static partial class ZUtility
 
     public static string GetUnitTypeSpriteName(int index) => UnitTypes[index];
 
-    /// <param name="index">A tier, or its place from 1 on.</param>
+    /// <param name="index">A tier, or its number from 1.</param>
     public static string GetUnitTierSpriteName(int index) => UnitTiers[index >= (int)Design.Tier.Tier1 ? index - (int)Design.Tier.Tier1 + 1 : index];
 
     public static string GetRankSpriteName(int index) => Ranks[index];
@@ -90,7 +90,7 @@ public static partial class ZUtility
 
     private static void ShowLater(UIImage image, string sprite, string atlas) => Show(image, GetCachedSprite(sprite, atlas)).Forget(sprite);
 
-    /// <summary>Shows a sprite once it is there, unless the image waits for another one by then.</summary>
+    /// <summary>Shows a sprite when it is loaded, unless the image waits for another one by then.</summary>
     public static Task Show(UIImage image, Task<Sprite?> loading)
     {
         if (!loading.IsCompletedSuccessfully)
@@ -111,7 +111,10 @@ public static partial class ZUtility
             image.OverrideSprite = sprite;
     }
 
-    /// <summary>Null for one that nobody has asked for yet. Scrolling lists ask for the same few in every frame: no garbage.</summary>
+    /// <summary>
+    /// The task of a sprite that was already asked for, otherwise null. It makes no garbage, because scrolling lists call it in every
+    /// frame.
+    /// </summary>
     private static Task<Sprite?>? Loaded(string name)
     {
         if (!_loaded.TryGetValue(name, out LoadedSprite? loaded))
@@ -147,7 +150,7 @@ public static partial class ZUtility
         return GameData.GetData<Sprite>(key, null);
     }
 
-    /// <summary>What <see cref="GameData"/> holds of a sprite, as an answer that need not be made again.</summary>
+    /// <summary>A sprite in <see cref="GameData"/>, with a completed task that can be returned again and again.</summary>
     private sealed class LoadedSprite(string name)
     {
         public readonly string Key = "SpriteCache_" + name;

@@ -3,11 +3,11 @@ using Zentor.Design;
 
 namespace Zentor.Game.Rules;
 
-// What a place on a board earns.
+// Rewards for the places in leaderboards.
 public static partial class ZUtility
 {
-    /// <summary>By the last place that each reward goes to. Empty, and said in the log, when the design's rows contradict each other.</summary>
-    /// <param name="isLocal">The board of the neighbourhood, or that of the whole world.</param>
+    /// <summary>Rewards by the last place that gets each. Empty, with an error in the log, when the design data's rows contradict each other.</summary>
+    /// <param name="isLocal">True for the local board, false for the world's.</param>
     public static SortedDictionary<long, long> Get_LB_RewardMap(long boardID, int joinedPlayers, bool isLocal)
     {
         var map = new SortedDictionary<long, long>();
@@ -30,7 +30,7 @@ public static partial class ZUtility
         return map;
     }
 
-    /// <summary>-1 for a place that earns nothing, or can't be.</summary>
+    /// <summary>The reward for a place; -1 for none, and for a place that doesn't exist.</summary>
     public static long GetMyLBR_IDByRank(long boardID, int rank, int playerCount, bool isLocal)
     {
         SortedDictionary<long, long> map = Get_LB_RewardMap(boardID, playerCount, isLocal);

@@ -8,7 +8,7 @@ public static partial class ZUtility
     /// <summary>Seconds of game time that a button or window stays locked after it was used.</summary>
     private const double LockTime = 0.5;
 
-    /// <summary>True for the first tap; whatever follows within half a second is to be ignored.</summary>
+    /// <summary>True for the first tap. Ignore the taps that follow within half a second, for which it is false.</summary>
     public static bool RequestUIInteractable()
     {
         ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_UI_INTERACTABLE);
@@ -19,7 +19,7 @@ public static partial class ZUtility
         return true;
     }
 
-    /// <summary>Frees the lock in half a second.</summary>
+    /// <summary>Releases the lock after half a second.</summary>
     public static async Task DisposeLocker(ZMonitor.Lockable locker)
     {
         using (locker)

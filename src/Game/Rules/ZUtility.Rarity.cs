@@ -5,7 +5,7 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>How rare something is, for the colour of its frame. Aircraft go by their stars.</summary>
+    /// <summary>Rarity of an item, for the colour of its frame. For aircraft it depends on the stars.</summary>
     public static Rarity GetRarity(long designID) => GetDesignType(designID) switch
     {
         DesignType.Item when Sheets.Items.TryGetValue(designID, out Item? item) && item.Rarity != Rarity.NotUse => item.Rarity,
@@ -20,6 +20,6 @@ public static partial class ZUtility
         _ => Rarity.Common,
     };
 
-    /// <param name="frames">From common to legendary. Where there are fewer, the last one is for all that is rarer.</param>
+    /// <param name="frames">Frames from common to legendary. If there are fewer, the last one is used for all higher rarities.</param>
     public static Sprite FrameOf(long designID, Sprite[] frames) => frames[Math.Clamp((int)GetRarity(designID) - 1, 0, frames.Length - 1)];
 }

@@ -3,13 +3,13 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>The game's rules, as windows, badges and requests ask for them.</summary>
+// Restarts the game.
 public static partial class ZUtility
 {
-    /// <summary>The one way to restart the game. The restart is queued and runs after the present step.</summary>
+    /// <summary>Restarts the game. Always use this. The restart runs after the current step of the module manager.</summary>
     public static void RestartGame()
     {
-        new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent(); // whoever listens can still read the hand-over values
+        new ZentorEventArgs(EGameEvent.GAME_RESTART).SendEvent(); // sent first, so that handlers can still read the game data
         GameData.Clear();
         ResetCache();
         ModuleManager.Instance?.Restart();

@@ -6,33 +6,31 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>
-/// What the player has seen already: a small file for each record key ("PilotNew", "ActivitiesCache" …) in a folder for each
-/// player. Without a file nothing is new; all that comes after the first look is.
-/// </summary>
+// Saves which items the player has seen: one small file for each record key ("PilotNew", "ActivitiesCache" …), in a folder for each player.
+// Without a file nothing counts as new; items that come after the first check do.
 public static partial class ZUtility
 {
     private const string Seen = "1";
 
     private static readonly Dictionary<string, JsonObject> _cachedJson = [];
 
-    /// <summary>Another player may follow.</summary>
+    /// <summary>Clears what is kept in memory, because another player may sign in.</summary>
     public static void ResetCache()
     {
         _cachedJson.Clear();
-        _favoriteAircraft = null; // read anew: after a change of language the same player comes back
+        _favoriteAircraft = null; // loaded again when needed: after a change of language the same player comes back
         _AirplaneUpgradeCooldownList.Clear();
     }
 
-    /// <summary>Below the data folder.</summary>
+    /// <summary>Path of a record's file below the data folder.</summary>
     public static string GetCacheFileName(string recordKey)
     {
-        // The server names the player; a name that is no plain word must not lead elsewhere.
+        // The server sends the player's id. Other characters are removed, so that it can't lead to another folder.
         string player = string.Concat((ZClient.Account?.ShowID ?? "").Where(char.IsAsciiLetterOrDigit));
         return player.Length == 0 ? $"Cached/{recordKey}" : $"Cached/{player}/{recordKey}";
     }
 
-    /// <summary>Empty when there is no such file.</summary>
+    /// <summary>The file's text; empty when there is no such file.</summary>
     public static string LoadFile(string fileName)
     {
         string file = Path.Combine(Device.DataFolder, fileName);
@@ -44,10 +42,10 @@ public static partial class ZUtility
         string file = Path.Combine(Device.DataFolder, fileName), temporary = file + ".new";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(temporary, text);
-        File.Move(temporary, file, overwrite: true); // never half of it
+        File.Move(temporary, file, overwrite: true); // replaced as a whole, so that no half file is left
     }
 
-    /// <summary>Null when nothing was ever seen.</summary>
+    /// <summary>The record; null when there is none.</summary>
     public static JsonObject? GetJsonFromCache(string recordKey)
     {
         if (!_cachedJson.TryGetValue(recordKey, out JsonObject? record) && (record = ReadRecord(recordKey)) != null)
@@ -64,13 +62,13 @@ public static partial class ZUtility
     }
 
     /// <summary>Marks items as seen.</summary>
-    /// <param name="items">Null begins a record in which everything is new.</param>
+    /// <param name="items">Null starts a record in which everything is new.</param>
     public static void UpdateItemRecord<T>(string recordKey, IReadOnlyCollection<T>? items, Func<T, string> keyOf)
     {
         JsonObject? record = ReadRecord(recordKey);
         if (items is { Count: 0 } && record == null)
         {
-            WriteRecord(recordKey, ""); // still no record: the first things to come aren't new either
+            WriteRecord(recordKey, ""); // no record is saved, so that the first items to come aren't new either
             return;
         }
 
@@ -80,7 +78,7 @@ public static partial class ZUtility
         UpdateItemRecord(recordKey, record);
     }
 
-    /// <summary>Those not yet seen. The first look at a record finds none and remembers all.</summary>
+    /// <summary>Items that the player hasn't seen. The first check of a record returns none and saves all as seen.</summary>
     public static List<T> FindNewItems<T>(string recordKey, IReadOnlyCollection<T> items, Func<T, string> keyOf)
     {
         if (GetJsonFromCache(recordKey) is { } record)
@@ -105,7 +103,7 @@ public static partial class ZUtility
         }
     }
 
-    /// <summary>No page stays shut because its marks can't be kept: they hold until the program ends.</summary>
+    /// <summary>Saves a record. If that fails it is kept in memory until the program ends, and the page still opens.</summary>
     private static void WriteRecord(string recordKey, string text)
     {
         try

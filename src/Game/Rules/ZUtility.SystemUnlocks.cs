@@ -10,47 +10,47 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.Rules;
 
-// What the player was already told about parts of the game that opened. The server keeps it.
+// Which unlocked systems were already shown to the player. The server saves it.
 public static partial class ZUtility
 {
     private const long ClearStageHint = 810800009, EndTutorialHint = 800000093;
 
-    /// <summary>Nobody ends the tutorial below this level: until then its end is all that is missing.</summary>
+    /// <summary>Level that every player has at the end of the tutorial. Below it, the hint is to finish the tutorial.</summary>
     private const int TutorialLevel = 2;
 
-    /// <param name="bitLong">SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW or …_ITEM. True too when there is nothing to tell.</param>
+    /// <param name="bitLong">SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW or …_ITEM. Also true when there is nothing to show.</param>
     public static bool SystemUnlockPlayed(long id, long bitLong) =>
         id < 1 || !Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || (PlayedOf(system) & system.PlayedBits(bitLong)) != 0;
 
-    /// <summary>Lets the server remember that the player was told.</summary>
+    /// <summary>Saves on the server that the system was shown to the player.</summary>
     public static async Task SyncSystemUnlockInfo(long id, long bitLong)
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system))
             return;
-        using ZMonitor.Lockable entry = await ZMonitor.WaitEnter(system.PlayedKey); // all parts share a number: two answers at once would forget one
+        using ZMonitor.Lockable entry = await ZMonitor.WaitEnter(system.PlayedKey); // all flags are in one number, so two requests at once would lose one
         long played = PlayedOf(system), now = played | system.PlayedBits(bitLong);
         if (now != played)
             await ZClient.Instance!.SetPrefs(system.PlayedKey, now.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>What the part of the game is called; empty for none.</summary>
+    /// <summary>Name of the system; empty for none.</summary>
     public static string GetSystemUnlockString(long id) =>
         Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) && system.ShowOnIconID > 0 ? LocalizationManager.Get(system.ShowOnIconID) : "";
 
-    /// <summary>What the player has to do so that the part opens. Empty when nobody can say.</summary>
+    /// <summary>What the player has to do to unlock the system; empty when it isn't known.</summary>
     public static string GetSystemUnlockHint(long id)
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockID < 1)
             return "";
         if (system.ServerCheck && !GameTools.IsGuideFinished() && (IsUnlockIDPassed(system.UnlockID) || ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.PlayerLV, PlayerLV: <= TutorialLevel }))
-            return LocalizationManager.Get(EndTutorialHint); // the servers open nothing before
+            return LocalizationManager.Get(EndTutorialHint); // before that the servers unlock nothing
         return ConditionOf(system.UnlockID) is { CatCase: UnlockType.CatOneofCase.StageID } condition
             ? Format(ClearStageHint, ZContentManager.Assets.GetStage(condition.StageID).Name)
             : GetUnlockHint(system.UnlockID);
     }
 
-    /// <summary>Tells the player that a part of the game has opened, whether they were told before or not.</summary>
-    /// <param name="waitFinish">Whether it ends only when the player has seen it.</param>
+    /// <summary>Opens the window for an unlocked system, also if it was already shown.</summary>
+    /// <param name="waitFinish">True to wait until the player has closed it.</param>
     public static async Task TryPlaySystemUnlockWindow(long id, bool waitFinish)
     {
         if (!UISystemLocker.HasWindowInfo(id))
@@ -69,24 +69,24 @@ public static partial class ZUtility
             await shown;
     }
 
-    /// <summary>For parts without a window of their own.</summary>
+    /// <summary>Plays the guide of a system that has no window.</summary>
     public static async Task TryPlaySystemUnlockGuide(long id)
     {
-        await GuideErrors.Pass(PlayUnlockGuide(id)); // the lock opens all the same
+        await GuideErrors.Pass(PlayUnlockGuide(id)); // an error in the guide doesn't stop the unlocking
         await SyncSystemUnlockInfo(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
         new ZentorSystemUnlockedEvent(EGameEvent.SYSTEM_UNLOCKED, id).SendEvent();
     }
 
     /// <summary>
-    /// Shows a part that has just opened. One at a time, not before all news has been told, and nobody is led away from a window
-    /// that they have opened.
+    /// Plays the guide of a system that was just unlocked. It waits for other guides and news, and for a window that the player has opened
+    /// to be closed.
     /// </summary>
     public static async Task PlayUnlockGuide(long id)
     {
         if (!Sheets.SystemUnlock.TryGetValue(id, out SystemUnlock? system) || system.UnlockGuide.Length == 0 || !GuideManager.HasInstance())
             return;
         ZMonitor.Lockable entry = ZMonitor.Null;
-        await Wait.Until(() => MayLead() && (entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // others may lead meanwhile
+        await Wait.Until(() => MayLead() && (entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE))); // another guide may have started meanwhile
         using ZMonitor.Lockable guide = entry;
         if (ZLobbyModule.Instance != null)
             await GuideManager.Instance!.Run(system.UnlockGuide);

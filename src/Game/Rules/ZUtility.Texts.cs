@@ -9,10 +9,10 @@ public static partial class ZUtility
 {
     private static readonly NumberTexts Levels = new("Lv.{0}");
 
-    /// <summary>How a level is written, but for the few places that have a way of their own.</summary>
+    /// <summary>Text for a level, as it is written nearly everywhere.</summary>
     public static string LevelText(long level) => Levels[level];
 
-    /// <summary>Whether a text is only the number of another one, and that one.</summary>
+    /// <summary>True when a text is only the number of another text, which is returned.</summary>
     public static bool IsLocalizationManagerString(string text, out string result)
     {
         result = "";
@@ -25,12 +25,12 @@ public static partial class ZUtility
         }
         catch (FormatException)
         {
-            result = found; // it wants values that nobody gives here
+            result = found; // it has parameters, which aren't given here
         }
 
         return result.Length > 0;
     }
 
-    /// <summary>Which of a medal's pictures shows it; below 0 for none yet.</summary>
+    /// <summary>Index of the medal's picture; below 0 for none yet.</summary>
     public static int GetMedalImageByAchievementEntity(AchievementEntity medal) => medal.Done ? 2 : medal.Level - 2;
 }

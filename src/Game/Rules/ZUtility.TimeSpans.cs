@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Zentor.Game.Rules;
 
-// Times to wait, as every countdown shows them.
+// Texts for times, as in countdowns.
 public static partial class ZUtility
 {
-    /// <summary>By themselves they have another word in Chinese than beside hours and seconds.</summary>
+    /// <summary>Word for minutes alone. In Chinese it differs from the one beside hours and seconds.</summary>
     private const long Minutes = 810003762;
 
-    /// <summary>The two largest units, the smaller one cut off: "1d 23h". Nothing is left of a time below 0.</summary>
+    /// <summary>The two largest units, rounded down: "1d 23h". A negative time counts as 0.</summary>
     public static string GetTimeSpanString(TimeSpan span) => span switch
     {
         { Days: > 0 } => $"{Format(ZDefine.LOCALIZATION_COUNT_DOWN_DAY, span.Days)} {Format(ZDefine.LOCALIZATION_COUNT_DOWN_HOUR, span.Hours)}",
@@ -17,7 +17,7 @@ public static partial class ZUtility
         _ => Format(ZDefine.LOCALIZATION_COUNT_DOWN_SECOND, Math.Max(span.Seconds, 0)),
     };
 
-    /// <summary>How long something will take that hasn't begun: "10m", "1h 30m". Nobody plans with 0 seconds.</summary>
+    /// <summary>Text for a duration that hasn't begun: "10m", "1h 30m", without seconds that are 0.</summary>
     public static string GetDurationString(int seconds) => TimeSpan.FromSeconds(seconds) switch
     {
         { Days: 0, Hours: > 0, Minutes: 0 } span => Format(ZDefine.LOCALIZATION_COUNT_DOWN_HOUR, span.Hours),
@@ -31,13 +31,13 @@ public static partial class ZUtility
 
     public static string GetTimeSpanString(DateTime after, DateTime before) => GetTimeSpanString(after - before);
 
-    /// <summary>As a clock shows it, to the second: "05:12:40".</summary>
+    /// <summary>The time as on a clock: "05:12:40".</summary>
     public static string GetClockString(int seconds) => $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}";
 
-    /// <summary>Until missions, shops and free draws begin anew, by this device's clock.</summary>
+    /// <summary>Seconds until missions, shops and free draws are renewed, by this device's clock.</summary>
     public static int GetRemainedSecondToNextDay() => GetRemainedSecondToNextDay(DateTime.UtcNow);
 
-    /// <summary>The hour at which they do, where the player lives: "04:00".</summary>
+    /// <summary>Time of day at which they are renewed, in the player's time zone: "04:00".</summary>
     public static string GetDayBeginString() => DateTime.UtcNow.Date.AddHours(Sheets.GameConfigs.TimeZone).ToLocalTime().ToString("HH:mm", CultureInfo.InvariantCulture);
 
     public static int GetRemainedSecondToNextDay(DateTime now)

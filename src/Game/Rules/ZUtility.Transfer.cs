@@ -4,7 +4,7 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>The code that moves an account, as the player types it on the other machine.</summary>
+    /// <summary>The code that moves an account, in the form that the player types on the other device.</summary>
     public static string DecodingTransferCode(IReadOnlyList<byte> code)
     {
         string key = ZClient.cipherBook;

@@ -11,7 +11,7 @@ public static partial class ZUtility
     /// <param name="id">A row of the sheet SystemUnlock.</param>
     public static bool IsSystemUnlocked(long id) => id > 0 && ZClient.Account?.SystemUnlocks?.Any(system => system.ID == id) == true;
 
-    /// <summary>Whether the player may use what stands behind this unlock id.</summary>
+    /// <summary>True when the condition with this id is met.</summary>
     public static bool IsUnlockIDPassed(long unlockID)
     {
         if (ConditionOf(unlockID) is not { } condition)
@@ -48,7 +48,7 @@ public static partial class ZUtility
         return owned.Count > 0 && owned.Count(aircraft => aircraft.Design.Tier == condition.AirplaneTier.Tier) >= condition.AirplaneTier.Num;
     }
 
-    /// <summary>What the player still has to do. Empty when nobody can say.</summary>
+    /// <summary>What the player still has to do; empty when it isn't known.</summary>
     public static string GetUnlockHint(long unlockID)
     {
         if (ConditionOf(unlockID) is not { } condition)
@@ -67,7 +67,7 @@ public static partial class ZUtility
         }
     }
 
-    /// <summary>The condition's number; -1 when it has none.</summary>
+    /// <summary>The number that the condition requires; -1 when it has none.</summary>
     public static long GetUnlockIDValue(long unlockID) => ConditionOf(unlockID)?.Goal ?? -1;
 
     private static Design.UnlockType? ConditionOf(long unlockID)
@@ -78,7 +78,7 @@ public static partial class ZUtility
         return null;
     }
 
-    /// <summary>Conditions that only the server can judge are named in the log, as nothing should ask for them here.</summary>
+    /// <summary>Logs conditions that only the server can check and that shouldn't be asked for here.</summary>
     private static void CheckKnown(Case kind, long unlockID)
     {
         if (kind is Case.LoginDay or Case.Collateral or Case.PVPNumber or Case.DispatchNumber or Case.TryoutNumber || !Enum.IsDefined(kind))

@@ -12,12 +12,12 @@ public static partial class ZUtility
     public static void ShowMessageWindow(UIMessageWindow.MessageCmd cmd) =>
         Open<UIMessageWindow>(window => window.SetMessageCommand(cmd));
 
-    /// <summary>Asks yes or no: <c>if (await ZUtility.Ask(title, text)) …</c>, or with what a yes does.</summary>
-    /// <param name="danger">Whether the yes is red.</param>
+    /// <summary>Asks a question with yes and no: <c>if (await ZUtility.Ask(title, text)) …</c>, or with an action for yes.</summary>
+    /// <param name="danger">True for a red confirming button.</param>
     public static Task<bool> Ask(string title, string message, Action? onYes = null, bool danger = false) =>
         Ask(new UIMessageWindow.MessageCmd { Title = title, Msg = message, ActionConfirm = onYes, Danger = danger });
 
-    /// <summary>The same with words of one's own on the buttons.</summary>
+    /// <summary>Asks a question with its own texts on the buttons.</summary>
     public static async Task<bool> Ask(UIMessageWindow.MessageCmd question)
     {
         Task<bool> answer = Task.FromResult(false);
@@ -33,10 +33,10 @@ public static partial class ZUtility
     public static Task<bool> Ask(long titleID, long messageID, Action? onYes = null, bool danger = false) =>
         Ask(LocalizationManager.Get(titleID), LocalizationManager.Get(messageID), onYes, danger);
 
-    /// <summary>Opens the window that is named like its class and doesn't wait for it.</summary>
+    /// <summary>Opens the window that is named like its class, without waiting for it.</summary>
     public static void Open<T>(Action<T>? fill = null) where T : UIGenericWindow => Open(typeof(T).Name, fill);
 
-    /// <summary>Good news in passing. A message that is still shown gives way.</summary>
+    /// <summary>Shows a short message that disappears by itself. It replaces one that is still shown.</summary>
     public static void ShowFloatingWindow(string message, bool showIcon)
     {
         if (UIWindowManager.Instance is { } manager && manager.IsWindowOpened(ZDefine.WINDOW_FLOATING) && manager.FindWindow(ZDefine.WINDOW_FLOATING) is UIFloatingWindow window)
@@ -45,19 +45,21 @@ public static partial class ZUtility
             Open<UIFloatingWindow>(opened => opened.Assign(message, showIcon));
     }
 
-    /// <summary>Shows what the player got and ends when they have seen enough of it.</summary>
-    /// <param name="titleID">Below 1 for the usual words, as the next one.</param>
+    /// <summary>Shows rewards and waits until the player has closed the window.</summary>
+    /// <param name="titleID">Below 1 for the usual text. The same for <paramref name="messageID"/>.</param>
     public static Task ShowRewardWindow(Action? confirmAction, RewardItem[] rewards, long titleID, long messageID) =>
         ShowRewardWindow(LinesOf(rewards), titleID, messageID, confirmAction);
 
-    /// <summary>The same for rewards from elsewhere.</summary>
+    /// <summary>The same for rewards that don't come from a server's answer.</summary>
     public static Task ShowRewardWindow(IReadOnlyList<UIRewardWindow.RewardData> rewards, long titleID = 0, long messageID = 0, Action? confirmAction = null) => ShowRewardWindow(
         ZDefine.WINDOW_REWARD, rewards,
         LocalizationManager.Get(titleID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_TITLE : titleID),
         LocalizationManager.Get(messageID < 1 ? ZDefine.LOCALIZATION_DEFAULT_REWARD_WINDOW_MESSAGE : messageID),
         confirmAction);
 
-    /// <summary>The same in one of the reward windows. Several that come at once are shown one after the other; without rewards, or without a lobby, nothing is.</summary>
+    /// <summary>
+    /// The same in a certain reward window. Several calls at once are shown one after the other. Without rewards or lobby nothing is shown.
+    /// </summary>
     public static async Task ShowRewardWindow(string windowName, IReadOnlyList<UIRewardWindow.RewardData> rewards, string title, string message, Action? confirmAction = null)
     {
         if (rewards.Count == 0)
@@ -78,8 +80,8 @@ public static partial class ZUtility
 
     public static UIRewardWindow.RewardData[] LinesOf(IEnumerable<RewardItem>? rewards) => [.. (rewards ?? []).Select(reward => new UIRewardWindow.RewardData(reward.cid, reward.num))];
 
-    /// <summary>Opens the shop of the currency that an item stands for. As long as there is none, says what is short.</summary>
-    /// <param name="needed">How many the player must have; the shop says when that is reached. 0 where it isn't known.</param>
+    /// <summary>Opens the shop for an item that serves as a currency. If there is none, it tells what is missing.</summary>
+    /// <param name="needed">Number that the player needs; the shop tells when it is reached. 0 when it isn't known.</param>
     public static void ShowMallGeneralContentWindow(long requiredItemID, bool isRequiredItemEnough, long needed = 0)
     {
         if (Assets.Find<Template>("window/" + ZDefine.WINDOW_MALL_GENERAL_CONTENT) == null)
@@ -99,7 +101,7 @@ public static partial class ZUtility
         UIWindowManager.Instance?.OpenWindow<UIMallGeneralContentWindow>(window => window.Assign(currency, reason, requiredItemID, needed)).Forget();
     }
 
-    /// <summary>The same for a class with several templates.</summary>
+    /// <summary>The same for a class that has several templates.</summary>
     public static void Open<T>(string name, Action<T>? fill = null) where T : UIGenericWindow =>
         UIWindowManager.Instance?.OpenWindow(name, fill).Forget(name);
 }

@@ -13,7 +13,7 @@ public static partial class GameTools
     public static async Task<Sprite?> LoadSpriteAsync(string atlasName, string spriteName) =>
         (await AssetBundleLoader.LoadAssetAsync("atlas", atlasName, typeof(SpriteAtlas)) as SpriteAtlas)?.Find(spriteName);
 
-    /// <summary>Resolved once.</summary>
+    /// <summary>Loads the configuration with the first call and keeps it.</summary>
     public static T? GetConfiguration<T>() where T : class
     {
         if (_loadedConfig.Find(known => known is T) is T known)

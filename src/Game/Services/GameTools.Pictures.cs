@@ -4,12 +4,15 @@ namespace Zentor.Game.Services;
 
 public static partial class GameTools
 {
-    /// <summary>So many are handed over in one frame, or one picture that has more: without a graphics card a million takes several frames' time.</summary>
+    /// <summary>
+    /// Pixels that are uploaded in one frame; a larger picture gets a frame of its own. Without a graphics card a million pixels take
+    /// several frames' time.
+    /// </summary>
     private const int PixelsAtOnce = 200_000;
 
     private static int _frameOfPictures, _pixelsHandedOver;
 
-    /// <summary>Hands the pictures below an object to the drawing device before anybody sees them. No frame passes when it has them all.</summary>
+    /// <summary>Uploads the pictures below an object before it is shown. Returns in the same frame when all are uploaded already.</summary>
     public static async Task PreparePictures(SceneObject root, bool includeInactive, CancellationToken cancel)
     {
         if (Graphics.Device == null)
@@ -21,7 +24,7 @@ public static partial class GameTools
             await PreparePicture(texture, cancel);
     }
 
-    /// <summary>The same for one. Whoever comes when the frame has enough to do waits for the next.</summary>
+    /// <summary>Uploads one picture. Waits for the next frame when this one has uploaded enough.</summary>
     public static async Task PreparePicture(Texture texture, CancellationToken cancel)
     {
         if (Graphics.Device is not { } device)

@@ -6,13 +6,13 @@ public static partial class GameTools
 {
     private const int LastTutorialStep = 9999;
 
-    /// <summary>The player has learned to fly; the whole game is open.</summary>
+    /// <summary>True when the player has finished the tutorial, and the whole game is open.</summary>
     public static bool IsGuideFinished() => ZClient.Account?.Tutorial_Steps > LastTutorialStep;
 
-    /// <summary>Energy grows back while nobody looks: what the account holds is the figure of its last change.</summary>
-    /// <param name="remainedSecond">Until the energy is full; 0 or less when it is.</param>
-    /// <param name="ownedAP">Now.</param>
-    /// <param name="recoverUnit">Seconds for each point; 0 when none comes back.</param>
+    /// <summary>Calculates the current energy. The account holds only the value of its last change, and energy grows back since then.</summary>
+    /// <param name="remainedSecond">Seconds until the energy is full; 0 or less when it is.</param>
+    /// <param name="ownedAP">Energy now.</param>
+    /// <param name="recoverUnit">Seconds for each point; 0 when no energy grows back.</param>
     public static int APCountDown(out int remainedSecond, out int ownedAP, out int recoverUnit)
     {
         remainedSecond = ownedAP = recoverUnit = 0;
@@ -25,7 +25,7 @@ public static partial class GameTools
         return remainedSecond;
     }
 
-    /// <summary>Energy points at this moment.</summary>
+    /// <summary>The player's current energy.</summary>
     public static int GetCurrentAP()
     {
         APCountDown(out _, out int owned, out _);

@@ -4,7 +4,7 @@ namespace Zentor.Game.Services;
 
 public static partial class GameTools
 {
-    /// <param name="category">That of the object which was given.</param>
+    /// <param name="category">Category of the object that was given.</param>
     public static RType ParseRewardType(string category) => category switch
     {
         ZDefine.CORE_OBJECT_CATEGORY_WINGMAN => RType.Wingman,

@@ -6,7 +6,7 @@ public static partial class GameTools
 {
     private static string _currentLoadedScene = "";
 
-    /// <summary>Loads a backdrop in place of the one that was loaded here before. One call at a time.</summary>
+    /// <summary>Loads a background scene and replaces the one that was loaded here before. Only one call at a time.</summary>
     public static async Task TryLoadScene(string sceneName)
     {
         if (_currentLoadedScene == sceneName && Scenes.Find(sceneName) != null)
@@ -37,7 +37,7 @@ public static partial class GameTools
             Scenes.SetActive(scene);
     }
 
-    /// <summary>A backdrop that nobody sees costs nothing while it sleeps.</summary>
+    /// <summary>Deactivates the background scene while it is covered, so that it costs no time.</summary>
     public static void SetSceneAwake(bool awake)
     {
         if (Scenes.Find(_currentLoadedScene) is { } scene)
@@ -45,7 +45,7 @@ public static partial class GameTools
                 root.SetActive(awake);
     }
 
-    /// <summary>Adds the scene that the bundle "scene" has under that name.</summary>
+    /// <summary>Adds a scene of the bundle "scene".</summary>
     internal static async Task<Scene> LoadScene(string sceneName)
     {
         Template template = await ResourceBundle.LoadAsync<Template>($"scene/{sceneName}") ??

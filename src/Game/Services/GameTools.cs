@@ -3,20 +3,20 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Small recurring jobs of windows, modules and services.</summary>
+/// <summary>Small helpers for windows, modules and services.</summary>
 public static partial class GameTools
 {
     public const float BASE_WIDTH = 900;
     public const float BASE_HEIGHT = 1600;
 
-    /// <summary>The widest screen that is still scaled by its width.</summary>
+    /// <summary>Ratio of width to height up to which the interface is scaled by the screen's width.</summary>
     public const float UIMinAspectRatio = 0.5625f;
 
     public static float ScreenRatio => Screen.Width / Screen.Height;
 
     public static bool IsBaseOnWidth => UIMinAspectRatio >= ScreenRatio;
 
-    /// <summary>Units of the interface for one of the screen.</summary>
+    /// <summary>Units of the interface for one unit of the screen.</summary>
     public static float GetCanvasScale() => IsBaseOnWidth ? BASE_WIDTH / Screen.Width : BASE_HEIGHT / Screen.Height;
 
     public static Vector2 GetScaledScreenSize() => Screen.Size * GetCanvasScale();
@@ -37,7 +37,7 @@ public static partial class GameTools
             o.DestroyComponent();
     }
 
-    /// <summary>Always a new object, whatever others are called.</summary>
+    /// <summary>Creates a new object, also when others have the same name.</summary>
     public static SceneObject CreateUniqueGameObject(string name, bool dontDestroy)
     {
         SceneObject made = SceneObject.Create(name);
@@ -46,7 +46,7 @@ public static partial class GameTools
         return made;
     }
 
-    /// <summary>Takes the place of all listeners that code added before. What the template bound stays.</summary>
+    /// <summary>Replaces all listeners that code has added. Those bound in the template stay.</summary>
     public static void SetListener(TemplateEvent ue, Action call)
     {
         ue.Clear();
@@ -62,7 +62,7 @@ public static partial class GameTools
 
     public static bool IsNull(object? obj) => obj is null or ILifetime { IsDestroyed: true };
 
-    /// <summary>Puts an object into a parent's place: same layer, no offset, no turn; a rectangle fills its anchors.</summary>
+    /// <summary>Moves an object below a parent: with the parent's layer, without offset or rotation, and a rectangle filling its anchors.</summary>
     public static void LocateParent(SceneObject o, SceneObject? parent)
     {
         o.SetParent(parent, keepWorldPlace: true);
@@ -91,7 +91,7 @@ public static partial class GameTools
 
     public static void SetActive(Component c, bool isActive) => c.Object.SetActive(isActive);
 
-    /// <param name="includeInactive">Whether the objects below the parent may be inactive; the parent itself may not.</param>
+    /// <param name="includeInactive">True to find inactive objects below the parent, too. The parent itself must be active.</param>
     public static SceneObject? Find(string parentPath, string path, bool includeInactive) =>
         includeInactive
             ? path.Length == 0 ? null : Scenes.FindObject(parentPath)?.Find(path)
@@ -101,7 +101,7 @@ public static partial class GameTools
 
     public static T GetAddComponent<T>(Component c) where T : Component, new() => c.Object.GetOrAdd<T>();
 
-    /// <summary>What an element covers, seen from <paramref name="root"/>.</summary>
+    /// <summary>The area that an element covers, in the space of <paramref name="root"/>.</summary>
     public static Area CalculateRelativeRect(Transform root, Transform? child)
     {
         if (child is not RectTransform rect || !rect.Object.Exists())
@@ -120,10 +120,10 @@ public static partial class GameTools
         return new Area(min, max - min);
     }
 
-    /// <summary>Whether a living entry refers to it. Dead ones met on the way are dropped.</summary>
+    /// <summary>True when the list holds a living reference to the object. Dead references before it are removed.</summary>
     public static bool Contains<T>(List<WeakReference<T>> list, T t) where T : class => IndexOf(list, t) >= 0;
 
-    /// <summary>Removes the first entry that refers to it. Dead ones met on the way are dropped.</summary>
+    /// <summary>Removes the first reference to the object. Dead references before it are removed, too.</summary>
     public static bool Remove<T>(List<WeakReference<T>> list, T t) where T : class
     {
         int index = IndexOf(list, t);

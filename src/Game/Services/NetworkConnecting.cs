@@ -3,16 +3,18 @@ using Zentor.Engine;
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// Blocks the screen while requests run, until the last one is over. Its sign is seen only when the answer takes long.
-/// Many requests begin by themselves: a finger that is down already may still finish its tap, and whoever hasn't touched
-/// anything for a while mustn't lose one to an answer that is there in a moment.
+/// Blocks the screen while requests run. Its sign appears only when the answer takes long. Requests can start without the player's doing,
+/// so a tap that has already begun isn't blocked, and after a time without touches a request blocks only when its answer doesn't come soon.
 /// </summary>
 public sealed class NetworkConnecting : IMonoSingleton<NetworkConnecting>
 {
-    /// <summary>Seconds of game time.</summary>
+    /// <summary>Seconds of game time after which the sign appears.</summary>
     private const float PatienceOfPlayers = 4;
 
-    /// <summary>Real seconds after the last touch from which on a request isn't taken for its effect, and what such a one may take unseen.</summary>
+    /// <summary>
+    /// Real seconds after the last touch within which a request counts as its effect and blocks at once. Other requests block after
+    /// <see cref="UnseenSeconds"/>.
+    /// </summary>
     private const float EffectSeconds = 2, UnseenSeconds = 0.5f;
 
     [FromTemplate] private readonly CanvasGroup _group = null!;

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>What a reward is.</summary>
+/// <summary>Kind of a reward.</summary>
 public enum RType
 {
     Coin,

@@ -4,12 +4,12 @@ using Zentor.Engine;
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// Named locks that keep two asynchronous flows from running the same step at once:
-/// <c>using var entry = ZMonitor.TryEnter("key"); if (!entry) return;</c>. Main thread only.
+/// Named locks, so that two asynchronous flows don't run the same step at the same time:
+/// <c>using var entry = ZMonitor.TryEnter("key"); if (!entry) return;</c>. Only for the main thread.
 /// </summary>
 public static class ZMonitor
 {
-    /// <summary>The right to a key until it is disposed. True when there is one.</summary>
+    /// <summary>Holds a lock until it is disposed of. Converts to true when it holds one.</summary>
     public readonly struct Lockable : IDisposable
     {
         private readonly object? _Locked;
@@ -17,7 +17,7 @@ public static class ZMonitor
 
         internal Lockable(object key, object entry) => (_Locked, _entry) = (key, entry);
 
-        // A copy may be disposed after somebody else has entered: only the entry that this handle made may go.
+        // Releases only its own entry: a copy may be disposed of when another flow holds the lock.
         public void Dispose()
         {
             if (_Locked != null && Locks.TryGetValue(_Locked, out object? entry) && entry == _entry)
@@ -27,7 +27,7 @@ public static class ZMonitor
         public static implicit operator bool(Lockable handle) => handle._Locked != null;
     }
 
-    /// <summary>Texts are one key when they read the same, other objects only when they are the same.</summary>
+    /// <summary>Compares keys: texts by their content, other objects by reference.</summary>
     private sealed class KeyComparer : IEqualityComparer<object>
     {
         public new bool Equals(object? a, object? b) => ReferenceEquals(a, b) || a is string text && text.Equals(b as string, StringComparison.Ordinal);
@@ -38,7 +38,7 @@ public static class ZMonitor
     private static readonly Dictionary<object, object> _lockMap = new(new KeyComparer());
     private static MainThread? _game;
 
-    /// <summary>Those of this game: whoever held one when another game ended never lets go.</summary>
+    /// <summary>The locks of the current game. Those of an earlier game that was ended are never released.</summary>
     private static Dictionary<object, object> Locks
     {
         get
@@ -50,7 +50,7 @@ public static class ZMonitor
         }
     }
 
-    /// <summary>The handle that holds nothing.</summary>
+    /// <summary>Holds no lock.</summary>
     public static readonly Lockable Null;
 
     public static Lockable TryEnter(object obj)
@@ -61,7 +61,7 @@ public static class ZMonitor
 
     public static bool Exist(object obj) => Locks.ContainsKey(obj);
 
-    /// <summary>Tries at once, then once a frame. Whoever asks first after a release gets in.</summary>
+    /// <summary>Tries to get the lock at once, then once a frame. After a release the first to try gets it.</summary>
     public static async Task<Lockable> WaitEnter(object obj, CancellationToken token = default)
     {
         Lockable handle = Null;

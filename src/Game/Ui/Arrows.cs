@@ -2,7 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>The two arrows to the neighbours in a row. They keep their places under the finger; where nobody lies beyond, one sleeps.</summary>
+/// <summary>
+/// The two arrows to the previous and the next item of a row. At the row's end one is disabled but stays visible, so that the other keeps
+/// its place.
+/// </summary>
 public static class Arrows
 {
     public static void Show(UIButton previous, UIButton next, int index, int count) =>

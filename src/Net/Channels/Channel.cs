@@ -5,8 +5,8 @@ using Zentor.Core;
 namespace Zentor.Networking;
 
 /// <summary>
-/// One TCP connection to one game server. Frames and signals reach the bound receivers in the synchronisation context of
-/// whoever connected: in the game, on the main thread.
+/// One TCP connection to one game server. Frames and signals reach the bound receivers in the synchronisation context in
+/// which the channel was connected: in the game on the main thread.
 /// </summary>
 public sealed class Channel : IDisposable
 {

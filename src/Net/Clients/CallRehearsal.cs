@@ -41,8 +41,8 @@ public static class CallRehearsal
         }
     }
 
-    /// <summary>It is .NET's own code, which is never compiled ahead. Should a later .NET name it otherwise, first calls are slower again.</summary>
-    /// <param name="result">Of the method that waits.</param>
+    /// <summary>Compiles .NET's own code for awaiting a result, which can't be compiled ahead. If a later .NET renames it, first calls are slower again.</summary>
+    /// <param name="result">Result type of the method that awaits.</param>
     private static void PrepareWait(Type result, Type awaiter)
     {
         if (typeof(AsyncTaskMethodBuilder<>).MakeGenericType(result).GetMethods(BindingFlags.Static | BindingFlags.NonPublic).FirstOrDefault(method =>

@@ -79,7 +79,7 @@ public abstract class ClientBase : IEventReceiver, IDisposable
         return AnswersOf<TAck>().ReadAsync();
     }
 
-    /// <summary>Where the answers of one type meet the calls that wait for them.</summary>
+    /// <summary>The queue of answers of one type and of the calls that wait for them.</summary>
     protected TaskCompletionStream<TAck> AnswersOf<TAck>() where TAck : struct =>
         ((AnswerLine<TAck>)_lines.GetOrAdd(AnswerLine<TAck>.EventID, static _ => new AnswerLine<TAck>())).Stream;
 

@@ -187,7 +187,7 @@ public readonly struct CoreValue
         }
     }
 
-    /// <param name="writer">Where the list goes.</param>
+    /// <param name="writer">The writer for the list.</param>
     /// <param name="ids">The list.</param>
     /// <param name="category">The category that goes without saying, if any.</param>
     public static void writeCoreIDs(WireWriter writer, IReadOnlyList<CoreID> ids, string? category)

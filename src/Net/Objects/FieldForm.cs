@@ -36,7 +36,7 @@ internal readonly struct FieldForm
         _spareBits = 8 * (sizeof(long) - numberSize);
     }
 
-    /// <summary>Of name and number together.</summary>
+    /// <summary>Bytes of name and number together.</summary>
     public readonly int Size;
 
     /// <summary>Marks a value that can take the short way: one of the field's own type.</summary>

@@ -15,7 +15,7 @@ public sealed class RequestDispatcher<TSession>
     /// <param name="handlers">One object for each type of request.</param>
     /// <param name="result">Makes the result of answers that don't come from a handler.</param>
     /// <param name="refuse">
-    /// Asked before each request: a result ends it there, for instance because nobody has logged in yet.
+    /// Called before each request. A result other than null refuses it, for instance before the login.
     /// </param>
     /// <param name="unhandled">The result for requests without a handler, whose answers are otherwise empty.</param>
     public RequestDispatcher(

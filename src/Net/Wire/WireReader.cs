@@ -75,10 +75,10 @@ public sealed class WireReader(CoreObjectManager store)
         return count;
     }
 
-    /// <summary>Everything that hasn't been read yet.</summary>
+    /// <summary>The bytes that haven't been read yet.</summary>
     internal ReadOnlySpan<byte> Rest => new(_buffer, _position, _end - _position);
 
-    /// <summary>Goes past so many bytes of <see cref="Rest"/>.</summary>
+    /// <summary>Skips bytes of <see cref="Rest"/>.</summary>
     internal void Skip(int count) => _position += count;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -12,7 +12,7 @@ public sealed class LobbySession(ServerConnection connection)
     /// <summary>A random number that the client program chose at its start; 0 for a client that doesn't count its answers.</summary>
     public long Client { get; set; }
 
-    /// <summary>Where the present request came from, and the number that its answer will have.</summary>
+    /// <summary>Identifies the present request's connection, and the number that its answer will have.</summary>
     internal Line Line => new(Account, Client, Id, connection.Answers + 1);
 
     /// <summary>When that was, by the servers' clock.</summary>

@@ -16,7 +16,7 @@ public sealed class Deeds(AllDataSheet design, Conditions conditions)
     /// <summary>For medals that keep the best: one flight's damage, the longest run.</summary>
     public void Best(Player player, UnlockType.CatOneofCase deed, long value) => Set(player, deed, Math.Max(player.Records[Record.Deed, (long)deed], value));
 
-    /// <summary>For missions.</summary>
+    /// <summary>Adds to a count, for the season's missions.</summary>
     public void Add(Player player, MissisonConditionType deed, int count)
     {
         if (deed == MissisonConditionType.MdoNotProcess || player.Account.SeasonID == 0 || player.Find<Season>(player.Account.SeasonID) is not { } season)

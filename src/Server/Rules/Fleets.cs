@@ -125,7 +125,7 @@ public sealed class Fleets
 
     private static bool AreDifferent(long[] numbers) => numbers.Where(number => number != 0).GroupBy(number => number).All(same => same.Count() == 1);
 
-    /// <summary>The ids of so many fleets: keeps the present objects, adds missing ones and removes the rest.</summary>
+    /// <summary>The ids of the given number of fleets: keeps the present objects, adds missing ones and removes the rest.</summary>
     private static CoreID[] Fit<T>(Player player, IReadOnlyList<CoreID>? present, int count) where T : CoreObject
     {
         T[] fleets = [.. player.All<T>(present)];

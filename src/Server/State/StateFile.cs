@@ -41,8 +41,8 @@ public sealed class StateFile : IDisposable
     private SqliteConnection _connection = null!;
     private bool _isReady;
 
-    /// <exception cref="DamagedStateException">It can't be read, or its players are gone.</exception>
-    /// <exception cref="LaterStateException">It is of a later version of the game.</exception>
+    /// <exception cref="DamagedStateException">The file can't be read, or its players are gone.</exception>
+    /// <exception cref="LaterStateException">The file is of a later version of the game.</exception>
     /// <exception cref="IOException">Another program has it open, or the folder can't be used.</exception>
     public StateFile(string folder)
     {
@@ -103,7 +103,7 @@ public sealed class StateFile : IDisposable
     internal bool HasPlayers => Value("SELECT 1 FROM sqlite_schema WHERE name = 'Objects'") is not null && Value("SELECT 1 FROM Objects") is not null;
 
     /// <summary>Whether there is a file with players that this program can go on with.</summary>
-    /// <exception cref="LaterStateException">It is for a later one.</exception>
+    /// <exception cref="LaterStateException">The file is of a later version of the game.</exception>
     internal static bool IsWhole(string path) => Judge(path, file =>
     {
         StateCheck.Run(file);

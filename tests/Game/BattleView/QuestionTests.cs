@@ -9,7 +9,7 @@ public sealed class QuestionTests
     [Theory]
     [InlineData(InputKind.KeyDown, 2.85, true, 251)] // the seal is in the ring
     [InlineData(InputKind.PointerDown, 2.85, true, 251)]
-    [InlineData(InputKind.PointerUp, 2.85, false, 252)] // whoever steered only lets go
+    [InlineData(InputKind.PointerUp, 2.85, false, 252)] // lifting the finger that steered is no tap
     [InlineData(InputKind.KeyDown, 2.2, false, 252)] // too early
     [InlineData(InputKind.KeyDown, null, false, 252)] // never
     public void The_tap_decides_what_happens_next(InputKind what, double? tapAfter, bool hit, int buff)
@@ -27,7 +27,7 @@ public sealed class QuestionTests
         if (tapAfter != null)
             Input.Post(new InputEvent(what, 0, new(450, 400), Key: Key.Space));
         Watch(3);
-        if (what != InputKind.KeyDown) // whoever let go comes back to a pause
+        if (what != InputKind.KeyDown) // after the finger was lifted, the battle is paused
         {
             Input.Post(new InputEvent(InputKind.PointerUp, 0, new(450, 400)));
             battle.Game.Wait(0.1);

@@ -13,7 +13,7 @@ public sealed class TutorialTests
     {
         using var game = new HeadlessGame();
         game.SignIn();
-        ZClient.Account!.Tutorial_Steps = 9999; // whatever the servers begin with
+        ZClient.Account!.Tutorial_Steps = 9999; // independent of the servers' first step
         game.Run(ZUtility.InitHighlightInfo);
         UIHighlight mark = game.Start(() => new Template("t", "<Use template=\"shared/Highlight\" node=\"PlayerInfo\"/>").Instantiate().GetBelow<UIHighlight>()!);
         Assert.True(game.Run(() => Highlight.Manager.Instance!.Check("PlayerInfo")) > 0); // letters

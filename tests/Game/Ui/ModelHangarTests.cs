@@ -38,7 +38,7 @@ public sealed class ModelHangarTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Whatever can stand in a hangar has a model there that says how it is seen.</summary>
+    /// <summary>Each aircraft skin has a template for the hangar, which sets how it is shown.</summary>
     [Fact]
     public void Every_skin_has_its_hangar_model()
     {

@@ -5,7 +5,7 @@ namespace Zentor.Content.Models;
 /// <summary>The paint role of a face. The mesh stores its number; a skin changes only the colours.</summary>
 public enum Paint { Hull, Panel, Belly, Accent, Dark, Metal, Glass, Glow, Trim, Weapon, Plain, Water }
 
-/// <summary>A colour for each paint role. W says how much of it shines by itself.</summary>
+/// <summary>A colour for each paint role. W is how strongly it glows.</summary>
 public sealed class Palette
 {
     public const int Size = 12;

@@ -89,7 +89,7 @@ internal sealed class ItemRecords : IRecords
         return string.Create(CultureInfo.InvariantCulture, $"{least * times}{(most > least ? $"~{most * times}" : "")}");
     }
 
-    /// <summary>Of a reward that is drawn from many, the first stands for all.</summary>
+    /// <summary>The item that is shown for a random reward: the first of all possible ones.</summary>
     private static long FirstOf(AllDataSheet data, GiveScopePro scope) =>
         scope.ScopeTypeCase == GiveScopePro.ScopeTypeOneofCase.OS
             ? scope.OS.List.FirstOrDefault()?.ID ?? 0

@@ -12,7 +12,7 @@ internal sealed class ShopRecords : IRecords
     /// <summary>The background of an event's poster. Other events have a picture of their own: "event/ID".</summary>
     private static readonly Dictionary<long, string> _places = new() { [39000001] = "sea-strait", [39000002] = "desert-airfield", [39000003] = "harbour" };
 
-    /// <summary>The picture of the best content of each kind of parcel.</summary>
+    /// <summary>The template that shows what each kind of parcel may hold.</summary>
     private static readonly Dictionary<long, string> _hopes = new() { [36000000] = "mall/HopeAircraft", [36000001] = "mall/HopeSupplies", [36000002] = "mall/HopeComponents", [36000003] = "mall/HopeGifts" };
 
     private const long StoneShop = 37000000, CoinShop = 37000001;

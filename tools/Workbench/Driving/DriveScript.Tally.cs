@@ -1,4 +1,5 @@
 using System.Globalization;
+using Zentor.Core;
 using Zentor.Engine;
 using Zentor.Game.Client;
 using Zentor.Server.Lobby;
@@ -37,7 +38,7 @@ public sealed partial class DriveScript
         Console.WriteLine($"| {moment} | {string.Join(" | ", told)} |");
     }
 
-    private static bool Shows(string field, string number) => Sight.Find(field)?.Get<UIText>()?.Text == number;
+    private static bool Shows(string field, string number) => Sight.Find(field)?.Get<UIText>()?.Text == NumberTexts.Group(number);
 
     private static string[] Count(Account account, CoreObjectManager store)
     {

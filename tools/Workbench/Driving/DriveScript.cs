@@ -147,7 +147,7 @@ public sealed partial class DriveScript
     }
 
     /// <summary>One line of a script.</summary>
-    /// <exception cref="CommandException">It names the step.</exception>
+    /// <exception cref="CommandException">The step failed; the message names it.</exception>
     public void Do(string step)
     {
         try

@@ -32,7 +32,7 @@ public sealed class MovieCamera(string file) : IDisposable
         return true;
     }
 
-    /// <param name="finger">Where it lies, on the screen; null while it is away.</param>
+    /// <param name="finger">The finger's place on the screen; null while there is none.</param>
     public void Take(Texture picture, Vector2? finger)
     {
         _writer ??= Start(picture.Width, picture.Height);

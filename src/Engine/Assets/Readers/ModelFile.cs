@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Zentor.Engine;
 
-/// <summary>What a model has besides its meshes, as JSON. The meshes are assets of their own in the same bundle.</summary>
+/// <summary>All parts of a model but its meshes, as JSON. The meshes are assets of their own in the same bundle.</summary>
 public sealed partial record ModelFile
 {
     public ModelFilePiece[] Pieces { get; init; } = [];

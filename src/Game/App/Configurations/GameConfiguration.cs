@@ -2,30 +2,30 @@ using Zentor.Engine;
 
 namespace Zentor.Game.App;
 
-/// <summary>How the game presents itself.</summary>
+/// <summary>General settings of the game.</summary>
 public sealed class GameConfiguration : ConfigurationAsset
 {
-    /// <summary>The module that "default" stands for.</summary>
+    /// <summary>The module that is loaded for the name "default".</summary>
     public string defaultModule = "";
 
-    /// <summary>For players who haven't chosen one.</summary>
+    /// <summary>Language for players who haven't chosen one.</summary>
     public string defaultLanguage = "en_us";
 
     public long battleResultExtraReputationStringKey;
 
-    /// <summary>In the order of the chapters.</summary>
+    /// <summary>First stage of each chapter, in the chapters' order.</summary>
     public long[] chapterFirstStageID = [];
 
-    /// <summary>Normal, hard, expert.</summary>
+    /// <summary>Colours for normal, hard and expert.</summary>
     public Colour[] difficultyColor = [];
 
-    /// <summary>Kept free of the line between two stages on the map.</summary>
+    /// <summary>Radius around a stage on the map that the line between stages leaves free.</summary>
     public float stageItemRadius;
 
     /// <summary>Seconds.</summary>
     public float chatFadeInOutDuration = 0.4f;
 
-    // Three bands of loading tips by the account's level: first text, number of texts, highest level, first title.
+    // Loading tips for three bands of the account's level. For each: first text, number of texts, highest level, first title.
     public long loadingTipsStringStart1;
     public int loadingTipsStringCount1;
     public int loadingTipsStringLevel1;
@@ -39,6 +39,6 @@ public sealed class GameConfiguration : ConfigurationAsset
     public int loadingTipsStringLevel3;
     public long loadingTipsTitleStart3;
 
-    /// <summary>The text for a server's refusal; that of a code follows so many ids later.</summary>
+    /// <summary>First text for a server's refusals. The text for a code has this number plus the code.</summary>
     public long errorStringStart;
 }

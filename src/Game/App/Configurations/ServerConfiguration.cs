@@ -1,17 +1,17 @@
 namespace Zentor.Game.App;
 
-/// <summary>Where the servers are. Without hosts of their own the program fills in those that it starts itself.</summary>
+/// <summary>Addresses of the servers. Hosts that are empty are filled in by the program with those of its own servers.</summary>
 public sealed class ServerConfiguration : ConfigurationAsset
 {
     public ServerHostsConfiguration Hosts = new();
 
-    /// <summary>Four characters that scramble what is said when an account moves. All clients and servers have the same.</summary>
+    /// <summary>Key of four characters that scrambles the messages when an account is moved. All clients and servers have the same.</summary>
     public string TransferKey = "";
 
-    /// <summary>Where players get a newer version. Without it they are only told that there is one.</summary>
+    /// <summary>Address where players get a newer version. Without it they are only told that there is one.</summary>
     public string StoreUrl = "";
 
-    /// <summary>A service that tells the player's public address and country. Without it nobody is asked.</summary>
+    /// <summary>Address of a service that returns the player's public address and country. Empty: none is asked.</summary>
     public string GeolocationUrl = "";
 
     public string GeolocationKey = "";
@@ -19,19 +19,19 @@ public sealed class ServerConfiguration : ConfigurationAsset
 
 public sealed class ServerHostsConfiguration
 {
-    /// <summary>"tcp://127.0.0.1:9000"; the login server tells where the lobby is.</summary>
+    /// <summary>Address of the login server, as "tcp://127.0.0.1:9000". It gives the lobby's address.</summary>
     public string LoginUrl = "";
 
-    /// <summary>Whether the program runs the players' servers itself: nobody plays there from another machine.</summary>
+    /// <summary>True when the program runs the servers itself, so that nobody plays there from another machine.</summary>
     public bool RunHere;
 
-    /// <summary>The login server's address when the player has named it for this start; empty for the game's own servers.</summary>
+    /// <summary>Address of a login server that the player has chosen for this start; empty for the game's own servers.</summary>
     public string Visited = "";
 
-    /// <summary>"http://127.0.0.1:9001", without a "/" at the end.</summary>
+    /// <summary>Address of the content server, as "http://127.0.0.1:9001", without a "/" at the end.</summary>
     public string BundleUrl = "";
 
-    /// <summary>Follows the version in the content's address.</summary>
+    /// <summary>Added to the version in the content's address.</summary>
     public string VersionSuffix = "";
 
     public string AnnounceUrl = "";

@@ -5,9 +5,9 @@ namespace Zentor.Game.App;
 /// <summary>How a medal is shown.</summary>
 public sealed class ZAchievementContent : IZContent<ZAchievementContent>
 {
-    /// <summary>By the medal's level.</summary>
+    /// <summary>Pictures by the medal's level.</summary>
     public AssetReferenceSprite[] LevelSpriteAddrs = [];
 
-    /// <summary>What it is given for.</summary>
+    /// <summary>Symbol for what the medal is given for.</summary>
     public AssetReferenceSprite SignAddr = new();
 }

@@ -5,7 +5,7 @@ namespace Zentor.Game.App;
 /// <summary>How an event is shown.</summary>
 public sealed class ZActivityContent : IZContent<ZActivityContent>
 {
-    /// <summary>What its window shows.</summary>
+    /// <summary>What the event's window shows.</summary>
     public enum DetailType
     {
         Simple,
@@ -24,27 +24,27 @@ public sealed class ZActivityContent : IZContent<ZActivityContent>
 
     public long unlockId;
 
-    /// <summary>How to unlock it.</summary>
+    /// <summary>Hint how to unlock it.</summary>
     public string Unlock => TextOf(unlockId);
 
     public DetailType type;
 
-    /// <summary>In the list of events.</summary>
+    /// <summary>Picture in the list of events.</summary>
     public AssetReferenceSprite bannerImageAddr = new();
 
     public AssetReferenceSprite detailImageAddr = new();
     public AssetReferenceSprite adImageAddr = new();
 
-    /// <summary>What is to be had there, before the picture of its place.</summary>
+    /// <summary>Picture of the event's goods, in front of the picture of its place.</summary>
     public AssetReferenceSprite cargoImageAddr = new();
 
     public long adMessageId;
 
     public string AdMessage => TextOf(adMessageId);
 
-    /// <summary>Higher ones come first.</summary>
+    /// <summary>Place in the list: higher ones come first.</summary>
     public long adOrder;
 
-    /// <summary>Where a tap on the banner leads.</summary>
+    /// <summary>Window or page that a tap on the banner opens.</summary>
     public ShortcutType shortcutType = ShortcutType.Activity;
 }

@@ -5,7 +5,7 @@ namespace Zentor.Game.App;
 /// <summary>How an aircraft is shown.</summary>
 public sealed class ZAircraftContent : IZContent<ZAircraftContent>
 {
-    /// <summary>Card and icon.</summary>
+    /// <summary>Picture for cards and icons.</summary>
     public AssetReferenceSprite CardImageAddr = new();
 
     public AssetReferenceSprite FullImageAddr = new();

@@ -8,6 +8,6 @@ public sealed class ZAircraftSkinContent : IZContent<ZAircraftSkinContent>
     public AssetReferenceSprite CardImageAddr = new();
     public AssetReferenceSprite FullImageAddr = new();
 
-    /// <summary>On its way, as one flies beside it.</summary>
+    /// <summary>Picture of the aircraft in flight, seen from beside it.</summary>
     public AssetReferenceSprite AloftImageAddr = new();
 }

@@ -7,20 +7,20 @@ public sealed class ZChapterContent : IZContent<ZChapterContent>
 {
     public long LimitID;
 
-    /// <summary>How to unlock it.</summary>
+    /// <summary>Hint how to unlock it.</summary>
     public string Limit => TextOf(LimitID);
 
     public long SystemUnlockID;
 
-    /// <summary>Shown when the next one has no picture.</summary>
+    /// <summary>Picture when <see cref="ImageAddr"/> is empty.</summary>
     public AssetReferenceSprite DefaultImageAddr = new();
 
     public AssetReferenceSprite ImageAddr = new();
 
-    /// <summary>Who waits at its end.</summary>
+    /// <summary>Picture of the boss at the chapter's end.</summary>
     public AssetReferenceSprite GuardImageAddr = new();
 
-    /// <summary>Its story on the campaign's window.</summary>
+    /// <summary>Picture of its story in the campaign's window.</summary>
     public AssetReferenceSprite CinemaImageAddr = new();
 
     public long[] CinemaIds = [];

@@ -8,6 +8,6 @@ public sealed class ZCinemaContent : IZContent<ZCinemaContent>
     public AssetReferenceSprite BackgroundImageAddr = new();
     public AssetReferenceSprite CharacterImageAddr = new();
 
-    /// <summary>The stages that one must have flown.</summary>
+    /// <summary>Stages that the player must have flown to see it again.</summary>
     public long[] ProgressStages = [];
 }

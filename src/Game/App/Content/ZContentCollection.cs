@@ -3,8 +3,8 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.App;
 
 /// <summary>
-/// How everything of the design data is shown: names, pictures, words. The content build makes it from the same rows. What
-/// has no record of its own gets its kind's default, which nobody may change.
+/// Names, pictures and texts for everything in the design data. The content build creates them from the same rows. A row without a record
+/// uses the default of its kind, which must not be changed.
 /// </summary>
 public sealed class ZContentCollection : ConfigurationAsset
 {
@@ -139,7 +139,7 @@ public sealed class ZContentCollection : ConfigurationAsset
 
     public bool HasHelmet(long id) => Has(helmets, id);
 
-    /// <param name="type">The part's number.</param>
+    /// <param name="type">Number of the aircraft's part.</param>
     public ZEquipContent GetEquip(int type, int level) => Get(equips, type * 10 + level, DefaultEquip);
 
     public bool HasEquip(int type, int level) => Has(equips, type * 10 + level);
@@ -215,7 +215,7 @@ public sealed class ZContentCollection : ConfigurationAsset
 
     private static void Sort<T>(T[] records) where T : IZContent<T> => Array.Sort(records, static (a, b) => a.ID.CompareTo(b.ID));
 
-    /// <summary>Asked by cells while they scroll: no search through all, and no garbage.</summary>
+    /// <summary>Finds a record by its id. Cells call it while they scroll, so it doesn't search through all records and makes no garbage.</summary>
     private static int Resolve<T>(T[] records, long id) where T : IZContent<T>
     {
         int low = 0, high = records.Length - 1;

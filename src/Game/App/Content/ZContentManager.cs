@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Game.App;
 
-/// <summary>Loads the records that say how things are shown, and gives them to everybody.</summary>
+/// <summary>Loads the content records and gives access to them.</summary>
 public sealed class ZContentManager : IMonoSingleton<ZContentManager>
 {
     private const string Bundle = "module/contentcollection", Asset = "ContentCollection";
@@ -11,14 +11,14 @@ public sealed class ZContentManager : IMonoSingleton<ZContentManager>
 
     private ZContentCollection? _contentCollections;
 
-    /// <summary>Before it is loaded everything is shown by its default.</summary>
+    /// <summary>The content records. Before they are loaded, everything has its default.</summary>
     public static ZContentCollection Assets
     {
         get => HasInstance() ? Instance!._contentCollections ?? _none : _none;
         set => Instance!._contentCollections = value;
     }
 
-    /// <summary>Any thread may.</summary>
+    /// <summary>Loads the records ahead. Any thread can call it.</summary>
     internal static void ReadAhead() => AssetBundleLoader.LoadAsset(Bundle, Asset, typeof(ZContentCollection));
 
     public async Task LoadContent()

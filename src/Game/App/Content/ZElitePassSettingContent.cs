@@ -7,6 +7,6 @@ public sealed class ZElitePassSettingContent : IZContent<ZElitePassSettingConten
 {
     public AssetReferenceGameObject ImagePrefabAddr = new();
 
-    /// <summary>Texts: what the pass gives.</summary>
+    /// <summary>Texts that describe what the pass gives.</summary>
     public long[] ItemDescList = [];
 }

@@ -5,6 +5,6 @@ namespace Zentor.Game.App;
 /// <summary>How a parcel is shown.</summary>
 public sealed class ZGachaProbContent : IZContent<ZGachaProbContent>
 {
-    /// <summary>Items that stand for the groups of its contents.</summary>
+    /// <summary>Items that are shown for the groups of the parcel's contents.</summary>
     public long[] DisplayItemIDs = [];
 }

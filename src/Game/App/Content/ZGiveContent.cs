@@ -5,9 +5,9 @@ namespace Zentor.Game.App;
 /// <summary>How a reward is shown.</summary>
 public sealed class ZGiveContent : IZContent<ZGiveContent>
 {
-    /// <summary>What it gives, in the order in which it is shown.</summary>
+    /// <summary>Items of the reward, in the order in which they are shown.</summary>
     public long[] rewardItemIDs = [];
 
-    /// <summary>For each of them: "3" or "2~5".</summary>
+    /// <summary>Amount of each item: "3" or "2~5".</summary>
     public string[] itemCount = [];
 }

@@ -5,6 +5,6 @@ namespace Zentor.Game.App;
 /// <summary>How a category of the warehouse is shown.</summary>
 public sealed class ZItemSortingContent : IZContent<ZItemSortingContent>
 {
-    /// <summary>Higher ones come first.</summary>
+    /// <summary>Place in the warehouse: higher ones come first.</summary>
     public long Order;
 }

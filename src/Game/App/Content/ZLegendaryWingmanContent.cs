@@ -5,14 +5,14 @@ namespace Zentor.Game.App;
 /// <summary>How a legendary pilot is shown.</summary>
 public sealed class ZLegendaryWingmanContent : IZContent<ZLegendaryWingmanContent>
 {
-    /// <summary>Of the page in the bar.</summary>
+    /// <summary>Backgrounds of the pilot's page in the bar.</summary>
     public AssetReferenceSprite[] BackgroundSpriteAddrs = [];
 
-    /// <summary>An item.</summary>
+    /// <summary>Number of the item that is the pilot's badge.</summary>
     public long BadgeID;
 
     public long MissionID;
 
-    /// <summary>An offer of the shop.</summary>
+    /// <summary>Number of the shop's offer for the pilot.</summary>
     public long PackageID;
 }

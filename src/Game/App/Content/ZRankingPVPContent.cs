@@ -15,7 +15,7 @@ public sealed class ZRankingPVPContent : IZContent<ZRankingPVPContent>
 
     public AssetReferenceSprite ImageMedalAddr = new();
 
-    /// <summary>When one has risen to it.</summary>
+    /// <summary>Animated picture for a player who has risen to this rank.</summary>
     public AssetReferenceSprite ImageMedalAnimationAddr = new();
 
     public AssetReferenceSprite ImageChestReceivableAddr = new();

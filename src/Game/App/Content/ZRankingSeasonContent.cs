@@ -7,7 +7,7 @@ public sealed class ZRankingSeasonContent : IZContent<ZRankingSeasonContent>
 {
     public long CountDownID;
 
-    /// <summary>{0} is the time that is left.</summary>
+    /// <summary>Text with {0} for the time that is left.</summary>
     public string CountDown => TextOf(CountDownID);
 
     public AssetReferenceSprite ImageAddr = new();

@@ -37,10 +37,10 @@ public sealed class ZShopSettingContent : IZContent<ZShopSettingContent>
 
     public string GachaFirstDrawContent => TextOf(GachaFirstDrawContentID);
 
-    /// <summary>Background of the parcel.</summary>
+    /// <summary>Background of a parcel's page.</summary>
     public AssetReferenceGameObject GachaPrefabAddr = new();
 
-    /// <summary>The same while the first draw is offered.</summary>
+    /// <summary>Background while the first draw is offered.</summary>
     public AssetReferenceGameObject GachaFirstDrawPrefabAddr = new();
 
     public long PackageTitleID;
@@ -55,16 +55,16 @@ public sealed class ZShopSettingContent : IZContent<ZShopSettingContent>
     public AssetReferenceSprite PackageContentImageAddr = new();
     public AssetReferenceGameObject PackageEffectPrefabAddr = new();
 
-    /// <summary>Where its shortcut is shown.</summary>
+    /// <summary>Place where the offer's shortcut is shown.</summary>
     public UIPackageType PackageType;
 
     public long PackageLevelValue;
     public AssetReferenceSprite PackageShortCutImageAddr = new();
     public AssetReferenceSprite PackageCommissionImageAddr = new();
 
-    /// <summary>In the general shop's grid.</summary>
+    /// <summary>Picture in the general shop's grid.</summary>
     public AssetReferenceSprite GeneralImageAddr = new();
 
-    /// <summary>Shows what was gained.</summary>
+    /// <summary>Template that shows the items that were drawn.</summary>
     public AssetReferenceGameObject RewardPrefabAddr = new();
 }

@@ -8,7 +8,7 @@ public sealed class ZSkillContent : IZContent<ZSkillContent>
 {
     public long YellID;
 
-    /// <summary>Called out when it is used.</summary>
+    /// <summary>Words that the pilot calls out when the skill is used.</summary>
     public string Yell => TextOf(YellID);
 
     public string SoundName = "";

@@ -7,7 +7,7 @@ public sealed class ZSpEquipContent : IZContent<ZSpEquipContent>
 {
     public long YellingID;
 
-    /// <summary>Called out when it is used.</summary>
+    /// <summary>Words that the pilot calls out when it is used.</summary>
     public string Yelling => TextOf(YellingID);
 
     public AssetReferenceSprite SmallImageAddr = new();

@@ -7,7 +7,7 @@ public sealed class ZUpgradeContent : IZContent<ZUpgradeContent>
 {
     public AssetReferenceSprite ImageAddr = new();
 
-    /// <summary>By stars.</summary>
+    /// <summary>Texts by the number of stars.</summary>
     public long[] StarNameIDs = [];
 
     public long[] StarDescIDs = [];

@@ -10,31 +10,31 @@ public sealed class ZWingmanContent : IZContent<ZWingmanContent>
     public AssetReferenceSprite HalfPortraitImageAddr = new();
     public AssetReferenceSprite FullPortraitImageAddr = new();
 
-    /// <summary>What the others call them.</summary>
+    /// <summary>Name that the other pilots use.</summary>
     public long CallSignID;
 
-    /// <summary>What they say when they join.</summary>
+    /// <summary>Text when the pilot joins.</summary>
     public long JoinID;
 
-    /// <summary>What they say of a flight that went well, and of one that didn't.</summary>
+    /// <summary>Texts after a flight that was won, and after one that was lost.</summary>
     public long WonID;
 
     public long LostID;
 
-    /// <summary>What they say in the bar when they are chosen, offered a drink, given something.</summary>
+    /// <summary>Texts in the bar when the pilot is chosen, is offered a drink, and gets a present.</summary>
     public long[] BarSelectChatIDs = [];
 
-    /// <summary>Instead, to whoever they fly with, and after a few drinks.</summary>
+    /// <summary>Texts in the bar that replace these: for a pilot of the player's fleet, and after a few drinks.</summary>
     public long[] BarCrewChatIDs = [];
 
     public long[] BarMerryChatIDs = [];
 
-    /// <summary>What they have to say before they sign on, one line after the other.</summary>
+    /// <summary>Lines that the pilot says before signing on, one after the other.</summary>
     public long[] BarJoinChatIDs = [];
 
     public long[] BarDrinkChatIDs = [];
     public long[] BarGiftChatIDs = [];
 
-    /// <summary>Instead, for the one that they like best.</summary>
+    /// <summary>Texts in the bar for the pilot's favourite present.</summary>
     public long[] BarFavouriteChatIDs = [];
 }

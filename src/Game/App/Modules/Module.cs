@@ -11,6 +11,6 @@ public abstract class Module : Component
     /// <summary>Awaited before the module is destroyed.</summary>
     public virtual Task OnUnload => Task.CompletedTask;
 
-    /// <summary>The player sees the module now.</summary>
+    /// <summary>Called when the loading panel is gone and the player sees the module.</summary>
     public virtual void OnLoaded() { }
 }

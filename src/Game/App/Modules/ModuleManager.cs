@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.App;
 
-/// <summary>Changes modules and restarts the game. Requests are served one after another, in the order in which they came.</summary>
+/// <summary>Changes modules and restarts the game. Requests run one after another, in their order.</summary>
 public sealed class ModuleManager : Component
 {
     private readonly Queue<Func<Task>> m_LoaderQueue = [];
@@ -12,18 +12,18 @@ public sealed class ModuleManager : Component
     private Scene? m_CurrentScene;
     private bool m_IsLoadProcessing;
     private bool _restartInvoking;
-    private int _pendingRestarts; // restarts that were asked for while what they leave is still there
+    private int _pendingRestarts; // restarts that were asked for but haven't unloaded the old module yet
     private bool _loadingValue = true;
     private Action<bool>? _loadingEvent;
 
     public static ModuleManager? Instance { get; private set; }
 
-    /// <summary>The live one.</summary>
+    /// <summary>The current module.</summary>
     public static Module? Module => Instance.OrNone()?.m_CurrentModule.OrNone();
 
     public bool IsSplashScreenShowing => m_Coordinator.IsSplashScreenShowing;
 
-    /// <summary>Whether the loading panel covers the module. The one that is left may raise it early.</summary>
+    /// <summary>True while the loading panel covers the module. The module that is being left can set it early.</summary>
     public bool Loading
     {
         get => _loadingValue;
@@ -36,7 +36,7 @@ public sealed class ModuleManager : Component
         }
     }
 
-    /// <summary>Tells a new listener the present value at once.</summary>
+    /// <summary>A new listener is called with the current value at once.</summary>
     public event Action<bool> loadingEvent
     {
         add
@@ -49,11 +49,11 @@ public sealed class ModuleManager : Component
 
     public void LoadModule(string name)
     {
-        if (_pendingRestarts == 0) // otherwise a step of the old game, like a tap on its title, would lead out of the new one
+        if (_pendingRestarts == 0) // a request of the old game, like a tap on its title, must not change the module after the restart
             ProcLoader(() => LoadModuleAsync(name, true)).Forget();
     }
 
-    /// <summary>Back to the title screen, with everything loaded anew.</summary>
+    /// <summary>Goes back to the title screen and loads everything again.</summary>
     public void Restart()
     {
         _restartInvoking = true;
@@ -94,7 +94,7 @@ public sealed class ModuleManager : Component
             {
                 await next();
             }
-            catch (Exception error) when (GameLoop.IsPlaying) // otherwise the player has closed the game, which ends every wait
+            catch (Exception error) when (GameLoop.IsPlaying) // when the player closes the game, every wait ends with an exception
             {
                 Log.Error(error, nameof(ModuleManager));
                 await Recover(error);
@@ -104,7 +104,7 @@ public sealed class ModuleManager : Component
         m_IsLoadProcessing = false;
     }
 
-    /// <summary>Half a module is no place to stay. What waits, a restart above all, still gets its turn.</summary>
+    /// <summary>Restarts after a failed change of modules. Requests that wait, above all a restart, still run.</summary>
     private async Task Recover(Exception error)
     {
         if (_restartInvoking || IsDestroyed)
@@ -125,7 +125,7 @@ public sealed class ModuleManager : Component
     {
         Log.Info("[ModuleManager] load coordinator");
         await m_Coordinator.Load;
-        _loadingEvent?.Invoke(false); // the title screen comes without a loading panel
+        _loadingEvent?.Invoke(false); // the title screen has no loading panel
         await LoadModuleAsync("default", false);
     }
 
@@ -151,14 +151,14 @@ public sealed class ModuleManager : Component
     private async Task LoadModuleAsync(string mod, bool unloadUnusedAssets)
     {
         Loading = true;
-        await m_Coordinator.Covered; // nobody should see the module vanish
+        await m_Coordinator.Covered; // the module must not disappear while it is visible
         await UnloadAsync();
         bool saves = unloadUnusedAssets && Device.MemoryMB < m_Coordinator.m_SavingMemoryMB;
         if (saves)
             FreeUnusedAssets();
         await LoadAsync(mod);
         if (saves)
-            FreeUnusedAssets(); // also what was only needed to load it
+            FreeUnusedAssets(); // frees also what was needed only for loading
         Loading = false;
         if (!_restartInvoking)
             m_CurrentModule?.OnLoaded();
@@ -175,7 +175,7 @@ public sealed class ModuleManager : Component
         }
         finally
         {
-            m_CurrentModule = null; // also after an error: it must not be unloaded twice
+            m_CurrentModule = null; // also after an error, so that it isn't unloaded twice
             GameTools.Destroy(module.Object);
         }
 
@@ -205,6 +205,6 @@ public sealed class ModuleManager : Component
         await m_Coordinator.ModuleLoaded;
     }
 
-    /// <summary>A pause that the loading panel hides.</summary>
+    /// <summary>Collects all garbage. The loading panel hides the pause.</summary>
     private static void FreeUnusedAssets() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 }

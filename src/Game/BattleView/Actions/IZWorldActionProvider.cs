@@ -1,9 +1,9 @@
 namespace Zentor.Game.BattleView;
 
-/// <summary>Something that takes the battle over for a while: a menu, a dialogue.</summary>
+/// <summary>An action that interrupts the battle: the menu, a dialogue, a film.</summary>
 public interface IZWorldActionProvider
 {
-    /// <summary>It still holds the battle.</summary>
+    /// <summary>True while the action runs. No other one may start meanwhile.</summary>
     bool ActionOccupied { get; }
 
     void StartAction(CancellationToken token);

@@ -2,23 +2,20 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>
-/// A film in the battle's own scene that asks for a tap, while the battle goes on. It holds the battle, as far as other actions
-/// go, until the film is over.
-/// </summary>
+/// <summary>A film in the battle's own scene that asks for a tap while the battle goes on. No other action can start until it is over.</summary>
 public sealed class QTEBehaviour : Component, IZWorldActionProvider
 {
-    /// <summary>By real time. What is asked watches its own taps.</summary>
+    /// <summary>The tap that is asked for, and the real seconds after the film's start at which it appears.</summary>
     [FromTemplate] private readonly QTEActionTiming ActTiming = null!;
 
     [FromTemplate] private readonly TimelineDirector Director = null!;
 
     private ZWorldBehaviour WorldBehaviour = null!;
 
-    /// <summary>Whom it is about.</summary>
+    /// <summary>The entity that the film is about.</summary>
     public ZEntityBehaviour? Entity { get; private set; }
 
-    /// <summary>Of the last time.</summary>
+    /// <summary>Whether the player tapped in time when it last played.</summary>
     public QTEResult Result { get; private set; }
 
     public bool ActionOccupied { get; private set; }
@@ -43,7 +40,7 @@ public sealed class QTEBehaviour : Component, IZWorldActionProvider
         }
         finally
         {
-            // Also after a failure: no other action could begin for the rest of the battle.
+            // Also after a failure: otherwise no other action could start for the rest of the battle.
             GameTools.Destroy(asked);
             if (!IsDestroyed)
                 Director.Stop();

@@ -3,7 +3,7 @@ using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The battle stands still for a guide, until that has told its thing or failed.</summary>
+/// <summary>Runs a guide while the battle is frozen, and lets the battle go on when the guide is over or has failed.</summary>
 public sealed class ZDialogueActionProvider(GuideUnit asset, ZWorldBehaviour world) : IZWorldActionProvider
 {
     public bool ActionOccupied { get; private set; }

@@ -2,19 +2,19 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Lets one action at a time take the battle over.</summary>
+/// <summary>Runs the actions that interrupt the battle, one at a time.</summary>
 public sealed class ZWorldActionManagement : Component
 {
     private readonly CancellationTokenSource ActionCancellationSource = new();
 
     public ZWorldBehaviour WorldBehaviour { get; private set; } = null!;
 
-    /// <summary>The last one started.</summary>
+    /// <summary>The action that was started last; it may be over.</summary>
     public IZWorldActionProvider? ActionOccupiedProvider { get; private set; }
 
     public bool HasOccupiedAction => ActionOccupiedProvider is { ActionOccupied: true };
 
-    /// <summary>False while another one runs or the battle is frozen.</summary>
+    /// <summary>Starts the action. False while another one runs or the battle is frozen.</summary>
     public bool TryStartAction(IZWorldActionProvider provider)
     {
         if (HasOccupiedAction || WorldBehaviour.IsFreezed)
@@ -24,9 +24,12 @@ public sealed class ZWorldActionManagement : Component
         return true;
     }
 
-    /// <summary>Plays the cinema and gives the player's answer; null when there is nobody to ask.</summary>
-    /// <param name="root">Where the question is shown.</param>
-    /// <param name="answer">Known beforehand when nobody flies.</param>
+    /// <summary>
+    /// Plays the cinema and returns whether the player tapped in time. Without a visual of receiver or caster nothing plays, and the given
+    /// answer comes back.
+    /// </summary>
+    /// <param name="root">Parent of the request for the tap.</param>
+    /// <param name="answer">The answer of a replay or of the autopilot; null to ask the player.</param>
     public async Task<bool?> StartQTE(Design.QTEType data, ZEntityBehaviour? receiver, ZEntityBehaviour? caster, SceneObject root, bool? answer)
     {
         if (HasOccupiedAction || receiver?.VisualNode is not { } player || caster?.VisualNode is not { } opponent)

@@ -2,34 +2,31 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>
-/// A template whose copies are used again and again. The battle makes none while it is fought, unless more are seen at
-/// once than it reckoned with.
-/// </summary>
-/// <param name="home">Where idle copies wait.</param>
+/// <summary>A template with a pool of its copies. They are made before the battle, and during it only when the pool is empty.</summary>
+/// <param name="home">Parent of the copies in the pool.</param>
 public sealed class Prefab<T>(Template template, SceneObject home) where T : Component
 {
     private readonly Queue<T> _idle = new();
 
     public Template Template => template;
 
-    /// <summary>Never wakes: only to read settings from.</summary>
+    /// <summary>An inactive copy, to read the template's settings from.</summary>
     public T Sample { get; } = template.InstantiateAsleep(home).Get<T>()!;
 
-    /// <summary>Each has lived for a moment, so that its first real life begins as fast as the next.</summary>
+    /// <summary>Fills the pool. Each copy wakes once here, so that its first use in the battle is as fast as the next.</summary>
     public void Reserve(int count)
     {
         for (int i = 0; i < count; i++)
             Return(template.Instantiate<T>(home));
     }
 
-    /// <summary>At its place in the template, below the parent.</summary>
+    /// <summary>A copy from the pool, or a new one, below the parent.</summary>
     public T Take(SceneObject parent)
     {
         while (_idle.TryDequeue(out T? next))
         {
             if (next.IsDestroyed)
-                continue; // went down with its last parent
+                continue; // destroyed together with its last parent
             next.Object.SetParent(parent);
             next.Object.SetActive(true);
             return next;

@@ -2,13 +2,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Lends visuals by number to whatever stands in a battle's scene, and takes them back.</summary>
+/// <summary>Lends visuals by their number to the parts of a battle's scene, and takes them back.</summary>
 public sealed class ZBehaviourProvider : Component
 {
     private readonly Dictionary<int, Template?> EntityPrefabs = [];
     private readonly Dictionary<int, Queue<ZRecycableBehaviour>> EntityPool = [];
 
-    /// <summary>None when there is no such template; it isn't looked for again.</summary>
+    /// <summary>Null when there is no such template; it isn't looked for again.</summary>
     public T? Rent<T>(int id) where T : ZRecycableBehaviour
     {
         if (EntityPool.TryGetValue(id, out Queue<ZRecycableBehaviour>? idle) && idle.TryDequeue(out ZRecycableBehaviour? kept))

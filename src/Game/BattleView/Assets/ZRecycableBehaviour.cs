@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A visual that is used again and again.</summary>
+/// <summary>A visual that goes back to a pool and is used again.</summary>
 public abstract class ZRecycableBehaviour : Component
 {
-    /// <summary>Of the template that it was made from.</summary>
+    /// <summary>Number of the template that it was made from.</summary>
     public int Identifier { get; set; }
 
     public abstract void OnRecycle();

@@ -3,7 +3,7 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The two pictures that the display has of somebody or something.</summary>
+/// <summary>The card and the small picture of a pilot, a helmet or a piece of equipment.</summary>
 public readonly record struct UIContent(Sprite? Card, Sprite? Small);
 
 [Flags]
@@ -14,10 +14,10 @@ public enum UIContentFilters
     ALL = 3,
 }
 
-/// <summary>Pictures for the display.</summary>
+// Pictures of pilots, helmets and equipment for the display.
 public sealed partial class ZWorldAssetManagement
 {
-    /// <summary>The player's own. The first one loaded stays.</summary>
+    /// <summary>The player's own helmet. The first one loaded stays.</summary>
     public UIContent HelmetUIContent { get; private set; }
 
     public Dictionary<long, UIContent> WingmanUIContents { get; } = [];
@@ -42,7 +42,7 @@ public sealed partial class ZWorldAssetManagement
         SpEquipUIContents[id] = await Fill(SpEquipUIContents.GetValueOrDefault(id), shown.CardImageAddr, shown.SmallImageAddr, filters);
     }
 
-    /// <summary>What isn't there yet is tried again with the next call.</summary>
+    /// <summary>Loads the pictures that are asked for and still missing. One that fails is tried again with the next call.</summary>
     private static async Task<UIContent> Fill(UIContent content, AssetReferenceSprite card, AssetReferenceSprite small, UIContentFilters filters)
     {
         if (content.Card == null && filters.HasFlag(UIContentFilters.CARD) && card.AssetGUID.Length > 0)

@@ -7,9 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>
-/// All that the running battle makes copies of, loaded before it begins, and the visuals that wait to be used again.
-/// </summary>
+/// <summary>Loads the templates, timelines and films of a battle before it begins, and keeps the pools of visuals.</summary>
 public sealed partial class ZWorldAssetManagement : Component, IUpdated
 {
     private const string PrefabFolder = "zentor/prefabs/";
@@ -18,12 +16,12 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
     private const string CinemaFolder = "zentor/qte/";
     private const string HintFolder = "zentor/buff/";
 
-    /// <summary>Of each kind. More are seldom seen at once.</summary>
+    /// <summary>Copies of each buff that are made before the battle. More are seldom seen at once.</summary>
     private const int SpareBuffs = 2;
 
     private readonly Dictionary<string, Queue<ZEntityBehaviour>> EntityPool = [];
 
-    /// <summary>They still play their exits.</summary>
+    /// <summary>Visuals that still play their exits. They go back to their pools when that is over.</summary>
     private readonly List<(Component Visual, double Due)> _leaving = [];
 
     public Dictionary<string, Template> MapAssets { get; } = [];
@@ -37,17 +35,17 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
 
     public Dictionary<string, Prefab<BuffHintBehaviour>> BuffHintAssets { get; } = [];
 
-    /// <summary>What the battle stands still for.</summary>
+    /// <summary>Guides that freeze the battle while they run.</summary>
     public Dictionary<string, GuideUnit> GuideAssets { get; } = [];
 
-    /// <summary>Cinemas by name, made and asleep: nothing is made in the middle of the fight.</summary>
+    /// <summary>Cinemas by name. They are made before the battle, and inactive until they play.</summary>
     public Dictionary<string, QTECinema> QTEAssets { get; } = [];
 
     public Task PreloadAsync(Design.Skill skill) => PreloadAsync(skill.Preloads);
 
     public Task PreloadAsync(Design.Stage stage) => PreloadAsync(stage.Preloads);
 
-    /// <summary>An asset that doesn't exist stores nothing; whoever wanted it goes without.</summary>
+    /// <summary>Loads the assets. One that doesn't exist is left out, and the battle goes on without it.</summary>
     public async Task PreloadAsync(IEnumerable<Design.Asset> assets)
     {
         foreach (Design.Asset asset in assets)
@@ -85,7 +83,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         await PreloadAsync(aircraft.Preloads);
     }
 
-    /// <summary>All that one aircraft of the player's team brings along.</summary>
+    /// <summary>Loads one aircraft of the player's team with its skills.</summary>
     public async Task PreloadAsync(AircraftInfo info)
     {
         await PreloadAsync(info.Aircraft, info.Skin);
@@ -100,7 +98,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         if (MapAssets.ContainsKey(name) || await ResourceBundle.LoadAsync<Template>(MapFolder + name) is not { } template)
             return;
         MapAssets.Add(name, template);
-        // Reading its ground takes long: the battle would stand still in its first picture.
+        // Uploads the ground's models now: otherwise the battle would stand still in its first picture.
         SceneObject sample = template.InstantiateAsleep(Object);
         Prepare(sample);
         sample.Destroy();
@@ -112,8 +110,8 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
             return;
         EntityAssets.Add(name, prefab);
         Prepare(prefab.Sample.Object);
-        // What comes in numbers is made now, not in the middle of the fight, and has lived for a moment.
-        // Where one aircraft is only shown, a few do, and the window opens at once.
+        // Fills the pool, so that nothing is made during the battle. The hangar's viewer shows one aircraft and skips that, so that its
+        // window opens at once.
         int reserve = Get<ZWorldBehaviour>()!.World?.Flags.Any(ZWorldFlags.Viewer) == true ? 0 : prefab.Sample.Reserve;
         for (int i = 0; i < reserve; i++)
             DoRecycleEntity(NewEntity(name, Object)!);
@@ -147,7 +145,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         prefab.Reserve(SpareBuffs);
     }
 
-    /// <summary>A new visual, or none without such an asset.</summary>
+    /// <summary>A new visual; null when there is no such asset.</summary>
     public ZEntityBehaviour? NewEntity(string name, SceneObject parent)
     {
         if (!EntityAssets.TryGetValue(name, out Prefab<ZEntityBehaviour>? prefab))
@@ -168,7 +166,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         while (idle.TryDequeue(out ZEntityBehaviour? next))
         {
             if (next.IsDestroyed)
-                continue; // went down with its carrier
+                continue; // destroyed together with its carrier
             visual = next;
             visual.Object.SetActive(true);
             return true;
@@ -177,7 +175,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         return false;
     }
 
-    /// <param name="span">Seconds of game time that its exit takes.</param>
+    /// <param name="span">Seconds of game time that the visual's exit takes.</param>
     public void RecycleEntity(ZEntityBehaviour visual, float span)
     {
         if (visual.Recyclable)
@@ -186,7 +184,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
             visual.Object.Destroy(span);
     }
 
-    /// <summary>For all that the battle takes back: entities, buffs and hints.</summary>
+    /// <summary>Puts an entity's, a buff's or a hint's visual back into its pool after that time.</summary>
     /// <param name="span">Seconds of game time.</param>
     public void RecycleAfterSeconds(Component visual, float span)
     {
@@ -208,7 +206,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
         }
     }
 
-    /// <summary>Hands over to the sound and drawing devices what they would otherwise take in the middle of the fight.</summary>
+    /// <summary>Loads the object's sounds and uploads its models, which would otherwise happen in the middle of the battle.</summary>
     public static void Prepare(SceneObject sample)
     {
         foreach (ZEntityBehaviourSound sound in sample.AllBelow<ZEntityBehaviourSound>(includeInactive: true))
@@ -235,7 +233,7 @@ public sealed partial class ZWorldAssetManagement : Component, IUpdated
             into.Add(name, asset);
     }
 
-    /// <summary>Buffs and entities share their folder, so the name alone doesn't say what it is.</summary>
+    /// <summary>Null when the template's root is another type: buffs and entities share a folder, and the name alone doesn't tell them apart.</summary>
     private async Task<Prefab<T>?> LoadPrefab<T>(string path) where T : Component =>
         await ResourceBundle.LoadAsync<Template>(path) is { } template && template.RootType == typeof(T) ? new Prefab<T>(template, Object) : null;
 

@@ -4,12 +4,12 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>How the skills of a battle are heard.</summary>
+/// <summary>Words and sounds of a battle's skills.</summary>
 public static class ZWorldConfigExtensions
 {
     extension(ZWorldConfig)
     {
-        /// <summary>What is called out when the skill is used; null for nothing.</summary>
+        /// <summary>The words that the pilot calls out with the skill; null for none.</summary>
         public static string? GetSkillYellingWord(long skillId) =>
             ZContentManager.Assets.GetSkill(skillId) is { YellID: > 0 } shown ? shown.Yell : null;
 

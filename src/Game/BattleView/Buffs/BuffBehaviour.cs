@@ -7,26 +7,26 @@ public enum DisplayMode
     /// <summary>One visual for each buff.</summary>
     Default = 0,
 
-    /// <summary>All buffs of one class on one entity share theirs.</summary>
+    /// <summary>All buffs of one class on one entity share a visual.</summary>
     Unique = 1,
 }
 
-/// <summary>What a buff shows for as long as it lasts.</summary>
+/// <summary>The visual of a buff.</summary>
 public sealed class BuffBehaviour : Component
 {
-    /// <summary>The place on the entity's visual where it hangs; 0 for its middle.</summary>
+    /// <summary>Number of the link on the entity's visual where it hangs; 0 for the entity's middle.</summary>
     public int LinkToID { get; set; }
 
     public DisplayMode Display { get; set; }
 
-    /// <summary>Whoever flies with it can't use the leader's skill.</summary>
+    /// <summary>While the steered aircraft wears this buff, the leader's skill can't be used.</summary>
     public bool LocksSkill { get; set; }
 
     public ZEntityBehaviour? Entity { get; private set; }
 
     public List<BuffPlayable> Playables { get; } = [];
 
-    /// <summary>Whose copy it is.</summary>
+    /// <summary>The template and pool that it comes from.</summary>
     public Prefab<BuffBehaviour> Source { get; set; } = null!;
 
     public void Assign(ZEntityBehaviour entity)
@@ -38,7 +38,7 @@ public sealed class BuffBehaviour : Component
             playable.Assign(this);
     }
 
-    /// <summary>Plays its ending and goes.</summary>
+    /// <summary>Plays the buff's ending, then goes back to the pool.</summary>
     public void Complete()
     {
         Entity.OrNone()?.Buffs.Remove(this);
@@ -48,7 +48,7 @@ public sealed class BuffBehaviour : Component
         Leave(longest);
     }
 
-    /// <summary>From now on it belongs to no entity.</summary>
+    /// <summary>Takes it off its entity and puts it back into the pool.</summary>
     /// <param name="span">Seconds until it may be used again.</param>
     public void Leave(float span)
     {

@@ -16,13 +16,13 @@ public sealed class BuffGust : BuffPlayable, IUpdated
     [FromTemplate]
     public Particles Air { get; set; } = null!;
 
-    /// <summary>How far it pushes, in units of the battle.</summary>
+    /// <summary>How far it pushes the aircraft, in units of the battle.</summary>
     public Vector2 Way { get; set; } = new(1.4f, 0);
 
-    /// <summary>How long the buff lasts.</summary>
+    /// <summary>Seconds that the buff lasts.</summary>
     public float Seconds { get; set; } = 2.8f;
 
-    /// <summary>How long it is only seen.</summary>
+    /// <summary>Seconds from the moment when it is seen to the first push.</summary>
     public float Warns { get; set; } = UsualWarning;
 
     public string Sound { get; set; } = "";
@@ -50,12 +50,12 @@ public sealed class BuffGust : BuffPlayable, IUpdated
         Push(StrengthAt(_aircraft.WorldBehaviour.GameTimer.Now - _start, Seconds, Warns));
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Strength of the push, from 0 to 1.</summary>
     /// <param name="age">Seconds since it was first seen.</param>
     public static float StrengthAt(float age, float seconds, float warns = UsualWarning) =>
         Ease.InOutQuad.At(Math.Clamp((age - warns) / RiseSeconds, 0, 1)) * Ease.InOutQuad.At(Math.Clamp((seconds - age) / FallSeconds, 0, 1));
 
-    /// <summary>Also when its aircraft is gone before it is over.</summary>
+    /// <summary>Ends the push also when the aircraft is gone before the buff is over.</summary>
     protected override void OnDisabled()
     {
         Push(0);

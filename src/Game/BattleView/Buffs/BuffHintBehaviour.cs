@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A few words over an entity that tell what a buff has done. Those of one entity come one after the other.</summary>
+/// <summary>A few words over an entity that tell what a buff has done. Several hints of one entity play one after the other.</summary>
 public sealed class BuffHintBehaviour : Component
 {
     private const float Margin = 12;
@@ -30,10 +30,10 @@ public sealed class BuffHintBehaviour : Component
     [FromTemplate]
     public TimelineDirector m_Timeline { get; set; } = null!;
 
-    /// <summary>The buff that it was made for.</summary>
+    /// <summary>The buff that the words are about.</summary>
     public ZBuff? Target { get; private set; }
 
-    /// <summary>Whose copy it is.</summary>
+    /// <summary>The template and pool that it comes from.</summary>
     public Prefab<BuffHintBehaviour> Source { get; set; } = null!;
 
     public bool IsPlaying => m_Timeline.IsPlaying;
@@ -47,7 +47,7 @@ public sealed class BuffHintBehaviour : Component
         Target = buff;
         _played = false;
         if (value == _value)
-            return; // the words are still there from the last time
+            return; // the text is still the right one from its last use
         _value = value;
         m_Text.Text = m_ValueKind switch
         {
@@ -64,16 +64,16 @@ public sealed class BuffHintBehaviour : Component
         m_Timeline.Play();
     }
 
-    /// <summary>Beside the edge of the picture the words stay where they can be read.</summary>
-    /// <param name="sight">In the space that it lies in.</param>
+    /// <summary>Moves the words sideways so that the edge of the picture doesn't cut them off.</summary>
+    /// <param name="sight">The visible area, in the space of its parent.</param>
     public void StayWithin(Area sight)
     {
-        float half = Math.Min(m_Text.Layout.Size.X / 2 + Margin, sight.Width / 2); // in a narrow picture they stand in its middle
+        float half = Math.Min(m_Text.Layout.Size.X / 2 + Margin, sight.Width / 2); // where the picture is narrower than the words, they stand in its middle
         Rect.LocalPosition = Rect.LocalPosition with { X = Math.Clamp(Rect.LocalPosition.X, sight.Min.X + half, sight.Max.X - half) };
     }
 
     protected override void OnCreated() => _format = Texts.Get(m_StringID);
 
-    /// <summary>The timeline's first moment: nothing to be seen yet.</summary>
+    /// <summary>Applies the timeline's first moment, in which the words are still invisible.</summary>
     protected override void OnEnabled() => m_Timeline.Evaluate();
 }

@@ -7,7 +7,7 @@ public abstract class BuffPlayable : Component
 {
     public abstract void Assign(BuffBehaviour buff);
 
-    /// <summary>Begins the ending.</summary>
+    /// <summary>Starts the ending.</summary>
     /// <returns>Seconds that it takes.</returns>
     public abstract float Complete(BuffBehaviour buff);
 }

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Warns of a great attack: a ring closes in on whoever prepares it, flares when it has arrived, and then comes the attack.</summary>
+/// <summary>Warns of a great attack: a ring closes in on the enemy that prepares it, and flares when the attack begins.</summary>
 public sealed class BuffSign : BuffPlayable, IUpdated
 {
     private const float OutSeconds = 0.15f;
@@ -15,10 +15,10 @@ public sealed class BuffSign : BuffPlayable, IUpdated
     [FromTemplate]
     public Lamp Ring { get; set; } = null!;
 
-    /// <summary>How long the buff lasts.</summary>
+    /// <summary>Seconds that the buff lasts.</summary>
     public float Seconds { get; set; } = 0.75f;
 
-    /// <summary>How far out it begins, as a multiple of where it ends.</summary>
+    /// <summary>Radius at which the ring begins, as a multiple of the one at which it ends.</summary>
     public float From { get; set; } = 2.6f;
 
     public string Sound { get; set; } = "";

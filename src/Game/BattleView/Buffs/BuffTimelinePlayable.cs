@@ -2,17 +2,17 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Puts an object of the entity's visual in the place of one that the timeline names.</summary>
+/// <summary>Replaces an object that the timeline names by one of the entity's visual.</summary>
 public sealed class BuffTimelinePlayableBinding
 {
-    /// <summary>Of the link that leads to the object.</summary>
+    /// <summary>Number of the link to the visual's object.</summary>
     public int ID;
 
-    /// <summary>Which of the timeline's objects.</summary>
+    /// <summary>Number of the timeline's object that is replaced.</summary>
     public int TrackIndex;
 }
 
-/// <summary>Plays a timeline whose middle repeats while the buff lasts.</summary>
+/// <summary>Plays a timeline and repeats its middle part while the buff lasts.</summary>
 public sealed class BuffTimelinePlayable : BuffPlayable
 {
     public BuffTimelinePlayableBinding[] Bindings { get; set; } = [];

@@ -13,7 +13,7 @@ public sealed class BuffTremble : BuffPlayable, IUpdated
     [FromTemplate]
     public Lamp Light { get; set; } = null!;
 
-    /// <summary>How long the buff lasts.</summary>
+    /// <summary>Seconds that the buff lasts.</summary>
     public float Seconds { get; set; } = 0.9f;
 
     public override void Assign(BuffBehaviour buff) => _age = 0;

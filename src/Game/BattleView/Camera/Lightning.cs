@@ -13,7 +13,7 @@ public sealed class Lightning : Component, IUpdated
     [FromTemplate(Optional = true)]
     public Light? Flash { get; set; }
 
-    /// <summary>From one to the next, roughly.</summary>
+    /// <summary>Seconds from one flash to the next, roughly.</summary>
     public float Seconds { get; set; } = 8;
 
     public void Update()

@@ -4,8 +4,8 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The feeling of speed in a rush: the camera's picture is blurred away from its centre. Where pictures must be cheap, or the
-/// processor draws them, streaks of air shoot past instead.
+/// The blur of a rush: the camera's picture is drawn several times, stretched from its centre. In low quality, or where the processor
+/// draws, streaks of air shoot past instead.
 /// </summary>
 public sealed class RadialBlur : Visual
 {
@@ -16,20 +16,20 @@ public sealed class RadialBlur : Visual
 
     private Tween? _tween;
 
-    /// <summary>What stays sharp, from the lower left corner of the picture (0, 0) to the upper right one (1, 1).</summary>
+    /// <summary>The point that stays sharp, from the lower left corner of the picture (0, 0) to the upper right one (1, 1).</summary>
     public Vector2 m_Center { get; set; } = new(0.5f, 0.5f);
 
-    /// <summary>How far apart the looks are that make up the blur.</summary>
+    /// <summary>Distance between the copies of the picture that make up the blur.</summary>
     public float m_Dist { get; set; } = 1;
 
-    /// <summary>How soon it sets in on the way outwards, once it has faded in.</summary>
+    /// <summary>Strength once it has faded in. The stronger, the nearer to the centre it begins.</summary>
     public float m_Strength { get; set; } = 2;
 
     public float m_FadeInDuration { get; set; } = 0.2f;
 
     public float m_FadeOutDuration { get; set; } = 0.2f;
 
-    /// <summary>At present.</summary>
+    /// <summary>Strength at present, from 0 to <see cref="m_Strength"/>.</summary>
     public float Strength { get; private set; }
 
     public void Show() => FadeTo(m_Strength, m_FadeInDuration);
@@ -38,7 +38,7 @@ public sealed class RadialBlur : Visual
 
     protected override void Draw(View view)
     {
-        if (Strength <= 0.01f || view.Eye != Transform.Position) // other cameras have nothing to do with it
+        if (Strength <= 0.01f || view.Eye != Transform.Position) // only the battle's own camera is blurred
             return;
         if (Graphics.Quality == Quality.High && Graphics.Device is { BlursViews: true })
             view.Blur = new ViewBlur(m_Center, m_Dist, Strength);

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Follows the player from side to side, and comes closer in a rush.</summary>
+/// <summary>The battle's camera: follows the player from side to side, and comes closer in a rush.</summary>
 public sealed class ZCameraBehaviour : Component
 {
     private Vector3 _movePosition;
@@ -14,18 +14,18 @@ public sealed class ZCameraBehaviour : Component
     private Tween? _transitTween;
     private SceneObject? _transitNode;
 
-    /// <summary>Seconds until it has followed to the side.</summary>
+    /// <summary>Seconds that it takes to follow to the side.</summary>
     public float SmoothMoveTime { get; set; } = 0.35f;
 
-    /// <summary>Seconds between the normal place and that of a rush.</summary>
+    /// <summary>Seconds between the normal position and that of a rush.</summary>
     public float SmoothDepthTime { get; set; } = 0.5f;
 
-    /// <summary>Where it is while the player is at the left edge.</summary>
+    /// <summary>Its position while the player is at the left edge.</summary>
     public Vector3 Left { get; set; }
 
     public Vector3 Right { get; set; }
 
-    /// <summary>Its own x doesn't count: the player's place gives that.</summary>
+    /// <summary>Its position in a rush. The x isn't used: that follows the player.</summary>
     public Vector3 Rush { get; set; }
 
     /// <summary>Degrees.</summary>
@@ -35,14 +35,14 @@ public sealed class ZCameraBehaviour : Component
 
     public RadialBlur? BlurEffect { get; set; }
 
-    /// <summary>0 is the normal place, 1 that of a rush.</summary>
+    /// <summary>0 is the normal position, 1 that of a rush.</summary>
     public float DepthPosition { get; private set; }
 
-    /// <summary>The environment's.</summary>
+    /// <summary>The camera of the stage's environment.</summary>
     public Engine.Camera FieldCamera { get; set; } = null!;
 
-    /// <summary>Puts the camera in its place at once.</summary>
-    /// <param name="normalizedPos">From the left edge of the player's area (0) to the right (1).</param>
+    /// <summary>Puts the camera into its position at once, without a movement.</summary>
+    /// <param name="normalizedPos">The player's place, from the left edge of the area (0) to the right (1).</param>
     public void Evaluate(bool rush, float normalizedPos)
     {
         _moveVelocity = default;
@@ -67,10 +67,10 @@ public sealed class ZCameraBehaviour : Component
             BlurEffect?.Hide();
     }
 
-    /// <summary>The timeline's clip that holds the camera.</summary>
+    /// <summary>The timeline's clip that moves the camera now.</summary>
     public PlayableTransitCameraAsset? CurrentTransitBehaviour { get; private set; }
 
-    /// <summary>A timeline takes the camera along with one of its objects.</summary>
+    /// <summary>Lets the camera follow an object of a timeline.</summary>
     public void StartTransitCamera(PlayableTransitCameraAsset clip, SceneObject parentTo)
     {
         (CurrentTransitBehaviour, _transitNode) = (clip, parentTo);
@@ -78,7 +78,7 @@ public sealed class ZCameraBehaviour : Component
         ShowFarGround(true);
     }
 
-    /// <summary>Only the clip that holds it gives it back.</summary>
+    /// <summary>Gives the camera back to the battle. A clip that has lost it to a later one changes nothing.</summary>
     public void EndTransitCamera(PlayableTransitCameraAsset clip)
     {
         if (CurrentTransitBehaviour != clip)
@@ -111,7 +111,7 @@ public sealed class ZCameraBehaviour : Component
             _transitTween = Tween.To(() => _transit, value =>
             {
                 _transit = value;
-                Place(); // also while the battle waits for its player
+                Place(); // called here too, for the time in which the battle is frozen
             }, goal, seconds, this).Ease(ease).Unscaled();
     }
 

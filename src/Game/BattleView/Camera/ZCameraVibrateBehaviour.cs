@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Shakes the camera back and forth, along a line that wanders.</summary>
+/// <summary>Shakes the camera back and forth along a line that turns at random.</summary>
 public sealed class ZCameraVibrateBehaviour : Component
 {
     private readonly List<ZCameraVibrateInstance> Vibrates = [];
@@ -12,16 +12,16 @@ public sealed class ZCameraVibrateBehaviour : Component
     private Vector2 _velocity;
     private float _elapsed;
 
-    /// <summary>What is shaken; the environment's camera.</summary>
+    /// <summary>The environment's camera.</summary>
     public Transform? Target { get; set; }
 
     /// <summary>Seconds of one swing.</summary>
     public float VibrateDuration { get; set; } = 0.045f;
 
-    /// <summary>Units for a strength of 1.</summary>
+    /// <summary>Units by which a strength of 1 moves the camera.</summary>
     public float VibrateScale { get; set; } = 0.5f;
 
-    /// <summary>Most degrees by which the line wanders with each swing.</summary>
+    /// <summary>The most degrees by which the line turns with each swing.</summary>
     public float RandomAngle { get; set; } = 40;
 
     public float VibrateSmoothTime { get; set; } = 0.03f;
@@ -30,7 +30,7 @@ public sealed class ZCameraVibrateBehaviour : Component
 
     public Vector2 CurrentVector { get; private set; } = Vector2.UnitX;
 
-    /// <summary>They don't add up: the strongest counts.</summary>
+    /// <summary>Starts a vibration that can be ended early. Several don't add up: the strongest counts.</summary>
     public ZCameraVibrateInstance NewVibrate(float strength, float duration)
     {
         var vibrate = new ZCameraVibrateInstance { Strength = strength, RemainTime = duration };
@@ -38,7 +38,7 @@ public sealed class ZCameraVibrateBehaviour : Component
         return vibrate;
     }
 
-    /// <summary>For hits and explosions, which nobody ends early: under steady fire they share one record and make no garbage.</summary>
+    /// <summary>Shakes for a hit or an explosion. All of them share one instance, so that steady fire makes no garbage.</summary>
     public void Shake(float strength, float duration)
     {
         if (_shake.RemainTime <= 0)
@@ -92,7 +92,7 @@ public sealed class ZCameraVibrateBehaviour : Component
             if (vibrate.RemainTime > 0)
                 strongest = MathF.Max(strongest, vibrate.Strength);
             else
-                Vibrates.RemoveAt(i--); // at once: the shared record may come again in this very frame
+                Vibrates.RemoveAt(i--); // removed at once: the shared instance may be added again in this frame
         }
 
         return strongest;

@@ -1,6 +1,6 @@
 namespace Zentor.Game.BattleView;
 
-/// <summary>One reason for the picture to shake. Disposing of it ends it early.</summary>
+/// <summary>One vibration of the camera. Disposing of it ends it early.</summary>
 public sealed class ZCameraVibrateInstance : IDisposable
 {
     public float Strength { get; set; }

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>All particles of its target fly while the clip runs.</summary>
+/// <summary>Plays all particles below its target while the clip runs.</summary>
 public sealed class PlayableParticleControllerAsset : TimelineClip
 {
     private List<Particles>? _particles;

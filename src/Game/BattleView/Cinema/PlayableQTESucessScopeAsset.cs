@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>While this clip runs, a tap hits. It stands in the timeline of a <see cref="QTEScopedAction"/>.</summary>
+/// <summary>While this clip runs, a tap counts as a hit. It stands in the timeline of a <see cref="QTEScopedAction"/>.</summary>
 public sealed class PlayableQTESucessScopeAsset : TimelineClip
 {
     protected override void OnStart()

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A sound that ends with its clip, may go round, and may stand still with the battle.</summary>
+/// <summary>Plays a sound that ends with its clip. It may repeat, and may pause together with the battle.</summary>
 public sealed class PlayableSoundEffectAsset : TimelineClip, IZSubSystemListener
 {
     private AudioSource? _source;

@@ -7,12 +7,12 @@ public sealed class PlayableTimeScaleToAsset : TimelineClip
 {
     public float Value { get; set; } = 1;
 
-    /// <summary>Real seconds of the way there.</summary>
+    /// <summary>Real seconds until the slow motion is reached.</summary>
     public float Duration { get; set; }
 
     public Ease Easing { get; set; }
 
-    /// <summary>Real seconds of the way back to the usual pace.</summary>
+    /// <summary>Real seconds until the usual pace is back.</summary>
     public float StopDuration { get; set; }
 
     public Ease StopEasing { get; set; }

@@ -7,12 +7,12 @@ public sealed class PlayableTransitCameraAsset : TimelineClip
 {
     private ZCameraBehaviour? _camera;
 
-    /// <summary>Seconds of the way to the target; without an easing it is there at once.</summary>
+    /// <summary>Seconds until the camera has reached the target; without an easing it is there at once.</summary>
     public float Duration { get; set; }
 
     public Ease Easing { get; set; }
 
-    /// <summary>Seconds of the way back.</summary>
+    /// <summary>Seconds until the camera is back.</summary>
     public float StopDuration { get; set; }
 
     public Ease StopEasing { get; set; }

@@ -2,12 +2,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>What a cinema asks the player for, and when.</summary>
+/// <summary>Which action a cinema asks the player for, and when.</summary>
 public sealed class QTEActionTiming
 {
-    /// <summary>Seconds after the start.</summary>
+    /// <summary>Seconds after the film's start.</summary>
     public float Timing;
 
-    /// <summary>A <see cref="QTEAction"/>.</summary>
+    /// <summary>Template of a <see cref="QTEAction"/>.</summary>
     public Template Action = null!;
 }

@@ -8,22 +8,22 @@ public enum QTELinkType
     Opponent = 1,
 }
 
-/// <summary>Something of the battle that plays a part in a cinema.</summary>
+/// <summary>An aircraft of the battle whose copy plays a part in a cinema.</summary>
 public readonly record struct QTELink(SceneObject CopyFrom, QTELinkType LinkCase);
 
 public readonly record struct QTEResult(bool isActivated);
 
-/// <param name="PrevCamera">It shows the battle, and nothing while the cinema plays.</param>
-/// <param name="UICanvas">Where the player's part of it is shown.</param>
+/// <param name="PrevCamera">The battle's camera. It is off while the cinema plays.</param>
+/// <param name="UICanvas">Parent of the request for the tap.</param>
 public readonly record struct QTECinemaContext(Engine.Camera PrevCamera, SceneObject UICanvas, params QTELink[] Bindings);
 
 /// <summary>
-/// A short film in the middle of a battle, with copies of whoever is in it. It may ask for a tap at the right time, and goes
-/// on as that goes. Whatever happens, the battle gets its camera back and the copies are gone.
+/// A short film in the middle of a battle, with copies of the aircraft in it. It may ask for a tap and has an ending for hit and miss.
+/// After it, also after a failure, the copies are destroyed and the battle's camera is on again.
 /// </summary>
 public sealed class QTECinema : Component
 {
-    /// <summary>Only the cinema's own camera looks there.</summary>
+    /// <summary>Layer of the copies. Only the cinema's own camera draws it.</summary>
     private const int CopyLayer = 29;
 
     [FromTemplate] private readonly TimelineDirector Director = null!;
@@ -31,12 +31,12 @@ public sealed class QTECinema : Component
     [FromTemplate(Optional = true)] private readonly Timeline? SuccessAsset = null;
     [FromTemplate(Optional = true)] private readonly Timeline? FailedAsset = null;
 
-    /// <summary>By game time. None for a film that asks for nothing.</summary>
+    /// <summary>The action that the film asks for, in seconds of game time after its start. Null for a film that asks for none.</summary>
     [FromTemplate(Optional = true)] private readonly QTEActionTiming? ActionAsset = null;
 
     [FromTemplate] private readonly QTEExposeLink[] Links = [];
 
-    /// <summary>A place within the cinema for a copy.</summary>
+    /// <summary>A place in the cinema for the copy of an aircraft.</summary>
     public sealed class QTEExposeLink
     {
         public SceneObject Parent = null!;
@@ -45,7 +45,7 @@ public sealed class QTECinema : Component
 
     public bool Asks => ActionAsset != null;
 
-    /// <param name="answer">Known beforehand when nobody is there to be asked: the cinema shows it.</param>
+    /// <param name="answer">The answer of a replay or of the autopilot; null to ask the player.</param>
     public async Task<QTEResult> Play(QTECinemaContext ctx, bool? answer, CancellationToken token)
     {
         QTEActionTiming asking = ActionAsset ?? throw new InvalidOperationException($"{this} asks for nothing");
@@ -66,7 +66,7 @@ public sealed class QTECinema : Component
         }
     }
 
-    /// <summary>Whoever has seen it often enough taps it away.</summary>
+    /// <summary>Plays a film that asks for nothing. A tap or a key skips it.</summary>
     public async Task PlayWithoutAction(QTECinemaContext ctx, CancellationToken token)
     {
         List<SceneObject> made = Begin(ctx);
@@ -97,7 +97,7 @@ public sealed class QTECinema : Component
             if (Array.Find(Links, place => place.LinkCase == link.LinkCase) is not { } place || !link.CopyFrom.Exists())
                 continue;
             SceneObject copy = link.CopyFrom.Copy(place.Parent);
-            copy.Transform.LocalPosition = default; // it may have been on its way
+            copy.Transform.LocalPosition = default; // the aircraft may have been banking or moving
             copy.Transform.LocalRotation = System.Numerics.Quaternion.Identity;
             copy.SetLayerOfAll(CopyLayer);
             copy.SetActive(true);
@@ -109,7 +109,7 @@ public sealed class QTECinema : Component
         return made;
     }
 
-    /// <summary>One that fails stops, and its time begins anew: so the end is when it doesn't play any more.</summary>
+    /// <summary>Waits until the director stops, not for the timeline's end: one that fails stops early and starts again at 0.</summary>
     private async Task PlayToEnd(Timeline? timeline, CancellationToken token)
     {
         if (timeline == null)
@@ -126,7 +126,7 @@ public sealed class QTECinema : Component
         if (ctx.PrevCamera.Exists())
             ctx.PrevCamera.Enabled = true;
         if (!Object.Exists())
-            return; // the battle went away in the middle of it
+            return; // the battle was closed during the film
         Director.Stop();
         Object.SetActive(false);
     }

@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>One that counts only at certain times.</summary>
+/// <summary>An action that counts only at certain times.</summary>
 public abstract class QTEScopedAction : QTEAction
 {
-    /// <summary>A tap counts now.</summary>
+    /// <summary>True while a tap counts.</summary>
     public bool IsScoped { get; set; }
 
     public bool Completed { get; protected set; }
@@ -40,7 +40,7 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
         }
     }
 
-    /// <summary>The tap.</summary>
+    /// <summary>Takes the tap and plays the ending for hit or miss.</summary>
     [BoundInTemplate]
     public override void OnComplete()
     {
@@ -48,11 +48,11 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
             return;
         base.OnComplete();
         if (Director.IsPaused)
-            Activated = true; // the guide has stopped the time for those who learn it
+            Activated = true; // paused by the guide that explains the tap: it always counts
         Director.Play(Activated ? Success : Failed);
     }
 
-    /// <summary>For a guide that explains it.</summary>
+    /// <summary>Stops the time, for a guide that explains the tap.</summary>
     public void Pause()
     {
         ZGlobalBehaviour.KillTimeScaleTween();
@@ -71,7 +71,8 @@ public sealed class QTETimelineScopedAction : QTEScopedAction, IUpdated
     {
         if (Completed)
             return;
-        // Whoever steers holds the mouse already: what fires skills answers too. A click counts when the button goes down, as these do.
+        // Space and the right button answer too, because the left one is held while steering. A click counts when the button goes down, as
+        // the keys do.
         if (_answer == true ? IsScoped : _answer == null && (Input.WentDown(Key.Space) || Input.WentDown(Key.RightButton) || IsTouched()))
             OnComplete();
         else if (_runs && !Director.IsPlaying && !Director.IsPaused)

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Slow motion of everything that runs on game time. The battle's clock doesn't.</summary>
+/// <summary>Slow motion for everything that runs on game time. The battle's clock (<see cref="ZWorldTimeManager"/>) runs on.</summary>
 public static class ZGlobalBehaviour
 {
     public static Tween? TimeScaleTweener { get; private set; }

@@ -1,6 +1,6 @@
 namespace Zentor.Game.BattleView;
 
-/// <summary>Hears when the battle's clock stops and goes on.</summary>
+/// <summary>Is told when the battle's clock stops and goes on.</summary>
 public interface IZSubSystemListener
 {
     void OnSubSystemPause();
@@ -15,7 +15,7 @@ public interface IZSubSystemController
     void UnRegister(IZSubSystemListener listener);
 }
 
-/// <summary>Lets a part of a timeline find the clock that plays it. Outside the clock's own calls there is none.</summary>
+/// <summary>The clock that is playing timelines at the moment, for their clips to register with. Null outside the clock's own calls.</summary>
 public static class ZSubSystem
 {
     public static IZSubSystemController? Current { get; set; }

@@ -2,7 +2,7 @@ using Zentor.Battle;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>As fast as the stage scrolls, but never slower than the clock.</summary>
+/// <summary>Runs as fast as the stage scrolls, but never slower than the battle's clock.</summary>
 public sealed class ZWorldMoveRateProvider(ZMileageController mileage) : IZWorldTimeProvider
 {
     private readonly ZMileageController m_Mileage = mileage;

@@ -5,12 +5,12 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The battle's own clock. It follows real time, stands still while the battle is frozen, and moves all timelines of the
-/// battle, so that they stand still with it.
+/// The battle's own clock. It follows real time, stands still while the battle is frozen, and plays the battle's timelines, so that they
+/// stop with it.
 /// </summary>
 public sealed class ZWorldTimeManager : Component, IZSubSystemController
 {
-    /// <summary>Four frames of the battle: after a hitch it goes on more slowly instead of jumping.</summary>
+    /// <summary>The most battle seconds that pass in one picture: four frames. After a hitch the battle loses time instead of jumping ahead.</summary>
     public const float c_MaxDeltaPerFrame = 0.125f;
 
     private const float Never = float.MinValue;
@@ -19,12 +19,12 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     private readonly List<Playable> m_InitialPlayables = [];
     private readonly List<IZSubSystemListener> m_Listeners = new(32);
 
-    // Fine enough for the difference of two pictures to be the same however long the program has run: a flight can be repeated.
+    // A double: a float would lose precision with the hours that the program runs, and a flight could not be repeated exactly.
     private double m_LastSyncRealTime = Never;
 
     public enum WrapMode
     {
-        /// <summary>To the end, or round and round if the director itself loops.</summary>
+        /// <summary>Plays to the end, or repeats if the director itself loops.</summary>
         Default = 0,
         SegmentLoop = 1,
     }
@@ -33,7 +33,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     {
         Default = 0,
 
-        /// <summary>Faster while the ground scrolls faster.</summary>
+        /// <summary>Runs faster while the ground scrolls faster.</summary>
         MoveRate = 1,
     }
 
@@ -75,8 +75,8 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
             Animate();
     }
 
-    /// <summary>From its beginning, with the next evaluation.</summary>
-    /// <param name="complete">Ends when the director does, however that comes.</param>
+    /// <summary>Plays from the beginning, starting with the next evaluation.</summary>
+    /// <param name="complete">Completed when the director stops, for whatever reason.</param>
     public void Play(TimelineDirector director, UpdateMode update, TaskCompletionSource? complete = null) =>
         Queue(director, playable => playable with { Update = update, Complete = complete });
 
@@ -109,7 +109,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
     public void PlaySegment(TimelineDirector director, WrapMode wrap, SegmentF segment) =>
         Queue(director, playable => playable.Director == null ? playable with { Wrap = wrap, Segment = segment } : playable with { Complete = null });
 
-    /// <summary>What waits for its first evaluation still starts.</summary>
+    /// <summary>Stops a timeline that plays. One that waits for its first evaluation still starts.</summary>
     public void Stop(TimelineDirector director)
     {
         int index = m_Playables.FindIndex(playable => playable.Director == director);
@@ -127,7 +127,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
         using Attachment _ = Attach();
         if (m_LastSyncRealTime != Never)
             m_LastSyncRealTime = Time.RealNow;
-        Playable[] all = [.. m_Playables, .. m_InitialPlayables]; // whoever waits for one that never started goes on, too
+        Playable[] all = [.. m_Playables, .. m_InitialPlayables]; // with those that never started, or their awaiters would wait for ever
         m_Playables.Clear();
         m_InitialPlayables.Clear();
         foreach (Playable playable in all)
@@ -143,7 +143,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
 
     protected override void OnDisabled() => ResetAll();
 
-    /// <returns>Has time gone by?</returns>
+    /// <returns>True when time has passed.</returns>
     private bool Tick()
     {
         double real = Time.RealNow;
@@ -223,7 +223,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
         PoolFactory.Return(finished);
     }
 
-    /// <summary>A second request in the same frame takes the place of the first.</summary>
+    /// <summary>Starts the timeline with the next evaluation. A second request in the same frame replaces the first.</summary>
     private void Queue(TimelineDirector director, Func<Playable, Playable> change)
     {
         using Attachment _ = Attach();
@@ -243,7 +243,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
         director.Manual = true;
     }
 
-    /// <summary>Until the end of the outermost call, what timelines begin and end finds this clock.</summary>
+    /// <summary>Makes this the current clock of <see cref="ZSubSystem"/> until the outermost call ends, so that clips find it.</summary>
     private Attachment Attach()
     {
         bool isOutermost = ZSubSystem.Current != this;
@@ -251,7 +251,7 @@ public sealed class ZWorldTimeManager : Component, IZSubSystemController
         return new Attachment(isOutermost ? this : null);
     }
 
-    /// <summary>What an evaluation moves.</summary>
+    /// <summary>Parts of the clock that an evaluation moves.</summary>
     public static class Targets
     {
         public const int TIMER = 1;

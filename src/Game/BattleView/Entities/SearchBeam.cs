@@ -3,12 +3,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The light that an enemy throws ahead of it. It has edges: whoever flies must see where the dark begins.</summary>
+/// <summary>The search light that an enemy throws ahead of it. Its edges are sharp, so that the player sees where the dark begins.</summary>
 public sealed class SearchBeam : Visual
 {
     private const float Start = 0.6f;
 
-    /// <summary>How far and how wide the battle looks. Degrees from the middle to either edge.</summary>
+    /// <summary>Length in units of the battle, and degrees from the middle to either edge: the same as the search of the battle itself.</summary>
     public float Length { get; set; } = 14;
 
     public float Angle { get; set; } = 12;

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Turns the turrets of a model towards the player. Only for the eye: shots fly as the battle says.</summary>
+/// <summary>Turns the turrets of a model towards the player. Decoration only: the battle decides where shots fly.</summary>
 public sealed class TurretAim : Component, IUpdated
 {
     private ZEntityBehaviour? _owner;

@@ -8,7 +8,7 @@ public sealed class WingTips : Visual, ILateUpdated
 {
     private const int MostPoints = 20;
     private const float Seconds = 0.42f;
-    private const float Calm = 2.5f, Hard = 9; // units a second to the side
+    private const float Calm = 2.5f, Hard = 9; // units a second to the side: where the vapour begins, and where it is thickest
 
     private static readonly Colour _vapour = Colour.Parse("#D8EEFF");
 
@@ -18,7 +18,7 @@ public sealed class WingTips : Visual, ILateUpdated
     private Vector3 _tip;
     private float _before;
 
-    /// <summary>Units a second by which the air stays behind.</summary>
+    /// <summary>Units a second by which the vapour stays behind.</summary>
     public float Speed { get; set; } = 7;
 
     public void LateUpdate()
@@ -41,7 +41,7 @@ public sealed class WingTips : Visual, ILateUpdated
         _path[_newest] = (Tip(-1), Tip(1), _strength, Time.Now);
         if (_path[second].Time <= 0)
             return;
-        // Air has no corners.
+        // Smooths the path: the vapour would show each corner of it.
         _path[last].Left = (_path[second].Left + 2 * _path[last].Left + _path[_newest].Left) / 4;
         _path[last].Right = (_path[second].Right + 2 * _path[last].Right + _path[_newest].Right) / 4;
     }

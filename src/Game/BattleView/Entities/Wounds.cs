@@ -5,8 +5,8 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// Shows how badly something large is hurt: with each quarter that it loses it smokes from another place. For a boss that
-/// is also when it changes its ways, so the moment is told with a blast.
+/// Smoke on a large enemy: one more place smokes for each quarter of the hit points that it has lost. A boss changes its attacks at the
+/// same moments, so an explosion marks them.
 /// </summary>
 public sealed class Wounds : Component, IUpdated
 {
@@ -21,7 +21,7 @@ public sealed class Wounds : Component, IUpdated
     private int _left = Quarters;
     private float _due;
 
-    /// <summary>Roughly half its width.</summary>
+    /// <summary>Roughly half the enemy's width.</summary>
     public float Size { get; set; } = 1;
 
     public void Update()
@@ -35,7 +35,7 @@ public sealed class Wounds : Component, IUpdated
             Tell(world, Transform.ToWorld(_places[Quarters - _left]));
         _left = left;
 
-        // The first quarter is paint.
+        // The first lost quarter doesn't smoke yet.
         for (_due += Time.Delta; _due >= SmokeSeconds; _due -= SmokeSeconds)
             for (int i = 1; i < Quarters - left; i++)
                 world.Blasts.Smoke(Transform.ToWorld(_places[i]), Size * _random.Between(0.2f, 0.34f), 0.7f);

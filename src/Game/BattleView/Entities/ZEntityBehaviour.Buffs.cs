@@ -3,17 +3,17 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>What buffs hang on the visual.</summary>
+// Visuals and hints of the entity's buffs.
 public sealed partial class ZEntityBehaviour
 {
     public List<BuffBehaviour> Buffs { get; private set; } = [];
 
-    /// <summary>In the order in which they play.</summary>
+    /// <summary>Hints that play or wait, in their order.</summary>
     public List<BuffHintBehaviour> BuffHints { get; private set; } = [];
 
     public void HintBuff(ZBuff buff, Fixed64 value)
     {
-        // A buff that acts once has one thing to say.
+        // A buff that acts once has only one hint.
         if (buff.Interval == Fixed.Zero)
             foreach (BuffHintBehaviour listed in BuffHints)
                 if (listed.Target?.InstanceID == buff.InstanceID)
@@ -28,7 +28,7 @@ public sealed partial class ZEntityBehaviour
         UpdateBuffHints();
     }
 
-    /// <summary>Drops the one that has been read, lets the next begin, and keeps it with the visual.</summary>
+    /// <summary>Puts a hint that has played to its end back into the pool, starts the next, and moves it with the visual.</summary>
     public void UpdateBuffHints()
     {
         while (BuffHints.Count > 0)

@@ -4,10 +4,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>What the visual plays when something happens to its entity.</summary>
+// Effects that the visual plays at the entity's events.
 public sealed partial class ZEntityBehaviour
 {
-    /// <summary>All in its template that answer to events.</summary>
+    /// <summary>All event handlers in the visual's template.</summary>
     public List<ZEntityBehaviourEventHandler> EventHandlers { get; private set; } = [];
 
     public Fixed DeadEventLength { get; private set; }
@@ -17,7 +17,7 @@ public sealed partial class ZEntityBehaviour
     void IEntityBehaviour.OnEvent(IWorldBehaviour world, ZEntityEventKind kind)
     {
         var scene = (ZWorldBehaviour)world;
-        if (!scene.IsSwept(Entity, Transform.Position)) // guns that nobody sees any more mustn't flash
+        if (!scene.IsSwept(Entity, Transform.Position)) // the victory's sweep has hidden the entity: its guns mustn't flash
             OnEvent(scene, kind);
     }
 
@@ -28,7 +28,7 @@ public sealed partial class ZEntityBehaviour
                 handler.OnEvent(world);
     }
 
-    /// <summary>Until the last of its effects is over.</summary>
+    /// <summary>Seconds until the last effect of this event is over.</summary>
     public Fixed CalculateEventLength(ZEntityEventKind kind)
     {
         Fixed longest = Fixed.Zero;
@@ -38,7 +38,7 @@ public sealed partial class ZEntityBehaviour
         return longest;
     }
 
-    /// <summary>The entity is gone: plays its exit and makes the visual free.</summary>
+    /// <summary>Plays the exit of an entity that is gone, then puts the visual back into its pool.</summary>
     public void OnDispose(ZWorldBehaviour world)
     {
         if (HUD.Exists())
@@ -47,7 +47,7 @@ public sealed partial class ZEntityBehaviour
         foreach (BuffBehaviour buff in Buffs)
             buff.Leave(0);
         Buffs.Clear();
-        // What is being read stays to its end.
+        // A hint that is playing stays until its end.
         if (BuffHints is [{ IsPlaying: true } hint, ..])
         {
             BuffHints.RemoveAt(0);

@@ -5,7 +5,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Paths that have a timeline of their own.</summary>
+// Entities whose path is a timeline.
 public sealed partial class ZEntityBehaviour
 {
     private bool IsPlayingTimeline => DirectorForTimeline != null && Entity!.Phases.Any(ZEntityPhases.TimelinePlaying);
@@ -17,7 +17,7 @@ public sealed partial class ZEntityBehaviour
         string name = timeline.timelineAsset.AssetName;
         if (!WorldBehaviour.Assets.TimelineAssets.TryGetValue(name, out Timeline? asset))
         {
-            Log.Error($"cannot resolve Timeline asset '{name}'"); // the battle goes on without it
+            Log.Error($"cannot resolve Timeline asset '{name}'"); // the entity stays where it is
             return;
         }
 
@@ -36,7 +36,7 @@ public sealed partial class ZEntityBehaviour
             WorldBehaviour.GameTimer.Stop(DirectorForTimeline);
     }
 
-    /// <summary>Timelines begin where their entity stood.</summary>
+    /// <summary>Places the timeline where the entity stood at its start.</summary>
     private void ApplySceneOffset(ZTimeline timeline)
     {
         if (Entity?.Transform is not { } transform || timeline.timelineAsset.Frames.Length == 0)

@@ -5,43 +5,43 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Shows one entity of the battle: where it is, what happens to it, what hangs on it.</summary>
+/// <summary>The visual of one entity: its position, its effects, its buffs and its bar.</summary>
 public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 {
     private Vector2 _shown;
     private int _shownFrame;
     private Vector2 _half;
 
-    /// <summary>Comes back instead of being destroyed.</summary>
+    /// <summary>Goes back to a pool instead of being destroyed.</summary>
     public bool Recyclable { get; set; }
 
-    /// <summary>How many are made before the battle begins.</summary>
+    /// <summary>Number of copies that are made before the battle begins.</summary>
     public int Reserve { get; set; }
 
-    /// <summary>Comes and goes without effects where pictures must be cheap.</summary>
+    /// <summary>In low quality it comes and goes without effects.</summary>
     public bool SupportLowQualityMode { get; set; }
 
     public string AssetName { get; set; } = "";
 
-    /// <summary>Children that each life begins with switched on or off.</summary>
+    /// <summary>Children that are switched on or off again each time the visual is reused.</summary>
     public RestoreActivation[] RestoreActivations { get; set; } = [];
 
-    /// <summary>Without one the visual just follows the entity along its path.</summary>
+    /// <summary>Plays paths that are timelines. Null: the visual just follows the entity.</summary>
     [FromTemplate(Optional = true)]
     public TimelineDirector? DirectorForTimeline { get; set; }
 
-    /// <summary>What it carries hangs here.</summary>
+    /// <summary>Parent of the entities that this one carries.</summary>
     [FromTemplate(Optional = true)]
     public SceneObject? MainFrameNode { get; set; }
 
-    /// <summary>The part that can be hidden.</summary>
+    /// <summary>The part that is hidden while the entity is invisible.</summary>
     [FromTemplate(Optional = true)]
     public SceneObject? VisualNode { get; set; }
 
     [FromTemplate(Optional = true)]
     public ZGotDamageEffectBehaviour? GotDamageEffect { get; set; }
 
-    /// <summary>Banks when it moves sideways, if the battle wants it.</summary>
+    /// <summary>Banks when it moves sideways: the leader, wingmen and bosses.</summary>
     public bool DoSlant { get; set; }
 
     public bool HudOnVisualNode { get; set; }
@@ -49,16 +49,16 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     /// <summary>Units of the battle ahead of the visual's middle at which its bar hangs; less than 0 is behind.</summary>
     public float HudAhead { get; set; }
 
-    /// <summary>How much larger it is as the boss of a stage.</summary>
+    /// <summary>Scale of the visual when the entity is the boss of a stage.</summary>
     public float BossScale { get; set; } = 1;
 
-    /// <summary>It lies on the ground though it goes its own way, as ships do: shown there, it is where the battle has it.</summary>
+    /// <summary>Lies on the ground, as ships do, but moves by itself instead of with the ground.</summary>
     public bool Afloat { get; set; }
 
-    /// <summary>It flies a little higher or lower than who came before it: where two cross, one passes over the other.</summary>
+    /// <summary>Flies a little higher or lower than the one before, so that of two that cross one passes over the other.</summary>
     public bool Staggered { get; set; }
 
-    /// <summary>It has a sign to be read, which doesn't turn with its way.</summary>
+    /// <summary>Carries a sign that must stay readable, so it doesn't turn with its direction.</summary>
     public bool Upright { get; set; }
 
     public ZEntityBehaviourLink[] Links { get; set; } = [];
@@ -67,17 +67,17 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 
     public ZEntity? Entity { get; set; }
 
-    /// <summary>Units above the battle's plane, for the eye alone.</summary>
+    /// <summary>Units above the battle's plane. Only seen: the battle itself is flat.</summary>
     public float Height { get; set; }
 
     public ZEntityHUDBehaviour? HUD { get; set; }
 
     public ZBattleHPLinkType HPLinkCase { get; set; }
 
-    /// <summary>On the battle's plane, as of its last frame.</summary>
+    /// <summary>Position on the battle's plane as of the battle's last frame.</summary>
     public Vector2 PredictPosition { get; private set; }
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Speed in units a second, to move the visual between two frames of the battle.</summary>
     public Vector2 PredictMove { get; private set; }
 
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
@@ -86,7 +86,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 
     public bool IsAlive => !IsDestroyed;
 
-    /// <summary>How far it reaches from its middle to the side and ahead, as it stands now.</summary>
+    /// <summary>Half its width and length on the screen's axes, as it is turned now.</summary>
     public Vector2 Reach
     {
         get
@@ -98,7 +98,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
 
     public bool LowQualityMode => SupportLowQualityMode && Graphics.Quality == Quality.Low;
 
-    /// <summary>Takes over where the battle has the entity now.</summary>
+    /// <summary>Takes over position and direction from the battle's last frame.</summary>
     public void UpdateTransform()
     {
         if (Entity?.Transform is not { } transform)
@@ -115,7 +115,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         Show();
     }
 
-    /// <summary>Moves on between two frames of the battle.</summary>
+    /// <summary>Moves the visual on between two frames of the battle.</summary>
     public void UpdatePredictTransform() => Show();
 
     public void UpdateHUDTransform()
@@ -134,7 +134,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         DropBuffHints();
     }
 
-    /// <summary>The object that the link leads to.</summary>
+    /// <summary>The object that the link leads to; null without such a link.</summary>
     public SceneObject? FindLink(int id)
     {
         foreach (ZEntityBehaviourLink link in Links)
@@ -193,7 +193,9 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         PoolFactory.Return(EventHandlers);
     }
 
-    /// <summary>Battle (x, y) is (x, z) here, and the battle turns the other way round.</summary>
+    /// <summary>
+    /// Turns an angle of the battle into a rotation of the scene. Battle (x, y) is (x, z) here, and the battle turns the other way round.
+    /// </summary>
     internal static Quaternion Facing(float radians) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, -radians);
 
     private bool IsLocal => Entity!.Group?.Carrier != null || Entity.Phases.Any(ZEntityPhases.Grounded);
@@ -202,7 +204,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
     {
         if (Entity?.Transform is { } transform && !IsPlayingTimeline)
         {
-            // The steered aircraft is moved for each picture; everybody else is where the last frame left them.
+            // The steered aircraft is moved in each picture already; the others are moved on from the battle's last frame.
             bool steered = Entity == WorldBehaviour.MainEntity && !WorldBehaviour.Flight.Steers;
             Vector2 at = steered ? PredictPosition : PredictPosition + PredictMove * WorldBehaviour.Lead;
             float depth = IsLocal ? transform._localDepth : transform.worldDepth;
@@ -220,7 +222,7 @@ public sealed partial class ZEntityBehaviour : Component, IEntityBehaviour
         Vector2 speed = default;
         if (Entity.Phases.Any(ZEntityPhases.TimelinePlaying))
         {
-            // On a path only the way it came tells where it goes.
+            // A timeline gives only positions, so the speed is taken from the last two.
             int frames = frame - _shownFrame;
             speed = _shownFrame == 0 || frames > FixedTime.FramesPerSecond ? default : frames == 0 ? PredictMove : (place - _shown) * FixedTime.FramesPerSecond / frames;
         }

@@ -19,7 +19,7 @@ public sealed class ZEntitySlant(Transform visual)
 
     public Vector2 SlantVelocity { get; private set; }
 
-    /// <summary>The tilt of this picture, however often it is asked for.</summary>
+    /// <summary>The tilt for this picture. A second call in the same picture returns the same.</summary>
     public Quaternion Update(Transform visual)
     {
         if (_frame != Time.Frame)

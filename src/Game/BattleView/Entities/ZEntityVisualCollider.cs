@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Marks where the battle has an entity in its last frame, without what the picture adds to that.</summary>
+/// <summary>Marks the entity's position in the battle's last frame, without the movement that the picture adds.</summary>
 public sealed class ZEntityVisualCollider : Component, IUpdateHandler
 {
     [FromTemplate]

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Lighthouses sweep the sea, the brighter the darker it is. Their points "Lamp" lie in the lantern.</summary>
+/// <summary>The beams of lighthouses, brighter in the dark. They start at the models' points "Lamp".</summary>
 public sealed class Beams() : PointVisual("Lamp")
 {
     private const float Length = 5.5f;
@@ -11,7 +11,7 @@ public sealed class Beams() : PointVisual("Lamp")
 
     private static readonly Colour _lamp = Colour.Parse("#FFCB82");
 
-    /// <summary>How much of a beam is left in full daylight.</summary>
+    /// <summary>Share of the beam that is left in full daylight.</summary>
     public float Least { get; set; }
 
     protected override void Draw(View view, in Matrix4x4 point, float size, int index)

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Behind trucks on dry roads. Their points "Dust" lie at the rear wheels.</summary>
+/// <summary>Dust behind trucks on dry roads, at the models' points "Dust" at the rear wheels.</summary>
 public sealed class Dust() : PointVisual("Dust")
 {
     private const int Puffs = 12;

@@ -3,17 +3,17 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Soft shapes aren't lit, so these colours follow the light by themselves: grey in the rain, blue at night.</summary>
+/// <summary>Colours of foam and dust, adjusted to the light of the stage: particles aren't lit by it.</summary>
 internal static class GroundColours
 {
     private static readonly Colour _foam = Colour.Parse("#B4D2DC");
     private static readonly Colour _dust = Colour.Parse("#A8938C");
     private static readonly Vector3 _evening = Falling(Light.Default);
 
-    /// <summary>Broken water.</summary>
+    /// <summary>Colour of broken water.</summary>
     public static Colour Foam(Light light) => Under(light, _foam);
 
-    /// <summary>What wheels raise.</summary>
+    /// <summary>Colour of the dust behind wheels.</summary>
     public static Colour Dust(Light light) => Under(light, _dust);
 
     private static Colour Under(Light light, Colour colour)

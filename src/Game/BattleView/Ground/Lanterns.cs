@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Lamps of stations, bridges and camps. Their points "Light" lie where they hang.</summary>
+/// <summary>Lamps of stations, bridges and camps, at the models' points "Light".</summary>
 public sealed class Lanterns() : PointVisual("Light")
 {
     private static readonly Colour _light = Colour.Parse("#FFE2B4");

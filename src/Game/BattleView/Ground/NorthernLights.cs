@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Northern lights, as they lie on the ice below: curtains that sway and never come to rest.</summary>
+/// <summary>Northern lights, mirrored on the ice below: curtains that sway all the time.</summary>
 public sealed class NorthernLights : Visual
 {
     private const int Folds = 14;

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Light or foam at every point of one name that the model on the same object has: a tile of ground has many.</summary>
+/// <summary>Draws light or foam at every point of one name in the model on the same object. A tile of ground has many.</summary>
 public abstract class PointVisual(string name) : Visual
 {
     private ModelMount[] _points = [];
@@ -22,11 +22,11 @@ public abstract class PointVisual(string name) : Visual
         for (int i = 0; i < _points.Length; i++)
         {
             Matrix4x4 point = Matrix4x4.CreateRotationY(_points[i].Heading * (MathF.PI / 180)) * Matrix4x4.CreateTranslation(_points[i].Position) * place;
-            if (point.M43 - view.Eye.Z is > -6 and < 36) // the ground is much longer than the picture
+            if (point.M43 - view.Eye.Z is > -6 and < 36) // only points in sight: the ground is much longer than the picture
                 Draw(view, point, new Vector3(point.M31, point.M32, point.M33).Length(), i);
         }
     }
 
-    /// <param name="size">Of one of the model's units.</param>
+    /// <param name="size">Size of one of the model's units.</param>
     protected abstract void Draw(View view, in Matrix4x4 point, float size, int index);
 }

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Foam behind ships under way. Their points "Wake" lie at the stern.</summary>
+/// <summary>Foam behind ships under way, at the models' points "Wake" at the stern.</summary>
 public sealed class Wakes() : PointVisual("Wake")
 {
     private const int Flecks = 12;
@@ -11,7 +11,7 @@ public sealed class Wakes() : PointVisual("Wake")
     /// <summary>A ship's width and length, in units of the model.</summary>
     public Vector2 Hull { get; set; } = new(0.32f, 1);
 
-    /// <summary>Two arms from the bow, the water that the screw has churned, and flecks that drift apart.</summary>
+    /// <summary>Draws two arms of foam from the bow, the churned water behind the screw, and flecks that drift apart.</summary>
     protected override void Draw(View view, in Matrix4x4 ship, float size, int index)
     {
         Colour foam = GroundColours.Foam(view.Light);
@@ -21,7 +21,7 @@ public sealed class Wakes() : PointVisual("Wake")
         {
             for (int i = 0; i < arm.Length; i++)
             {
-                float share = i / (arm.Length - 1f), back = (bow + reach) * MathF.Pow(share, 1.5f); // closer where it bends round the hull
+                float share = i / (arm.Length - 1f), back = (bow + reach) * MathF.Pow(share, 1.5f); // points lie closer where the arm bends round the hull
                 float aside = wide * 0.5f * MathF.Min(1, MathF.Sqrt(back / (bow * 0.4f))) + 0.12f * back;
                 arm[i] = new RibbonPoint(Vector3.Transform(new Vector3(side * aside, 0, bow - back), ship), size * wide * (0.3f + 0.6f * share), foam.WithAlpha(0.75f * MathF.Min(1, 0.3f + share * 4) * (1 - share)));
             }

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Clouds and dust between the aircraft and the ground. They pass as fast as the ground does, and a little faster for being nearer.</summary>
+/// <summary>Clouds and dust between the aircraft and the ground. They scroll with the ground, a little faster because they are nearer.</summary>
 public sealed class ZCloudBehaviour : Component
 {
     private const float Slowest = 0.1f;
@@ -12,7 +12,7 @@ public sealed class ZCloudBehaviour : Component
 
     public Particles[] Particles { get; set; } = [];
 
-    /// <summary>Two alike, one behind the other.</summary>
+    /// <summary>Two equal layers, one behind the other, that take turns.</summary>
     public SceneObject[] Layers { get; set; } = [];
 
     public float LayerLength { get; set; } = 48;

@@ -3,13 +3,12 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The ground of one map. It has several pieces, all as long as the map, and each time that the map comes another one is
-/// laid: what is flown over repeats late. A piece begins <see cref="Ahead"/> into its map, just out of sight when the map
-/// begins, since nobody knows before then which map it will be.
+/// The ground of one map. It has several pieces, all as long as the map, which are laid in turns, so that the ground repeats late. A piece
+/// begins <see cref="Ahead"/> units after the start of its map, just out of sight: which map comes next is known only at that start.
 /// </summary>
 public sealed class ZTileMapBehaviour : Component
 {
-    /// <summary>How far behind.</summary>
+    /// <summary>Units behind the battle's position up to which ground is still in sight.</summary>
     public const float Behind = 9;
 
     private readonly List<SceneObject> _laid = [];
@@ -17,49 +16,49 @@ public sealed class ZTileMapBehaviour : Component
 
     public float TileLength { get; set; } = 48;
 
-    /// <summary>How far the player sees ahead, in units of the battle: further where the ground is deep.</summary>
+    /// <summary>Units ahead of the battle's position up to which ground is in sight: more where the ground is deep.</summary>
     public float Ahead { get; set; } = 14;
 
     [FromTemplate]
     public SceneObject TileRoot { get; set; } = null!;
 
-    /// <summary>Interchangeable, and two at least: a piece can't lie in two places.</summary>
+    /// <summary>The pieces, laid in turns. At least two, because a piece can't lie in two places.</summary>
     [FromTemplate]
     public SceneObject[] Pieces { get; set; } = [];
 
-    /// <summary>Open water for the ship that waits at the end of the way. Two at least, or none.</summary>
+    /// <summary>Pieces for the end of the way, without obstacles for the ship that waits there. At least two, or none.</summary>
     [FromTemplate(Optional = true)]
     public SceneObject[] LastPieces { get; set; } = [];
 
-    /// <summary>The kind of ground. Where another kind lay before, <see cref="Front"/> hides the edge.</summary>
+    /// <summary>The kind of ground. Where it changes from one map to the next, <see cref="Front"/> hides the edge.</summary>
     public string Ground { get; set; } = "";
 
-    /// <summary>A bank of clouds.</summary>
+    /// <summary>A bank of clouds over the edge between two kinds of ground.</summary>
     [FromTemplate(Optional = true)]
     public SceneObject? Front { get; set; }
 
-    /// <summary>Shown only while a cinema has the camera.</summary>
+    /// <summary>Far ground that only the cameras of cinemas see.</summary>
     [FromTemplate(Optional = true)]
     public SceneObject? MinorTileRoot { get; set; }
 
     [FromTemplate(Optional = true)]
     public SceneObject? UnitsRoot { get; set; }
 
-    /// <summary>Seconds; 0 for the usual time.</summary>
+    /// <summary>Seconds in which the height changes to this map's; 0 for the usual time.</summary>
     public float TileHeightTransitDuration { get; set; }
 
     public ZTileMapHeightInfo[] TileHeightCurve { get; set; } = [];
 
-    /// <summary>Where there is no curve.</summary>
+    /// <summary>Height of the ground, where there is no curve.</summary>
     public float TileHeight { get; set; }
 
-    /// <summary>The piece that is laid first, counted round: stages on the same map needn't look alike from the start.</summary>
+    /// <summary>Number of the piece that is laid first, so that stages on the same map begin differently.</summary>
     public long First
     {
         set => _next = (int)(value % Pieces.Length);
     }
 
-    /// <summary>Some of it is still in sight, though the battle may have moved on to another map.</summary>
+    /// <summary>True while a piece is in sight, even if the battle has moved on to another map.</summary>
     public bool IsLaid => _laid.Count > 0;
 
     public void Assign(float position) => PlaceAt(TileRoot, -position);
@@ -68,9 +67,9 @@ public sealed class ZTileMapBehaviour : Component
 
     public SceneObject? FindLocation(string name) => UnitsRoot?.Find(name);
 
-    /// <summary>The next piece comes to lie from here on, in units of the map.</summary>
-    /// <param name="front">Another kind of ground ends there.</param>
-    /// <param name="last">The end of the way lies on it, or behind.</param>
+    /// <summary>Lays the next piece, beginning at this position of the map.</summary>
+    /// <param name="front">True when the map before has another kind of ground.</param>
+    /// <param name="last">True when the way ends on this piece.</param>
     public void Lay(float start, bool front = false, bool last = false)
     {
         if (Front != null)
@@ -85,7 +84,7 @@ public sealed class ZTileMapBehaviour : Component
             SceneObject piece = pieces[_next % pieces.Length];
             _next = (_next + 1) % pieces.Length;
             if (piece.ActiveSelf)
-                continue; // it still lies somewhere
+                continue; // still in use
             _laid.Add(piece);
             PlaceAt(piece, start);
             piece.SetActive(true);
@@ -93,7 +92,7 @@ public sealed class ZTileMapBehaviour : Component
         }
     }
 
-    /// <summary>The map was left behind, or begins anew: all that lies there is one length further back.</summary>
+    /// <summary>Moves all pieces back by the length of a map that has ended, because the battle counts from 0 again.</summary>
     public void Shift(float length)
     {
         if (Front != null)
@@ -102,7 +101,7 @@ public sealed class ZTileMapBehaviour : Component
             PlaceAt(piece, StartOf(piece) - length);
     }
 
-    /// <summary>Takes away what has gone out of sight.</summary>
+    /// <summary>Removes the pieces that have gone out of sight.</summary>
     public void Clear(float position)
     {
         for (int i = 0; i < _laid.Count; i++)

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A point of the line that the ground's height follows.</summary>
+/// <summary>A point of the curve that gives the ground's height.</summary>
 public sealed class ZTileMapHeightInfo
 {
-    /// <summary>How far along the map, and the height there.</summary>
+    /// <summary>Position along the map (x) and height (y).</summary>
     public Vector2 Position;
 
-    /// <summary>The curve's handle, from the point.</summary>
+    /// <summary>The handle of the Bézier curve, from the point.</summary>
     public Vector2 ControlPoint;
 
-    /// <summary>A Bézier curve of four heights.</summary>
+    /// <summary>Height between two points, on the Bézier curve through them.</summary>
     public static float LerpHeight(ZTileMapHeightInfo a, ZTileMapHeightInfo b, float position)
     {
         float s = (position - a.Position.X) / (b.Position.X - a.Position.X);

@@ -4,12 +4,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>
-/// Lets the ground go by under the battle, smoothly between its frames, with whatever stands on it.
-/// </summary>
+/// <summary>Scrolls the ground under the battle, with the entities that stand on it, smoothly between the battle's frames.</summary>
 public sealed class ZTileMapManagement : Component
 {
-    /// <summary>A piece of ground that is laid with no more of the way left is still in sight at its end.</summary>
+    /// <summary>From this share of the way on, a piece that is laid is still in sight at the end, so it must be one of the last pieces.</summary>
     private const float LastPart = 0.25f;
 
     private ZWorldBehaviour _scene = null!;
@@ -27,20 +25,20 @@ public sealed class ZTileMapManagement : Component
 
     public Ease HeightCurveTransitMethod { get; set; } = Ease.InOutSine;
 
-    /// <summary>Seconds from one map's height to the next.</summary>
+    /// <summary>Seconds in which the height changes from one map's to the next.</summary>
     public float HeightCurveDefaultTransitDuration { get; set; } = 2;
 
     public List<ZTileMapBehaviour> JoinedList { get; } = [];
 
-    /// <summary>The ground under the battle now.</summary>
+    /// <summary>The map that the battle is on now.</summary>
     public ZTileMapBehaviour? ActiveMap { get; private set; }
 
-    /// <summary>Scroll that this picture is ahead of the battle's last frame.</summary>
+    /// <summary>Units that the ground has scrolled since the battle's last frame.</summary>
     public float LastSyncIncrements { get; private set; }
 
     public float CurrentPosition { get; private set; }
 
-    /// <summary>Show what only cinemas look at.</summary>
+    /// <summary>Shows the far ground that only cinemas see.</summary>
     public bool EnableMinor
     {
         set
@@ -69,7 +67,7 @@ public sealed class ZTileMapManagement : Component
         float position = tiles.CurPos;
         SetActiveTile(tiles.CurMap, restarted: position < _last);
         _last = position;
-        // By the battle's own clock: a pause or a hitch can't make the ground jump.
+        // From the battle's own clock, so that a pause or a hitch doesn't make the ground jump.
         float speed = (float)tiles.GetCurrentMoveSpeed(World);
         LastSyncIncrements = speed * _scene.Lead;
         if (ActiveMap == null)

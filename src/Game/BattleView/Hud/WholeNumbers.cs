@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Texts of the numbers that come again and again in a battle.</summary>
+/// <summary>Texts of whole numbers, kept because a battle shows the same ones again and again.</summary>
 internal static class WholeNumbers
 {
     private static readonly string[] Known = [.. Enumerable.Range(0, 10_000).Select(number => number.ToString(CultureInfo.InvariantCulture))];

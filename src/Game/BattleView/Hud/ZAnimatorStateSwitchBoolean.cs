@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>An effect that is there or isn't; what is below its object moves by itself.</summary>
+/// <summary>Switches an effect on and off; the objects below it animate themselves.</summary>
 public class ZAnimatorStateSwitchBoolean : Component
 {
     [FromTemplate] private readonly SceneObject m_Animator = null!;

@@ -4,14 +4,14 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// Hit points of one aircraft. Each hit moves the bar and lights it up; what was lost stays white for a moment. Moved here
-/// and not by tweens: under fire it changes all the time, and may not make garbage.
+/// The bar of an aircraft's hit points. A hit shortens the bar and lights it up; the lost part stays white for a moment. It is animated
+/// here and not by tweens, because it changes all the time under fire and tweens would make garbage.
 /// </summary>
 public sealed class ZBattleHPLink : Component, IUpdated
 {
     private const float LostStays = 0.4f;
 
-    /// <summary>Shares a second by which the white goes back under steady fire, or it would soon be the whole bar.</summary>
+    /// <summary>Share of the bar by which the white part shrinks each second, so that it doesn't grow over the whole bar under steady fire.</summary>
     private const float LostShrinks = 0.12f;
 
     [FromTemplate(Optional = true)] private readonly UIImage? m_LostImage = null;
@@ -27,14 +27,14 @@ public sealed class ZBattleHPLink : Component, IUpdated
     [FromTemplate]
     public ZBattleHPLinkType m_Type { get; set; }
 
-    /// <summary>Hidden until somebody is assigned.</summary>
+    /// <summary>The bar. Hidden until an entity is assigned.</summary>
     [FromTemplate]
     public SceneObject m_Root { get; set; } = null!;
 
     [FromTemplate(Optional = true)]
     public SceneObject? m_Defeated { get; set; }
 
-    /// <summary>The pilot.</summary>
+    /// <summary>Picture of the pilot.</summary>
     [FromTemplate(Optional = true)]
     public UIImage? m_Image { get; set; }
 
@@ -50,7 +50,7 @@ public sealed class ZBattleHPLink : Component, IUpdated
     [FromTemplate]
     public float m_HitFadeDuration { get; set; } = 0.3f;
 
-    /// <param name="fill">The share that is left.</param>
+    /// <param name="fill">Share of the hit points that is left.</param>
     public void ShowHitEffect(float fill)
     {
         _from = m_HPImage.FillAmount;

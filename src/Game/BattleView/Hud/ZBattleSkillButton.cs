@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A skill of the display. It cools down by the battle's clock, so not in a pause.</summary>
+/// <summary>The button of a skill. It cools down by the battle's clock, so not during a pause.</summary>
 public sealed class ZBattleSkillButton : Component, IUpdated
 {
     private const float Faint = 0.2f;
@@ -13,16 +13,16 @@ public sealed class ZBattleSkillButton : Component, IUpdated
     /// <summary>Covers the button like a clock until the skill is ready again.</summary>
     [FromTemplate] private readonly UIImage m_Cooling = null!;
 
-    /// <summary>Lies over a skill that can't be used at all.</summary>
+    /// <summary>Cover for a skill that a buff locks.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? m_Locked = null;
 
-    /// <summary>Seconds left.</summary>
+    /// <summary>Shows the seconds until the skill is ready.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? m_Seconds = null;
 
     private float _start;
     private bool _cooling;
 
-    /// <summary>The battle's.</summary>
+    /// <summary>The battle's clock.</summary>
     public ZWorldTimeManager? Timer { get; set; }
 
     [FromTemplate]
@@ -34,7 +34,7 @@ public sealed class ZBattleSkillButton : Component, IUpdated
     /// <summary>Seconds from one use to the next; 0 before the first.</summary>
     public float duration { get; set; }
 
-    /// <summary>1 when it is ready.</summary>
+    /// <summary>From 0 to 1, where the skill is ready.</summary>
     public float fillAmount => duration > 0 ? Math.Clamp(elapsed / duration, 0, 1) : 1;
 
     public bool IsLocked
@@ -50,7 +50,7 @@ public sealed class ZBattleSkillButton : Component, IUpdated
         }
     }
 
-    /// <summary>The skill's picture; none shows the template's own.</summary>
+    /// <summary>Sets the skill's picture; null for the template's own.</summary>
     public void SetSprite(Sprite? sprite) => m_Image.OverrideSprite = sprite;
 
     public void StartCD(float duration)
@@ -89,7 +89,7 @@ public sealed class ZBattleSkillButton : Component, IUpdated
         _cooling = true;
         m_Button.Interactable = false;
         m_Cooling.Object.SetActive(true);
-        m_Image.Alpha = m_Seconds != null ? Faint : 1; // the figure stands on it
+        m_Image.Alpha = m_Seconds != null ? Faint : 1; // dimmed, because the seconds stand on it
         Show();
     }
 

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The time that is left. It warns once for each of the last seconds.</summary>
+/// <summary>Shows the time that is left, and warns in each of the last seconds.</summary>
 public sealed class ZBattleTimeBehaviour : Component
 {
     [FromTemplate] private readonly UIText m_Value = null!;
@@ -11,7 +11,7 @@ public sealed class ZBattleTimeBehaviour : Component
 
     private int _shown = -1;
 
-    /// <summary>From how many seconds on it warns; falls with each warning.</summary>
+    /// <summary>Seconds at which the next warning comes; falls by one with each.</summary>
     [FromTemplate]
     public float m_WarningCounter { get; set; } = 10;
 

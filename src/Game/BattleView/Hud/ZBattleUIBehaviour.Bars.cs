@@ -5,12 +5,12 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Hit points of the player's aircraft and of the boss.</summary>
+// Hit points of the player's aircraft and of the boss.
 public sealed partial class ZBattleUIBehaviour
 {
     private static readonly Colour _fallen = new(0.45f, 0.45f, 0.45f);
 
-    /// <summary>Below this share the screen's edges warn.</summary>
+    /// <summary>Below this share of hit points the screen's edges glow as a warning.</summary>
     [FromTemplate] private readonly float m_LowHpGain = 0.25f;
 
     [FromTemplate(Optional = true)] private readonly ZAnimatorStateSwitchBoolean? m_LowHpEffect = null;
@@ -20,7 +20,7 @@ public sealed partial class ZBattleUIBehaviour
     /// <summary>Edges that blink when the player is hit.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup? m_Hurt = null;
 
-    /// <summary>Whose bar is the player's.</summary>
+    /// <summary>The entity in the player's bar.</summary>
     public ZEntity? Target => LinkOf(ZBattleHPLinkType.Player)?.m_Target;
 
     public void AssignHP(ZEntity entity, ZBattleHPLinkType type)
@@ -46,7 +46,7 @@ public sealed partial class ZBattleUIBehaviour
             UpdateHPEffect(share);
     }
 
-    /// <summary>After a hit.</summary>
+    /// <summary>Updates a bar after a hit.</summary>
     public void UpdateHP(ZBattleHPLinkType type)
     {
         if (LinkOf(type) is not { m_Target: { } entity } link)
@@ -58,7 +58,7 @@ public sealed partial class ZBattleUIBehaviour
             UpdateHPEffect(share);
     }
 
-    /// <summary>The player was hit.</summary>
+    /// <summary>Lets the screen's edges blink after a hit on the player.</summary>
     public void ShowHurt()
     {
         if (m_Hurt != null)
@@ -78,7 +78,7 @@ public sealed partial class ZBattleUIBehaviour
     private static float ShareOf(ZEntity entity) =>
         entity.Attributes is { } attributes && attributes.HP.Max > Fixed64.Zero ? Math.Clamp((float)(attributes.HP.Value / attributes.HP.Max), 0, 1) : 0;
 
-    /// <param name="wingman">0 for the player, who has the template's own face.</param>
+    /// <param name="wingman">Number of the pilot; 0 for the player.</param>
     private void ShowPilot(ZBattleHPLink link, int wingman)
     {
         if (wingman > 0)
@@ -91,7 +91,7 @@ public sealed partial class ZBattleUIBehaviour
             link.m_Image.OverrideSprite = content.Card;
     }
 
-    /// <summary>After the player was shot down, a wingman leads and speaks.</summary>
+    /// <summary>Shows name and face of the pilot who leads now: the player, or a wingman after the player was shot down.</summary>
     private void ShowWhoSpeaks(int wingman)
     {
         m_playerName.Text = wingman > 0 ? ZContentManager.Assets.GetWingman(wingman).Name : ZClient.Account?.PlayerName ?? "Player";

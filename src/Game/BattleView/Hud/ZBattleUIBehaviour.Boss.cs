@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A boss comes with a warning, a bar and music of its own, and takes them along.</summary>
+// Warning, bar and music of a boss.
 public sealed partial class ZBattleUIBehaviour
 {
     [FromTemplate] private readonly string m_showBossUIKey = "boss";
@@ -30,7 +30,7 @@ public sealed partial class ZBattleUIBehaviour
         string key = shown ? m_showBossUIKey : m_hideBossUIKey;
         m_timelineController.Play(key).Forget(key);
         if (shown)
-            OnBossFight(); // those with an entrance of their own call it once more at its end
+            OnBossFight(); // a boss with a filmed entrance calls it again at the end of that
     }
 
     public void OnBossFight()
@@ -39,7 +39,9 @@ public sealed partial class ZBattleUIBehaviour
             AudioManager.PlayMusic(m_bossBGMClip);
     }
 
-    /// <summary>Comes with every hit that a dead boss still takes; only the first one counts.</summary>
+    /// <summary>
+    /// Hides the bar and brings the old music back. It is called for every further hit on the dead boss, and only the first call counts.
+    /// </summary>
     public void OnBossDefeat()
     {
         if (!_hasBoss)
@@ -58,6 +60,6 @@ public sealed partial class ZBattleUIBehaviour
         m_AreaClearedTimelineController.Play(m_showUIKey).Forget();
     }
 
-    /// <summary>The next boss may fall, too.</summary>
+    /// <summary>Hides the banner, so that it can play again for the next boss.</summary>
     private void HideAreaCleared() => m_AreaClearedTimelineController.Object.SetActive(false);
 }

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The player's buttons.</summary>
+// The player's buttons.
 public sealed partial class ZBattleUIBehaviour
 {
     private const float Translucent = 0.3f;
@@ -16,32 +16,37 @@ public sealed partial class ZBattleUIBehaviour
     [FromTemplate] private readonly ZBattleSkillButton m_SkillBtn = null!;
     [FromTemplate] private readonly ZBattleSkillButton m_DispersionBtn = null!;
 
-    /// <summary>How many come when they are called.</summary>
+    /// <summary>Number of supports that come when they are called.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? m_SupportCount = null;
 
-    /// <summary>Parts that lie where the aircraft can fly.</summary>
+    /// <summary>Parts of the display that can cover the player's aircraft.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_SeeThrough = [];
 
-    /// <summary>Score, coins and standings: enemies come in beneath them.</summary>
+    /// <summary>Score, coins and standings: they can cover enemies, which enter the picture behind them.</summary>
     [FromTemplate(Optional = true)] private readonly CanvasGroup[] m_Counters = [];
 
     private bool _leftHanded;
     private string StraightFtypeDialogue = "";
     private string HorizontalFtypeDialogue = "";
 
-    /// <summary>Odd or even: which of the two lines calls the supports.</summary>
+    /// <summary>
+    /// Chooses what the pilot says when the supports are called: odd for the straight formation's words, even for the horizontal one's.
+    /// </summary>
     public int FormationIndex { get; set; }
 
     public long SpecialEquipmentId { get; private set; }
 
     public bool HaveDispersionSkill { get; private set; }
 
-    /// <summary>Narrow screens have less room beside the buttons. Only the edge at which they stand counts.</summary>
+    /// <summary>
+    /// True while the aircraft flies behind the buttons, on a narrow screen. They stand at the left or the right edge, as the player has
+    /// set it.
+    /// </summary>
     private bool IsBehindButtons => (_leftHanded ? m_WorldBehaviour.PlayerNormalizedPosition : (Fixed)1 - m_WorldBehaviour.PlayerNormalizedPosition) < AlphaButtonsPosition;
 
     private static float AlphaButtonsPosition => Math.Clamp((GameTools.ScreenRatio - 0.641266f) / (0.428571f - 0.641266f), 0, 1) * 0.085f;
 
-    /// <summary>Nothing may hide the player's aircraft, nor whoever arrives beneath the counters. Only a button that a lesson points at stays clear.</summary>
+    /// <summary>Fades the parts of the display that cover the player's aircraft or an enemy. A button that a guide points at stays as it is.</summary>
     private void SeeThrough()
     {
         if (m_WorldBehaviour.MainEntity is { } aircraft)
@@ -51,7 +56,7 @@ public sealed partial class ZBattleUIBehaviour
             Fade(group, group.Object.ActiveSelf && CoversEnemy(group));
     }
 
-    /// <summary>Some courses fly without skills.</summary>
+    /// <summary>Locks the skill button while the aircraft has a buff that forbids skills, as some races do.</summary>
     private void LockSkill()
     {
         bool locked = false;
@@ -70,7 +75,7 @@ public sealed partial class ZBattleUIBehaviour
         return false;
     }
 
-    /// <summary>Whether anything of it lies there, its bar included.</summary>
+    /// <summary>True when the part covers the entity or its bar.</summary>
     private bool Covers(CanvasGroup group, ZEntity entity)
     {
         if (entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
@@ -115,7 +120,7 @@ public sealed partial class ZBattleUIBehaviour
         HorizontalFtypeDialogue = Texts.Get(horizontal);
     }
 
-    /// <summary>Guides hide them until they have told what they are.</summary>
+    /// <summary>Guides hide the buttons until they have explained them.</summary>
     public void ShowSkillButtons(bool isShow)
     {
         m_SkillBtn.Transform.LocalScale = new(isShow && SpecialEquipmentId > 0 ? 1 : 0);
@@ -125,18 +130,18 @@ public sealed partial class ZBattleUIBehaviour
     [BoundInTemplate]
     public void OnPause() => m_WorldBehaviour.PauseImmediate();
 
-    /// <summary>Escape: a pause, and the way out of it while the mouse button is held. Whoever is being asked something answers that first.</summary>
+    /// <summary>Escape opens the pause menu, or closes it while the mouse button is held. An open message box takes the key first.</summary>
     private void GoBack()
     {
         if (m_WorldBehaviour.State != ZWorldBehaviourState.Playing || MessageBox.Instance is { Object.ActiveInHierarchy: true })
             return;
         if (!m_MenuBehaviour.ActionOccupied)
             OnPause();
-        else if (m_WorldBehaviour.MoveBehaviour is not { HaveControl: false }) // or nobody would steer
+        else if (m_WorldBehaviour.MoveBehaviour is not { HaveControl: false }) // closes only while the button is held, or the aircraft would fly on without the player
             m_MenuBehaviour.Hide();
     }
 
-    /// <summary>What a second finger would do: the mouse is busy steering.</summary>
+    /// <summary>Keys for skill and supports, because the mouse is busy steering.</summary>
     private void PressKeys()
     {
         if (!_uiPlayed || m_WorldBehaviour.IsPause)
@@ -149,10 +154,10 @@ public sealed partial class ZBattleUIBehaviour
         static bool IsShown(ZBattleSkillButton button) => button is { Object.ActiveInHierarchy: true, Transform.LocalScale.X: > 0 };
     }
 
-    /// <summary>A short tap on the battle.</summary>
+    /// <summary>Called for a short tap on the battle.</summary>
     public void OnPlayerClicked() => OnFormationClicked();
 
-    /// <summary>The next living pilot takes over.</summary>
+    /// <summary>Lets the next living pilot lead.</summary>
     public void OnFormationClicked()
     {
         if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)
@@ -176,7 +181,6 @@ public sealed partial class ZBattleUIBehaviour
         ShowYellUIEffectWithSkill(config.LeaderSpecialEquipmentSkill.ID);
     }
 
-    /// <summary>Calls the supports in.</summary>
     public void OnDispersionClicked()
     {
         if (m_WorldBehaviour.World is not { IsGamePlaying: true } world)

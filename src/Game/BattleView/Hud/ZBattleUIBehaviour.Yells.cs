@@ -5,10 +5,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>What is said over the radio. The music gives way to it.</summary>
+// What pilots say over the radio. The music is lower meanwhile.
 public sealed partial class ZBattleUIBehaviour
 {
-    /// <summary>Shares of the music that are left under shots, and while somebody speaks.</summary>
+    /// <summary>Volume of the music during a battle, and while a pilot speaks.</summary>
     private const float MusicUnderShots = 0.7f, MusicUnderSpeech = 0.4f;
 
     [FromTemplate] private readonly ZBattleYellBehaviour m_yellMain = null!;
@@ -28,14 +28,14 @@ public sealed partial class ZBattleUIBehaviour
 
     public void ShowYellUIEffect(string message, string clipName) => ShowYellUIEffect(message, AudioManager.GetAudioClip(clipName));
 
-    /// <summary>Some skills are called out when they are used.</summary>
+    /// <summary>Shows the words and plays the sound of a skill, if it has any.</summary>
     public void ShowYellUIEffectWithSkill(int skillId)
     {
         if (ZWorldConfig.GetSkillYellingWord(skillId) is { } words)
             ShowYellUIEffect(words, ZWorldConfig.GetSkillSound(skillId));
     }
 
-    /// <summary>One of the team is back.</summary>
+    /// <summary>A pilot of the team says that they are back in the battle.</summary>
     public void ShowReactiveEffect(ZEntity entity)
     {
         if (!_uiPlayed || m_ReactiveYellStringID == 0)

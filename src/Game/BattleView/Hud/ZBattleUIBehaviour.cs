@@ -9,8 +9,8 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The display over the battle. The scene tells it what happens; it shows that, and gives the player's buttons back to the
-/// battle. It also leads through the end: continue, victory or defeat.
+/// The display over the battle: bars, counters, buttons and messages. <see cref="ZWorldBehaviour"/> tells it what happens, and it passes
+/// the player's buttons on to the battle. It also shows the end: continue, victory or defeat.
 /// </summary>
 public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehaviour>
 {
@@ -21,7 +21,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
 
     [FromTemplate] private readonly TimelineController m_timelineController = null!;
 
-    /// <summary>All that is seen while the player flies.</summary>
+    /// <summary>Root of everything that is shown during the flight.</summary>
     [FromTemplate] private readonly SceneObject m_UIRoot = null!;
 
     [FromTemplate] private readonly SceneObject m_ExitButton = null!;
@@ -32,12 +32,12 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     [FromTemplate] private readonly UIText m_Score = null!;
     [FromTemplate] private readonly UIText m_Coins = null!;
 
-    /// <summary>Both, with their pictures.</summary>
+    /// <summary>Parent of score and coins.</summary>
     [FromTemplate] private readonly SceneObject _earnings = null!;
 
     [FromTemplate] private readonly ZBattleTimeBehaviour m_Time = null!;
 
-    /// <summary>What is special about a race's course.</summary>
+    /// <summary>Texts for the special rules of a race's course.</summary>
     [FromTemplate(Optional = true)] private readonly UIText[] m_Features = [];
 
     [FromTemplate] private readonly ZBattleHPLink[] HPLinks = [];
@@ -46,18 +46,18 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
     private int _score = -1;
     private int _coins = -1;
 
-    /// <summary>The scene gives itself.</summary>
+    /// <summary>Set by the battle's scene.</summary>
     public ZWorldBehaviour m_WorldBehaviour { get; internal set; } = null!;
 
     [FromTemplate]
     public ZMenuBehaviour m_MenuBehaviour { get; private set; } = null!;
 
-    /// <summary>The battle is over, or waits for the player's decision to go on.</summary>
+    /// <summary>True when the battle is over, or waits for the player's decision to continue.</summary>
     public bool IsResultShown { get; private set; }
 
     private ZWorldAssetManagement Assets => m_WorldBehaviour.Assets;
 
-    /// <summary>Faces and pictures that only the display needs.</summary>
+    /// <summary>Loads the faces and equipment pictures of the team.</summary>
     public async Task PreloadAsync(ZWorldConfig cfg)
     {
         if (ZClient.Account is { } player)
@@ -102,7 +102,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             throw new ArgumentException($"missing Stage reference #{stageId}");
         bool isTraining = stageId == document.BattleConfigs.TrainingStage;
         m_ExitButton.SetActive(!isTraining && GameData.GetData(ZDefine.KEY_GUIDE_BATTLE_LIMIT_EXIT, 0) < 1);
-        _earnings.SetActive(!isTraining); // it pays nothing
+        _earnings.SetActive(!isTraining); // the training flight pays nothing
         m_Time.Object.SetActive(stage.TimeLimit != 0);
         if (stage.SubType == Design.StageSubType.Unlimited)
             m_Mileage.ApplyUnlimitedMode();
@@ -115,10 +115,10 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
             GuideManager.Instance!.Run(stage.BattleGuideID).Forget(stage.BattleGuideID);
     }
 
-    /// <summary>A race: the standings stand where the way is shown otherwise.</summary>
+    /// <summary>Shows the standings of a race, in the place of the mileage.</summary>
     public void ApplyReplay(ZWorld world) => m_Replay.Assign(world);
 
-    /// <summary>The player may fly: the instruments come in.</summary>
+    /// <summary>Plays the entrance of the display when the player takes control.</summary>
     public void StartGame()
     {
         m_timelineController.AddOnFinished(SetUIEnabled);
@@ -126,11 +126,14 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         Speak(AudioManager.GetAudioClip(_clipNames[0]));
     }
 
-    /// <summary>Parent of what a cinema asks the player for.</summary>
+    /// <summary>Parent of the requests for a tap.</summary>
     [FromTemplate]
     public SceneObject m_QTERoot { get; private set; } = null!;
 
-    /// <summary>Also what hangs over the aircraft. Hidden instruments go on: switched off and on again, their animations would begin anew in the middle of the flight.</summary>
+    /// <summary>
+    /// Shows or hides the display, with the bars over the aircraft. It only turns them transparent: switched off and on, their animations
+    /// would start again in the middle of the flight.
+    /// </summary>
     public void ShowUI(bool shown)
     {
         m_UIRoot.GetOrAdd<CanvasGroup>().BlocksTouches = shown;
@@ -146,7 +149,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         m_Score.Text = WholeNumbers.Text(score);
     }
 
-    /// <summary>Guides call it when they let the battle go on.</summary>
+    /// <summary>Puts the pause menu off. Guides call it when they let the battle go on.</summary>
     public void ForceTouch() => m_MenuBehaviour.Touch();
 
     protected override void Init()
@@ -173,9 +176,9 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         if (m_WorldBehaviour.World is not { Stage: { } stage } world)
             return;
         if (stage.PVP)
-            m_Replay.UpdateReplays(); // rivals go on when the player is home
+            m_Replay.UpdateReplays(); // also after the player's own end: the rivals still fly
         if (world.CalcuateScore is { } score && score.FoundGold != _coins)
-            m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold)); // the last ones fly in when all is won
+            m_Coins.Text = WholeNumbers.Text(stage.WorthOf(_coins = score.FoundGold)); // also after the victory: the last coins are still flying in
         if (IsResultShown)
             return;
         if (Input.WentDown(Key.Escape))
@@ -184,7 +187,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         PressKeys();
         Fixed64 way = world.Mileage.CurrentMileage;
         if (!stage.PVP && stage.MileageMode == ZMileageMode.Unlimited)
-            m_Mileage.AssignUnlimited((float)(world.CalcuateScore?.Mileage ?? way) + 0.5f); // the result's figure: it is rounded, and stands still once the flight is decided
+            m_Mileage.AssignUnlimited((float)(world.CalcuateScore?.Mileage ?? way) + 0.5f); // the result's own figure, rounded as there, so that both show the same
         else if (!stage.PVP)
             m_Mileage.AssignLimited(Math.Clamp((float)(way / stage.TotalMileage), 0, 1), stage.TotalMileage - way);
         if (stage.VictoryCond == Design.VictoryCondition.WaveEnd && way >= stage.TotalMileage)
@@ -203,7 +206,7 @@ public sealed partial class ZBattleUIBehaviour : IMonoSingleton<ZBattleUIBehavio
         SoundGroup.Music.Volume = 1;
     }
 
-    /// <summary>Those in the air, and those still on their way.</summary>
+    /// <summary>Enemies in the battle, and those of the stage that haven't come yet.</summary>
     private static int CountEnemies(ZWorld world)
     {
         int count = world.Waver.UnitsToCome;

@@ -2,14 +2,14 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Somebody says something over the radio: face and words come and go.</summary>
+/// <summary>A radio message: the pilot's face and words appear for a while.</summary>
 public sealed class ZBattleYellBehaviour : Component
 {
     [FromTemplate] private readonly UIText m_Message = null!;
     [FromTemplate] private readonly UIImage m_Image = null!;
     [FromTemplate] private readonly TimelineDirector m_Director = null!;
 
-    /// <param name="image">None: the face that <see cref="SetImage"/> gave.</param>
+    /// <param name="image">The speaker's face; null for the one set by <see cref="SetImage"/>.</param>
     public void Play(Sprite? image, string message)
     {
         m_Image.OverrideSprite = image;
@@ -20,7 +20,7 @@ public sealed class ZBattleYellBehaviour : Component
 
     public void Play(string message) => Play(null, message);
 
-    /// <summary>One voice at a time.</summary>
+    /// <summary>Ends the message, so that only one pilot speaks at a time.</summary>
     public void FallSilent()
     {
         m_Director.Stop();

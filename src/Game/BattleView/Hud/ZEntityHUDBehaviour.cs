@@ -15,7 +15,7 @@ public sealed class ZEntityHUDBehaviour : Component
     [FromTemplate]
     public SceneObject ShieldBar { get; set; } = null!;
 
-    /// <summary>Which of the two kinds it is, for when it is used again.</summary>
+    /// <summary>True for the bar of a stage's unit, false for that of an aircraft: each kind has its own pool.</summary>
     internal bool OfUnit { get; set; }
 
     public void Assign(ZEntityAttr attributes)

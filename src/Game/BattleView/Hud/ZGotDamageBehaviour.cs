@@ -6,8 +6,8 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The damage of one hit as a number where it struck. Its digits grow one after the other, then it stands still, then it drifts
-/// away. It is moved here and not by tweens: there are many, and they may not make garbage.
+/// The damage of one hit, as a number over the target. Its digits grow one after the other, then it stands still, then it drifts away. It
+/// is animated here and not by tweens, because there are many and tweens would make garbage.
 /// </summary>
 public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBehaviour>, IUpdated
 {
@@ -27,13 +27,13 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
     [FromTemplate]
     public CanvasGroup Group { get; set; } = null!;
 
-    /// <summary>For what hits the player.</summary>
+    /// <summary>Colour of hits on the player.</summary>
     public Colour OwnColour { get; set; } = Colour.Parse("#FF5A4F");
 
     public LinkedListNode<ZGotDamageBehaviour> UsingNode => _UsingNode ??= new LinkedListNode<ZGotDamageBehaviour>(this);
 
-    /// <summary>Begins anew where it stands, also in the middle of its last number.</summary>
-    /// <param name="pool">It goes back there in the end; without one it is destroyed.</param>
+    /// <summary>Starts the animation, also when the last one isn't over.</summary>
+    /// <param name="pool">Pool that it goes back to at the end; without one it is destroyed.</param>
     public void Assign(ZDamage damage, FlyweightPool<ZGotDamageBehaviour>? pool, bool hitsPlayer = false)
     {
         Object.SetActive(true);
@@ -76,7 +76,7 @@ public sealed class ZGotDamageBehaviour : Component, IFlyweightItem<ZGotDamageBe
         _colour = m_TextComponent.Colour;
         m_TextComponent.Growth = PunchCharacter;
         m_TextComponent.Text = "00000";
-        _ = m_TextComponent.Layout; // room for as many digits as come
+        _ = m_TextComponent.Layout; // makes the text's buffers now, not at the first hit
     }
 
     private float PunchCharacter(int index) =>

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Lets a model that was hit glow for a moment.</summary>
+/// <summary>Lets a model glow for a moment after a hit.</summary>
 public sealed class ZGotDamageEffectBehaviour : Component, IUpdated
 {
     private float _left;
@@ -11,10 +11,10 @@ public sealed class ZGotDamageEffectBehaviour : Component, IUpdated
     [FromTemplate]
     public ModelVisual Target { get; set; } = null!;
 
-    /// <summary>How bright: 1 is white-hot.</summary>
+    /// <summary>Brightness of the glow: 1 is white.</summary>
     public float Strength { get; set; } = 0.75f;
 
-    /// <summary>A glow that is still there goes on as it is: under steady fire a model would be white all the time.</summary>
+    /// <summary>Starts the glow. One that isn't over isn't started again, or a model under steady fire would be white all the time.</summary>
     public void Assign(float span)
     {
         if (_left <= 0)

@@ -4,8 +4,8 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The menu before the start and in a pause. It comes when the player has let go of the battle for a moment, and goes at
-/// the next touch.
+/// The menu before the start and in a pause. It opens when the player has let go of the aircraft for a moment, and closes at the next
+/// touch.
 /// </summary>
 public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
 {
@@ -24,7 +24,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
     private Tween? _pending;
     private Tween? _fade;
 
-    /// <summary>The scene gives itself.</summary>
+    /// <summary>Set by the battle's scene.</summary>
     public ZWorldBehaviour m_WorldBehaviour { get; internal set; } = null!;
 
     public bool ActionOccupied => m_isShown;
@@ -41,7 +41,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
         m_isShown = false;
     }
 
-    /// <summary>A new team waits for its first touch: that is no pause.</summary>
+    /// <summary>Shows the start menu, not the pause menu, for a team that has just arrived.</summary>
     public void ShowStart()
     {
         _isFresh = true;
@@ -85,7 +85,7 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
         m_isShown = false;
     }
 
-    /// <summary>The player has done something: the pause is put off.</summary>
+    /// <summary>Starts the delay of the pause menu again, because the player has done something.</summary>
     public void Touch()
     {
         _isFresh = false;
@@ -117,6 +117,6 @@ public sealed class ZMenuBehaviour : Component, IZWorldActionProvider
                 m_StartMenu.SetActive(false);
                 m_PauseMenu.SetActive(false);
             });
-        m_MenuGroup.Interactable = m_MenuGroup.BlocksTouches = alpha > 0; // what fades out takes no taps
+        m_MenuGroup.Interactable = m_MenuGroup.BlocksTouches = alpha > 0; // a menu that fades out takes no taps
     }
 }

@@ -7,7 +7,9 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>One racer: place, helmet, name, and what is left of the way or of the boss. Texts change only with their value.</summary>
+/// <summary>
+/// One row of a race's standings: place, helmet, name, and what is left of the way or of the boss. Texts change only with their value.
+/// </summary>
 public sealed class ZReplayBehaviour : Component
 {
     [FromTemplate] private readonly UIText PlayerNameText = null!;
@@ -15,22 +17,22 @@ public sealed class ZReplayBehaviour : Component
     [FromTemplate] private readonly UIText RankText = null!;
     [FromTemplate] private readonly UIText ValueText = null!;
 
-    /// <summary>On its way, at the boss, dead, home: one of them is seen.</summary>
+    /// <summary>Pictures for a racer on the way, at the boss, shot down and at the goal. One of them is shown.</summary>
     [FromTemplate] private readonly SceneObject[] Phases = [];
 
-    /// <summary>Behind the player's own row.</summary>
+    /// <summary>Background of the player's own row.</summary>
     [FromTemplate] private readonly SceneObject HighlightPos = null!;
 
     /// <summary>Plays "up" and "down" when the player gains or loses a place.</summary>
     [FromTemplate] private readonly TimelineController _highlight = null!;
 
-    /// <summary>Seconds of each move, roughly.</summary>
+    /// <summary>Seconds that a row needs to its new place, roughly.</summary>
     [FromTemplate] private readonly float TransformDuration = 0.25f;
 
     private int _phase = -1;
     private int _value = -1;
 
-    /// <summary>0 before the first.</summary>
+    /// <summary>Place in the race; 0 before the first update.</summary>
     public int Rank { get; private set; }
 
     public IReplayAccessor Source { get; private set; } = null!;
@@ -46,7 +48,7 @@ public sealed class ZReplayBehaviour : Component
 
     public int CompareTo(ZReplayBehaviour other) => Source.CompareTo(other.Source);
 
-    /// <param name="start">Seconds of the battle at which the race began: times count from there, as on the result's page.</param>
+    /// <param name="start">Seconds of the battle at which the race began. Times count from there, as on the result's page.</param>
     public void UpdateValue(Fixed start)
     {
         int phase = Source.GetValue(ZReplay.ValueKeys.Phase);
@@ -78,7 +80,10 @@ public sealed class ZReplayBehaviour : Component
         RankText.Text = WholeNumbers.Text(rank);
     }
 
-    /// <summary>Once for each picture. Two who fight for a place change it all the time: a tween for each move would be garbage.</summary>
+    /// <summary>
+    /// Moves the row towards its place, once for each picture. It uses no tweens, because rows change places often and each tween would
+    /// make garbage.
+    /// </summary>
     public void MoveTo(Vector2 position, float scale)
     {
         float share = Math.Min(1, 3 * Time.Delta / TransformDuration), now = Rect.LocalScale.Y;

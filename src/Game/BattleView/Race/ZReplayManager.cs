@@ -4,12 +4,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The standings of a race: who overtakes climbs. The player's row is the largest, then those next to it.</summary>
+/// <summary>The standings of a race, sorted by place. The player's row is the largest, then those next to it.</summary>
 public sealed class ZReplayManager : Component
 {
     [FromTemplate] private readonly ZReplayBehaviour _row = null!;
 
-    /// <summary>Of the player's row, of its neighbours, of all others.</summary>
+    /// <summary>Scales of the player's row (x), of its neighbours (y), of all others (z).</summary>
     [FromTemplate] private readonly Vector3 Scale = Vector3.One;
 
     private readonly List<ZReplayBehaviour> _ReplayList = new(8);
@@ -31,7 +31,7 @@ public sealed class ZReplayManager : Component
         UpdateReplays();
     }
 
-    /// <summary>Once for each picture.</summary>
+    /// <summary>Sorts and moves the rows, once for each picture.</summary>
     public void UpdateReplays()
     {
         Sort();
@@ -57,7 +57,10 @@ public sealed class ZReplayManager : Component
         return row;
     }
 
-    /// <summary>Who is level keeps the place: they would change it in every picture otherwise. Nearly sorted already, and no garbage.</summary>
+    /// <summary>
+    /// Insertion sort: the list is nearly sorted, and it makes no garbage. Racers who are level keep their order, or they would change
+    /// places in every picture.
+    /// </summary>
     private void Sort()
     {
         for (int i = 1; i < _ReplayList.Count; i++)

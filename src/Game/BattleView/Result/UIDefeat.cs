@@ -4,12 +4,12 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The panel over a battle that was lost.</summary>
+/// <summary>The panel after a lost battle.</summary>
 public sealed class UIDefeat : Component
 {
     public sealed class Lockable
     {
-        /// <summary>A row of the sheet SystemUnlock.</summary>
+        /// <summary>Row of the sheet SystemUnlock that must be open for this button.</summary>
         public long UnlockID = 0;
 
         public SceneObject UnlockGo = null!;
@@ -17,7 +17,7 @@ public sealed class UIDefeat : Component
 
     private const long WayFlown = 810005221, BossBeaten = 810005232;
 
-    /// <summary>The ways to get stronger; not there while there is none.</summary>
+    /// <summary>Buttons that lead to the ways to get stronger. Hidden until these are unlocked.</summary>
     [FromTemplate] private readonly SceneObject NonTrainingRoot = null!;
 
     [FromTemplate] private readonly List<Lockable> Jumps = [];
@@ -26,8 +26,8 @@ public sealed class UIDefeat : Component
     [FromTemplate] private readonly UIText _wayText = null!;
     [FromTemplate] private readonly UIImage _wayFlown = null!;
 
-    /// <param name="way">The share of the way that was flown; null where nobody is on the way to anything.</param>
-    /// <param name="boss">What the boss at its end had lost; null when he hadn't come yet.</param>
+    /// <param name="way">Share of the way that was flown; null in a race.</param>
+    /// <param name="boss">Share of the hit points that the boss had lost; null when it hadn't come yet.</param>
     public void Show(float? way, float? boss)
     {
         _way.SetActive(way != null);

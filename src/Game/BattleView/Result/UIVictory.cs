@@ -2,18 +2,18 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The banner over a battle that was won.</summary>
+/// <summary>The banner after a won battle.</summary>
 public sealed class UIVictory : Component
 {
     [FromTemplate] private readonly UIText _title = null!;
 
-    /// <summary>Light behind the title, in its shape.</summary>
+    /// <summary>A glow in the shape of the title, behind it.</summary>
     [FromTemplate] private readonly UIText _titleEffect = null!;
 
     [FromTemplate] private readonly UIText _titleEffectLoop = null!;
     [FromTemplate] private readonly UIText _subtitle = null!;
 
-    /// <summary>With the template's words.</summary>
+    /// <summary>Shows the banner with the template's own words.</summary>
     public void Show() => Object.SetActive(true);
 
     public void Show(string title, string subtitle)

@@ -9,7 +9,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>From the last hit to the lobby.</summary>
+// The end of a battle: continue, victory or defeat, the report to the server, and the way to the lobby.
 public sealed partial class ZBattleUIBehaviour
 {
     private const int ContinueSeconds = 10;
@@ -30,7 +30,7 @@ public sealed partial class ZBattleUIBehaviour
     private bool _reporting;
     private bool _failureTold;
 
-    /// <summary>Where the defeat panel leads.</summary>
+    /// <summary>Pages of the lobby that the defeat panel's buttons lead to.</summary>
     public enum JumpPage
     {
         Hanger = 0,
@@ -38,7 +38,7 @@ public sealed partial class ZBattleUIBehaviour
         TechCenter = 2,
     }
 
-    /// <summary>The player is on the way out; whatever is tapped now changes nothing.</summary>
+    /// <summary>True when the battle is being left. Taps change nothing any more.</summary>
     public bool IsLeaving { get; private set; }
 
     private ZStage Stage => m_WorldBehaviour.World!.Stage!;
@@ -80,11 +80,11 @@ public sealed partial class ZBattleUIBehaviour
     {
         IsResultShown = true;
         GameData.SetData(ZDefine.KEY_GAME_LAST_FLIGHT_WON, true);
-        UpdateHPEffect(1); // nobody is in danger any more
+        UpdateHPEffect(1); // ends the warning of low hit points
         m_Mileage.ShowEnemiesLeft(0);
         if (m_WorldBehaviour.IsFreezed)
             m_WorldBehaviour.Unfreeze();
-        // The last explosions are worth it.
+        // Lets the last explosions be seen first.
         Tween.After(4, () => ShowVictoryBanner().Forget(), this).Unscaled();
     }
 
@@ -99,7 +99,7 @@ public sealed partial class ZBattleUIBehaviour
         else if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage)
             _victoryRoot.Show(Texts.Get(Won), Texts.Get(OnlyPractice));
         else if (Stage.PVP)
-            _victoryRoot.Show(Texts.Get(RaceFlown), Texts.Get(JudgesCount)); // who has won is known when all places are
+            _victoryRoot.Show(Texts.Get(RaceFlown), Texts.Get(JudgesCount)); // the ranking is known only when the server has counted all racers
         else
             _victoryRoot.Show();
         EndMusic(() => _victorySound = AudioManager.PlaySound(_clipNames[2]));
@@ -135,7 +135,7 @@ public sealed partial class ZBattleUIBehaviour
         ShowBattleResult().Forget();
     }
 
-    /// <summary>To the page of the lobby where one gets stronger.</summary>
+    /// <summary>Leaves for the lobby's page that the button names.</summary>
     [BoundInTemplate]
     public void OnDefeatPointerDownWithJump(int page)
     {
@@ -160,8 +160,8 @@ public sealed partial class ZBattleUIBehaviour
     }
 
     /// <summary>
-    /// After a tap on the victory banner: tells the server, then shows what came of it. When the server doesn't take it the
-    /// banner stays, and the next tap tries again.
+    /// After a tap on the victory banner: reports the result to the server, then shows the reward. If the server can't be reached or
+    /// refuses, the banner stays and the next tap tries again.
     /// </summary>
     [BoundInTemplate]
     public async Task ShowBattleResult()
@@ -173,7 +173,7 @@ public sealed partial class ZBattleUIBehaviour
         long stageId = GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
         if (stageId == document.BattleConfigs.TrainingStage || GameData.GetData(ZDefine.KEY_TRYOUT_TEST_MODE, false) || ZClient.Account == null)
         {
-            OnDirectExit(); // nothing that counts
+            OnDirectExit(); // a practice flight has no result to report
             return;
         }
 
@@ -223,7 +223,7 @@ public sealed partial class ZBattleUIBehaviour
         AudioManager.FadeOutMusic(null, true);
         try
         {
-            // Won or lost, who has flown the first flight is no beginner any more.
+            // Marks the training flight as done, won or lost: it is never repeated.
             if (_stageId == ZentorDocument.Instance!.BattleConfigs.TrainingStage && ZClient.Account != null)
                 await ZClient.Instance!.SetTutorialSteps(ETutorialStepsType.ETutorialStepsType_Steps, FirstFlightDone, 0);
         }
@@ -260,7 +260,7 @@ public sealed partial class ZBattleUIBehaviour
 
     private static object? Header => GameData.GetData(ZDefine.KEY_GAME_BATTLE_RESULT_HEADER, null);
 
-    /// <returns>False when the player or the clock has decided already.</returns>
+    /// <returns>False when the player or the countdown has already decided.</returns>
     private bool HideContinue()
     {
         if (!m_Continue.Object.ActiveSelf)

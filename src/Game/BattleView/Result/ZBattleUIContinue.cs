@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Offers to go on after a defeat, for ten seconds of real time: the battle stands still meanwhile.</summary>
+/// <summary>Offers to continue after a defeat. The countdown runs in real time, because the battle is frozen meanwhile.</summary>
 public sealed class ZBattleUIContinue : Component, IUpdated
 {
     private const long ContinuesLeft = 809000040;
@@ -16,7 +16,7 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     [FromTemplate] private readonly SceneObject CostFrame = null!;
     [FromTemplate] private readonly SceneObject RemainFrame = null!;
 
-    /// <summary>Runs out with the seconds.</summary>
+    /// <summary>A ring that empties with the countdown.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage? _ring = null;
 
     private int _left;
@@ -26,11 +26,11 @@ public sealed class ZBattleUIContinue : Component, IUpdated
     [FromTemplate]
     public TemplateEvent OnCountdownFinished { get; } = new();
 
-    /// <param name="cost">In stones; 0 is free and shows no price.</param>
-    /// <param name="remaining">Continues left; below 0 nothing is said of them.</param>
+    /// <param name="cost">Price in stones; 0 is free and hides the price.</param>
+    /// <param name="remaining">Number of continues that are left; below 0 the text is hidden.</param>
     public void Assign(int seconds, int cost, int remaining)
     {
-        ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost; // nobody gets richer in the middle of a battle
+        ContinueBtn.Interactable = cost < 1 || ZClient.Account?.Stone >= cost; // checked once: the player's stones can't change during a battle
         ZUtility.ShowCost(Cost, cost, ContinueBtn.Interactable);
         CostFrame.SetActive(cost > 0);
         RemainFrame.SetActive(remaining >= 0);

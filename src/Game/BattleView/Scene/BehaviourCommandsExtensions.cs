@@ -4,7 +4,7 @@ namespace Zentor.Game.BattleView;
 
 public static class BehaviourCommandsExtensions
 {
-    /// <summary>Shows what the battle has noted down, kind by kind, and empties the lists.</summary>
+    /// <summary>Shows the events that the battle has noted in its last frames, kind by kind, and empties the lists.</summary>
     public static void Flush(this ZBehaviourCommands commands, ZWorld world)
     {
         var scene = (ZWorldBehaviour)world.Behaviour!;
@@ -24,7 +24,7 @@ public static class BehaviourCommandsExtensions
         commands.Clear();
     }
 
-    /// <summary>Stops first: a path may have ended and another begun.</summary>
+    /// <summary>Stops timelines before it starts others: an entity's path may have ended and the next begun.</summary>
     private static void FlushTimeline(ZBehaviourCommands commands)
     {
         foreach (ZTimeline timeline in commands.TimelineStopped)

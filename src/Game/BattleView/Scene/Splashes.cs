@@ -3,16 +3,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>
-/// The sea answers to what falls into it. Where land lies above the water it hides the splash by itself. All live in an
-/// array that is kept, as explosions do.
-/// </summary>
+/// <summary>Splashes where something falls into the sea. Land above the water hides them. All are kept in one array, so they make no garbage.</summary>
 public sealed class Splashes : Visual, IUpdated
 {
     private const int Most = 64;
-    private const float LargeFrom = 0.6f; // a ring round smaller ones would look like a bubble
+    private const float LargeFrom = 0.6f; // smaller splashes have no ring: it would look like a bubble
 
-    /// <param name="At">On the water, so that it stays there while the ground goes by.</param>
+    /// <param name="At">Position on the water, with which it moves.</param>
     private record struct Splash(Vector3 At, float Size, float Age, uint Seed);
 
     private readonly Splash[] _splashes = new Splash[Most];
@@ -21,8 +18,8 @@ public sealed class Splashes : Visual, IUpdated
     private uint _seeds;
     private ZWorldBehaviour _scene = null!;
 
-    /// <summary>Something falls into the water beneath; on other ground nothing happens.</summary>
-    /// <param name="delay">Seconds that it still falls.</param>
+    /// <summary>Adds a splash below this point. Nothing happens where the ground isn't the sea.</summary>
+    /// <param name="delay">Seconds until it reaches the water.</param>
     public void Add(Vector3 from, float size, float delay = 0)
     {
         if (_count == Most || _scene.TileMapManager.ActiveMap is not { Ground: "sea" })
@@ -31,14 +28,14 @@ public sealed class Splashes : Visual, IUpdated
         _splashes[_count++] = new Splash(at with { Y = 0.14f }, size, -delay / SecondsOf(size), ++_seeds);
     }
 
-    /// <summary>What an aircraft leaves when it bursts comes down piece by piece.</summary>
+    /// <summary>Adds several splashes, one after the other, for the debris of an aircraft.</summary>
     public void AddDebris(Vector3 from, float size)
     {
         for (int i = 0; i < 3; i++)
             Add(from + Aside(size * 2), size * _random.Between(0.35f, 0.75f), _random.Between(0.4f, 0.9f));
     }
 
-    /// <summary>A shot that goes by a ship.</summary>
+    /// <summary>Adds the splash of a shot beside a ship that is under fire.</summary>
     public void AddMiss(Vector3 from) => Add(from + Aside(1.3f), _random.Between(0.2f, 0.4f));
 
     public void Update()
@@ -68,8 +65,8 @@ public sealed class Splashes : Visual, IUpdated
     }
 
     /// <summary>
-    /// Water that bursts up white, foam that spreads from it in patches, and round a large one a swell that runs off. All of
-    /// it lies just above the waves, so that whatever stands higher covers it.
+    /// Draws white water that bursts up, foam that spreads from it in patches, and a swell round a large splash. All of it lies just above
+    /// the waves, so that land and ships cover it.
     /// </summary>
     private static void Draw(View view, Vector3 at, in Splash splash, Colour foam)
     {

@@ -5,22 +5,22 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The supports come by when they are called. For the battle they are only a salvo: without an aircraft nobody would know
-/// where it comes from.
+/// Lets the support aircraft fly past when the player calls them. The battle itself knows only their shots, and without the aircraft the
+/// player wouldn't see where those come from.
 /// </summary>
 public sealed class SupportPass : Component, IUpdated
 {
-    /// <summary>As their salvos are.</summary>
+    /// <summary>Seconds between two aircraft, the same as between their salvos.</summary>
     private const float Apart = 0.6f;
 
     private const float Speed = 20, From = -11, To = 20, Side = 2.2f, Below = -1.5f;
 
-    /// <summary>One for each support that a fleet can have.</summary>
+    /// <summary>One model for each support that a fleet can have.</summary>
     [FromTemplate] private readonly ModelVisual[] _aircraft = null!;
 
     private float _age = float.PositiveInfinity;
 
-    /// <param name="x">Where the player flies: they pass on both sides.</param>
+    /// <param name="x">Position of the player's aircraft: they pass on both sides of it.</param>
     public void Fly(ZWorld world, float x)
     {
         _age = 0;

@@ -4,8 +4,8 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// What was shot down goes down: it burns, turns over and falls behind, while its own visual already serves somebody else.
-/// All live in an array that is kept, so a battle full of them makes no garbage.
+/// Wrecks of what was shot down: they burn, roll over and fall behind, while the entity's visual is already used again. All are kept in one
+/// array, so they make no garbage.
 /// </summary>
 public sealed class Wrecks : Visual, IUpdated
 {
@@ -23,11 +23,11 @@ public sealed class Wrecks : Visual, IUpdated
     private Vector3 _ground;
     private ZWorldBehaviour _scene = null!;
 
-    /// <summary>Units a second by which the battle leaves them behind.</summary>
+    /// <summary>Speed at which the battle leaves the wrecks behind, in units a second.</summary>
     [FromTemplate]
     public Vector3 Drift { get; set; }
 
-    /// <param name="body">What it looked like until now.</param>
+    /// <param name="body">The entity's model, whose place and paint the wreck takes over.</param>
     public void Add(in ZEntityBehaviourFall.Way way, ModelVisual body)
     {
         if (_count == Most || body.Model is not { } model)
@@ -44,7 +44,7 @@ public sealed class Wrecks : Visual, IUpdated
     {
         if (_count == 0)
             return;
-        // As fast as the ground itself: what lies there may not slide.
+        // Wrecks that lie on the ground move exactly with it.
         if (_scene.World is { TileMap: { } tiles } world)
             _ground = -Vector3.UnitZ * (float)tiles.GetCurrentMoveSpeed(world) * _scene.TileMapManager.Transform.Parent!.LocalScale.Z;
         for (int i = 0; i < _count; i++)
@@ -74,7 +74,7 @@ public sealed class Wrecks : Visual, IUpdated
         }
     }
 
-    /// <returns>False at its end.</returns>
+    /// <returns>False when the wreck is gone.</returns>
     private bool Fall(ref Wreck wreck)
     {
         ZEntityBehaviourFall.Way way = wreck.Way;
@@ -111,7 +111,7 @@ public sealed class Wrecks : Visual, IUpdated
         return way.Whole;
     }
 
-    /// <returns>False once the ground has taken it out of the picture.</returns>
+    /// <returns>False when the ground has carried it out of the picture.</returns>
     private bool Swim(ref Wreck wreck, float delta)
     {
         wreck.At += _ground * delta;

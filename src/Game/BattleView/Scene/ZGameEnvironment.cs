@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The root of an environment's template: how a stage is seen, with its light and what floats between aircraft and ground.</summary>
+/// <summary>Root of an environment's template: camera, light, and the clouds and weather between aircraft and ground.</summary>
 public sealed class ZGameEnvironment : Component
 {
-    /// <summary>Stands below it, to be copied. The light is the camera's.</summary>
+    /// <summary>The camera, with the light. The battle uses a copy of it.</summary>
     [FromTemplate]
     public Engine.Camera Camera { get; set; } = null!;
 

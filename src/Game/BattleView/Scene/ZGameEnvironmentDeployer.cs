@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Brings a stage's environment into the battle, and the battle's interface into the module that shows it.</summary>
+/// <summary>Adds a stage's environment to the battle's scene, and the battle's interface to the module that shows it.</summary>
 public sealed class ZGameEnvironmentDeployer : Component
 {
     [FromTemplate(Optional = true)]
@@ -23,7 +23,7 @@ public sealed class ZGameEnvironmentDeployer : Component
     public async Task AssignAsync(ZWorldBehaviour world, string path)
     {
         Template template = await ResourceBundle.LoadAsync<Template>(path) ?? throw new ArgumentException($"there is no environment '{path}'");
-        // Asleep: only copies of its parts are ever seen.
+        // Inactive, because only copies of its parts are used.
         SceneObject environment = template.InstantiateAsleep(Object);
         Assign(world, environment.Get<ZGameEnvironment>() ?? throw new ArgumentException($"'{path}' is no environment"));
     }

@@ -5,7 +5,7 @@ using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>What the battle interrupts itself for.</summary>
+// Films and dialogues that interrupt the battle.
 public sealed partial class ZWorldBehaviour
 {
     private const string VictoryCinema = "Victory";
@@ -17,11 +17,11 @@ public sealed partial class ZWorldBehaviour
     {
         if (!Assets.GuideAssets.TryGetValue(assetName, out GuideUnit? unit))
             throw new ArgumentException($"cannot resolve Guide asset '{assetName}'");
-        if (!Flight.Steers && GuideManager.HasInstance()) // whoever looks on has nothing to learn
+        if (!Flight.Steers && GuideManager.HasInstance()) // a replay or the autopilot needs no guide
             ActionManager.TryStartAction(new ZDialogueActionProvider(unit, this));
     }
 
-    /// <summary>The winner on its way home. The battle stands still from here on.</summary>
+    /// <summary>Plays the winner's flight home. The battle stays frozen afterwards.</summary>
     public async Task ShowVictoryCinema()
     {
         if (!Assets.QTEAssets.TryGetValue(VictoryCinema, out QTECinema? cinema) || BattleUIBehaviour is not { } display
@@ -34,11 +34,11 @@ public sealed partial class ZWorldBehaviour
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Log.Error(error, "the film of the way home"); // the player has won all the same
+            Log.Error(error, "the film of the way home"); // the result follows also without the film
         }
     }
 
-    /// <summary>Who let go of them meanwhile comes back to a pause.</summary>
+    /// <summary>Lets the player steer on after an interruption, or opens the pause menu if the mouse button isn't held any more.</summary>
     internal void GiveBackControls()
     {
         if (!Flight.Steers && MoveBehaviour is { HaveControl: false, EnablePause: true })
@@ -47,7 +47,7 @@ public sealed partial class ZWorldBehaviour
             MenuBehaviour?.Touch();
     }
 
-    /// <summary>The battle holds its breath for the player's answer, and hears it in its next frame.</summary>
+    /// <summary>Freezes the battle, asks the player for a tap, and gives the answer to the battle, which uses it in its next frame.</summary>
     private async Task StartQTE(Design.QTEType data, ZEntityBehaviour? receiver, ZEntityBehaviour? caster)
     {
         if (IsFreezed || BattleUIBehaviour is not { } display)

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>What buffs show.</summary>
+// Visuals and hints of buffs.
 public sealed partial class ZWorldBehaviour
 {
     public void OnBuffEvent(in ZBuffEventArg arg)
@@ -49,13 +49,13 @@ public sealed partial class ZWorldBehaviour
             shown.Object.SetActive(false);
     }
 
-    /// <summary>Wingmen who wait for their turn have buffs too, and the winner flies home without rings.</summary>
+    /// <summary>True for buffs that aren't shown: those of wingmen who wait for their turn, and of the winner on the last flight.</summary>
     private bool IsUnseen(ZEntity entity) =>
         IsInvisible(entity) || entity.IsInactive && World?.MainTeam is { Wingmans: { } members } && members.Contains(entity);
 
     private static void OnBuffExpired(ZBuff buff)
     {
-        // It may have left with the entity's last visual, and show another buff by now.
+        // Ends the visual only if it still belongs to this buff: it may have been reused for another one.
         if (buff.Behaviour is BuffBehaviour { Entity: not null } shown && shown.Entity == buff.Owner.Behaviour && !(shown.Display == DisplayMode.Unique && AnotherOfClass(buff) != null))
             shown.Complete();
     }
@@ -69,7 +69,10 @@ public sealed partial class ZWorldBehaviour
             visual.HintBuff(buff, value);
     }
 
-    /// <summary>The buff that it came with may have ended in the same picture, and left the owner's list already.</summary>
+    /// <summary>
+    /// The visual of this buff class that the entity already has. It is looked for on the visual, because the buff that brought it may have
+    /// left the entity's list in the same frame.
+    /// </summary>
     private static BuffBehaviour? Shown(ZEntityBehaviour visual, Prefab<BuffBehaviour> prefab)
     {
         foreach (BuffBehaviour shown in visual.Buffs)

@@ -4,14 +4,15 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Notices that the battle is decided, and goes on after a continue.</summary>
+// The end of a battle, and the new start after a continue.
 public sealed partial class ZWorldBehaviour
 {
     private const float SlowMotion = 0.2f;
     private const float SlowSeconds = 0.9f;
 
     /// <summary>
-    /// Takes the battle off the screen, wherever it is. Its picture stays behind the result for a while, so nobody else does.
+    /// Destroys the battle's scene, wherever it hangs. The battle's module leaves that to others, because the scene stays visible behind
+    /// the result.
     /// </summary>
     public static void Purge()
     {
@@ -24,7 +25,7 @@ public sealed partial class ZWorldBehaviour
         ZGlobalBehaviour.DirectTimeScale(1);
     }
 
-    /// <summary>The player goes on with a fresh team.</summary>
+    /// <summary>Continues the battle with the whole team restored.</summary>
     public void Continue()
     {
         Unfreeze();
@@ -40,7 +41,7 @@ public sealed partial class ZWorldBehaviour
         UpdateTeamUI();
     }
 
-    /// <summary>The winner's farewell: its bar goes, it no longer follows the finger, and it flies its last figure.</summary>
+    /// <summary>Plays the winner's last manoeuvre, without its bar and without steering, and waits for its end.</summary>
     public async Task ShowVictoryAndWait()
     {
         if (MainEntity is not { } aircraft)
@@ -55,19 +56,19 @@ public sealed partial class ZWorldBehaviour
             MoveBehaviour.EnableMove = false;
         Fixed length = visual.CalculateEventLength(ZEntityEventKind.Victory);
         foreach (BuffBehaviour buff in visual.Buffs)
-            buff.Object.SetActive(false); // its rings don't fly along
+            buff.Object.SetActive(false); // rings and lights stay behind
         visual.OnEvent(this, ZEntityEventKind.Victory);
         await Wait.RealSeconds(length, Destroyed);
     }
 
-    /// <summary>Leaves the counters for the windows and requests that follow.</summary>
+    /// <summary>Writes score and counters for the result's windows and requests.</summary>
     public void UploadResult() => World!.CalcuateScore!.UploadExtraHeader();
 
-    /// <summary>Once for each picture in which the battle has moved on.</summary>
+    /// <summary>Ends the battle when it is decided. Called once for each picture in which the battle has moved on.</summary>
     private void UpdateCompletion(ZWorld world)
     {
         if (world.Flags.Any(ZWorldFlags.MiniGame) && world.Flags.Any(ZWorldFlags.TeamDefeated))
-            world.ContinueTeam(world.Config.StartPosition); // it has no end, and nobody should only look on
+            world.ContinueTeam(world.Config.StartPosition); // the mini game has no end: a fallen team comes back at once
         if (BattleUIBehaviour is not { } display || world.Flags.Any(ZWorldFlags.MiniGame | ZWorldFlags.Reacting))
             return;
         ZStage stage = world.Stage!;
@@ -91,7 +92,7 @@ public sealed partial class ZWorldBehaviour
             if (state == ZStageState.Completed && world.Flags.Any(ZWorldFlags.BossDefeated))
                 HoldBreath();
             else if (state == ZStageState.Completed)
-                display.ShowAreaCleared(); // no blast says that it's over
+                display.ShowAreaCleared(); // without a boss's explosion, a banner shows that the battle is over
             if (state == ZStageState.Completed || defeated && stage.MileageMode == ZMileageMode.Unlimited)
                 display.ShowVictory();
             else
@@ -106,7 +107,7 @@ public sealed partial class ZWorldBehaviour
             world.CalcuateScore!.Result(world, Fixed64.Zero, false);
     }
 
-    /// <summary>The blow that decides it all: for a moment everything hangs in the air, the battle too.</summary>
+    /// <summary>Slow motion after the last hit, for the battle too.</summary>
     private void HoldBreath()
     {
         _holdsBreath = true;
@@ -120,7 +121,7 @@ public sealed partial class ZWorldBehaviour
         display.ShowContinue();
     }, this);
 
-    /// <param name="end">How the race ended for the player.</param>
+    /// <param name="end">Value key for the end: arrived or shot down.</param>
     private static void SaveReplay(ZWorld world, int end)
     {
         ZReplayRecorder recorder = world.Recorder!;

@@ -3,7 +3,7 @@ using Zentor.Core;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The three ways to make a world.</summary>
+// The three kinds of world: a stage, the mini game, and the viewer of the hangar.
 public sealed partial class ZWorldBehaviour
 {
     private static readonly Fixed JoinDelay = Fixed.Half;
@@ -20,7 +20,7 @@ public sealed partial class ZWorldBehaviour
         Ready(world);
     }
 
-    /// <summary>A battle to pass the time: no display, no end.</summary>
+    /// <summary>Creates the mini game: a battle without display and without an end.</summary>
     public void CreateAsMiniGame(ZWorldConfig cfg)
     {
         State = ZWorldBehaviourState.Preparing;
@@ -30,7 +30,7 @@ public sealed partial class ZWorldBehaviour
         Ready(world);
     }
 
-    /// <summary>Only shows aircraft.</summary>
+    /// <summary>Creates the viewer, which only shows aircraft.</summary>
     public void CreateAsViewer(ZWorldConfig cfg)
     {
         State = ZWorldBehaviourState.Playing;
@@ -53,7 +53,7 @@ public sealed partial class ZWorldBehaviour
         return world;
     }
 
-    /// <summary>The team flies in; once all are there the battle may begin.</summary>
+    /// <summary>Lets the team fly in. The battle begins when all have arrived.</summary>
     private void CreateEntry(ZWorld world)
     {
         TileMapManager.Assign(this, world);

@@ -5,12 +5,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Hits as the player sees them.</summary>
+// Damage numbers, sparks and shaking at hits.
 public sealed partial class ZWorldBehaviour
 {
     private const float FlashSeconds = 0.25f;
 
-    /// <summary>Stands in the template to be copied.</summary>
+    /// <summary>The number that is copied for each hit.</summary>
     [FromTemplate(Optional = true)]
     public ZGotDamageBehaviour? GotDamagePrefab { get; set; }
 
@@ -28,7 +28,7 @@ public sealed partial class ZWorldBehaviour
         if (IsInvisible(entity))
             return;
 
-        // What heals says so by its buff's own words.
+        // Healing shows no number: its buff has a hint of its own.
         if (arg.Damage.Value != Fixed64.Zero && !arg.Damage.Modifier.Any(DamageModifiers.Health))
         {
             var visual = entity.Behaviour as ZEntityBehaviour;
@@ -76,7 +76,7 @@ public sealed partial class ZWorldBehaviour
         }
     }
 
-    /// <summary>Sparks, and the damage as a number above them.</summary>
+    /// <summary>Shows sparks and the damage as a number above them.</summary>
     private void ShowDamage(in ZGotDamageArg arg)
     {
         Vector2 point = arg.Position;
@@ -119,7 +119,7 @@ public sealed partial class ZWorldBehaviour
         template == null ? null : new(capacity, share, () =>
         {
             ZGotDamageBehaviour made = template.Copy(parent.Object);
-            made.Object.SetActive(true); // the steps of its first life run now, not at the first hit
+            made.Object.SetActive(true); // woken once now, so that the first hit doesn't have to
             made.Object.SetActive(false);
             return made;
         });

@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Gives entities their visuals, moves them, and hands on what happened to them.</summary>
+// Visuals and bars of entities.
 public sealed partial class ZWorldBehaviour
 {
     private const int ViewerLayer = 28;
@@ -13,7 +13,10 @@ public sealed partial class ZWorldBehaviour
 
     private static readonly Colour _takeOver = Colour.Parse("#A8ECFF");
 
-    /// <summary>Each far enough from the next three that no wings touch, and none so far that it would be seen beside its place.</summary>
+    /// <summary>
+    /// Heights that staggered aircraft take in turns: far enough apart that the wings of two don't touch, and so small that none is seen
+    /// beside its position.
+    /// </summary>
     private static readonly float[] _heights = [-0.45f, 0.15f, -0.15f, 0.45f];
 
     private int _staggered;
@@ -21,11 +24,11 @@ public sealed partial class ZWorldBehaviour
     private readonly Stack<ZEntityHUDBehaviour> _idleBars = new();
     private readonly Stack<ZEntityHUDBehaviour> _idleUnitBars = new();
 
-    /// <summary>Over aircraft; it stands in the template to be copied.</summary>
+    /// <summary>The bar over the player's aircraft, to be copied.</summary>
     [FromTemplate(Optional = true)]
     public ZEntityHUDBehaviour? EntityHUDPrefab { get; set; }
 
-    /// <summary>Over the stage's units.</summary>
+    /// <summary>The bar over the stage's units, to be copied.</summary>
     [FromTemplate(Optional = true)]
     public ZEntityHUDBehaviour? UnitHUDPrefab { get; set; }
 
@@ -39,7 +42,7 @@ public sealed partial class ZWorldBehaviour
             : Object;
         if (Assets.TryReuseEntity(asset, out ZEntityBehaviour? visual))
         {
-            // It may have been aboard a carrier or on the ground in its last life.
+            // A reused visual may still hang below a carrier or on the ground.
             if (visual.Object.Parent != parent)
                 visual.Object.SetParent(parent);
         }
@@ -55,7 +58,10 @@ public sealed partial class ZWorldBehaviour
         return visual;
     }
 
-    /// <summary>Shots are drawn larger than life, for an eye far above. Close by they would outshine their aircraft.</summary>
+    /// <summary>
+    /// Makes shots and trails smaller for the hangar's viewer. They are drawn large for the battle's high camera, and would outshine the
+    /// aircraft from nearby.
+    /// </summary>
     private static void PrepareForViewer(ZEntityBehaviour visual)
     {
         visual.Object.SetLayerOfAll(ViewerLayer);
@@ -95,7 +101,7 @@ public sealed partial class ZWorldBehaviour
             visual.GrowToBoss();
     }
 
-    /// <summary>Once for each picture in which the battle has moved on.</summary>
+    /// <summary>Updates all visuals and shows the battle's events, once for each picture in which the battle has moved on.</summary>
     public void UpdateEntityBehaviours()
     {
         UpdateTransforms(World!.Entities);
@@ -131,17 +137,17 @@ public sealed partial class ZWorldBehaviour
         gone.OnDispose(this);
     }
 
-    /// <summary>The bar is made when it first has something to tell.</summary>
+    /// <summary>Updates the entity's bar. It gets one with the first change that there is to show.</summary>
     public void UpdateEntityHUD(ZEntity entity)
     {
         if (IsInvisible(entity) || entity.Transform == null || entity.Attributes == null || entity.Behaviour is not ZEntityBehaviour { IsAlive: true } visual)
             return;
         if (entity.Tags.Any(ZTags.BOSS) && BattleUIBehaviour != null)
-            return; // the display has a larger one
+            return; // the display has a bar for the boss
         if (!visual.HUD.Exists())
         {
             if (entity.IsInactive)
-                return; // the winner has given its bar back, and flies off
+                return; // the winner has no bar on the last flight
             bool unit = entity.Tags.Any(ZTags.UNIT);
             if (!(unit ? _idleUnitBars : _idleBars).TryPop(out ZEntityHUDBehaviour? bar) && (bar = NewHUD(unit)) == null)
                 return;
@@ -153,11 +159,11 @@ public sealed partial class ZWorldBehaviour
         visual.HUD.Assign(entity.Attributes);
     }
 
-    /// <summary>Makes the bars of a busy moment.</summary>
+    /// <summary>Creates bars before the battle begins, as many as a busy one needs.</summary>
     private void ReserveHUD()
     {
         for (int i = 0; i <= SpareBars; i++)
-            if (NewHUD(unit: i < SpareBars) is { } bar) // one of the player's, too
+            if (NewHUD(unit: i < SpareBars) is { } bar) // the last one is for the player's aircraft
                 ReturnHUD(bar);
     }
 
@@ -171,14 +177,14 @@ public sealed partial class ZWorldBehaviour
         return bar;
     }
 
-    /// <summary>Takes a bar back whose entity is gone.</summary>
+    /// <summary>Puts the bar of an entity that is gone back into its pool.</summary>
     public void ReturnHUD(ZEntityHUDBehaviour bar)
     {
         bar.Object.SetActive(false);
         (bar.OfUnit ? _idleUnitBars : _idleBars).Push(bar);
     }
 
-    /// <summary>One of the player's aircraft is seen, the others wait.</summary>
+    /// <summary>Shows the aircraft that leads now and hides the wingmen who wait.</summary>
     private void ShowTeam(ZWorld world)
     {
         foreach (ZEntity member in world.MainTeam!.Wingmans)
@@ -188,7 +194,7 @@ public sealed partial class ZWorldBehaviour
             Blasts.Ring(next.Transform.Position, 1.9f, _takeOver, 0.45f);
     }
 
-    /// <summary>Shows the player's aircraft in the bars of the display: who is flown first, then who is next, then the fallen.</summary>
+    /// <summary>Assigns the team to the display's bars: first the aircraft that leads, then the next ones, then those that were shot down.</summary>
     public void UpdateTeamUI()
     {
         if (BattleUIBehaviour == null || World?.MainTeam is not { Wingmans: { Count: > 0 } members } team)
@@ -215,7 +221,7 @@ public sealed partial class ZWorldBehaviour
         }
     }
 
-    /// <summary>Hangs a rectangle over a point of the battle.</summary>
+    /// <summary>Moves an element of the interface over a point of the battle.</summary>
     public void SetRectPosition(RectTransform rect, Vector3 world)
     {
         if (rect.Parent is not RectTransform parent)

@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>What happens in one picture, in which order.</summary>
+// The order of what happens in one picture.
 public sealed partial class ZWorldBehaviour
 {
     private bool _holdsBreath;
@@ -24,8 +24,8 @@ public sealed partial class ZWorldBehaviour
     }
 
     /// <summary>
-    /// For work that must not begin in the middle of the battle's frame: it runs in this picture, after the frame in progress,
-    /// and the frames still owed are dropped.
+    /// Runs the action in this picture, after the battle's current frame instead of in the middle of it. Further frames that are due are
+    /// dropped.
     /// </summary>
     public void PostAction(Action<ZWorldBehaviour> action)
     {
@@ -38,7 +38,7 @@ public sealed partial class ZWorldBehaviour
     private void Advance(ZWorld world)
     {
         bool rush = world.Mileage._Modifier.TarValue > Fixed.One;
-        if (!world.Flags.Any(ZWorldFlags.Viewer)) // whoever looks on has a camera of their own
+        if (!world.Flags.Any(ZWorldFlags.Viewer)) // the hangar's viewer moves its camera itself
             CameraBehaviour.SmoothEvaluate(rush, PlayerNormalizedPosition, Time.Delta);
         VibrateBehaviour?.Evaluate(Time.Delta);
         CloudBehaviour?.Evaluate(world);

@@ -3,7 +3,7 @@ using Zentor.Core;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Beginning, pause and freeze.</summary>
+// Start, pause and freeze.
 public sealed partial class ZWorldBehaviour
 {
     public void OnEvent(ZWorldEvents e)
@@ -28,7 +28,7 @@ public sealed partial class ZWorldBehaviour
         World!.PlayStage();
     }
 
-    /// <summary>The player has touched the screen.</summary>
+    /// <summary>Starts the battle or ends the pause, at the player's touch.</summary>
     public void Play()
     {
         if (State == ZWorldBehaviourState.ReadyToStart)
@@ -37,12 +37,12 @@ public sealed partial class ZWorldBehaviour
             MenuBehaviour?.Hide();
     }
 
-    /// <summary>After the menu's delay.</summary>
+    /// <summary>Opens the pause menu after its delay.</summary>
     public void Pause() => ShowPauseMenu(false);
 
     public void PauseImmediate() => ShowPauseMenu(true);
 
-    /// <param name="slowDownGameTime">Whether effects slow down, too.</param>
+    /// <param name="slowDownGameTime">Whether everything else on game time slows down, too.</param>
     public void Freeze(bool slowDownGameTime)
     {
         GameTimer.Pause();
@@ -64,7 +64,7 @@ public sealed partial class ZWorldBehaviour
 
     private void ShowPauseMenu(bool immediately)
     {
-        // Not in the moment between the last hit and what comes after it.
+        // No pause between the last hit and the result.
         if (State == ZWorldBehaviourState.Playing && World is { Stage.PVP: false } world && !world.Flags.Any(ZWorldFlags.Reacting))
             MenuBehaviour?.Show(immediately);
     }

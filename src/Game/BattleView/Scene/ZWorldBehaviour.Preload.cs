@@ -4,15 +4,15 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Everything that a battle can show is loaded before it begins.</summary>
+// Loads everything that the battle can show before it begins.
 public sealed partial class ZWorldBehaviour
 {
     private const string DefaultEnvironment = "default";
 
-    /// <summary>Of a rehearsal, in one picture: some milliseconds.</summary>
+    /// <summary>Frames of the rehearsal that run in one picture: some milliseconds.</summary>
     private const int FramesAtOnce = 128;
 
-    /// <summary>Quads of light, shots and smoke in a busy battle.</summary>
+    /// <summary>Number of quads for light, shots and smoke in a busy battle.</summary>
     private const int MostGlows = 8192;
 
     /// <param name="flags">Bits of <see cref="ZWorldFlags"/>: what kind of battle it will be.</param>
@@ -29,7 +29,7 @@ public sealed partial class ZWorldBehaviour
 
         await Assets.PreloadAsync(stage);
         await Assets.PreloadAsync(cfg.Team.Leader);
-        if (!flags.Any(ZWorldFlags.MiniGame)) // it has no end to celebrate
+        if (!flags.Any(ZWorldFlags.MiniGame)) // the mini game has no victory
             await Assets.PreloadQTEAsync(VictoryCinema);
         foreach (AircraftInfo wingman in cfg.Team.Wingmans)
             await Assets.PreloadAsync(wingman);
@@ -54,17 +54,19 @@ public sealed partial class ZWorldBehaviour
         if (BattleUIBehaviour != null)
             await BattleUIBehaviour.PreloadAsync(cfg);
 
-        // Whatever a busy moment needs is there before it comes.
+        // Fills the pools for the busiest moment.
         GotDamagePool?.Fill();
         GotDamageCritPool?.Fill();
         ReserveHUD();
         MainCamera.MakeRoom(MostGlows);
         await rehearsed;
         await painted;
-        GC.Collect(); // what loading left behind would be looked through in the middle of the fight
+        GC.Collect(); // collects the garbage of loading now, not during the battle
     }
 
-    /// <summary>Beside the loading, a little in each picture. A battle that can't be rehearsed may still be fought.</summary>
+    /// <summary>
+    /// Runs the battle once without a picture, beside the loading, so that its code is compiled before it begins. A failure is only logged.
+    /// </summary>
     private async Task Rehearse(ZWorldConfig cfg)
     {
         try

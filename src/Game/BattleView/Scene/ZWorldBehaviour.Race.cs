@@ -5,15 +5,18 @@ using Zentor.Networking;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>The rivals of an arena's stage. They fly as they once did, and nobody can stop them: so there is no pause.</summary>
+// The rivals of a race. They repeat recorded flights that can't be stopped, so a race has no pause.
 public sealed partial class ZWorldBehaviour
 {
-    /// <summary>Where a race leaves its <see cref="Racer"/>s for the result, the best first.</summary>
+    /// <summary>
+    /// Key of the game data under which the standings, a list of <see cref="Racer"/>s with the best first, are handed to the result's
+    /// window.
+    /// </summary>
     public const string StandingsKey = "Game.Race.Standings";
 
     private static readonly MinMax<float> _madeUpPace = new() { Min = 0.8f, Max = 1 };
 
-    /// <param name="Time">Null for whoever was shot down, or is still on the way.</param>
+    /// <param name="Time">Null for a racer who was shot down or is still flying.</param>
     public sealed record Racer(string Name, long Helmet, bool IsPlayer, bool IsShotDown, TimeSpan? Time);
 
     private void PrepareRace(ZWorld world)
@@ -25,7 +28,7 @@ public sealed partial class ZWorldBehaviour
             MoveBehaviour.EnablePause = false;
     }
 
-    /// <summary>Traces tell how the race ends for those who are still in it.</summary>
+    /// <summary>The final standings. For rivals who still fly, the rest of their recorded flight tells how they end.</summary>
     private static List<Racer> StandingsOf(ZWorld world)
     {
         var start = TimeSpan.FromSeconds((double)world.CalcuateScore!.StartTime);
@@ -35,7 +38,7 @@ public sealed partial class ZWorldBehaviour
             .ThenBy(end => end.Phase switch
             {
                 ZReplay.ValueKeys.Complete => Last(end.Racer, end.Phase),
-                ZReplay.ValueKeys.Dead => -Last(end.Racer, end.Phase), // who lasted longer
+                ZReplay.ValueKeys.Dead => -Last(end.Racer, end.Phase), // shot down later is better
                 _ => 0,
             })
             .Select(end => new Racer(end.Target.PlayerName, end.Target.SkinID, end.IsPlayer, end.Phase == ZReplay.ValueKeys.Dead,
@@ -48,7 +51,7 @@ public sealed partial class ZWorldBehaviour
         }
     }
 
-    /// <summary>Whoever has no trace, or one that can't be read, keeps a little behind the player.</summary>
+    /// <summary>Adds the rivals. One without a readable recording gets a made-up flight, a little behind the player's.</summary>
     private static void ReadReplay(ZWorld world)
     {
         foreach (SPVPGameData rival in GameData.GetData<IReadOnlyList<SPVPGameData>>(ZDefine.KEY_PVP_PLAYER_INFO, null) ?? [])

@@ -4,10 +4,8 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>
-/// A won battle hurts nobody any more, so nothing hostile is left to be seen: a wave runs out from where the boss fell and
-/// takes shots and stragglers along.
-/// </summary>
+// After a victory a wave runs out from the fallen boss and removes the enemies and shots that are left: they can't do any damage, so they
+// shouldn't be seen.
 public sealed partial class ZWorldBehaviour
 {
     private const float SweepSpeed = 22;
@@ -16,7 +14,7 @@ public sealed partial class ZWorldBehaviour
     private Vector3 _sweepFrom;
     private float _sweep;
 
-    /// <summary>Only the end of the last boss ends the battle, too.</summary>
+    /// <summary>Starts the wave, if the battle is won with this boss.</summary>
     public void Sweep(Vector3 from)
     {
         if (_sweep > 0 || World is not { Stage: { } stage } world || stage.GetState(world) != ZStageState.Completed)
@@ -25,7 +23,9 @@ public sealed partial class ZWorldBehaviour
         _sweep = 0.1f;
     }
 
-    /// <summary>The wave has passed here. What the enemy drops counts as theirs, but it's the player's to collect.</summary>
+    /// <summary>
+    /// True for an enemy's entity that the wave has passed. Drops belong to the enemy's group, too, but stay for the player to collect.
+    /// </summary>
     internal bool IsSwept(ZEntity? entity, Vector3 at) =>
         _sweep > 0 && entity?.Group?.GroupID == ZWorld.EnemyGroupID && !entity.Tags.Any(ZTags.DROP) && Vector3.DistanceSquared(at, _sweepFrom) <= _sweep * _sweep;
 
@@ -40,7 +40,7 @@ public sealed partial class ZWorldBehaviour
                 continue;
             visual.SetVisible(false);
             if (_sweep > SweepEnd)
-                continue; // who comes later never shows
+                continue; // entities that appear after the wave are only hidden
             if (entity.Tags.Any(ZTags.UNIT))
                 visual.OnEvent(this, ZEntityEventKind.Dead);
             else

@@ -5,23 +5,26 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// The battle on the screen, and the only bridge between its world and the scene: loads what it needs, steps the world
-/// once a frame, shows what has happened, and gives the player's steering to it.
+/// The battle's scene, and the only bridge between it and the battle's world (<see cref="ZWorld"/>). It loads what the battle needs, runs
+/// the world's frames, shows their events, and passes the player's steering on.
 /// </summary>
 public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldBehaviour
 {
     private readonly Queue<Action<ZWorldBehaviour>> PostUpdate = new();
 
-    /// <summary>Where tools hand over the seed of the next battles.</summary>
+    /// <summary>Key of the game data under which tools set the seed of the next battles.</summary>
     public const string SeedKey = "Game.Battle.Seed";
 
-    /// <summary>Set from outside to fly a battle again; otherwise each one has a seed of its own.</summary>
+    /// <summary>Seed of the battle, to repeat an earlier one; null for a new seed.</summary>
     public int? Seed { get; set; }
 
-    /// <summary>Keeps the flight, and may steer it. It has room for a whole one: where aircraft are only shown nobody asks for it.</summary>
+    /// <summary>
+    /// Records the flight, or steers it from a replay or by the autopilot. Created when first used, because it reserves room for a whole
+    /// flight and the hangar's viewer doesn't need it.
+    /// </summary>
     public BattleLog Flight { get => field ??= new BattleLog(); set; }
 
-    /// <summary>Parent of what lies above the battle.</summary>
+    /// <summary>Parent of the interface above the battle.</summary>
     [FromTemplate]
     public RectTransform UIRect { get; set; } = null!;
 
@@ -39,11 +42,11 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     [FromTemplate]
     public ZTileMapManagement TileMapManager { get; set; } = null!;
 
-    /// <summary>Explosions and sparks of the whole battle.</summary>
+    /// <summary>Draws explosions and sparks.</summary>
     [FromTemplate]
     public Blasts Blasts { get; set; } = null!;
 
-    /// <summary>What was shot down and still falls.</summary>
+    /// <summary>Draws wrecks that fall.</summary>
     [FromTemplate]
     public Wrecks Wrecks { get; set; } = null!;
 
@@ -56,7 +59,7 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     [FromTemplate]
     public BattleSounds Sounds { get; set; } = null!;
 
-    /// <summary>The environment's; some have none.</summary>
+    /// <summary>Clouds of the environment; null when it has none.</summary>
     public ZCloudBehaviour? CloudBehaviour { get; set; }
 
     public ZMenuBehaviour? MenuBehaviour => BattleUIBehaviour.OrNone()?.m_MenuBehaviour;
@@ -67,7 +70,7 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     [FromTemplate(Optional = true)]
     public ZCameraVibrateBehaviour? VibrateBehaviour { get; set; }
 
-    /// <summary>None in the mini game and where aircraft are only shown.</summary>
+    /// <summary>The display. Null in the mini game and in the hangar's viewer.</summary>
     [FromTemplate(Optional = true)]
     public ZBattleUIBehaviour? BattleUIBehaviour { get; set; }
 
@@ -76,12 +79,12 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
 
     public ZWorldActionManagement ActionManager { get; private set; } = null!;
 
-    /// <summary>Null before one of the create operations.</summary>
+    /// <summary>Null until one of the Create methods was called.</summary>
     public ZWorld? World { get; private set; }
 
     public ZWorldBehaviourState State { get; private set; }
 
-    /// <summary>Seen already, not yet part of the battle.</summary>
+    /// <summary>Entities that already fly in but aren't part of the battle yet.</summary>
     public List<ZEntity> WillJoinEntities { get; private set; } = null!;
 
     public ZWorldAssetManagement Assets { get; private set; } = null!;
@@ -90,10 +93,10 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
 
     public Camera MainCamera => CameraBehaviour.FieldCamera;
 
-    /// <summary>Whom the player steers.</summary>
+    /// <summary>The aircraft that the player steers.</summary>
     public ZEntity? MainEntity => World?.UserControl.Target;
 
-    /// <summary>Where the player wants to be, from the left edge (0) to the right (1).</summary>
+    /// <summary>Place of the player's steering, from the left edge (0) to the right (1).</summary>
     public Fixed PlayerNormalizedPosition => World is not { } world
         ? Fixed.Half
         : Fixed.Clamp01((world.UserControl.MoveTo.x - world.MoveEdges.Min.x) / (world.MoveEdges.Max.x - world.MoveEdges.Min.x));
@@ -103,12 +106,12 @@ public sealed partial class ZWorldBehaviour : Component, IUpdateHandler, IWorldB
     public bool IsPause => MenuBehaviour is { ActionOccupied: true };
 
     /// <summary>
-    /// Seconds by which this picture is ahead of the battle's last frame: less than one frame. Whatever moves is shown that
-    /// much further on, or it would stutter wherever pictures and frames don't come in step.
+    /// Seconds since the battle's last frame: less than one frame. Everything that moves is drawn that much further on, because pictures
+    /// and frames don't come at the same moments and movements would stutter.
     /// </summary>
     public float Lead { get; private set; }
 
-    /// <summary>In the scene, as an object of the battle's world.</summary>
+    /// <summary>Creates a copy below the battle's own scene.</summary>
     public SceneObject Instantiate3D(Template template) => template.Instantiate(Object);
 
     public SceneObject Instantiate2D(Template template) => template.Instantiate(UIRect.Object);

@@ -4,8 +4,8 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// A sky with one aircraft, as it flies in battle, for the picture behind a window. Its world is a battle's own, so flames, guns
-/// and missiles are the real ones; but there is no stage, no enemy and no score.
+/// The hangar's viewer: one aircraft in flight, for the picture behind a window. It uses a battle's world, so flames, guns and missiles are
+/// the real ones, but there is no stage, no enemy and no score.
 /// </summary>
 public sealed class ZWorldBehaviourSimulator : Component
 {
@@ -21,10 +21,13 @@ public sealed class ZWorldBehaviourSimulator : Component
 
     public bool IsLoading => !LoadingTask.IsCompleted;
 
-    /// <summary>What the camera draws into. None before somebody asks for a size: then it draws straight to the screen, which is sharper and needs no room.</summary>
+    /// <summary>
+    /// The texture that the camera draws into. Null until a size is set: until then it draws straight to the screen, which is sharper and
+    /// needs no memory.
+    /// </summary>
     public RenderTarget? Texture => RenderCamera.Target;
 
-    /// <summary>Shows that aircraft. One that comes late gives way to what was asked for since.</summary>
+    /// <summary>Shows the aircraft. If another one is asked for while it loads, only that is shown.</summary>
     public void Load(AircraftInfo info) => Show(info).Forget($"{this}");
 
     public void Unload() => Show(null).Forget($"{this}");
@@ -41,7 +44,7 @@ public sealed class ZWorldBehaviourSimulator : Component
         RenderCamera.Target = new RenderTarget(width, height);
     }
 
-    /// <param name="distance">From the aircraft; 0 and below change nothing.</param>
+    /// <param name="distance">Distance from the aircraft; 0 and below change nothing.</param>
     public void SetCameraDistance(float distance)
     {
         if (distance <= 0)
@@ -71,11 +74,11 @@ public sealed class ZWorldBehaviourSimulator : Component
 
     protected override void OnDestroyed() => Texture?.Dispose();
 
-    /// <param name="info">None: the sky stays empty.</param>
+    /// <param name="info">Null for an empty sky.</param>
     private async Task Show(AircraftInfo? info)
     {
         int asked = ++_asked;
-        // What an earlier request has begun to load may go on; only the last one is shown.
+        // Waits for a request that is still loading. If a newer one has come, this one ends.
         await Wait.Until(() => asked != _asked || Behaviour.World != null && Behaviour.Object.ActiveInHierarchy && !IsLoading, Destroyed);
         if (asked == _asked && info != null)
             await (LoadingTask = Behaviour.Assets.PreloadAsync(info.Value));

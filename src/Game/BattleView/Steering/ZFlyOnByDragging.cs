@@ -2,12 +2,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>On the button that ends a pause: whoever holds it and pulls away steers already.</summary>
+/// <summary>On the button that ends a pause: dragging from it steers the aircraft at once.</summary>
 public sealed class ZFlyOnByDragging : Component, IBeginDrag, IDrag
 {
     [FromTemplate] private readonly ZMenuBehaviour _menu = null!;
 
-    /// <summary>More than a hasty click moves.</summary>
+    /// <summary>More than the pointer moves in a hasty click.</summary>
     public float DragThreshold => 40;
 
     public void OnBeginDrag(PointerEvent pointer)

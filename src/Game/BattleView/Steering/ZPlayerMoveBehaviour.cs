@@ -6,8 +6,8 @@ using Zentor.Engine;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// Steers by dragging anywhere on the battle: the aircraft makes the finger's movement, it doesn't come to the finger.
-/// The only part of the picture that changes the battle.
+/// Steers the aircraft by dragging anywhere on the battle. The aircraft repeats the finger's movement; it doesn't fly to the finger. This
+/// is the only part of the scene that changes the battle's world.
 /// </summary>
 public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, IDrag
 {
@@ -19,37 +19,37 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
     private bool _useFixedY;
     private Vector2 _fixedPosition;
 
-    /// <summary>Its x and z are the battle's x and y.</summary>
+    /// <summary>Turns the scene's x and z into the battle's x and y.</summary>
     [FromTemplate]
     public SceneObject WorldPlane { get; set; } = null!;
 
-    /// <summary>What the finger slides on.</summary>
+    /// <summary>The plane that the finger slides on.</summary>
     [FromTemplate]
     public BoxCollider TouchCollider { get; set; } = null!;
 
-    /// <summary>Where the aircraft may be sent; its own x and y lie along the battle's.</summary>
+    /// <summary>The area in which the aircraft can fly. Its own x and y are the battle's.</summary>
     [FromTemplate]
     public BoxCollider MoveCollider { get; set; } = null!;
 
     [FromTemplate]
     public ZWorldBehaviour WorldBehaviour { get; set; } = null!;
 
-    /// <summary>How much further than the finger the aircraft goes.</summary>
+    /// <summary>Factor from the finger's movement to the aircraft's.</summary>
     public Vector2 MoveMultiplier { get; set; } = Vector2.One;
 
-    /// <summary>Lifting the finger asks for the pause menu.</summary>
+    /// <summary>True when lifting the finger opens the pause menu.</summary>
     public bool EnablePause { get; set; } = true;
 
     public bool EnableMove { get; set; }
 
     public ZPlayerMoveController? Controller { get; set; }
 
-    /// <summary>How far wind keeps the aircraft from where the player wants it.</summary>
+    /// <summary>Distance by which wind moves the aircraft away from where the player steers it.</summary>
     public Vector2 Push { get; set; }
 
     public bool HaveControl => _touchHandler.HasKindOfTouch(ZTouchHandler.Kinds.Main);
 
-    /// <summary>The aircraft answers to the slightest movement.</summary>
+    /// <summary>0: the slightest movement steers.</summary>
     public float DragThreshold => 0;
 
     public bool UseFixedX
@@ -82,7 +82,7 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
         }
     }
 
-    /// <summary>Whoever holds the button since the loading picture steers already.</summary>
+    /// <summary>Steers at once if the mouse button is still held from the loading screen.</summary>
     public void TakeHeld() => Pointers.TakeHeld(Object);
 
     public void OnPointerDown(PointerEvent pointer)
@@ -129,7 +129,7 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
         MoveCollider.Size = new Vector3(size, 0);
     }
 
-    /// <summary>Lets the aircraft follow, once for each picture: it would lag behind the finger at the battle's own pace.</summary>
+    /// <summary>Moves the aircraft towards its goal, once for each picture: in the battle's frames alone it would lag behind the finger.</summary>
     public void NextFrame()
     {
         if (Controller?.Target is not { Disposed: false, Transform: { } transform } target || WorldBehaviour.World is not { IsGameStarted: true })
@@ -147,12 +147,12 @@ public sealed class ZPlayerMoveBehaviour : Component, IPointerDown, IPointerUp, 
 
     protected override void OnDestroyed() => _touchHandler.Dispose();
 
-    /// <summary>How far the pointer has slid over the battle since its last event.</summary>
+    /// <summary>Distance on the battle's plane that the pointer has moved since its last event.</summary>
     private bool Raycast(PointerEvent pointer, out Vector3 way)
     {
         Engine.Camera camera = WorldBehaviour.MainCamera;
         way = default;
-        // A mouse may leave the screen and come back: the way outside doesn't count, so the aircraft keeps its distance to it.
+        // Movements outside the screen don't count, so the aircraft keeps its distance to a mouse that leaves the screen and comes back.
         Vector2 at = Vector2.Clamp(pointer.Position, Vector2.Zero, Screen.Size), from = Vector2.Clamp(pointer.Position - pointer.Delta, Vector2.Zero, Screen.Size);
         if (!TouchCollider.Meets(camera.RayThrough(at), camera.Far, out Vector3 now) || !TouchCollider.Meets(camera.RayThrough(from), camera.Far, out Vector3 before))
             return false;

@@ -57,10 +57,10 @@ public sealed class ZTouchHandler : IDisposable
     /// <summary>Bits of <see cref="Touch.Kinds"/>.</summary>
     public static class Kinds
     {
-        /// <summary>It steers.</summary>
+        /// <summary>The touch steers the aircraft.</summary>
         public const int Main = 1;
 
-        /// <summary>It came down in a pause, and ends that.</summary>
+        /// <summary>The touch has ended a pause.</summary>
         public const int Unfreeze = 2;
 
         public const int Using = 8;
@@ -70,7 +70,7 @@ public sealed class ZTouchHandler : IDisposable
     {
         public int PointerID { get; set; }
 
-        /// <summary>Real seconds.</summary>
+        /// <summary>Real seconds at which it began.</summary>
         public double Timestamp { get; set; }
 
         public int Kinds { get; set; }

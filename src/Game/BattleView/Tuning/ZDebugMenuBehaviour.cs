@@ -7,8 +7,8 @@ using Zentor.Game.App;
 namespace Zentor.Game.BattleView;
 
 /// <summary>
-/// Sliders with which developers tune how the aircraft feels, while they fly. The values act at once and are kept for the
-/// next flight. Players never see it: only the bench puts it over a battle.
+/// Sliders with which developers tune the steering while they fly. Values apply at once and are kept for the next flight. Players never see
+/// it: only the workbench adds it to a battle.
 /// </summary>
 public sealed class ZDebugMenuBehaviour : Component
 {
@@ -17,10 +17,10 @@ public sealed class ZDebugMenuBehaviour : Component
 
     private static readonly JsonSerializerOptions _fields = new() { IncludeFields = true };
 
-    /// <summary>Only its button is there until somebody wants the sliders.</summary>
+    /// <summary>The sliders. Hidden until the menu's button is pressed.</summary>
     [FromTemplate] private readonly SceneObject _panel = null!;
 
-    /// <summary>The way to the lobby, where there is one.</summary>
+    /// <summary>Button to the lobby. Hidden when the battle was started without one.</summary>
     [FromTemplate] private readonly SceneObject _exit = null!;
 
     /// <summary>A switch: 0 or 1.</summary>
@@ -38,7 +38,7 @@ public sealed class ZDebugMenuBehaviour : Component
     private ZPlayerMoveBehaviour m_PlayerMoveBehaviour = null!;
     private ZMenuBehaviour m_MenuBehaviour = null!;
 
-    /// <summary>All zero when nothing was kept.</summary>
+    /// <summary>The saved values; all zero when nothing was saved.</summary>
     public static ZDebugSettings Prefs
     {
         get => SaveManager.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<ZDebugSettings>(text, _fields) : default;
@@ -49,7 +49,7 @@ public sealed class ZDebugMenuBehaviour : Component
         }
     }
 
-    /// <summary>Takes over a battle that stands ready: what was kept holds from now on.</summary>
+    /// <summary>Applies the saved values to a battle that is ready to start.</summary>
     public void Initialize(ZPlayerMoveBehaviour move, ZMenuBehaviour menu)
     {
         (m_PlayerMoveBehaviour, m_MenuBehaviour) = (move, menu);
@@ -128,7 +128,7 @@ public sealed class ZDebugMenuBehaviour : Component
     private void Change(Action change)
     {
         if (m_PlayerMoveBehaviour == null)
-            return; // the template's own values come in
+            return; // the sliders are still being set up from their template
         change();
         ShowValues();
         Prefs = GetSettingsFromEnvironment();

@@ -5,9 +5,9 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-// What waits for the player in the bar.
+// Badges of the bar.
 
-/// <summary>The free drink on the house.</summary>
+/// <summary>A free drink can be collected.</summary>
 public sealed class ZHighlight_Base_Bar_Ticket_Receivable : ZHighlight
 {
     private const string Node = "Base.Bar.Ticket";
@@ -15,7 +15,7 @@ public sealed class ZHighlight_Base_Bar_Ticket_Receivable : ZHighlight
     protected override Task OnRegister()
     {
         Group("Base", "Base.Bar");
-        // Whoever holds as many as fit can't take it.
+        // A player who has the maximum number can't collect another one.
         CountFrom(Node, "Base.Bar", () => ZClient.Account is { } account && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket ? account.BarFreeShotRefreshDate : long.MaxValue);
         ListenToAccount(nameof(Account.BarFreeShot), () => Notify(Node));
         NotifyAt(EGameEvent.BAR_FREE_TICKET_RECEIVED, Node);
@@ -23,7 +23,7 @@ public sealed class ZHighlight_Base_Bar_Ticket_Receivable : ZHighlight
     }
 }
 
-/// <summary>Other guests sit at the tables.</summary>
+/// <summary>New guests sit at the tables.</summary>
 public sealed class ZHighlight_Base_Bar_Wingman_Refresh : ZHighlight
 {
     private const string Node = "Base.Bar.List.Refresh";
@@ -37,7 +37,7 @@ public sealed class ZHighlight_Base_Bar_Wingman_Refresh : ZHighlight
     }
 }
 
-/// <summary>The guest whom the player looks at would take a drink or a gift that the player has.</summary>
+/// <summary>The pilot who is selected would take a drink or present that the player has.</summary>
 public sealed class ZHighlight_Base_Bar_Bond_Upgradable : ZHighlight
 {
     private const string Guest = "Base.Bar.List.Select", Drink = "Base.Bar.BuyDrink", Gift = "Base.Bar.GiveGift";

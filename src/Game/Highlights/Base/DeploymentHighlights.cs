@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-// Errands. Their list is asked for when somebody changes it and when a crew comes home.
+// Badges of missions that a team flies on its own. Their list is loaded when one of them changes and when a team comes back.
 
 public abstract class DeploymentHighlight : ZHighlight
 {
@@ -20,7 +20,7 @@ public abstract class DeploymentHighlight : ZHighlight
         mission.state == eDispatchStatus.eDispatchStatus_CanReport || mission.state == eDispatchStatus.eDispatchStatus_Countdown && SecondsLeft(mission) <= 0;
 }
 
-/// <summary>Crews are home with what they have earned.</summary>
+/// <summary>A team has come back with a reward.</summary>
 public sealed class ZHighlight_Base_Deployment_Reward : DeploymentHighlight
 {
     private const string Node = "Base.Deployment.Reward";
@@ -51,12 +51,12 @@ public sealed class ZHighlight_Base_Deployment_Reward : DeploymentHighlight
     }
 }
 
-/// <summary>A crew could be sent out: said once, until the player has looked.</summary>
+/// <summary>A team could be sent out. Shown until the player has opened the page.</summary>
 public sealed class ZHighlight_Base_Deployment_Available : DeploymentHighlight
 {
     private const string Node = "Base.Deployment.Available";
 
-    /// <summary>Larger teams count like this one.</summary>
+    /// <summary>Teams that need more members are treated like this size.</summary>
     private const int LargestTeam = 3;
 
     private bool _isDeploymentNotifyOnce;
@@ -83,8 +83,8 @@ public sealed class ZHighlight_Base_Deployment_Available : DeploymentHighlight
     }
 }
 
-/// <summary>Somebody is home with an errand further along the row.</summary>
-/// <param name="side">1 for errands after the one that is looked at, -1 for those before it.</param>
+/// <summary>A team has come back, and its mission is further along the row.</summary>
+/// <param name="side">1 for missions after the selected one, -1 for those before it.</param>
 public abstract class DeploymentArrowHighlight(string node, int side) : DeploymentHighlight
 {
     private int _selectedMissionIndex = 1;

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-// What waits for the player in the leader's own training.
+// Badges of the leader's training.
 
 /// <summary>Talent points to spend.</summary>
 public sealed class ZHighlight_Base_PlayerTraining_Available : ZHighlight
@@ -21,7 +21,7 @@ public sealed class ZHighlight_Base_PlayerTraining_Available : ZHighlight
     }
 }
 
-/// <summary>A skill that came with a promotion and hasn't been unveiled yet.</summary>
+/// <summary>A new skill after a promotion that the player hasn't revealed yet.</summary>
 public sealed class ZHighlight_Base_PlayerTraining_Skill_New : ZHighlight
 {
     private const string Node = "Base.PlayerTraining.Skill.New";

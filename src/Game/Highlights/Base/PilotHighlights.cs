@@ -4,9 +4,9 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-// What waits for the player in the pilots' training.
+// Badges of the pilots' training.
 
-/// <summary>Pilots who have joined, on the training's door and on their cards.</summary>
+/// <summary>New pilots, on the button of the training and on their cards.</summary>
 public sealed class ZHighlight_Base_WingmanTraining_New()
     : NewThingsHighlight("PilotNew", "UIPilotTraining", INNER_NODE_KEY, "Base", "Base.WingmanTraining", "Base.WingmanTraining.New")
 {
@@ -23,7 +23,7 @@ public sealed class ZHighlight_Base_WingmanTraining_New()
     protected override List<long> Owned() => [.. ZUtility.GetJoinedPilot().Select(pilot => pilot.DesignID)];
 }
 
-/// <summary>A skill can be raised: of anybody, and of the pilot whom the player looks at.</summary>
+/// <summary>A skill can be upgraded: of any pilot, and of the selected one.</summary>
 public sealed class ZHighlight_Base_WingmanTraining_Upgrade : ZHighlight
 {
     private const string Any = "Base.WingmanTraining.Upgrade", Selected = "Base.WingmanTraining.Upgrade.Selected", Skill = "Base.WingmanTraining.Upgrade.Selected.Skill";
@@ -57,7 +57,7 @@ public sealed class ZHighlight_Base_WingmanTraining_Upgrade : ZHighlight
     }
 }
 
-/// <summary>The pilot whom the player looks at can gain levels: there are manuals.</summary>
+/// <summary>The selected pilot can gain levels with the manuals that the player has.</summary>
 public sealed class ZHighlight_Base_WingmanTraining_Level_Upgrade : ZHighlight
 {
     private const string Node = "Base.WingmanTraining.Level.Upgrade";

@@ -2,7 +2,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Something in the workshop can be made better now.</summary>
+/// <summary>A technology can be upgraded.</summary>
 public sealed class ZHighlight_Base_Tech_Upgradable : ZHighlight
 {
     private const string Node = "Base.Tech.Upgradable";

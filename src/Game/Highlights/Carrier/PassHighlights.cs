@@ -5,7 +5,7 @@ using Mission = Zentor.Game.Rules.ZUtility.ZSeasonMissionInfo;
 
 namespace Zentor.Game.Highlights;
 
-// The season's pass. All of them count what one question to the servers has brought.
+// Badges of the season's pass. They share the answer of one request.
 
 public abstract class PassHighlight : ZHighlight
 {
@@ -13,14 +13,14 @@ public abstract class PassHighlight : ZHighlight
 
     private const long MissionNews = 1;
 
-    /// <summary>When the season that runs now began, in server seconds; 0 between seasons.</summary>
+    /// <summary>Beginning of the current season in server seconds; 0 between seasons.</summary>
     protected static long SeasonBegan => ZentorDocument.Instance!.ShopSetting.Where(row => row.Value.PageType?.Pass != null)
         .Select(row => ZUtility.GetPassTerm(row.Key)).FirstOrDefault(term => term != null)?.Began ?? 0;
 
     protected static async Task<List<Mission>> Missions(Kind kind, int week = 0) =>
         (await HighlightAnswers.Current.SeasonMissions.Check() ?? []).FindAll(mission => mission.MissionType == (int)kind && (week == 0 || mission.WeekIndex == week));
 
-    /// <summary>The node counts again whenever missions come, are finished or collected.</summary>
+    /// <summary>Updates the node when missions are added, finished or claimed.</summary>
     protected void NotifyWithMissions(string node)
     {
         ListenToNews(MissionNews, AskAnew);
@@ -29,15 +29,15 @@ public abstract class PassHighlight : ZHighlight
 
         void AskAnew()
         {
-            ZClient.Instance!.SetCacheDirty("GetAllPassInfo"); // who has just bought it may collect more
+            ZClient.Instance!.SetCacheDirty("GetAllPassInfo"); // a player who has just bought the pass can claim more rewards
             HighlightAnswers.Current.SeasonMissions.SetDirty();
             Notify(node);
         }
     }
 }
 
-/// <summary>Rewards of missions to collect.</summary>
-/// <param name="week">From 1; 0 for all.</param>
+/// <summary>Rewards of missions that can be claimed.</summary>
+/// <param name="week">Week from 1; 0 for all.</param>
 public abstract class PassMissionRewardHighlight(string name, Kind kind, int week = 0) : PassHighlight
 {
     private readonly string _node = $"{Pass}.Mission.{name}";
@@ -65,7 +65,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Mission_Week_Reward4() : PassMi
 
 public sealed class ZHighlight_Carrier_ElitePass_Mission_Season_Reward() : PassMissionRewardHighlight("Season.Reward", Kind.SEASON_MISSION);
 
-/// <summary>Missions that the player hasn't seen: on their tab until it is entered, on each until it is left.</summary>
+/// <summary>Missions that the player hasn't seen: on their tab until it is opened, on each mission until the tab is left.</summary>
 public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEvent entered) : PassHighlight
 {
     public const string INNER_NODE_KEY = "Carrier.ElitePass.Mission.{0}.New";
@@ -77,7 +77,7 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
     private readonly SeenRecord _onTab = new(record), _onMission = new($"{record}_Item");
     private bool _isOpen;
 
-    /// <summary>The tab's nodes, each with the week that it counts; 0 for all.</summary>
+    /// <summary>The nodes of the tabs, with their parents and the week that each counts; 0 for all.</summary>
     protected abstract IEnumerable<(string Node, string Parent, int Week)> Tabs { get; }
 
     protected override Task OnRegister()
@@ -102,14 +102,14 @@ public abstract class PassMissionNewHighlight(Kind kind, string record, EGameEve
         return Task.CompletedTask;
     }
 
-    /// <summary>The same mission is news again on another day, or in another season.</summary>
+    /// <summary>Number of a mission in the record of seen ones. It contains the day or season, so that the same mission is new again.</summary>
     private static long NumberOf(Mission mission) =>
         mission.DesignID * MostDays + (mission.MissionType == (int)Kind.DAILY_MISSION ? mission.DayRefresh : SeasonBegan) / SecondsPerDay;
 
     private static List<long> NumbersOf(List<Mission> missions) => missions.ConvertAll(NumberOf);
 
-    /// <summary>The missions of past weeks, which stay open, are no news any more.</summary>
-    /// <param name="week">0 for all.</param>
+    /// <summary>The missions of the current week. Those of earlier weeks can still be done but aren't new.</summary>
+    /// <param name="week">Week from 1; 0 for all.</param>
     private async Task<List<Mission>> Latest(int week = 0) =>
         (await Missions(kind, week)).FindAll(mission => kind != Kind.WEEKLY_MISSION || mission.WeekIndex == mission.CurrentWeekIndex + 1);
 
@@ -153,7 +153,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Mission_Season_New() : PassMiss
     protected override IEnumerable<(string Node, string Parent, int Week)> Tabs => [($"{Pass}.Mission.Season.New", Pass, 0)];
 }
 
-/// <summary>Rewards of levels to collect.</summary>
+/// <summary>Rewards of levels that can be claimed.</summary>
 public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
 {
     private const string Node = $"{Pass}.Reward";
@@ -182,7 +182,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward : PassHighlight
     }
 }
 
-/// <summary>A season, also the player's first: marked outside until its pass is opened, and within until the player has had a look.</summary>
+/// <summary>A new season, also the player's first one: on the button until the pass is opened, and in the pass until the player has seen it.</summary>
 public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
 {
     private const string Node = $"{Pass}.New", Within = $"{Pass}.New.0.New";
@@ -194,7 +194,7 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
         Group("Carrier", Pass);
         Count(Node, Pass, () => CountNew(_seen));
         Count(Within, "", () => CountNew(_seenWithin));
-        Listen(EGameEvent.DAY_CHANGED, () => // seasons begin with a day
+        Listen(EGameEvent.DAY_CHANGED, () => // a season begins with a new day
         {
             Notify(Node);
             Notify(Within);
@@ -217,6 +217,6 @@ public sealed class ZHighlight_Carrier_ElitePass_Reward_New : PassHighlight
         Notify(node);
     }
 
-    /// <summary>Empty between seasons.</summary>
+    /// <summary>The current season by its beginning; empty between seasons.</summary>
     private static List<long> Season() => SeasonBegan is not 0 and var began ? [began] : [];
 }

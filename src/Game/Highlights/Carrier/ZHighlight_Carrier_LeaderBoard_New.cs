@@ -3,7 +3,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>A week's reputation board, marked until the player looks at it.</summary>
+/// <summary>A new week of the score ranking, until the player has opened it.</summary>
 public sealed class ZHighlight_Carrier_LeaderBoard_New : ZHighlight
 {
     private const string Node = "Carrier.Leaderboard.New", SaveKey = "Carrier.Leaderboard.Session.ActivityID";

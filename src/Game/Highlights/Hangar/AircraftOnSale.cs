@@ -3,8 +3,8 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>The store's categories, as its page shows them: aircraft by series, and once more by tier.</summary>
-/// <param name="isSold">Further picks among those that are sold for good.</param>
+/// <summary>The aircraft in the store by its page's categories: by series, and again by tier.</summary>
+/// <param name="isSold">Condition that the aircraft must meet as well.</param>
 internal sealed class AircraftOnSale(Func<long, Airplane, bool>? isSold = null)
 {
     public Dictionary<string, List<long>> BySeries { get; } = Group(row => row.Series, isSold);

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>New aircraft, on the hangar's tab and on their cards.</summary>
+/// <summary>New aircraft of the player, on the hangar's tab and on their cards.</summary>
 public sealed class ZHighlight_Hangar_Aircraft_New()
     : NewThingsHighlight("AircraftNew", "UIHangarMainMenuWindow", NODE_KEY_HANGAR_AIRCRAFT_NEW_ID, "Hangar", "Hangar.Aircraft.New")
 {

@@ -1,9 +1,9 @@
 namespace Zentor.Game.Highlights;
 
-/// <summary>Aircraft that the store sells since a short while: on their categories until those are opened, on their cards until the player has gone past them.</summary>
+/// <summary>New aircraft in the store: on their categories until those are opened, on their cards until the player has scrolled past them.</summary>
 public sealed class ZHighlight_Hangar_Buy_New : ZHighlight
 {
-    /// <summary>For a category by its name, for an aircraft by its design id.</summary>
+    /// <summary>Key of a node: {0} is a category's name or an aircraft's design id.</summary>
     public const string NODE_KEY_HANGAR_BUY_ID_NEW = "Hangar.Aircraft.Buy.{0}.New";
 
     private readonly SeenRecord _inCategory = new("AircraftBuyNew"), _onCard = new("AircraftBuyNew_Item");
@@ -31,7 +31,7 @@ public sealed class ZHighlight_Hangar_Buy_New : ZHighlight
         }
 
         _inCategory.See(args.ViewedAircraftDesignIDList);
-        foreach ((string name, _) in _sold.Categories) // an aircraft stands in two of them
+        foreach ((string name, _) in _sold.Categories) // each aircraft is in two categories
             Notify(Key(NODE_KEY_HANGAR_BUY_ID_NEW, name));
     }
 }

@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Skins that came after the player got to know an aircraft. Those of a new aircraft are no news of their own.</summary>
+/// <summary>New skins for aircraft that the player already had. The skins of a new aircraft aren't marked.</summary>
 public sealed class ZHighlight_Hangar_Customize_New : ZHighlight
 {
     public const string NODE_KEY_HANGAR_CUSTOMIZE_SKIN_NEW = "Hangar.Customize.Skin.{0}.New";
@@ -18,7 +18,7 @@ public sealed class ZHighlight_Hangar_Customize_New : ZHighlight
 
     protected override Task OnRegister()
     {
-        // All that there are, also of aircraft yet to come: a new player begins without false marks.
+        // All skins, also for aircraft that the player doesn't have yet, so that a new player starts without marks.
         List<long> all = [.. ZentorDocument.Instance!.Airplanes.Values.SelectMany(row => row.SkinID)];
         _onButton.Begin(all);
         _onCard.Begin(all);

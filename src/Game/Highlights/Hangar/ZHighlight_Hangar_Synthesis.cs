@@ -4,10 +4,10 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Aircraft that can be built: there are enough pieces of their blueprint.</summary>
+/// <summary>Aircraft that can be built, because the player has enough pieces of their blueprints.</summary>
 public sealed class ZHighlight_Hangar_Synthesis : ZHighlight
 {
-    /// <summary>For a category by its name, for an aircraft by its design id.</summary>
+    /// <summary>Key of a node: {0} is a category's name or an aircraft's design id.</summary>
     public const string NODE_KEY_HANGAR_SYNTHESIS_ID = "Hangar.Synthesis.{0}";
 
     private const string Button = "Hangar.Synthesis.Button";

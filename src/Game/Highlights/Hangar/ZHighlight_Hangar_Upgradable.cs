@@ -6,8 +6,8 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 namespace Zentor.Game.Highlights;
 
 /// <summary>
-/// What can be done now for the aircraft on the hangar's stage: raise a part, take over one whose work is done, fill a slot.
-/// Work ends by the clock, so it looks again every few seconds while one is chosen.
+/// What the player can do for the selected aircraft: upgrade a part, fit an upgraded one, or fill a slot. Upgrades end by the clock, so
+/// this is checked every few seconds while an aircraft is selected.
 /// </summary>
 public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
 {
@@ -90,7 +90,7 @@ public sealed class ZHighlight_Hangar_Upgradable : ZHighlight
         return Enumerable.Range(from, to - from + 1).Any(level => slots.FreeAndFillable(part, level).Any());
     }
 
-    /// <summary>Stones are never counted on: nobody should be led to spend them.</summary>
+    /// <summary>Only upgrades for coins count: the badge must not lead players to spend stones.</summary>
     private static bool CanRaise(ZAircraftData aircraft, Kind part, int now)
     {
         if (aircraft.GetEquipmentUpgradeCD(part) > 0)

@@ -4,7 +4,7 @@ using UIType = Zentor.Game.Services.ZentorEventItemViewedArgs.UIType;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Things in the warehouse that the player hasn't seen yet: on its door, on the shelf, on the thing itself.</summary>
+/// <summary>Items that the player hasn't seen yet: on the warehouse's button, on the category, and on the item.</summary>
 public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
 {
     public const string NODE_KEY_HANGAR_WAREHOUSE_ITEM_ID = "Hangar.Warehouse.New.Item.{0}";
@@ -34,7 +34,7 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
         _refresh = new CacheExecute(UpdateItemStatus);
         Listen(EGameEvent.ITEM_ENTITY_CHANGED, () =>
         {
-            _refresh.SetDirty(); // a reward changes many things in one frame
+            _refresh.SetDirty(); // collected for one update, because a reward changes many items in one frame
             return _refresh.Check();
         });
         ListenToWindow("UIWarehouseWindow", opened: () =>
@@ -58,7 +58,7 @@ public sealed class ZHighlight_Hangar_Warehouse_New : ZHighlight
 
     private static string ShelfOf(UIType page, string series) => page == UIType.Item ? OtherItems : $"Hangar.Warehouse.New.{page}.{series}";
 
-    /// <summary>Only what the warehouse shows and what isn't used up: else a mark would lead to nothing.</summary>
+    /// <summary>The items that the warehouse shows. A mark for any other would lead to nothing.</summary>
     private static List<long> Owned() => [.. ZUtility.GetOwnedItem().Where(item => item.Count != 0 && IsItemCanBeShownInWarehouse(item.Design!)).Select(item => item.DesignID).Distinct()];
 
     private Task UpdateItemStatus()

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-// The arena: what waits on the page of the player's group, and on that of the world.
+// Badges of the arena, on the page of the player's group and on that of the world ranking.
 
 /// <param name="page">"Group" or "World".</param>
 public abstract class ArenaHighlight(string page, string name) : ZHighlight
@@ -30,13 +30,13 @@ public abstract class ArenaHighlight(string page, string name) : ZHighlight
 
     protected abstract bool IsNews(Networking.Account account);
 
-    /// <summary>What the servers say of the term.</summary>
+    /// <summary>Reads what the badge needs from the arena's state.</summary>
     protected virtual void Learn(NetPVPInfoAck info) { }
 
     protected static PVPSetting? TermOf(Networking.Account account) => ZentorDocument.Instance!.PVPSetting.GetValueOrDefault(account.PVPJoin);
 }
 
-/// <summary>A result that hasn't been shown yet.</summary>
+/// <summary>A result that the player hasn't seen yet.</summary>
 public abstract class ArenaPerformanceHighlight(string page, Func<bool> has) : ArenaHighlight(page, "Performance")
 {
     protected override Task OnRegister()
@@ -54,7 +54,7 @@ public sealed class ZHighlight_Mission_PVP_Group_Performance() : ArenaPerformanc
 
 public sealed class ZHighlight_Mission_PVP_World_Performance() : ArenaPerformanceHighlight("World", ZUtility.HasPVPWorldPerformance);
 
-/// <summary>A chest for a rank that the player has reached.</summary>
+/// <summary>A chest for a reached rank can be claimed.</summary>
 public sealed class ZHighlight_Mission_PVP_Ranking_Chest_Receivable() : ArenaHighlight("World", "Chest.Receivable")
 {
     protected override Task OnRegister()
@@ -72,7 +72,7 @@ public sealed class ZHighlight_Mission_PVP_Ranking_Chest_Receivable() : ArenaHig
     });
 }
 
-/// <summary>A chest for stars that the player has won.</summary>
+/// <summary>A chest for stars can be claimed.</summary>
 public sealed class ZHighlight_Mission_PVP_Star_Chest_Receivable() : ArenaHighlight("Group", "Chest.Receivable")
 {
     protected override Task OnRegister()
@@ -92,7 +92,7 @@ public sealed class ZHighlight_Mission_PVP_Star_Chest_Receivable() : ArenaHighli
     }
 }
 
-/// <summary>Star chests are closed again: each day of a term has its own.</summary>
+/// <summary>There are new chests for stars, because each day of a season has its own.</summary>
 public sealed class ZHighlight_Mission_PVP_Star_Chest_Refresh() : ArenaHighlight("Group", "Chest.Refresh")
 {
     private const string SaveKey = "PVP.Highlight.Last.Viewed.Star.Chest.ID";
@@ -115,13 +115,13 @@ public sealed class ZHighlight_Mission_PVP_Star_Chest_Refresh() : ArenaHighlight
     protected override void Learn(NetPVPInfoAck info) => _curStarRewardID = info.PVP_Day > 0 ? $"{info.PVP_id}_{info.PVP_Day}" : "";
 }
 
-/// <summary>Other skies are flown from now on.</summary>
+/// <summary>The arena has another course.</summary>
 public sealed class ZHighlight_Mission_PVP_Stage_Changed() : ArenaHighlight("Group", "Stage")
 {
     private const string SaveKey = "PVP.Highlight.Last.Viewed.Stage.Refresh.Timestamp";
     private const long Day = 86_400, Hour = 3_600;
 
-    /// <summary>Server seconds; 0 while the arena rests.</summary>
+    /// <summary>Server seconds of the next change; 0 while the arena is closed.</summary>
     private long _stageRefreshTimestamp;
 
     protected override Task OnRegister()

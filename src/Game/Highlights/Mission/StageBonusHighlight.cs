@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Events whose flights still have rewards of the day to give.</summary>
+/// <summary>Events that still have rewards for today.</summary>
 public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
 {
     protected const string NodeOfActivity = "Mission.Activity.{0}", NodeOfBonus = "Mission.Activity.{0}.Bonus";
@@ -24,10 +24,10 @@ public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
         await MarkActivities();
     }
 
-    /// <summary>Where the event's node belongs.</summary>
+    /// <summary>Key of the parent for the event's node.</summary>
     protected abstract string ParentOf(long activity);
 
-    /// <summary>False once the player has been told often enough.</summary>
+    /// <summary>False when the player has seen the badge often enough.</summary>
     protected virtual bool IsWanted => true;
 
     private async Task MarkActivities()
@@ -36,7 +36,7 @@ public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
         {
             long[] stages = [.. activity.Design!.ActivityType.StageEnable.ID];
             if (GroupOf(stages) is not { } group)
-                continue; // one without such rewards
+                continue; // an event without daily rewards
             string node = Key(NodeOfBonus, activity.DesignID);
             _stages[node] = stages;
             Count(node, ParentOf(activity.DesignID), async () => IsWanted && await IsLeft(activity.DesignID, stages, group) ? 1 : 0);
@@ -55,7 +55,7 @@ public abstract class StageBonusHighlight(StageSubType type) : ZHighlight
         ZentorDocument.Instance!.Stages.TryGetValue(stages[0], out Stage? stage) ? ZentorDocument.Instance.StageGroups.GetValueOrDefault(stage.GroupID) : null;
 }
 
-/// <summary>Those of the noticeboard, until the player has been there.</summary>
+/// <summary>The events of the noticeboard, until the player has opened it.</summary>
 public sealed class ZHighlight_Mission_Activity_Bonus() : StageBonusHighlight(StageSubType.Activity)
 {
     private readonly HashSet<string> _nodes = [];
@@ -86,7 +86,7 @@ public sealed class ZHighlight_Mission_Activity_Bonus() : StageBonusHighlight(St
     }
 }
 
-/// <summary>Those of the endless run.</summary>
+/// <summary>The endless stage.</summary>
 public sealed class ZHighlight_Mission_Endless_Bonus() : StageBonusHighlight(StageSubType.Unlimited)
 {
     public override long RequireSystemUnlockID => 41000700;

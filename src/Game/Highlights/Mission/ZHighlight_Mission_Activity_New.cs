@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Events that the player hasn't seen: on the way to the noticeboard until it is opened, on their posters until it is closed.</summary>
+/// <summary>New events: on the button of the noticeboard until it is opened, on their posters until it is closed.</summary>
 public sealed class ZHighlight_Mission_Activity_New : ZHighlight
 {
     public const string INNER_NODE_KEY = "Mission.Activity.{0}.New";

@@ -4,12 +4,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>Chapters with a story that can be heard now and hasn't been yet.</summary>
+/// <summary>Chapters with a new story that the player hasn't watched yet.</summary>
 public sealed class ZHighlight_Mission_Cinema : ZHighlight
 {
     public const string CHAPTER_NODE_KEY = "Mission.Campaign.{0}.Cinema";
 
-    /// <summary>Of the chapter that the player was in last.</summary>
+    /// <summary>Node of the chapter that the player has opened last.</summary>
     private const string Last = "Mission.Campaign.Cinema";
 
     protected override Task OnRegister()
@@ -24,7 +24,7 @@ public sealed class ZHighlight_Mission_Cinema : ZHighlight
 
         Count(Last, "", () => _CheckChapter(ZContentManager.Assets.GetChapter(SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER))));
         ListenToWindow("UICampaignWindow", opened: () => Notify(Last));
-        Listen(EGameEvent.STAGE_RESULTED, () => // a win may lead to a story
+        Listen(EGameEvent.STAGE_RESULTED, () => // a victory may unlock a story
         {
             HighlightAnswers.Current.Stories.SetDirty();
             nodes.ForEach(Notify);

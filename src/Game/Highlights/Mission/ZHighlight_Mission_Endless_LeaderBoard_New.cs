@@ -3,7 +3,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>The endless run has another week's board: on the way there until it is entered, and once more until it is left.</summary>
+/// <summary>A new week of the endless stage's ranking: on the button until the page is opened, and on the page until it is left.</summary>
 public sealed class ZHighlight_Mission_Endless_LeaderBoard_New : ZHighlight
 {
     private const string Window = "UIActivityDetailWindow-SimpleLeaderBoard";

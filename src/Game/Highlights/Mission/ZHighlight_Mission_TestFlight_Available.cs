@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>A test flight can be made. The servers count those that have come back only when somebody asks.</summary>
+/// <summary>A test flight is available. The servers update their number only when they are asked for it.</summary>
 public sealed class ZHighlight_Mission_TestFlight_Available : ZHighlight
 {
     private const string Node = "Mission.TestFlight.Available";

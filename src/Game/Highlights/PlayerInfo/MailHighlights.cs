@@ -2,9 +2,9 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Highlights;
 
-// Letters. Their list is asked for when the servers tell of news, when the profile opens and when letters were taken.
+// Badges of letters. Their list is loaded when the servers report new ones, when the profile opens, and when letters were claimed.
 
-/// <summary>How many letters there are.</summary>
+/// <summary>Number of letters.</summary>
 public sealed class ZHighlight_PlayerInfo_Mail_Reward : ZHighlight
 {
     private const string Node = "PlayerInfo.Mail.Reward.Count";
@@ -16,7 +16,7 @@ public sealed class ZHighlight_PlayerInfo_Mail_Reward : ZHighlight
         ListenToNews(ZHighlight_PlayerInfo_Mail_New.Mail, AskAnew);
         ListenToWindow(ZHighlight_PlayerInfo_Mail_New.Profile, opened: AskAnew);
         Listen(EGameEvent.PLAYERINFO_RECEIVE_MAIL, AskAnew);
-        Listen(EGameEvent.DAY_CHANGED, AskAnew); // some letters don't last
+        Listen(EGameEvent.DAY_CHANGED, AskAnew); // some letters expire
         return Task.CompletedTask;
     }
 
@@ -27,12 +27,12 @@ public sealed class ZHighlight_PlayerInfo_Mail_Reward : ZHighlight
     }
 }
 
-/// <summary>Letters that the player hasn't seen: on the profile until it is opened, on each letter until it is closed.</summary>
+/// <summary>New letters: on the profile until it is opened, on each letter until the profile is closed.</summary>
 public sealed class ZHighlight_PlayerInfo_Mail_New : ZHighlight
 {
     public const string INNER_NODE_KEY = "PlayerInfo.Mail.{0}.New";
 
-    /// <summary>The servers' bit for news of letters.</summary>
+    /// <summary>Bit for new letters in the servers' word of news.</summary>
     internal const long Mail = 2;
 
     internal const string Profile = "UIPlayerInfoWithoutTitleBar";
@@ -69,7 +69,7 @@ public sealed class ZHighlight_PlayerInfo_Mail_New : ZHighlight
 
     private async Task Left() => _onLetter.See(await Letters(), INNER_NODE_KEY);
 
-    /// <summary>Once the box is empty. That the servers don't answer is no proof of it.</summary>
+    /// <summary>Clears the record of seen letters when there are none left. A missing answer of the servers doesn't count as that.</summary>
     private async Task ForgetOldLetters()
     {
         if ((await Letters()).Count > 0 || await Ask(() => ZClient.Instance!.MailCount()) is not { TotalCount: 0 } count || !count.Succeed())

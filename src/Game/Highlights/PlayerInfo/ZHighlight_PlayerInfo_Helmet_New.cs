@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>New helmets, on the profile and in the wardrobe.</summary>
+/// <summary>New helmets, on the profile and in the list of helmets.</summary>
 public sealed class ZHighlight_PlayerInfo_Helmet_New()
     : NewThingsHighlight("HelmetNew", "UIHelmetChangingWindow", NODE_KEY_PLAYERINFO_HELMET_ID_NEW, "PlayerInfo", "PlayerInfo.OverView", "PlayerInfo.Helmet.New")
 {

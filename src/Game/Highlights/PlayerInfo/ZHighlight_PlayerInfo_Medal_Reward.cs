@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>A medal has been earned and waits to be taken.</summary>
+/// <summary>A medal can be claimed.</summary>
 public sealed class ZHighlight_PlayerInfo_Medal_Reward : ZHighlight
 {
     private const string Node = "PlayerInfo.Medal.Reward";

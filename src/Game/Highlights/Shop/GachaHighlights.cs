@@ -4,15 +4,15 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Highlights;
 
-// Parcels that are drawn.
+// Badges of draws.
 
-/// <summary>Draws that cost nothing now.</summary>
+/// <summary>Draws that are free now.</summary>
 public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
 {
-    /// <summary>All that is free of one draw.</summary>
+    /// <summary>Node of one draw, with all its free ways.</summary>
     public const string NODE_KEY_SHOP_GACHAPON_ID_FREE = "Shop.Gachapon.{0}.Free";
 
-    /// <summary>One for nothing, ten at once, and one for a film.</summary>
+    /// <summary>Nodes of a draw's free ways: a single draw, ten draws, and one for a film.</summary>
     public const string NODE_KEY_SHOP_GACHAPON_SINGLE_FREE = "Shop.Gachapon.{0}.Free1", NODE_KEY_SHOP_GACHAPON_MULTI_FREE = "Shop.Gachapon.{0}.Free10", NODE_KEY_SHOP_GACHAPON_AD = "Shop.Gachapon.{0}.AD";
 
     private const string Free = "Shop.Gachapon.Free";
@@ -27,7 +27,7 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
         });
         Listen(EGameEvent.DAY_CHANGED, () =>
         {
-            HighlightAnswers.Current.Draws.SetDirty(); // there are as many as yesterday again
+            HighlightAnswers.Current.Draws.SetDirty(); // the free draws start again each day
             return Refresh();
         });
         await Refresh();
@@ -68,7 +68,7 @@ public sealed class ZHighlight_Shop_Gacha_Free : ZHighlight
     });
 }
 
-/// <summary>Draws that the player hasn't seen: on the shop until their page is entered, on each until it is left.</summary>
+/// <summary>New draws: on the shop until their page is opened, on each draw until the page is left.</summary>
 public sealed class ZHighlight_Shop_Gacha_New : ZHighlight
 {
     public const string NODE_KEY_SHOP_GACHAPON_ID_NEW = "Shop.Gachapon.{0}.New";

@@ -8,7 +8,7 @@ using Account = Zentor.Networking.Account;
 
 namespace Zentor.Game.Highlights;
 
-// Bundles that are sold for a while. Another level or rank may bring others.
+// Badges of packages that are sold for a limited time. A new level or rank of the player can bring others.
 
 public abstract class PackageHighlight : ZHighlight
 {
@@ -20,10 +20,10 @@ public abstract class PackageHighlight : ZHighlight
         await RefreshPackageNode();
     }
 
-    /// <summary>Makes the nodes of bundles that have come.</summary>
+    /// <summary>Creates the nodes of new packages.</summary>
     protected abstract Task RefreshPackageNode();
 
-    /// <summary>As the bundles' page shows them: what is sold out may be hidden there.</summary>
+    /// <summary>The packages that their page shows. Some are hidden when they are sold out.</summary>
     protected async Task<List<SShop>> GetPackages()
     {
         NetGetShopsAck ack = await Ask(() => ZClient.Instance!.GetAllShops(false));
@@ -33,7 +33,7 @@ public abstract class PackageHighlight : ZHighlight
     }
 }
 
-/// <summary>Bundles that the player hasn't seen: on the shop until their page is entered, on each until it is left.</summary>
+/// <summary>New packages: on the shop until their page is opened, on each package until the page is left.</summary>
 public sealed class ZHighlight_Shop_Package_New : PackageHighlight
 {
     public const string NODE_KEY_SHOP_PACKAGE_ID_NEW = "Shop.Package.{0}.New";
@@ -54,7 +54,7 @@ public sealed class ZHighlight_Shop_Package_New : PackageHighlight
                 _onPackage.See(args.ViewedPackageIDList, NODE_KEY_SHOP_PACKAGE_ID_NEW);
             Notify(Node);
         });
-        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args => _onPackage.See([args.ShopSettingDesignID], NODE_KEY_SHOP_PACKAGE_ID_NEW)); // who buys has seen it
+        Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, args => _onPackage.See([args.ShopSettingDesignID], NODE_KEY_SHOP_PACKAGE_ID_NEW)); // a player who buys a package has seen it
         return base.OnRegister();
     }
 
@@ -73,7 +73,7 @@ public sealed class ZHighlight_Shop_Package_New : PackageHighlight
     }
 }
 
-/// <summary>Bundles with something that costs nothing.</summary>
+/// <summary>Packages that contain something free.</summary>
 public sealed class ZHighlight_Shop_Package_Free : PackageHighlight
 {
     public const string NODE_KEY_SHOP_PACKAGE_ID_FREE = "Shop.Package.{0}.Free";
@@ -102,17 +102,17 @@ public sealed class ZHighlight_Shop_Package_Free : PackageHighlight
         ZentorDocument.Instance!.ShopItem.GetValueOrDefault(item) is { NTD: < 1 } row && (ZUtility.GetGiveCostData(row.GiveID)?.Item is not { Count: > 0 } cost || cost.GetAt(0).Value == 0);
 }
 
-/// <summary>Bundles that were filled again since the player last looked into them.</summary>
+/// <summary>Packages that were refilled since the player last opened them.</summary>
 public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
 {
     public const string NODE_KEY_SHOP_PACKAGE_ID_REFRESH = "Shop.Package.{0}.Refresh";
 
     private const string Refreshed = "Shop.Package.Refresh", Record = "PackageRefresh";
 
-    /// <summary>The servers say how long it takes until then: the moment comes out a little different each time.</summary>
+    /// <summary>Seconds by which two times of the same refill can differ: the servers only tell how long it takes until then.</summary>
     private const long Tolerance = 120;
 
-    /// <summary>When each is filled again next, in server seconds.</summary>
+    /// <summary>Time of each package's next refill, in server seconds.</summary>
     private readonly Dictionary<long, long> _packageRefreshTimeTable = [];
 
     protected override Task OnRegister()
@@ -136,7 +136,7 @@ public sealed class ZHighlight_Shop_Package_Refresh : PackageHighlight
                 continue;
             _packageRefreshTimeTable[shop.id] = shop.refresh + ZDayChangedNotifier.GetCurrentServerTimeStamp();
             if (Seen(shop.id) == 0)
-                See(shop.id, _packageRefreshTimeTable[shop.id]); // it is new, and marked as such
+                See(shop.id, _packageRefreshTimeTable[shop.id]); // a new package has a badge already
             Count(Key(NODE_KEY_SHOP_PACKAGE_ID_REFRESH, shop.id), Refreshed, () => Seen(shop.id) is > 0 and var seen && _packageRefreshTimeTable[shop.id] - seen > Tolerance);
         }
     }

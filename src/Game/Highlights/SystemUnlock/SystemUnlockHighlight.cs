@@ -2,10 +2,10 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.Highlights;
 
-/// <summary>A part of the game has opened at this place: marked until the player goes there, also over a restart.</summary>
-/// <param name="saveKey">Of the preference that keeps the mark.</param>
-/// <param name="systems">Those that open here.</param>
-/// <param name="path">Where the place lies, from its root.</param>
+/// <summary>A system was unlocked at this place of the lobby. Shown until the player goes there, also after a restart.</summary>
+/// <param name="saveKey">Key of the preference that saves the badge.</param>
+/// <param name="systems">The systems that belong to this place.</param>
+/// <param name="path">Keys of the nodes from the root to this place.</param>
 public abstract class SystemUnlockHighlight(string saveKey, long[] systems, params string[] path) : ZHighlight
 {
     private readonly string _node = $"{path[^1]}.SystemUnlock";
@@ -24,7 +24,7 @@ public abstract class SystemUnlockHighlight(string saveKey, long[] systems, para
         return Task.CompletedTask;
     }
 
-    /// <summary>The player looks at the place already, and sees what opens there.</summary>
+    /// <summary>True when the player is at this place already.</summary>
     private bool IsThere => _page is { } page && ZLobbyModule.Instance?.CurrentPageIndex == page;
 
     protected abstract void ListenToVisit();

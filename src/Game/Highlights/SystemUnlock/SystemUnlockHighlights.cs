@@ -1,6 +1,6 @@
 namespace Zentor.Game.Highlights;
 
-// One for each place of the lobby where parts of the game open.
+// One class for each place of the lobby where systems are unlocked.
 
 public sealed class ZHighlight_SystemUnlock_Hangar() : SystemUnlockHighlight("Highlight.SystemUnlock.Show.Hangar", [41001300], "Hangar")
 {

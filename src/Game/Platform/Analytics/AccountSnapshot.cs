@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>What the player owned at one moment, or what changed between two. Maps go from design ids to counts.</summary>
+/// <summary>The player's possessions at one moment, or the difference between two. Dictionaries go from design ids to counts.</summary>
 public sealed class AccountSnapshot
 {
     private static readonly long[] _research = [ZDefine.ITEM_RDRES_COMMON, ZDefine.ITEM_RDRES_RARE, ZDefine.ITEM_RDRES_EPIC];
@@ -14,7 +14,7 @@ public sealed class AccountSnapshot
     public Dictionary<long, int> Planes = [], PlaneSkins = [], Blueprints = [], PlaneComps = [], PlaneCompsEn = [];
     public Dictionary<long, int> Gifts = [], ExpManuals = [], SkillManuals = [], RDResources = [], WingmanBounds = [];
 
-    /// <summary>Null while nobody is signed in.</summary>
+    /// <summary>Null when no player is signed in.</summary>
     public static AccountSnapshot? Build()
     {
         if (ZClient.Account is not { } account)
@@ -57,7 +57,7 @@ public sealed class AccountSnapshot
             items.Where(item => ZentorDocument.Instance?.Items.GetValueOrDefault(item.Key)?.Type == type).ToDictionary();
     }
 
-    /// <summary>This less the other.</summary>
+    /// <summary>This snapshot minus the other.</summary>
     public AccountSnapshot Diff(AccountSnapshot other) => new()
     {
         Credits = Credits - other.Credits,
@@ -86,7 +86,7 @@ public sealed class AccountSnapshot
         WingmanBounds = DictDiff(WingmanBounds, other.WingmanBounds),
     };
 
-    /// <summary>For logs: all counters, then the maps that hold something.</summary>
+    /// <summary>For logs: all counters, then the dictionaries that aren't empty.</summary>
     public override string ToString()
     {
         (string Name, int Value)[] counters =

@@ -7,8 +7,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Platform;
 
 /// <summary>
-/// Where events end up: one JSON line each in a file among the player's data. Nothing leaves the machine. They are written
-/// behind the game's back: a won stage brings dozens in one frame.
+/// Writes the analytics events as JSON lines into a file in the player's data folder. Nothing is sent anywhere. It writes on another
+/// thread, because a won stage brings dozens of events in one frame.
 /// </summary>
 internal static class AnalyticsFile
 {
@@ -19,11 +19,11 @@ internal static class AnalyticsFile
     private static readonly ConcurrentQueue<(string Folder, JsonObject Line)> _waiting = new();
     private static readonly Lock _file = new();
     private static int _isWriting;
-    private static bool _fails; // told once, until it works again
+    private static bool _fails; // set with the first failure, so that it is logged only once
 
     public static string UserID { get; set; } = "";
 
-    /// <summary>The parameters are the file's from now on.</summary>
+    /// <summary>Records an event. Don't change the parameters afterwards.</summary>
     public static void Record(string name, JsonObject parameters)
     {
         _waiting.Enqueue((Device.DataFolder, new JsonObject { ["event"] = name, ["user"] = UserID, ["time"] = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), ["parameters"] = parameters }));
@@ -31,15 +31,15 @@ internal static class AnalyticsFile
             ThreadPool.UnsafeQueueUserWorkItem(static _ => Flush(), null);
     }
 
-    /// <summary>Returns when everything recorded so far is on the disk: for the end of the program.</summary>
+    /// <summary>Waits until all recorded events are on the disk. Called at the end of the program.</summary>
     public static void Flush()
     {
         lock (_file)
         {
-            Volatile.Write(ref _isWriting, 0); // whoever records from now on has it written anew
+            Volatile.Write(ref _isWriting, 0); // reset first: an event that is recorded from now on starts another write
             while (_waiting.TryPeek(out (string Folder, JsonObject Line) first))
             {
-                // Up to a limit: while events come faster than they are written, the last one never does.
+                // Written in blocks of limited size, or the loop would never end while events come faster than they are written.
                 using var lines = new MemoryStream();
                 while (lines.Length < LargestSize && _waiting.TryPeek(out (string Folder, JsonObject Line) next) && next.Folder == first.Folder && _waiting.TryDequeue(out _))
                 {
@@ -53,7 +53,7 @@ internal static class AnalyticsFile
         }
     }
 
-    /// <summary>Two files at most: the present one and the one before. All lines or none: a full disk tears none in two.</summary>
+    /// <summary>Appends all lines, or none when the disk is full. There are at most two files, the current and the previous one.</summary>
     private static void Append(string folder, MemoryStream lines)
     {
         string path = Path.Combine(folder, Name);
@@ -86,7 +86,7 @@ internal static class AnalyticsFile
         }
     }
 
-    /// <summary>Behind the last whole line: a program that was killed may have left a piece of one.</summary>
+    /// <summary>End of the last whole line. A program that was killed may have left a part of one.</summary>
     private static long EndOfLines(FileStream file)
     {
         for (long end = file.Length; end > 0; end--)

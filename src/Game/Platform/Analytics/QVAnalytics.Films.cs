@@ -1,6 +1,6 @@
 namespace Zentor.Game.Platform;
 
-// Films that are watched for a reward.
+// Events for films that are watched for a reward.
 public sealed partial class QVAnalytics
 {
     public enum ADPlacementType
@@ -19,7 +19,7 @@ public sealed partial class QVAnalytics
         Partial,
     }
 
-    /// <summary>What the next film is watched for.</summary>
+    /// <summary>Purpose of the next film.</summary>
     public static ADPlacementType AdvertisingPlacementType { get; set; }
 
     public static void LogADImpression(ADStatusType status) =>

@@ -3,20 +3,22 @@ using Zentor.Core;
 
 namespace Zentor.Game.Platform;
 
-// What a request has brought and cost the player: the difference between two looks at the account.
+// Gains and costs of a request, as the difference between two snapshots of the account.
 public sealed partial class QVAnalytics
 {
-    /// <summary>There is one for all requests: of two that overlap, the later look counts for both.</summary>
+    /// <summary>
+    /// The snapshot before the request. There is only one: when two requests overlap, both differences are logged with the later one.
+    /// </summary>
     public static AccountSnapshot? Snapshot { get; set; }
 
-    /// <summary>Just before a request that will call <see cref="LogResourceFlow"/>.</summary>
+    /// <summary>Call it just before a request that ends with <see cref="LogResourceFlow"/>.</summary>
     public static void MakeAccountSnapshot() => Snapshot = AccountSnapshot.Build();
 
-    /// <summary>When the request has succeeded and its events are out.</summary>
-    /// <param name="ccType">Where currencies came from.</param>
-    /// <param name="cuType">What they were spent on.</param>
-    /// <param name="rcType">Where things came from.</param>
-    /// <param name="ruType">What they went into.</param>
+    /// <summary>Call it when the request has succeeded and its events were sent.</summary>
+    /// <param name="ccType">Source of the gained currencies.</param>
+    /// <param name="cuType">Purpose of the spent currencies.</param>
+    /// <param name="rcType">Source of the gained items.</param>
+    /// <param name="ruType">Purpose of the used items.</param>
     public static void LogResourceFlow(
         CurrencyCollectSourceType ccType = 0, CurrencyUseSourceType cuType = 0, ResourceCollectSourceType rcType = 0, ResourceUseSourceType ruType = 0)
     {
@@ -33,7 +35,7 @@ public sealed partial class QVAnalytics
         new Side("Used", cuType.ToString(), ruType.ToString(), Snapshot.Diff(after), after).Record();
     }
 
-    /// <summary>Everything that went one way.</summary>
+    /// <summary>All gains, or all costs, of a request.</summary>
     private sealed record Side(string Flow, string CurrencySource, string Source, AccountSnapshot Change, AccountSnapshot After)
     {
         private bool IsCollected => Flow == "Collected";
@@ -50,7 +52,7 @@ public sealed partial class QVAnalytics
             Parts("Plane_Components_General", Change.PlaneComps, After.PlaneComps);
             Parts("Plane_Components_Level6", Change.PlaneCompsEn, After.PlaneCompsEn);
 
-            // A level gained in a mission brings both, and that is told as the level's gift.
+            // When a mission's reward brings a new level, the level's gift is logged separately.
             if (!IsCollected || !Source.EndsWith("_Missions", StringComparison.Ordinal))
             {
                 General("Energy", Change.Energy, After.Energy);
@@ -83,7 +85,7 @@ public sealed partial class QVAnalytics
                 LogElitePassLevel();
         }
 
-        /// <summary>A level's own gift.</summary>
+        /// <summary>Logs the gift of a level.</summary>
         public static void LevelUp(string type, int amount, int remaining, string? subType = null) =>
             new Side("Collected", "", nameof(ResourceCollectSourceType.Level_Up), new AccountSnapshot(), new AccountSnapshot()).General(type, amount, remaining, subType);
 
@@ -155,7 +157,7 @@ public sealed partial class QVAnalytics
         private static void Send(string name, int amount, bool endsWithPlayer, JsonObject parameters)
         {
             if (amount <= 0)
-                return; // it went the other way, or nowhere
+                return; // no difference in this direction
             if (endsWithPlayer)
                 AddPlayer(parameters);
             QVAnalytics.Record(name, parameters);

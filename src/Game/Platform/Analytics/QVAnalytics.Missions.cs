@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Platform;
 
-// Stages and arena battles: an event at the start and one at the end, tied by an id.
+// Events for stages and arena battles: one at the start and one at the end, with the same id.
 public sealed partial class QVAnalytics
 {
     private const string MissionIDKey = "Analytics.missionId";
@@ -17,7 +17,7 @@ public sealed partial class QVAnalytics
 
     private sealed record Mission(string Type, string SubType = "", string Level = "", int Difficulty = 0);
 
-    /// <summary>Who flew: the leader's aircraft, then pilots and their aircraft place by place.</summary>
+    /// <summary>The team: the leader's aircraft, then pilots and aircraft in the order of their places.</summary>
     private sealed record Team(IReadOnlyList<CoreID> Leader, IReadOnlyList<CoreID> Pilots, IReadOnlyList<CoreID> Aircraft)
     {
         public static readonly Team None = new([], [], []);
@@ -104,7 +104,7 @@ public sealed partial class QVAnalytics
             Log.Warning($"QVAnalytics.LogPvPEndedFail(): Null fleet! fleetIndex: {fleetIndex}");
     }
 
-    /// <summary>An endless run always ends like this, and a race has its own word.</summary>
+    /// <summary>A flight in the endless stage always ends with this event, and a race has its own name for it.</summary>
     private static void OnStageFailed(GameEventArgs eventArgs)
     {
         if (eventArgs is ZentorEventStageFailedArgs { IsPvP: false } failed && ZentorDocument.Instance?.Stages.GetValueOrDefault(failed.StageID)?.SubType != Design.StageSubType.Unlimited)

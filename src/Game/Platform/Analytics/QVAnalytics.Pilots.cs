@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Platform;
 
-// Levels of the player, of pilots and their bonds, of the pass and of an aircraft's parts.
+// Events for levels of the player, of pilots and their bonds, of the pass, and of an aircraft's parts.
 public sealed partial class QVAnalytics
 {
     public enum LevelUpSourceType
@@ -16,7 +16,7 @@ public sealed partial class QVAnalytics
         TrainingCenter,
     }
 
-    /// <summary>Told with what the level brought.</summary>
+    /// <summary>Logs the new level with its gifts.</summary>
     public static void LogPlayerLevelUp()
     {
         var parameters = new JsonObject();
@@ -28,7 +28,7 @@ public sealed partial class QVAnalytics
         Side.LevelUp("Property_Points", (int)config.PropertyPointGet, account.PropertyPoint, "");
     }
 
-    /// <param name="pilot">Its serial number.</param>
+    /// <param name="pilot">Entity number of the pilot.</param>
     public static void LogWingmanAcquired(long pilot)
     {
         if (FindPilot(pilot) is not { } entity)
@@ -46,7 +46,7 @@ public sealed partial class QVAnalytics
         Record("wingman_acquired", parameters);
     }
 
-    /// <param name="pilot">Its serial number.</param>
+    /// <param name="pilot">Entity number of the pilot.</param>
     public static void LogWingmanLevelUp(long pilot, LevelUpSourceType source)
     {
         if (FindPilot(pilot) is not { } entity)
@@ -59,7 +59,7 @@ public sealed partial class QVAnalytics
         Record("wingmanLevelUp", parameters);
     }
 
-    /// <param name="pilot">Its design id.</param>
+    /// <param name="pilot">Design id of the pilot.</param>
     public static void LogWingmanBoundLevelUp(long pilot, int bond)
     {
         var parameters = new JsonObject();
@@ -77,7 +77,7 @@ public sealed partial class QVAnalytics
         Record("elitePassLevel", parameters);
     }
 
-    /// <param name="aircraft">Its serial number.</param>
+    /// <param name="aircraft">Entity number of the aircraft.</param>
     public static void LogPlaneUpgrade(long aircraft, EAirplaneEquipmentType part)
     {
         if (ZUtility.GetAircraftData(aircraft) is not { } data)

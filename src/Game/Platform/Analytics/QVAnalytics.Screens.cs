@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Zentor.Game.Platform;
 
-// Where the player is, and what is worth a note to whoever looks into a fault.
+// Events for the screen that the player is on, and notes for support.
 public sealed partial class QVAnalytics
 {
     /// <summary>The first five are the lobby's pages.</summary>
@@ -23,7 +23,7 @@ public sealed partial class QVAnalytics
         StonePointsPurchase,
     }
 
-    /// <summary>In the order of the reminders' switches.</summary>
+    /// <summary>In the order of the switches for reminders.</summary>
     public enum NotificationType
     {
         All,

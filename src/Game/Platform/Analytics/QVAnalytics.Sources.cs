@@ -1,9 +1,9 @@
 namespace Zentor.Game.Platform;
 
-// Events carry these names as they stand here, misspelt ones included.
+// These names are written into the events, so they never change, misspelt ones included.
 public sealed partial class QVAnalytics
 {
-    /// <summary>Where coins, stones and vouchers came from.</summary>
+    /// <summary>Sources of coins, stones and vouchers.</summary>
     public enum CurrencyCollectSourceType
     {
         Unknown,
@@ -43,7 +43,7 @@ public sealed partial class QVAnalytics
         Mail,
     }
 
-    /// <summary>What they were spent on.</summary>
+    /// <summary>Purposes of coins, stones and vouchers.</summary>
     public enum CurrencyUseSourceType
     {
         Unknown,
@@ -68,7 +68,7 @@ public sealed partial class QVAnalytics
         Advanced_Shipments,
     }
 
-    /// <summary>Where aircraft, parts, items and energy came from.</summary>
+    /// <summary>Sources of aircraft, parts, items and energy.</summary>
     public enum ResourceCollectSourceType
     {
         Unknown,
@@ -120,7 +120,7 @@ public sealed partial class QVAnalytics
         Achievement,
     }
 
-    /// <summary>What they went into.</summary>
+    /// <summary>Purposes of aircraft, parts, items and energy.</summary>
     public enum ResourceUseSourceType
     {
         Unknown,

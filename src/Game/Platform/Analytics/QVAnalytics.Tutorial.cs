@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Platform;
 
-// The steps of the tutorial, by the names that tell what they teach.
+// Events for the steps of the tutorial, with names for what they teach.
 public sealed partial class QVAnalytics
 {
     public enum TutorialStatusType
@@ -22,7 +22,7 @@ public sealed partial class QVAnalytics
 
     public static void LogTutorial(string step, TutorialStatusType status) => Note("tutorial", ("tutorialStepID", step), ("status", status.ToString()));
 
-    /// <summary>A new player hasn't saved a step yet: the first one begins when they are known.</summary>
+    /// <summary>A new player hasn't saved a step yet, so the first one is logged when the account is loaded.</summary>
     private static void OnPlayerInfo(GameEventArgs _)
     {
         GameEventManager.UnregisterEvent(EGameEvent.PLAYER_INFO_UPDATED, OnPlayerInfo);
@@ -37,7 +37,7 @@ public sealed partial class QVAnalytics
             NoteSteps(synced.Steps);
     }
 
-    /// <summary>The step that was reached, each time, and the next one, once.</summary>
+    /// <summary>Logs the step that was reached, and once the beginning of the next.</summary>
     private static void NoteSteps(int reached)
     {
         foreach ((int step, string name) in stepsDict)

@@ -5,7 +5,7 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Notes what the player does, as named events. All of it is static: it outlives a restart of the game.</summary>
+/// <summary>Records what the player does as named events. All state is static, so that it is kept when the game restarts.</summary>
 public sealed partial class QVAnalytics : Component
 {
     private static HashSet<long> levelRewardShopItems = [];
@@ -13,17 +13,17 @@ public sealed partial class QVAnalytics : Component
 
     public static string UserID => AnalyticsFile.UserID;
 
-    /// <summary>From the last look at the arena. It goes into the next result and is forgotten then.</summary>
+    /// <summary>The player's rank at the last visit to the arena. It is used for the next result and then reset.</summary>
     public static int LastKnownPlayerPvpRank { get; set; }
 
     public static bool IsLevelRewardShopItem(long id) => levelRewardShopItems.Contains(id);
 
     public static bool IsRankRewardShopItem(long id) => rankRewardShopItems.Contains(id);
 
-    /// <summary>Returns when every event so far is on the disk.</summary>
+    /// <summary>Waits until all events are on the disk.</summary>
     public static void Flush() => AnalyticsFile.Flush();
 
-    /// <summary>An event's parameters as a log shows them: short, without quotes.</summary>
+    /// <summary>An event's parameters for the log: short, without quotes.</summary>
     public static string DumpDictionary(JsonObject parameters)
     {
         return $"{{{string.Join(", ", parameters.Select(one => $"{one.Key}:{Dump(one.Value)}"))}}}";
@@ -55,7 +55,7 @@ public sealed partial class QVAnalytics : Component
         Log.Info($"[SDK] Events of {login.ShowID} are kept on this machine");
     }
 
-    /// <summary>The thousands and hundreds of a shop's id tell what kind of packs it sells.</summary>
+    /// <summary>Finds out what each shop sells: the thousands and hundreds of its id tell the kind of packages.</summary>
     private static void BuildDatasheetCache()
     {
         levelRewardShopItems = Of(11);
@@ -76,6 +76,6 @@ public sealed partial class QVAnalytics : Component
         parameters["userXP"] = ZClient.Account?.Exp ?? 0;
     }
 
-    /// <summary>Names an aircraft, or what belongs to one, in the same way in every language.</summary>
+    /// <summary>Name of an aircraft, or of a part of it, which is the same in all languages.</summary>
     private static string SeriesVersion(string series, long version) => $"{series}-{version}";
 }

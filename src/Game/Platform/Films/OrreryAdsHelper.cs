@@ -5,8 +5,8 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Platform;
 
 /// <summary>
-/// Short films that players watch for a reward. No service stands behind them: they are the game's own, last five seconds and are
-/// made of a template. Whoever skips one, or looks elsewhere meanwhile, gets nothing.
+/// Short films that players watch for a reward. They come from no advertising service: they are templates of the game and last five
+/// seconds. A player who skips the film or changes to another program gets no reward.
 /// </summary>
 public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
 {
@@ -19,7 +19,7 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
     [FromTemplate] private readonly UIImage _progress = null!;
     [FromTemplate] private readonly UIText _line = null!;
 
-    /// <summary>What the post office has to say. One of them each time.</summary>
+    /// <summary>Texts of the films, of which one is shown each time.</summary>
     [FromTemplate] private readonly long[] _lines = null!;
 
     private bool _isOver;
@@ -28,7 +28,10 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
 
     public static bool IsRewardedVideoAdAvailable() => HasInstance() && !isShowing;
 
-    /// <summary>One of the first three is called, then the last one. Without a film only <paramref name="failed"/> is.</summary>
+    /// <summary>
+    /// Shows a film. Calls one of the first three actions, then <paramref name="onContinue"/>. When there is no film, it calls only
+    /// <paramref name="failed"/>.
+    /// </summary>
     public static void ShowRewardedVideoAd(Action? finished = null, Action? skipped = null, Action? failed = null, Action? onContinue = null)
     {
         if (!IsRewardedVideoAdAvailable())
@@ -43,7 +46,7 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
         Instance!.Play().Forget();
     }
 
-    /// <summary>The same to be awaited. True when it was watched to its end.</summary>
+    /// <summary>Shows a film and waits for its end. True when it was watched to the end.</summary>
     public static Task<bool> Watch(QVAnalytics.ADPlacementType placement)
     {
         QVAnalytics.AdvertisingPlacementType = placement;
@@ -53,7 +56,7 @@ public sealed class OrreryAdsHelper : IMonoSingleton<OrreryAdsHelper>
         return watched.Task;
     }
 
-    /// <summary>Whoever showed the film doesn't care any more.</summary>
+    /// <summary>Drops the actions, when the object that has started the film no longer needs them.</summary>
     public static void ResetAllCallbacks() => _handleFinished = _handleSkipped = _handleFailed = _onContinue = null;
 
     protected override void Init()

@@ -2,16 +2,16 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>A film: the root of a template whose timeline is what happens in it. Its sounds are in the timeline, its music here.</summary>
+/// <summary>Root of a film's template. Its timeline contains the pictures and sounds; the music is set here.</summary>
 public sealed class VideoClip : Component
 {
     [FromTemplate] private readonly TimelineDirector _director = null!;
 
-    /// <summary>Without one there is silence behind the film's own sounds.</summary>
+    /// <summary>The music; null for none.</summary>
     [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
 
     public SoundClip? Music => _music;
 
-    /// <summary>Plays to the end, is stopped, or stands still until <see cref="TimelineDirector.Play()"/>.</summary>
+    /// <summary>Plays, stops or pauses the film.</summary>
     public TimelineDirector Director => _director;
 }

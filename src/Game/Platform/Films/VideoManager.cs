@@ -5,21 +5,18 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>
-/// Shows a film over everything else. The lobby's music makes room and comes back. While the player looks elsewhere the
-/// film stands still.
-/// </summary>
+/// <summary>Plays a film over everything else. The lobby's music stops meanwhile. The film pauses while the player uses another program.</summary>
 public sealed class VideoManager : IMonoSingleton<VideoManager>
 {
     private const float FadeSeconds = 0.3f;
 
-    /// <summary>What a film lies in: it is turned and takes the other shape with the button.</summary>
+    /// <summary>The film's frame, which the button rotates.</summary>
     [FromTemplate] private readonly RectTransform _movieImage = null!;
 
     [FromTemplate] private readonly CanvasGroup _canvasGroup = null!;
     [FromTemplate] private readonly UIImage _rotateImage = null!;
 
-    /// <summary>Upright, turned.</summary>
+    /// <summary>Pictures of the button: upright, rotated.</summary>
     [FromTemplate] private readonly Sprite[] _rotateSprite = null!;
 
     private VideoClip? _player;
@@ -30,11 +27,11 @@ public sealed class VideoManager : IMonoSingleton<VideoManager>
 
     public static bool IsPlaying => HasInstance() && Instance!._player != null;
 
-    /// <summary>Returns when the film can be seen. One that can't be shown counts as seen.</summary>
-    /// <param name="finished">Called once, when nothing of it can be seen any more, however it ended.</param>
+    /// <summary>Plays a film, and returns when it is visible. A film that can't be shown counts as seen.</summary>
+    /// <param name="finished">Called once when the film is no longer visible, however it has ended.</param>
     public async Task Play(Template clip, Action? finished)
     {
-        Close(); // one at a time
+        Close(); // ends the film that is playing
         SetRotate(false, false);
         Object.SetActive(true);
         _whenFinished = finished;

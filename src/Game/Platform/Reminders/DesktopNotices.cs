@@ -4,14 +4,14 @@ using System.Globalization;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>The notices of free desktops, asked for over the session's bus with the tool that comes with it.</summary>
+/// <summary>Shows notifications on Linux desktops, through the session bus with its command-line tool.</summary>
 public sealed class DesktopNotices : INoticeService
 {
     private const string Service = "org.freedesktop.Notifications";
 
     public async Task<uint?> Show(string title, string message)
     {
-        // Sender, a notice to replace, icon, title, text, buttons, hints, and how long: as the desktop likes.
+        // Arguments: sender, notification to replace, icon, title, text, buttons, hints, duration (-1: the desktop's own).
         string answer = await Call("Notify", "Zentor", "0", "", Quote(title), Quote(message), "[]", "{}", "int32 -1");
         string number = new([.. answer.Replace("uint32", "").Where(char.IsAsciiDigit)]); // "(uint32 12,)"
         return uint.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out uint notice) ? notice : null;
@@ -19,10 +19,10 @@ public sealed class DesktopNotices : INoticeService
 
     public Task Withdraw(uint notice) => Call("CloseNotification", notice.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>The tool reads values as they stand in a program's text.</summary>
+    /// <summary>Quotes a text for the tool, which reads values in the syntax of source code.</summary>
     private static string Quote(string text) => $"\"{text.Replace("\\", "\\\\").Replace("\"", "\\\"")}\"";
 
-    /// <summary>Empty without an answer.</summary>
+    /// <summary>Output of the tool; empty after a failure.</summary>
     private static async Task<string> Call(string method, params string[] arguments)
     {
         try
@@ -36,7 +36,7 @@ public sealed class DesktopNotices : INoticeService
         }
         catch (Win32Exception)
         {
-            return ""; // no such tool
+            return ""; // the tool isn't installed
         }
     }
 }

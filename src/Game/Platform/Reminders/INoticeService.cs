@@ -1,9 +1,9 @@
 namespace Zentor.Game.Platform;
 
-/// <summary>What shows notices beside the game's window.</summary>
+/// <summary>Shows notifications outside the game's window.</summary>
 public interface INoticeService
 {
-    /// <summary>Answers the notice's number, or null where nobody shows any.</summary>
+    /// <summary>Shows a notification and returns its number; null when the desktop can't show any.</summary>
     Task<uint?> Show(string title, string message);
 
     Task Withdraw(uint notice);

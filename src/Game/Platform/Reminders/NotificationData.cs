@@ -1,5 +1,5 @@
 namespace Zentor.Game.Platform;
 
-/// <summary>Something that a player who has turned to other things may want to come back for.</summary>
-/// <param name="Due">In UTC.</param>
+/// <summary>A reminder for a player who is using another program.</summary>
+/// <param name="Due">Time of the reminder, in UTC.</param>
 public sealed record NotificationData(string Title, string Message, DateTime Due);

@@ -6,8 +6,8 @@ using Zentor.Game.Windows;
 namespace Zentor.Game.Platform;
 
 /// <summary>
-/// While the player has turned to another program, reminders come as notices of the desktop, and as lines in the log where
-/// it has none. Whoever comes back finds them gone. None can come once the game has ended.
+/// Shows reminders as desktop notifications while the player uses another program, or writes them to the log where the desktop has none.
+/// They are removed when the player comes back. There are none when the game isn't running.
 /// </summary>
 public sealed class QVLocalNotificationManager : Component
 {

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Platform;
 
-/// <summary>Ways to sign in. The preferences keep the name, so a name never changes.</summary>
+/// <summary>Ways to sign in. The names are saved in the preferences, so they never change.</summary>
 public enum AuthType
 {
     None = 0,

@@ -3,10 +3,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>The one outside account that a desktop build can have. Its service comes up with <see cref="QVFacebook"/>.</summary>
+/// <summary>The only outside account that a desktop build can offer. <see cref="QVFacebook"/> starts its service.</summary>
 public sealed class FacebookAuth() : SocialAuth(AuthType.Facebook, "FB", QVFacebook.Service)
 {
-    /// <summary>Real seconds.</summary>
+    /// <summary>Real seconds to wait for the service.</summary>
     private const float Patience = 10;
 
     public override bool IsAvailable() => QVFacebook.Service != null && StoreFlavour.Get() != StoreFlavour.Huawei;

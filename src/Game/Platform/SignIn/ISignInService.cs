@@ -1,12 +1,12 @@
 namespace Zentor.Game.Platform;
 
-/// <summary>What a way to sign in needs of the company behind it.</summary>
+/// <summary>The company's service behind a way to sign in.</summary>
 public interface ISignInService
 {
-    /// <summary>False when this machine has no such service.</summary>
+    /// <summary>Starts the service. False when this device doesn't have it.</summary>
     Task<bool> Start();
 
-    /// <summary>The account with the service's own id for it; null when the player or the service refused.</summary>
+    /// <summary>Signs in and returns the account with the service's id. Null when the player or the service has refused.</summary>
     Task<IdentificationInfo?> SignIn();
 
     void SignOut();

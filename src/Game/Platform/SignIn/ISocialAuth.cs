@@ -2,14 +2,14 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>One way to sign in. Whoever is asked for something calls exactly one of the two callbacks, at once or later.</summary>
+/// <summary>A way to sign in. Each request calls exactly one of its two callbacks, at once or later.</summary>
 public interface ISocialAuth
 {
     AuthType GetAuthType();
 
     AuthStatus GetAuthStatus();
 
-    /// <summary>Whether this build and machine offer it. The answer may change while the game runs.</summary>
+    /// <summary>True when this build and device offer it. That can change while the game runs.</summary>
     bool IsAvailable();
 
     void Initialize(Component host, Action success, Action failure);
@@ -22,6 +22,6 @@ public interface ISocialAuth
 
     bool HasLoggedIn();
 
-    /// <summary>Null while nobody is signed in.</summary>
+    /// <summary>The signed-in account; null for none.</summary>
     IdentificationInfo? GetIdentification();
 }

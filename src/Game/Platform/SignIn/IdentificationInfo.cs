@@ -1,4 +1,4 @@
 namespace Zentor.Game.Platform;
 
-/// <summary>Who is signed in: the name to show and the account's id as the servers know it.</summary>
+/// <summary>The signed-in account: the name to show, and the id under which the servers know it.</summary>
 public readonly record struct IdentificationInfo(string UserName, string UserID);

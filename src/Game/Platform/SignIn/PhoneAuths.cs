@@ -1,6 +1,6 @@
 namespace Zentor.Game.Platform;
 
-// Ways to sign in whose services exist on phones only. They stay in the list, as preferences and servers know their names.
+// Ways to sign in that exist only on phones. They are kept because preferences and servers contain their names.
 
 public sealed class OrreryEditorTestAuth() : SocialAuth(AuthType.OrreryEditorTest, "");
 

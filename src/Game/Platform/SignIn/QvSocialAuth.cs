@@ -6,19 +6,18 @@ using Zentor.Game.Client;
 namespace Zentor.Game.Platform;
 
 /// <summary>
-/// Signs the player in with an outside account and remembers the choice. Nobody needs one: a guest plays all the same.
-/// One request at a time.
+/// Signs the player in with an outside account and saves the choice. It is optional: guests can play without. Only one request at a time.
 /// </summary>
 public sealed class QvSocialAuth : Component
 {
-    /// <summary>Servers keep the ids in the scrambled form: every build that shares them must have the same bytes.</summary>
+    /// <summary>Key with which the ids are scrambled. The servers store them in this form, so all builds must use the same bytes.</summary>
     private static readonly byte[] _scrambler = [0x5A, 0x31, 0xC4, 0x7E, 0x99];
 
     private static List<ISocialAuth> _AuthImplementations = [];
 
     public static QvSocialAuth? Instance { get; private set; }
 
-    /// <summary>The account in use or last tried; null before the first request and after a log-out.</summary>
+    /// <summary>The way to sign in that is used, or was tried last; null before the first request and after signing out.</summary>
     public static ISocialAuth? ActiveAuth { get; private set; }
 
     public static IdentificationInfo? ActiveIdentification => ActiveAuth?.GetIdentification();
@@ -27,7 +26,7 @@ public sealed class QvSocialAuth : Component
 
     public static List<AuthType> AvailableAuthTypes => [.. from auth in _AuthImplementations where auth.IsAvailable() select auth.GetAuthType()];
 
-    /// <summary>Null for <see cref="AuthType.None"/>: a guest has nothing to wait for.</summary>
+    /// <summary>Starts to sign in. Null for <see cref="AuthType.None"/>, because a guest doesn't have to.</summary>
     public static WaitSocialAuth? AuthenticateWaitable(AuthType authType, bool logoutActive = true)
     {
         if (authType == AuthType.None)
@@ -44,14 +43,14 @@ public sealed class QvSocialAuth : Component
         return request;
     }
 
-    /// <summary>None for a guest, and when this build doesn't offer the way that was chosen.</summary>
+    /// <summary>The saved way to sign in. None for a guest, and when this build doesn't offer the saved one.</summary>
     public static AuthType GetLastAuthenticatedType()
     {
         string last = SaveManager.GetString(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE);
         return AvailableAuthTypes.Find(type => type.ToString() == last);
     }
 
-    /// <summary>Playing as a guest is a choice too.</summary>
+    /// <summary>True when the player has made a choice, also for playing as a guest.</summary>
     public static bool HasChosenSocialAuth() => SaveManager.HasKey(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE);
 
     public static void ConfigAsGuest()
@@ -61,7 +60,7 @@ public sealed class QvSocialAuth : Component
         SaveManager.Save();
     }
 
-    /// <summary>The player is asked again.</summary>
+    /// <summary>Deletes the choice, so that the player is asked again.</summary>
     public static void ClearLastAuthenticatedType()
     {
         SaveManager.DeleteKey(ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE);
@@ -69,7 +68,7 @@ public sealed class QvSocialAuth : Component
         SaveManager.Save();
     }
 
-    /// <summary>The form in which an account's id is shown to the game's servers.</summary>
+    /// <summary>Scrambles an account's id for the game's servers.</summary>
     public static string ObfuscateString(string text)
     {
         byte[] bytes = Encoding.UTF8.GetBytes(text);
@@ -180,7 +179,7 @@ public sealed class QvSocialAuth : Component
         return source.Task;
     }
 
-    /// <summary>The first time that the player's state is there: now it can be seen whether the account is bound.</summary>
+    /// <summary>Called when the player's account is loaded for the first time. Only then is it known whether it is bound.</summary>
     private void OnPlayerInfoReceived(GameEventArgs eventArgs)
     {
         const string Me = "QvSocialAuth.OnPlayerInfoReceived()";
@@ -193,7 +192,7 @@ public sealed class QvSocialAuth : Component
             return;
         }
 
-        if (GameData.GetAndRemoveData(ZDefine.KEY_DEFERRED_DECIDE_AUTHTYPE, false)) // an account is there, but the player never said how to sign in
+        if (GameData.GetAndRemoveData(ZDefine.KEY_DEFERRED_DECIDE_AUTHTYPE, false)) // the player has an account but hasn't chosen how to sign in
         {
             if (account.SocialID.Length == 0 || !AvailableAuthTypes.Contains(AuthType.GooglePlayGames))
                 ConfigAsGuest();

@@ -4,12 +4,12 @@ using Zentor.Engine;
 namespace Zentor.Game.Platform;
 
 /// <summary>
-/// What all ways to sign in have in common. Each keeps its state, hands out the account and tells everybody when the player
-/// comes or goes. One without a service on this machine refuses whatever it is asked.
+/// Base of all ways to sign in. It keeps the state and the account, and sends the events for signing in and out. Without a service on this
+/// device it refuses all requests.
 /// </summary>
-/// <param name="type">Which way this is.</param>
-/// <param name="prefix">Leads the scrambled ids, so that those of two companies never meet.</param>
-/// <param name="service">Null: phones only.</param>
+/// <param name="type">The way to sign in.</param>
+/// <param name="prefix">Prefix of the scrambled ids, so that ids of two companies are never the same.</param>
+/// <param name="service">The company's service; null for those that exist only on phones.</param>
 public abstract class SocialAuth(AuthType type, string prefix, ISignInService? service = null) : ISocialAuth
 {
     private AuthStatus _Status;

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Platform;
 
-/// <summary>Which shop this build was made for. It decides which ways to sign in there are.</summary>
+/// <summary>The shop for which this build was made. It decides which ways to sign in are offered.</summary>
 public enum StoreFlavour
 {
     Unknown = 0,
@@ -21,7 +21,7 @@ public static class StoreFlavourExtensions
         public static StoreFlavour Get() => _flavour == StoreFlavour.Unknown ? _flavour = Read(BuiltInResources.Load<TextAsset>("iap")?.Text) : _flavour;
     }
 
-    /// <param name="json">{"Type": "samsung"}; anything else is the default.</param>
+    /// <param name="json">{"Type": "samsung"}. Anything else returns the default.</param>
     internal static StoreFlavour Read(string? json)
     {
         try

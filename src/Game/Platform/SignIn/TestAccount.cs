@@ -1,12 +1,12 @@
 namespace Zentor.Game.Platform;
 
 /// <summary>
-/// Stands in for an outside account, so that signing in, binding and switching can be tried on one machine. Nothing is
-/// proven by it: it is good only against servers on this machine.
+/// Replaces an outside account, to test signing in, binding and changing accounts. It proves no identity, so it must be used only with
+/// local servers.
 /// </summary>
 public sealed class TestAccount : ISignInService
 {
-    /// <summary>What the next try to sign in ends with.</summary>
+    /// <summary>True to let the next attempts to sign in fail.</summary>
     public bool Refuses { get; set; }
 
     public string UserID { get; set; } = "test-account";

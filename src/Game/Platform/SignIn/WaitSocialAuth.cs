@@ -1,16 +1,16 @@
 namespace Zentor.Game.Platform;
 
-/// <summary>A request to sign in or out that is under way. Await <see cref="Task"/>, or look at <see cref="finished"/> each frame.</summary>
+/// <summary>A running request to sign in or out. Await <see cref="Task"/>, or check <see cref="finished"/> in each frame.</summary>
 public sealed class WaitSocialAuth(AuthType authType, bool logoutActive)
 {
     private readonly TaskCompletionSource<bool> _source = new();
 
     public AuthType authType { get; } = authType;
 
-    /// <summary>Whether another account that is signed in may be signed out for it.</summary>
+    /// <summary>True when another signed-in account may be signed out first.</summary>
     public bool logoutActive { get; } = logoutActive;
 
-    /// <summary>Null while it runs.</summary>
+    /// <summary>Whether it has succeeded; null while it runs.</summary>
     public bool? result { get; private set; }
 
     public bool finished { get; private set; }

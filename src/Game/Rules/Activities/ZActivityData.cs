@@ -3,7 +3,7 @@ using Time = Zentor.Engine.Time;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>An event that is open now. What wasn't asked for is empty.</summary>
+/// <summary>An event that is open now. Fields that the request didn't ask for are empty.</summary>
 public sealed class ZActivityData
 {
     private readonly double _made = Time.RealNow;
@@ -12,10 +12,10 @@ public sealed class ZActivityData
 
     public Activity? Design { get; set; }
 
-    /// <summary>Seconds from now; 0 for an event that never ends.</summary>
+    /// <summary>Seconds until it ends; 0 for an event without an end.</summary>
     public int DesignRemainingTime { get => LeftOf(field); set; }
 
-    /// <summary>The leaderboard that goes with the event.</summary>
+    /// <summary>Number of the leaderboard that belongs to the event.</summary>
     public long LBActivityDesignID { get; set; }
 
     public Activity? LBActivityDesign { get; set; }

@@ -7,13 +7,13 @@ using Kind = Zentor.Design.ActivityType.CatOneofCase;
 
 namespace Zentor.Game.Rules;
 
-// Events: the servers say which are open and for how long, the design data what they are.
+// Events. The servers tell which are open and for how long; the rest is in the design data.
 public static partial class ZUtility
 {
     /// <summary>Open stage events of every kind, with their leaderboards.</summary>
     public static Task<List<ZActivityData>> GetActivities() => GetStageActivities(null);
 
-    /// <summary>Open stage events of one kind. Among real events are those that never end.</summary>
+    /// <summary>Open stage events of one kind. Those of the noticeboard include the events without an end.</summary>
     public static async Task<List<ZActivityData>> GetActivities(StageSubType type)
     {
         List<ZActivityData> found = await GetStageActivities(type);
@@ -50,7 +50,7 @@ public static partial class ZUtility
            select new ZActivityData { DesignID = open.ActivityID, Design = row, DesignRemainingTime = open.RemainingTime },
     ];
 
-    /// <summary>The player's own leaderboard of the present reputation event. Empty without one.</summary>
+    /// <summary>The player's place in the leaderboard of the current score event. Empty when there is none.</summary>
     public static async Task<NetLeaderboardGetAck> GetActivitiesLeaderboard()
     {
         if ((await GetActivities(LeaderboardType.TotalReputation)).FirstOrDefault() is not { } board)
@@ -59,11 +59,11 @@ public static partial class ZUtility
         return ack.Succeed() ? ack : default;
     }
 
-    /// <summary>Seconds; -1 when no run without an end is open.</summary>
+    /// <summary>Seconds until the endless stage's week ends; -1 when it isn't open.</summary>
     public static async Task<int> GetEndlessRunCountDown() =>
         (await GetStageActivities(StageSubType.Unlimited)).FirstOrDefault()?.DesignRemainingTime ?? -1;
 
-    /// <summary>Seconds; -1 when no reputation event is open.</summary>
+    /// <summary>Seconds until the score event ends; -1 when there is none.</summary>
     public static async Task<int> GetTotalReputationCountDown() =>
         (await GetActivities(LeaderboardType.TotalReputation)).FirstOrDefault()?.LBActivityRemainingTime ?? -1;
 
@@ -82,13 +82,13 @@ public static partial class ZUtility
         Sheets.Activity.Values.Where(row => row.ActivityType?.ShopEnable?.ID.Contains(shopID) == true)
             .Select(row => Sheets.TermOf(row, ZDayChangedNotifier.GetCurrentServerTimeStamp())).FirstOrDefault(term => term != null);
 
-    /// <summary>How many chests a stage's group gives each day, and how many of them still wait.</summary>
+    /// <summary>Number of chests that a stage's group gives each day, and number of those that are left.</summary>
     public static (int Total, int Left) ChestsOf(Stage? stage) =>
         stage is { GroupID: > 0 } && Sheets.StageGroups.GetValueOrDefault(stage.GroupID) is { ExtraRewardNumber: var total }
             ? ((int)total, Math.Max(0, (int)total - GetStageGroupCount(stage.GroupID))) : default;
 
-    /// <param name="told">Seconds until something ends, negative until it begins. 0, and a time without an end, stay as they are.</param>
-    /// <param name="passed">Seconds since.</param>
+    /// <param name="told">Seconds until the event ends, or negative ones until it begins. 0 and times without an end aren't changed.</param>
+    /// <param name="passed">Seconds since the servers' answer.</param>
     public static int GetTimeLeft(int told, double passed) => told switch
     {
         0 or >= (int)ZDefine.UNLIMIT_REMAIN_TIME => told,
@@ -96,16 +96,16 @@ public static partial class ZUtility
         _ => Math.Min(-1, told + (int)passed),
     };
 
-    /// <summary>An answer may have been kept for a while: its times are those of now.</summary>
+    /// <summary>The events with their remaining times corrected, because the answer may come from the cache.</summary>
     public static ActivityInfo[] WithTimeLeft(ActivityInfo[]? events, NetResult answer)
     {
         long age = Math.Max(0, ZDayChangedNotifier.GetCurrentServerTimeStamp() - answer.ServerTS);
         return [.. (events ?? []).Select(one => one with { RemainingTime = GetTimeLeft(one.RemainingTime, age) })];
     }
 
-    /// <summary>Names and pictures for seasons that come round for ever: after the last they begin again.</summary>
-    /// <param name="first">The record of the first season.</param>
-    /// <param name="turn">0 for that one.</param>
+    /// <summary>Names and pictures of a season. After the last record they start again from the first.</summary>
+    /// <param name="first">Number of the first season's record.</param>
+    /// <param name="turn">Number of the season, from 0.</param>
     public static ZRankingSeasonContent GetSeasonContent(long first, long turn)
     {
         ZContentCollection content = ZContentManager.Assets;
@@ -133,7 +133,7 @@ public static partial class ZUtility
         return found;
     }
 
-    /// <summary>In the servers' order. Nothing is open for somebody who isn't connected.</summary>
+    /// <summary>The open events in the servers' order; none without a connection.</summary>
     private static async Task<ActivityInfo[]> OpenActivities()
     {
         if (!ZClient.HasInstance())
@@ -149,7 +149,7 @@ public static partial class ZUtility
         return row;
     }
 
-    /// <summary>Null for events that have nothing to do with stages.</summary>
+    /// <summary>The event's first stage; null for events without stages.</summary>
     private static Stage? FirstStageOf(Activity row)
     {
         if (row.ActivityType is not { CatCase: Kind.StageEnable } kind || kind.StageEnable.ID.Count == 0)

@@ -6,7 +6,7 @@ public sealed class AircraftComponents
     /// <summary>Filled slots by level - 1 and part.</summary>
     public readonly EquipmentSlot[,] Data = new EquipmentSlot[ZAircraftComponents.MAX_LEVEL, ZAircraftComponents.MAX_EQUIPMENT];
 
-    /// <summary>What they add in all, by part.</summary>
+    /// <summary>Sum of what they add, by part.</summary>
     public readonly EquipmentSlotBonus[] Bonus = new EquipmentSlotBonus[ZAircraftComponents.MAX_EQUIPMENT];
 
     /// <summary>Filled slots of all levels, by part.</summary>

@@ -8,7 +8,7 @@ namespace Zentor.Game.Rules;
 // Components in the slots that each level of a part opens.
 public sealed partial class ZAircraftData
 {
-    /// <summary>All that are installed, each as often as it is.</summary>
+    /// <summary>Items of all installed components. An item that is installed several times is listed as often.</summary>
     public List<long> EquippedParts
     {
         get
@@ -26,7 +26,7 @@ public sealed partial class ZAircraftData
     /// <summary>0 in a preview.</summary>
     public double GetEnhancementSlotCurrentBoostValue(Kind kind) => Entity == null ? 0 : ZUtility.GetEnhancementSlotCurrentBoostValue(Entity, kind);
 
-    /// <summary>What a part would gain with every slot of every level filled.</summary>
+    /// <summary>What a part would gain if all slots of all levels were filled.</summary>
     public double GetEnhancementSlotMaxBoostValue(Kind kind)
     {
         EquipmentSlot slots = default;
@@ -47,7 +47,7 @@ public sealed partial class ZAircraftData
         return level >= 1 && level <= levels.Count && levels[level - 1] is var slot ? slot.Common.Count + slot.Rare.Count + slot.Epic.Count : 0;
     }
 
-    /// <summary>Whether a part may be raised to a level. Else the hint says which other part must come first.</summary>
+    /// <summary>True when a part can be upgraded to this level. Otherwise the hint names the part that must be upgraded first.</summary>
     public bool IsEquipmentUnlocked(Kind kind, int level, out string hint)
     {
         hint = "";

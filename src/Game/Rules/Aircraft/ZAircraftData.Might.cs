@@ -2,7 +2,7 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Rules;
 
-// What the parts are worth.
+// Combat power of the parts.
 public sealed partial class ZAircraftData
 {
     public int MightEngine => GetEquipMight(Kind.EAirplaneEquipmentType_Engine);
@@ -17,7 +17,7 @@ public sealed partial class ZAircraftData
 
     public int MightMissile => GetEquipMight(Kind.EAirplaneEquipmentType_Missile);
 
-    /// <summary>0 in a preview. A faster fire control makes weapons worth more.</summary>
+    /// <summary>Combat power of a part; 0 in a preview. A faster fire control makes weapons more powerful.</summary>
     public int GetEquipMight(Kind kind)
     {
         if (Entity == null || GetEquipmentDesignData(kind, GetEquipmentLevel(kind)) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)

@@ -5,12 +5,12 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Rules;
 
-// What the parts do: speed, hit points, damage a second.
+// Values of the parts: speed, hit points, damage per second.
 public sealed partial class ZAircraftData
 {
     private const int FireText = 810210023;
 
-    // 0 until they are asked for: grids compare them again and again while they sort.
+    // Cached, because grids compare them many times while they sort. 0 until the first use.
     private double _speedValue, _armorValue, _totalDPS;
 
     public double SpeedValue => Entity == null ? 0 : _speedValue != 0 ? _speedValue : _speedValue = ValueOf(Kind.EAirplaneEquipmentType_Engine, 0);
@@ -20,19 +20,19 @@ public sealed partial class ZAircraftData
     public double TotalDPS => Entity == null ? 0 : _totalDPS != 0 ? _totalDPS : _totalDPS =
         ValueOf(Kind.EAirplaneEquipmentType_Gun, Entity.FireControlLv) + ValueOf(Kind.EAirplaneEquipmentType_Rocket, Entity.FireControlLv) + ValueOf(Kind.EAirplaneEquipmentType_Missile, Entity.FireControlLv);
 
-    /// <summary>Speed, hit points, rate of fire or damage a second, whichever the part gives.</summary>
-    /// <param name="fireControlLv">0 for a weapon alone.</param>
-    /// <param name="useMaxSlotBoost">As if all slots were filled.</param>
-    /// <param name="dpsDesc">How a weapon's damage comes about; empty for other parts.</param>
+    /// <summary>The part's value: speed, hit points, rate of fire or damage per second.</summary>
+    /// <param name="fireControlLv">Level of the fire control; 0 for the weapon alone.</param>
+    /// <param name="useMaxSlotBoost">True to calculate as if all slots were filled.</param>
+    /// <param name="dpsDesc">Description of a weapon's damage; empty for other parts.</param>
     public double GetEquipmentValueOrDPS(Kind kind, int equipLv, int fireControlLv, bool useMaxSlotBoost, out string dpsDesc) =>
         ValueOf(kind, equipLv, fireControlLv, useMaxSlotBoost ? GetEnhancementSlotMaxBoostValue(kind) : GetEnhancementSlotCurrentBoostValue(kind), out dpsDesc);
 
-    /// <summary>The same at the part's own level with one more component in it, or one less.</summary>
-    /// <param name="bonus">The component's, negative for one less.</param>
+    /// <summary>The same at the part's current level with one more or one less component.</summary>
+    /// <param name="bonus">Bonus of the component; negative for one less.</param>
     public double GetEquipmentValueWith(Kind kind, int fireControlLv, double bonus) =>
         ValueOf(kind, GetEquipmentLevel(kind), fireControlLv, GetEnhancementSlotCurrentBoostValue(kind) + bonus, out _);
 
-    /// <summary>What a weapon does, in words: "4 x 6 damage every 0.21 s". Empty for other parts.</summary>
+    /// <summary>Description of a weapon's damage, as "4 x 6 damage every 0.21 s". Empty for other parts.</summary>
     public string DescribeFire(Kind kind, int equipLv, int fireControlLv)
     {
         if (WeaponOf(kind) == null || GetEquipmentDesignData(kind, equipLv) is not { } now || GetEquipmentDesignData(kind, 1) is not { } first)
@@ -41,13 +41,13 @@ public sealed partial class ZAircraftData
         return LocalizationManager.Format(FireText, mounts * shots / cycle, damage);
     }
 
-    /// <summary>How many leave a weapon at a time; 0 for other parts and below the first level.</summary>
+    /// <summary>Number of shots that a weapon fires at a time; 0 for other parts and below the first level.</summary>
     public long CountShots(Kind kind, int equipLv) => equipLv > 0 && WeaponOf(kind) is { } weapon && GetEquipmentDesignData(kind, equipLv) is { } level ? level.PS.Def.Count * weapon.HitSpeed.Number : 0;
 
-    /// <summary>By what a value is multiplied for the six-sided graph.</summary>
+    /// <summary>Factor of the value in the six-sided graph.</summary>
     public double GetEquipmentValueOrDPSForSixGraph(Kind kind) => WeaponOf(kind) is { SixGraph: > 0 } weapon ? weapon.SixGraph : 1;
 
-    /// <summary>Damage of one shot, from how many mounts, how many shots in a row, and the seconds from one burst to the next.</summary>
+    /// <summary>Damage of one shot, number of mounts, number of shots in a burst, and seconds from one burst to the next.</summary>
     private (double Damage, int Mounts, long Shots, double Cycle) FireOf(Kind kind, Equipment first, Equipment now, int fireControlLv, double boost)
     {
         Weapon weapon = WeaponOf(kind)!;

@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>One aircraft as the lobby sees it: one that the player owns, or a preview without an entity.</summary>
+/// <summary>An aircraft in the lobby: one that the player has, or a preview without an entity.</summary>
 public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane design, long designID, bool isFavorite)
 {
     /// <summary>Null in a preview.</summary>
@@ -13,24 +13,24 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
     public readonly Airplane Design = design;
     public readonly long DesignID = designID;
 
-    /// <summary>As of when this was made, or as whoever changed it since has noted.</summary>
+    /// <summary>True when the player has marked it as a favourite. The code that changes the mark has to set this, too.</summary>
     public bool IsFavorite { get; set; } = isFavorite;
 
-    /// <summary>How many levels its parts have gained.</summary>
+    /// <summary>Number of levels that its parts have gained.</summary>
     public int UpgradedCount
     {
         get
         {
             if (Entity == null)
                 return 0;
-            int levels = 0; // lists compare it again and again while they sort
+            int levels = 0; // a loop without garbage, because lists compare it many times while they sort
             foreach (EAirplaneEquipmentType kind in Parts)
                 levels += GetEquipmentLevel(kind);
             return levels - Parts.Length;
         }
     }
 
-    /// <summary>How many levels its parts can gain in all.</summary>
+    /// <summary>Number of levels that its parts can gain.</summary>
     public int UpgradableCount => Parts.Sum(kind => Math.Max(Design.TrackOf(kind).Count - 1, 0));
 
     internal static EAirplaneEquipmentType[] Parts { get; } = [.. AirplaneParts.All];
@@ -41,7 +41,7 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
     /// <summary>Server seconds at which the part's upgrade is done; -1 when none runs.</summary>
     public int GetEquipmentUpgradeCD(EAirplaneEquipmentType kind) => Entity?.EndOf(kind) ?? -1;
 
-    /// <summary>Whether the workshop is done with the part, which now waits to be fitted.</summary>
+    /// <summary>True when the part's upgrade is done and waits to be fitted.</summary>
     public bool IsEquipmentReady(EAirplaneEquipmentType kind) => GetEquipmentUpgradeCD(kind) is > 0 and var end && end <= ZDayChangedNotifier.GetCurrentServerTimeStamp();
 
     /// <summary>0 when the part has no such level.</summary>
@@ -62,7 +62,7 @@ public sealed partial class ZAircraftData(AirplaneEntity? entity, Airplane desig
         return level >= 1 && level <= track.Count ? track[level - 1] : null;
     }
 
-    /// <summary>What the part has been, level by level.</summary>
+    /// <summary>Design ids of the part's equipment at all levels up to the current one.</summary>
     public List<long> GetPreConditions(EAirplaneEquipmentType kind) =>
         [.. Enumerable.Range(1, Math.Max(GetEquipmentLevel(kind), 0)).Select(level => GetEquipmentDesignID(kind, level))];
 

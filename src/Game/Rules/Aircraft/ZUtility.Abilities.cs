@@ -39,7 +39,7 @@ public static partial class ZUtility
         _ => 0,
     };
 
-    /// <summary>What one part gives at a level, by the design alone.</summary>
+    /// <summary>Value of an aircraft's part at this level, without components.</summary>
     /// <param name="levelIndex">From 0.</param>
     public static double GetAircraftAbility(long aircraftDesignID, int levelIndex, int kind, double FireControlSlotSpeed)
     {
@@ -74,7 +74,7 @@ public static partial class ZUtility
     public static double GetEquipmentDamageCD(Weapon weapon, double fireControlValue) =>
         weapon.HitSpeed.Common / fireControlValue + weapon.HitSpeed.Continuous * (weapon.HitSpeed.Number - 1);
 
-    /// <summary>A second.</summary>
+    /// <summary>Damage per second.</summary>
     public static double GetEquipmentDamage(Weapon weapon, Equipment level, double FireControlSpeed) =>
         weapon.Damage * weapon.HitSpeed.Number / (weapon.HitSpeed.Common / FireControlSpeed) * level.PS.Def.Sum(slot => slot.D);
 

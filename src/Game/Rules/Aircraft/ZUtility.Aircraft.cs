@@ -24,10 +24,10 @@ public static partial class ZUtility
 
     public static Airplane? GetAircraftDesign(AirplaneEntity? entity) => entity == null ? null : Row(Sheets.Airplanes, entity.Template, "Airplanes");
 
-    /// <summary>A preview of one that nobody needs to own.</summary>
+    /// <summary>A preview of an aircraft that the player may not have.</summary>
     public static ZAircraftData GetDummyAircraftData(long designID) => new(null, Row(Sheets.Airplanes, designID, "aircraft"), designID, false);
 
-    /// <summary>What taking it apart gives.</summary>
+    /// <summary>What the player gets for taking the aircraft apart.</summary>
     public static ZGiveCostData? GetAircraftDecomposeCost(AirplaneEntity entity) => GetAircraftDecomposeCost(entity.Template);
 
     /// <inheritdoc cref="GetAircraftDecomposeCost(AirplaneEntity)"/>
@@ -39,7 +39,7 @@ public static partial class ZUtility
         return new ZGiveCostData();
     }
 
-    /// <summary>Those that may fly a stage. A stage of a tier takes no higher ones.</summary>
+    /// <summary>The tiers that can fly a stage. A stage with a tier excludes all higher ones.</summary>
     public static List<Tier> GetAvailableTierByStage(long stageID)
     {
         Tier highest = Sheets.Stages.TryGetValue(stageID, out Stage? stage) && (Tier)stage.SubType is >= Tier.Tier1 and < Tier.Tier4 and var own ? own : Tier.Tier4;
@@ -49,7 +49,7 @@ public static partial class ZUtility
         return tiers;
     }
 
-    /// <summary>The first that an aircraft may fly. The arena, events and errands take all.</summary>
+    /// <summary>The first chapter that an aircraft of this tier can fly. Arena, events and dispatch missions have no such limit.</summary>
     public static int GetFirstChapter(Tier tier) => Math.Max(tier - Tier.Tier1 + 1, 1);
 
     public static bool IsChapterOpen(int chapter) => ZContentManager.Assets.GetChapter(chapter).SystemUnlockID is var gate && (gate == 0 || IsSystemUnlocked(gate));

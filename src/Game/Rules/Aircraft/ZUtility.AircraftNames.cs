@@ -19,12 +19,12 @@ public static partial class ZUtility
 
     public static string GetTierFullName(long tier) => GetTierFullName((Tier)tier);
 
-    /// <summary>A tier may stand in its place. A series without a name of its own stays as it is.</summary>
+    /// <summary>Title of a series. A tier can be used instead of one. A series without a title is returned unchanged.</summary>
     public static string GetSeriesTitle(string series) =>
         Sheets.TextOfSeries(series) is > 0 and var text ? LocalizationManager.Get(text)
         : Enum.GetValues<Tier>().FirstOrDefault(tier => GetTierShortName(tier) == series) is not Tier.NonTier and var found ? GetTierFullName(found) : series;
 
-    /// <summary>How many components an aircraft of that tier takes for one.</summary>
+    /// <summary>Number of components that an aircraft of this tier needs for one slot.</summary>
     public static long GetRequiredComponentAmountByTier(Tier tier) => tier switch
     {
         Tier.Tier1 => Sheets.GameConfigs.T1ComponentsRatio,
@@ -37,7 +37,7 @@ public static partial class ZUtility
     /// <inheritdoc cref="GetRequiredComponentAmountByTier"/>
     public static long GetRequiredComponentsByTier(Tier tier) => GetRequiredComponentAmountByTier(tier);
 
-    /// <summary>What an aircraft or a pilot is good at.</summary>
+    /// <summary>Name of the type of an aircraft or pilot.</summary>
     public static string GetAircraftOrPilotType(AirplaneLabel label) => label switch
     {
         AirplaneLabel.Speed => LocalizationManager.Get(ZDefine.LOCALIZATION_AIRCRAFT_OR_PILOT_TYPE_SPEED),

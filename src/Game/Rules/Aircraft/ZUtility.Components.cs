@@ -7,7 +7,7 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>What the installed components add to a part, as a multiple of its first level.</summary>
+    /// <summary>What the installed components add to a part, as a multiple of its value at the first level.</summary>
     public static double GetEnhancementSlotCurrentBoostValue(AirplaneEntity entity, Kind kind) =>
         (int)kind is >= 0 and < ZAircraftComponents.MAX_EQUIPMENT and var part ? ZAircraftComponents.Assign(entity)!.Bonus[part].Total : 0;
 
@@ -23,7 +23,7 @@ public static partial class ZUtility
         : new EquipmentSlot();
 
     /// <summary>What one component of each rarity adds to a part of an aircraft.</summary>
-    /// <param name="IsBonus">False for the stones that taking it out costs.</param>
+    /// <param name="IsBonus">False for the price in stones of taking it out.</param>
     public static EquipmentSlotBonus? GetAircraftEquipmentSlotBonus(long aircraftDesignID, long kind, bool IsBonus)
     {
         Airplane design = Row(Sheets.Airplanes, aircraftDesignID, "Airplane");

@@ -2,8 +2,8 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <param name="Cooldown">When it ends, in UTC.</param>
-    /// <param name="CountDown">Seconds that were left when it was noted.</param>
+    /// <param name="Cooldown">End of the upgrade, in UTC.</param>
+    /// <param name="CountDown">Seconds that were left when it was added.</param>
     /// <param name="EquipType">The part, as a number of EAirplaneEquipmentType.</param>
     public sealed record ZAirplaneUpgradeCooldown(DateTime Cooldown, double CountDown, long AirplaneEneityID, int EquipType);
 
@@ -12,18 +12,18 @@ public static partial class ZUtility
 
     private static readonly List<ZAirplaneUpgradeCooldown> _AirplaneUpgradeCooldownList = [];
 
-    // The one that was noted or found last.
+    // The aircraft that was added or found last.
     private static long _CurrentAirplaneUpgradeID;
     private static int _CurrentAirplaneEquipType = NoPart;
 
-    /// <param name="cooldown">Local times are taken as such.</param>
+    /// <param name="cooldown">End of the upgrade. Local times are converted to UTC.</param>
     public static void AddAirplaneUpgradeCooldown(DateTime cooldown, double countDown, long airplaneEntityID, int equipType)
     {
         _AirplaneUpgradeCooldownList.Add(new ZAirplaneUpgradeCooldown(cooldown.Kind == DateTimeKind.Local ? cooldown.ToUniversalTime() : cooldown, countDown, airplaneEntityID, equipType));
         (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (airplaneEntityID, equipType);
     }
 
-    /// <summary>-1 means the one that was noted or found last.</summary>
+    /// <summary>Removes an upgrade. -1 stands for the aircraft that was added or found last.</summary>
     public static void RemoveAirplaneUpgradeCooldown(long airplaneEntityID, int equipType)
     {
         if (airplaneEntityID == Latest)
@@ -37,7 +37,7 @@ public static partial class ZUtility
         (_CurrentAirplaneUpgradeID, _CurrentAirplaneEquipType) = (0, NoPart);
     }
 
-    /// <summary>The one that ends first; those that have ended are forgotten.</summary>
+    /// <summary>The upgrade that ends first. Those that have ended are removed.</summary>
     public static ZAirplaneUpgradeCooldown? FindLeastTimeCooldown()
     {
         DateTime now = DateTime.UtcNow;

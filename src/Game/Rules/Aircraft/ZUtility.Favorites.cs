@@ -8,10 +8,10 @@ public static partial class ZUtility
 
     private static List<long> Favorites => _favoriteAircraft ??= GetAircraftFavorite();
 
-    /// <param name="objectID">The number of the aircraft that the player marked, not its design's.</param>
+    /// <param name="objectID">Entity number of the aircraft, not its design id.</param>
     public static bool IsAircraftFavorite(long objectID) => Favorites.Contains(objectID);
 
-    /// <summary>As saved on this machine.</summary>
+    /// <summary>Entity numbers of the favourite aircraft, as saved on this device.</summary>
     public static List<long> GetAircraftFavorite()
     {
         var found = new List<long>();

@@ -1,5 +1,5 @@
 namespace Zentor.Game.Rules;
 
 /// <summary>One price of an upgrade.</summary>
-/// <param name="itemMax">How many the player has, once that was looked up.</param>
+/// <param name="itemMax">Number of the items that the player has, once it was set.</param>
 public sealed record ZGiveCostItem(long ID, long Number, int itemMax);

@@ -14,7 +14,7 @@ public static partial class ZUtility
         return new ZGiveCostData();
     }
 
-    /// <summary>Price by price as the design data lists them; null when it can't be bought.</summary>
+    /// <summary>The prices of an upgrade, in the order of the design data; null when it can't be bought.</summary>
     public static List<ZGiveCostItem>? GetGiveCost(long upgradeID)
     {
         long cost = Row(Sheets.Upgrades, upgradeID, "Upgrades").UpgradeCost;
@@ -23,7 +23,7 @@ public static partial class ZUtility
             : [.. give.GiveCostID.SelectMany(id => Row(Sheets.GiveCost, id, "GiveCost").OC?.ID ?? []).Select(price => new ZGiveCostItem(price.ID, (long)price.Number, 0))];
     }
 
-    /// <summary>Notes how many of each item the player has. Coins and stones are read from the account instead.</summary>
+    /// <summary>Sets the number of each item that the player has. Coins and stones aren't set: read those from the account.</summary>
     public static List<ZGiveCostItem>? GetGiveCostOwnedItem(List<ZGiveCostItem>? costs)
     {
         if (costs == null)
@@ -35,7 +35,7 @@ public static partial class ZUtility
         return costs;
     }
 
-    /// <summary>Whether the player can pay an upgrade now. Prices of one kind count together.</summary>
+    /// <summary>True when the player can pay an upgrade now. Several prices in the same item are added up.</summary>
     public static bool IsUpgradeConsumedItemEnough(long upgradeID) =>
         GetGiveCostOwnedItem(GetGiveCost(upgradeID)) is { } costs && costs.GroupBy(cost => cost.ID).All(prices => prices.Sum(price => price.Number) <= prices.Key switch
         {
@@ -44,7 +44,7 @@ public static partial class ZUtility
             _ => prices.First().itemMax,
         });
 
-    /// <summary>The first price of something that has one; 0 for none.</summary>
+    /// <summary>Amount and item of the first price; 0 for none.</summary>
     public static long GetGiveRequiredItemAmount(long giveDesignID, out long requiredItemID)
     {
         KeyValuePair<long, long> first = GetGiveCostData(giveDesignID)?.Item.FirstOrDefault() ?? default;
@@ -52,7 +52,7 @@ public static partial class ZUtility
         return first.Key == 0 ? 0 : first.Value;
     }
 
-    /// <summary>"10~20" and "10-20" are two numbers, "7" is one. Null for anything else.</summary>
+    /// <summary>Reads an amount: "10~20" and "10-20" return two numbers, "7" one. Null for other texts.</summary>
     public static int[]? ParstGiveCount(string text)
     {
         string[] parts = text.Split('~', '-');

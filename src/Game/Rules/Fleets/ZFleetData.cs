@@ -2,7 +2,7 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>A formation that a window works on. It names its members by their numbers; 0 is nobody.</summary>
+/// <summary>A copy of a fleet that a window edits. Aircraft and pilots are given by their entity numbers, with 0 for an empty place.</summary>
 public sealed class ZFleetData
 {
     public long LeaderAircraft;
@@ -11,7 +11,7 @@ public sealed class ZFleetData
     public long LeaderS2;
     public readonly List<long> AircraftsList = [];
 
-    /// <summary>Place by place with the aircraft.</summary>
+    /// <summary>Pilots, each at the same index as the aircraft.</summary>
     public readonly List<long> PilotList = [];
 
     public int LeaderMight;
@@ -19,12 +19,15 @@ public sealed class ZFleetData
     public readonly List<int> WingmanMightList = [];
     public readonly List<int> WingmanSpeedList = [];
 
-    /// <summary>Of all teams together.</summary>
+    /// <summary>Sum of all teams.</summary>
     public int Might => LeaderMight + WingmanMightList.Sum();
 
     public int Speed => LeaderSpeed + WingmanSpeedList.Sum();
 
-    /// <summary>Lets go of those who have left since it was saved, and works out might and speed anew. A pilot without an aircraft adds nothing.</summary>
+    /// <summary>
+    /// Removes aircraft and pilots that the player no longer has, and calculates combat power and speed again. A pilot without an aircraft
+    /// adds nothing.
+    /// </summary>
     public void Refresh()
     {
         HashSet<long> aircraft = [.. (ZClient.Account!.AirplaneBackpack ?? []).Select(own => own.ID)], pilots = [.. ZUtility.GetJoinedPilot().Select(own => own.Entity!.SerialNumber)];

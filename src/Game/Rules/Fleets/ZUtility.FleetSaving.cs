@@ -14,8 +14,8 @@ public static partial class ZUtility
         new(FirstOf(fleet.Leader), fleet.LeaderEquipment, fleet.LeaderS1, fleet.LeaderS2, Places(Ids(fleet.AirplaneList)), Places(Ids(fleet.WingmanList)),
             fleet.LPower, fleet.LSpeed, [.. Numbers(fleet.PowerList)], [.. Numbers(fleet.SpeedList)]);
 
-    /// <summary>Saves a fleet in its place. The server takes all fleets of a purpose at once, so the others go along.</summary>
-    /// <returns>False when the server refused.</returns>
+    /// <summary>Saves a fleet. The server takes all fleets of a type at once, so the others are sent unchanged.</summary>
+    /// <returns>False when the server has refused.</returns>
     public static async Task<bool> ServerNormalFleetChange(ZFleetData? fleet, EFleetType type, int index)
     {
         if (fleet == null)
@@ -30,7 +30,7 @@ public static partial class ZUtility
         return (await ZClient.Instance!.FleetChange(type, all)).Succeed();
     }
 
-    /// <summary>Saves the arena's first fleet; the others go along.</summary>
+    /// <summary>Saves the arena's first fleet. The others are sent unchanged.</summary>
     /// <inheritdoc cref="ServerNormalFleetChange"/>
     public static async Task<bool> ServerPVPFleetChange(ZFleetData fleet, int index)
     {
@@ -47,7 +47,7 @@ public static partial class ZUtility
 
     private static IEnumerable<long> Ids(IReadOnlyList<CoreID>? list) => list?.Select(id => id.ID) ?? [];
 
-    /// <summary>One number for each wingman's place; 0 where nobody is.</summary>
+    /// <summary>Entity numbers for all places of wingmen, with 0 for empty ones.</summary>
     private static long[] Places(IEnumerable<long> numbers)
     {
         long[] places = new long[Wingmen];

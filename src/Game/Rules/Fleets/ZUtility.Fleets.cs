@@ -5,7 +5,7 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>The account's fleets of a purpose; null for none.</summary>
+    /// <summary>The account's fleets of a type; null for none.</summary>
     public static IReadOnlyList<CoreID>? GetFleetData(EFleetType type) => type switch
     {
         EFleetType.EFleetType_FleetMain => Account.FleetMain,
@@ -20,19 +20,19 @@ public static partial class ZUtility
 
     public static FleetPVP? GetPVPFleetEntity(int index) => Account.FleetPVP is { } fleets && index >= 0 && index < fleets.Count ? FleetPVP.Resolve(fleets[index].ID) : null;
 
-    /// <summary>A copy to work on.</summary>
+    /// <summary>A copy of a fleet, to edit.</summary>
     public static ZFleetData? GetFleetData(EFleetType type, int index) => CopyOf(GetFleetEntity(type, index));
 
     public static ZFleetData? GetLatestMainFleetData() => CopyOf(GetFleetEntity(EFleetType.EFleetType_FleetMain, (Account.FleetMain?.Count ?? 0) - 1));
 
-    /// <summary>The fleet that will fly: the one that was put together for it, else the campaign's latest. As it is today.</summary>
+    /// <summary>The fleet for the next flight: the saved one for this purpose, or the campaign's latest. Its values are updated.</summary>
     public static ZFleetData? GetFleetToFly(EFleetType type, int index) =>
         Refreshed(GetFleetData(type, index) is { } own && !IsEmpty(own) ? own : GetLatestMainFleetData());
 
     /// <inheritdoc cref="GetFleetToFly"/>
     public static ZFleetData? GetPVPFleetToFly() => Refreshed(GetPVPFleetData(0) ?? GetLatestMainFleetData());
 
-    /// <summary>With the might and speed that were saved.</summary>
+    /// <summary>A copy of an arena fleet, with combat power and speed as they were saved.</summary>
     public static ZFleetData? GetPVPFleetData(int index)
     {
         if (GetPVPFleetEntity(index) is not { } fleet)
@@ -44,7 +44,7 @@ public static partial class ZUtility
         return copy;
     }
 
-    /// <summary>Whoever saves a fleet for a later chapter leaves such ones for the chapters between: nobody has put them together.</summary>
+    /// <summary>A fleet without aircraft and pilots. Saving a fleet for a later chapter stores such ones for the chapters that were skipped.</summary>
     private static bool IsEmpty(ZFleetData fleet) => fleet.LeaderAircraft == 0 && fleet.AircraftsList.TrueForAll(aircraft => aircraft == 0) && fleet.PilotList.TrueForAll(pilot => pilot == 0);
 
     private static ZFleetData? Refreshed(ZFleetData? fleet)
@@ -73,7 +73,7 @@ public static partial class ZUtility
 
     private static long FirstOf(IReadOnlyList<CoreID>? ids) => ids is { Count: > 0 } ? ids[0].ID : 0;
 
-    /// <summary>"120,80,0,0"</summary>
+    /// <summary>Numbers in a text like "120,80,0,0".</summary>
     private static IEnumerable<long> Numbers(string? text) =>
         string.IsNullOrEmpty(text) ? [] : text.Split(',').Select(part => long.TryParse(part, CultureInfo.InvariantCulture, out long number) ? number : 0);
 }

@@ -1,5 +1,5 @@
 namespace Zentor.Game.Rules;
 
-/// <summary>One thing that may be given.</summary>
-/// <param name="ItemID">0 for whatever fits a filter.</param>
+/// <summary>An item that a reward may give.</summary>
+/// <param name="ItemID">Design id; 0 for any item that matches a filter.</param>
 public readonly record struct ZGiveItem(long ItemID, ZGiveNumberMethod GiveNumberMethod, long Prob);

@@ -2,8 +2,8 @@ using Zentor.Design;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>An amount: one number, or from one to another.</summary>
-/// <param name="_minMax">Also of a list of numbers with weights.</param>
+/// <summary>An amount: a number, or a range.</summary>
+/// <param name="_minMax">The range, also for a list of numbers with weights.</param>
 public readonly record struct ZGiveNumberMethod(NumberMethod.CatOneofCase _case, long _value, MinMax _minMax, NumWeightArray? _numWeightArray)
 {
     internal bool IsRange => _case is NumberMethod.CatOneofCase.MM or NumberMethod.CatOneofCase.NW;

@@ -1,26 +1,26 @@
 namespace Zentor.Game.Rules;
 
-/// <summary>One group of things that a draw can bring, with its share.</summary>
+/// <summary>One group of items that a draw can give, with its probability.</summary>
 public sealed class ZGiveProbabilityData
 {
-    /// <summary>The sheet in which they stand.</summary>
+    /// <summary>Name of the sheet that contains the items.</summary>
     public string Category = "";
 
     public double Weight;
 
-    /// <summary>Of all groups together.</summary>
+    /// <summary>Sum of the weights of all groups.</summary>
     public double TotalWeight;
 
-    /// <summary>0 for what is no aircraft.</summary>
+    /// <summary>Stars of an aircraft; 0 for other items.</summary>
     public int AircraftStarValue;
 
-    // Of items.
+    // Only for items.
     public string? ItemType;
     public string? ItemRarity;
 
-    /// <summary>How many of a thing come at once.</summary>
+    /// <summary>Number of items that are given at once.</summary>
     public int Amount;
 
-    /// <summary>All that the group may bring; one as likely as the other, unless its odds are raised.</summary>
+    /// <summary>All items of the group. They have the same probability, except those with a raised one.</summary>
     public long[] Members = [];
 }

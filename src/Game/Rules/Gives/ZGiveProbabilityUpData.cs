@@ -1,4 +1,4 @@
 namespace Zentor.Game.Rules;
 
-/// <summary>One aircraft that a draw brings more often than others of its kind.</summary>
+/// <summary>An aircraft with a raised probability in a draw.</summary>
 public sealed record ZGiveProbabilityUpData(string Category, long DesignID, double OldWeight, double NewWeight, ZAircraftData AircraftData);

@@ -1,5 +1,5 @@
 namespace Zentor.Game.Rules;
 
-/// <summary>One thing that a package holds.</summary>
-/// <param name="Category">The sheet in which it stands.</param>
+/// <summary>An item in a package.</summary>
+/// <param name="Category">Name of the sheet that contains it.</param>
 public sealed record ZGiveReceivableItem(string Category, long DesignID, int Amount);

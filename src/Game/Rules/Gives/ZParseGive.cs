@@ -4,7 +4,7 @@ using Case = Zentor.Design.NumberMethod.CatOneofCase;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>Reduces what a reward may give to candidates and amounts. The id that each method takes is the reward's, for the log.</summary>
+/// <summary>Lists the items and amounts that a reward can give. The id parameter of the methods is the reward's and is used only for the log.</summary>
 public sealed class ZParseGive
 {
     private ZParseGive() { }
@@ -60,7 +60,7 @@ public sealed class ZParseGive
         }
     }
 
-    /// <summary>Puts the icon under which a reward is shown in the first candidate's place.</summary>
+    /// <summary>Replaces the first item by the icon with which the reward is shown.</summary>
     public void getGiveItemArray(long id, GiveShowType show, ZGiveNumberMethod method, List<ZGiveItem> items)
     {
         if (show.CatCase == GiveShowType.CatOneofCase.Item)
@@ -86,7 +86,7 @@ public sealed class ZParseGive
         return new ZGiveNumberMethod(Case.None, 0, new MinMax(), target._numWeightArray);
     }
 
-    /// <summary>From the least to the most that any of them gives.</summary>
+    /// <summary>The range from the smallest to the largest amount of the items.</summary>
     public ZGiveNumberMethod CombineMultiGiveNumberMethod(IEnumerable<ZGiveItem> items)
     {
         long low = -1, high = 0;

@@ -10,7 +10,7 @@ public static partial class ZUtility
     public const string GIVE_SCOPE_AIRCRAFT_CATEGORY = "Airplanes";
     public const string GIVE_SCOPE_PAINT_CATEGORY = "AirplaneSkins";
 
-    /// <summary>What a package surely holds. What is drawn from several things isn't listed.</summary>
+    /// <summary>The items that a package gives in any case. Random ones aren't listed.</summary>
     public static List<ZGiveReceivableItem> GetGiveReceivableItemList(long giveDesignID)
     {
         var items = new List<ZGiveReceivableItem>();
@@ -33,7 +33,7 @@ public static partial class ZUtility
         return items;
     }
 
-    /// <summary>The shares of a draw: aircraft by stars, items by type and rarity.</summary>
+    /// <summary>The probabilities of a draw: aircraft by stars, items by type and rarity.</summary>
     public static List<ZGiveProbabilityData> GetGiveProbabilityDataList(long giveDesignID)
     {
         var groups = new OrderedDictionary<(string, int, string?, string?), ZGiveProbabilityData>();
@@ -58,7 +58,7 @@ public static partial class ZUtility
         return [.. groups.Values];
     }
 
-    /// <summary>The aircraft whose share of a draw was raised.</summary>
+    /// <summary>The aircraft with a raised probability in a draw.</summary>
     public static List<ZGiveProbabilityUpData> GetGiveProbabilityUpDataList(long giveDesignID)
     {
         var raised = new List<ZGiveProbabilityUpData>();

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>Knows how many of each item the player has. Windows ask often: it counts anew only after a change.</summary>
+/// <summary>Counts the player's items by design id. Windows ask often, so it counts again only after a change.</summary>
 public sealed class ZItemManager : ISingleton<ZItemManager>
 {
     private readonly Dictionary<long, int> _itemCountTable = [];
@@ -30,12 +30,12 @@ public sealed class ZItemManager : ISingleton<ZItemManager>
         return _itemCountTable.GetValueOrDefault(itemDesignID);
     }
 
-    /// <summary>For whoever knows that items changed.</summary>
+    /// <summary>Call it when items have changed, to count again.</summary>
     public void ItemDataChanged() => _itemCountDirty = true;
 
     /// <summary>
-    /// Hears of every change before the windows do: those ask for the new amount as soon as they are told. Called again
-    /// whenever the game's events begin anew.
+    /// Registers for changes of items, before the windows do: they ask for the new number as soon as they get the event. Called again
+    /// whenever the event registrations were reset.
     /// </summary>
     public void Listen()
     {

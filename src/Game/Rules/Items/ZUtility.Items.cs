@@ -28,7 +28,7 @@ public static partial class ZUtility
         return null;
     }
 
-    /// <summary>What it is good for, and what a player has to know beside that: how many pieces of a blueprint are there, and that the aircraft isn't yet.</summary>
+    /// <summary>Description of an item's use. For a blueprint it adds the number of pieces, and that the aircraft isn't built yet.</summary>
     public static string DescribeItem(long itemDesignID)
     {
         const long OwnedOf = 810006046, NoSuchAircraft = 810006047;

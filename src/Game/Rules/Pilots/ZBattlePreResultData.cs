@@ -2,12 +2,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>How far the pilots were before a battle, so that its result can show what they learnt.</summary>
+/// <summary>The pilots' levels before a battle, so that the result can show the difference.</summary>
 public sealed class ZBattlePreResultData
 {
     public readonly record struct Wingman(int Lv, int Exp);
 
-    /// <summary>By the pilot's serial number.</summary>
+    /// <summary>By the pilot's entity number.</summary>
     public readonly Dictionary<long, Wingman> Wingmans = [];
 
     public void Add(WingmanEntity pilot) => Wingmans[pilot.SerialNumber] = new Wingman(pilot.Lv, pilot.Exp);

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>One pilot as the lobby sees them: one whom the player knows, or a preview without an entity.</summary>
+/// <summary>A pilot in the lobby: one whom the player knows, or a preview without an entity.</summary>
 public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long designID)
 {
     public readonly WingmanEntity? Entity = entity;
@@ -19,7 +19,7 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
     /// <summary>The share by which the pilot raises an aircraft's damage.</summary>
     public double ShootingDamage => DamageOf(ShootingTechique);
 
-    /// <summary>As cards show it.</summary>
+    /// <summary>Damage per second as cards show it.</summary>
     public double TotalDPS => Entity == null ? 0 : ZentorDocument.Instance!.BattleConfigs.ShowWingmanPower * ShootingDamage;
 
     /// <summary>Bond experience from the present star to the next one; 0 at the last.</summary>
@@ -34,10 +34,10 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
     /// <inheritdoc cref="NextStarNeeds"/>
     public long GetNextStarNeeds(int star) => star < Design.StarInfo.Count ? Design.StarInfo[star].STU : 0;
 
-    /// <summary>All bond experience, of the stars that were passed and of the present one.</summary>
+    /// <summary>Total bond experience: that of all earlier stars, and that of the current one.</summary>
     public long GetTotalSExp(int level, long exp) => exp + Design.StarInfo.Take(level).Sum(star => star.STU);
 
-    /// <summary>The other way round.</summary>
+    /// <summary>Splits total bond experience into star and experience.</summary>
     public void GetSLevelSExp(long totalExp, out int level, out long exp)
     {
         (level, exp) = (0, 0);
@@ -50,7 +50,7 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
         }
     }
 
-    /// <summary>Takes the pilot's skills along into a battle.</summary>
+    /// <summary>Adds the pilot's skills to an aircraft for a battle.</summary>
     public void Override(AircraftInfo target)
     {
         if (Entity == null)
@@ -69,10 +69,10 @@ public sealed class ZPilotData(WingmanEntity? entity, Wingman design, long desig
         target.WingManLV = Entity.Lv;
     }
 
-    /// <summary>0 for a skill that isn't learnt yet.</summary>
+    /// <summary>Level of a skill; 0 when the pilot hasn't learnt it.</summary>
     internal int LevelOfSkill(int index) => Entity == null ? 0 : index == 0 ? Entity.SLv1 : Entity.SLv2;
 
-    /// <summary>The row of upgrades at which one of the skills stands; 0 for none.</summary>
+    /// <summary>Upgrade row of a skill's current level; 0 for none.</summary>
     internal long UpgradeIDOf(int index) =>
         index < Design.UpgradeSkill.Count && LevelOfSkill(index) is >= 1 and var level && level <= Design.UpgradeSkill[index].UpgradeID.Count ? Design.UpgradeSkill[index].UpgradeID[level - 1] : 0;
 

@@ -2,18 +2,21 @@ using Zentor.Design;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>What experience makes of a pilot: how far it leads, and how much of it still counts.</summary>
+/// <summary>Calculates how experience raises a pilot's level up to the cap.</summary>
 /// <param name="cap">The highest level that the pilot's stars allow.</param>
 public readonly struct ZPilotTraining(int level, long exp, int cap)
 {
-    /// <summary>What is missing from here to the cap.</summary>
+    /// <summary>Experience that is missing to the cap.</summary>
     public long ExpToCap { get; } = Math.Max(Enumerable.Range(level, Math.Max(cap - level, 0)).Sum(step => NeedOf(step) ?? 0) - exp, 0);
 
-    /// <summary>Null when there is no such level.</summary>
+    /// <summary>Experience that a level needs; null when there is no such level.</summary>
     public static long? NeedOf(long level) =>
         ZentorDocument.Instance!.Upgrades.TryGetValue(ZDefine.TABLE_WINGMAN_EXP_START_INDEX + level, out Upgrade? row) ? row.UpgradeValue?.WingmanExp ?? 0 : null;
 
-    /// <summary>Level, experience in it, and what it needs, after so much more. What goes past the cap is lost: the last level's bar is full then.</summary>
+    /// <summary>
+    /// Level, experience in it, and what it needs, after gaining this experience. Experience beyond the cap is lost, and the last level's
+    /// bar is full then.
+    /// </summary>
     public (int Level, long Exp, long Need) After(long gained)
     {
         (int at, long left) = (level, exp + gained);
@@ -29,7 +32,7 @@ public readonly struct ZPilotTraining(int level, long exp, int cap)
         return (at, last, last);
     }
 
-    /// <summary>How many manuals of that worth still teach something; the last one may teach more than is needed.</summary>
-    /// <param name="chosen">Experience of all others that are chosen.</param>
+    /// <summary>Number of manuals that are useful. The last one may give more than is needed.</summary>
+    /// <param name="chosen">Experience of the other manuals that are chosen.</param>
     public int MostOf(double worth, double chosen) => worth <= 0 ? 0 : (int)Math.Ceiling(Math.Max(ExpToCap - chosen, 0) / worth);
 }

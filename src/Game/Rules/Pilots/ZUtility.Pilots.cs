@@ -22,13 +22,13 @@ public static partial class ZUtility
     /// <summary>In the order of the account's list.</summary>
     public static List<ZPilotData> GetOwnedPilot() => [.. (Account.WingmanBackpack ?? []).Select(id => GetPilotData(id.ID)).OfType<ZPilotData>()];
 
-    /// <summary>Those who fly with the player.</summary>
+    /// <summary>The pilots who have joined the player's crew.</summary>
     public static List<ZPilotData> GetJoinedPilot() => GetOwnedPilot().FindAll(pilot => pilot.Entity!.Star > 0);
 
-    /// <summary>Whether the player has chosen the first pilot of their own, one of those whom the bar offers to a new player.</summary>
+    /// <summary>True when the player has chosen the first pilot, one of those whom the bar offers to a new player.</summary>
     public static bool HasTutorialPilot() => GetOwnedPilot().Exists(pilot => Sheets.GameConfigs.TutorialWingman.Contains(pilot.DesignID));
 
-    /// <summary>All who can be won, known or not.</summary>
+    /// <summary>All pilots that a player can get, whether this player knows them or not.</summary>
     public static List<ZPilotData> GetAllPilot()
     {
         Dictionary<long, WingmanEntity> known = ByTemplate(Account.WingmanBackpack, WingmanEntity.Resolve, pilot => pilot.Template);
@@ -38,7 +38,7 @@ public static partial class ZUtility
     public static ZPilotData GetPilotDataInBar(long designID) =>
         new((Account.WingmanBackpack ?? []).Select(id => WingmanEntity.Resolve(id.ID)).FirstOrDefault(pilot => pilot?.Template == designID), Row(Sheets.Wingmen, designID, "Wingmen"), designID);
 
-    /// <summary>Up to so many of those whom the player knows, each once.</summary>
+    /// <summary>Random pilots whom the player knows, each at most once.</summary>
     public static List<ZPilotData> GetRandomPilotData(int count)
     {
         ZPilotData[] known = [.. GetOwnedPilot()];
@@ -53,8 +53,8 @@ public static partial class ZUtility
 
     public static long GetMaxPilotStarLevel() => Sheets.GameConfigs.Star2LevelMax.Select(level => level.Star).DefaultIfEmpty().Max();
 
-    /// <summary>As the pilot's card says them.</summary>
-    /// <param name="_plusLevel">So many levels from now; 0 for now.</param>
+    /// <summary>A pilot's values as texts for the card.</summary>
+    /// <param name="_plusLevel">Number of levels above the current one.</param>
     public static void GetPilotAtilityValue(ZPilotData _pilotData, out string _ShootingTechnique, out string _CriticalProb, out string _CriticalMultiplier, int _plusLevel)
     {
         Wingman design = _pilotData.Design;
@@ -73,7 +73,7 @@ public static partial class ZUtility
         return false;
     }
 
-    /// <summary>The bond points that a gift gives a pilot; 0 for what is no gift.</summary>
+    /// <summary>Bond points that a present gives a pilot; 0 for items that are no present.</summary>
     public static long GetReceivableTacit(long itemDesignID, long pilotDesignID)
     {
         if (!Sheets.Items.TryGetValue(itemDesignID, out Item? item))

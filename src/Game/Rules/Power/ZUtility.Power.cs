@@ -4,10 +4,10 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>What a pilot makes of an aircraft's weapons.</summary>
+    /// <summary>A pilot's effect on an aircraft's weapons.</summary>
     public readonly record struct PilotAbility(double ShootingDamage, double CriticalProb, double CriticalMutiplier)
     {
-        /// <summary>The might that the pilot's hits add to a base.</summary>
+        /// <summary>Combat power that the pilot's hits add to this value.</summary>
         internal double Scale(double might)
         {
             double hits = ShootingDamage * might;
@@ -15,7 +15,7 @@ public static partial class ZUtility
         }
     }
 
-    /// <param name="ID">A row of the sheet Upgrades.</param>
+    /// <param name="ID">Row of the sheet Upgrades.</param>
     public readonly record struct UpgradeParam(long ID, int Star = 1);
 
     public static double GetPlayerShootingTechnique() => Config.PlayerMinST + Config.PlayerSTGrowing * Account.Property1;
@@ -26,7 +26,7 @@ public static partial class ZUtility
 
     public static double GetPlayerCriticalMutiplier() => Config.PlayerMinCM + Config.PlayerCMGrowing * Account.Property3;
 
-    /// <summary>The entry for the most stars that aren't more than these; null for none.</summary>
+    /// <summary>The entry with the most stars up to this number; null for none.</summary>
     public static PowerValueType? GetUpgradePowerValueType(long upgradeID, int star) =>
         Sheets.Upgrades.TryGetValue(upgradeID, out Upgrade? upgrade) ? GetUpgradePowerValueType(upgrade.PowerValue, star) : null;
 
@@ -40,7 +40,7 @@ public static partial class ZUtility
     /// <inheritdoc cref="GetUpgradePowerValueType(long, int)"/>
     public static StarPowerAdditionType? GetUpgradePowerAddition(IList<StarPowerAdditionType> list, int star) => list.Where(entry => entry.Star <= star).MaxBy(entry => entry.Star);
 
-    /// <summary>An upgrade's own power, shared out among the parts that it helps: the engine counts as speed, the others as might.</summary>
+    /// <summary>An upgrade's power, divided among the parts that it improves: the engine's share counts as speed, the others as combat power.</summary>
     public static void GetMightAndSpeedFromUpgrade(UpgradeParam upgrade, out double might, out double speed)
     {
         (might, speed) = (0, 0);
@@ -55,7 +55,7 @@ public static partial class ZUtility
             speed = Config.SpeedSkillCoefficient * ((double)(power.V * engines) / (engines + others));
     }
 
-    /// <summary>What an upgrade adds to the parts of this very aircraft.</summary>
+    /// <summary>What an upgrade adds to the parts of this aircraft.</summary>
     public static void GetExtraMightAndSpeedFromAircraftAndUpgrade(ZAircraftData? aircraft, UpgradeParam upgrade, out double might, out double speed)
     {
         (might, speed) = (0, 0);
@@ -71,6 +71,6 @@ public static partial class ZUtility
     public static double GetExtraMightFromPilotAbility(double baseMight, double shootingDamage, double criticalProb, double criticalMutiplier) =>
         new PilotAbility(shootingDamage, criticalProb, criticalMutiplier).Scale(baseMight);
 
-    /// <summary>Halves away from zero.</summary>
+    /// <summary>Rounds to a whole number, halves away from zero.</summary>
     internal static int Whole(double value) => (int)Math.Round(value, MidpointRounding.AwayFromZero);
 }

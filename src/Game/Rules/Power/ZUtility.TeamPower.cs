@@ -4,7 +4,7 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>One aircraft with whoever flies it. The engine counts as speed only.</summary>
+    /// <summary>Combat power and speed of an aircraft with its pilot. The engine counts only as speed.</summary>
     public static void GetTeamMightAndSpeed(ZAircraftData? aircraft, PilotAbility pilot, IReadOnlyList<UpgradeParam>? upgrades, out int might, out int speed)
     {
         double power = 0, pace = 0;
@@ -26,7 +26,7 @@ public static partial class ZUtility
         (might, speed) = (Whole(power), Whole(pace));
     }
 
-    /// <summary>The player's own aircraft with their equipment and skills; each may be null.</summary>
+    /// <summary>Combat power and speed of the leader's aircraft with equipment and skills. Each can be null.</summary>
     public static void GetLeaderTeamMightAndSpeed(ZAircraftData? aircraft, ZSpEquipData? equipment, ZSkillData? skillA, ZSkillData? skillB, out int might, out int speed)
     {
         var upgrades = new List<UpgradeParam>();
@@ -38,7 +38,7 @@ public static partial class ZUtility
         GetTeamMightAndSpeed(aircraft, new PilotAbility(GetPlayerShootingDamage(), GetPlayerCriticalProb(), GetPlayerCriticalMutiplier()), upgrades, out might, out speed);
     }
 
-    /// <summary>The same by the numbers of what the player owns; 0 for none.</summary>
+    /// <summary>The same by entity numbers; 0 for none.</summary>
     public static void GetLeaderTeamMightAndSpeed(long aircraftID, long equipmentID, long skillA, long skillB, out int might, out int speed) =>
         GetLeaderTeamMightAndSpeed(GetAircraftData(aircraftID), GetSpEquipData(equipmentID), GetSkillData(skillA), GetSkillData(skillB), out might, out speed);
 
@@ -56,7 +56,7 @@ public static partial class ZUtility
     public static void GetWingmanTeamMightAndSpeed(long aircraftID, long pilotID, out int might, out int speed) =>
         GetWingmanTeamMightAndSpeed(GetAircraftData(aircraftID), GetPilotData(pilotID), out might, out speed);
 
-    /// <summary>All teams of a fleet together.</summary>
+    /// <summary>Sum of all teams of a fleet.</summary>
     public static void GetFleetMightAndSpeed(Fleet? fleet, out int might, out int speed) => Sum(CopyOf(fleet), out might, out speed);
 
     /// <inheritdoc cref="GetFleetMightAndSpeed"/>

@@ -2,12 +2,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>
-/// The player's settings in one place. Language and volumes belong to other services and are passed on; the rest is saved here.
-/// </summary>
+/// <summary>The player's settings. Language and volumes are passed on to the services that save them; the rest is saved here.</summary>
 public sealed class ZOptionSetting : ISingleton<ZOptionSetting>
 {
-    /// <summary>Of the picture and of the frame rate.</summary>
+    /// <summary>Quality of the picture, and of the frame rate.</summary>
     public enum QUALITY
     {
         HIGH,
@@ -27,7 +25,7 @@ public sealed class ZOptionSetting : ISingleton<ZOptionSetting>
         ON,
     }
 
-    // Which reminders the player wants. They last until the program ends.
+    // Switches for reminders. They aren't saved.
     public ButtonStatus IsAllNotice = ButtonStatus.ON;
     public ButtonStatus IsRewardNotice = ButtonStatus.ON;
     public ButtonStatus IsEnergyNotice = ButtonStatus.ON;
@@ -39,7 +37,7 @@ public sealed class ZOptionSetting : ISingleton<ZOptionSetting>
     private QUALITY _PictureQuality = QUALITY.NORMAL;
     private QUALITY _FramePerSecond = QUALITY.HIGH;
 
-    /// <summary>Told after every choice, also of the same quality again.</summary>
+    /// <summary>Raised after each choice, also when the quality stays the same.</summary>
     public event Action<QUALITY>? PictureQualityChanged;
 
     public string LanguageKey
@@ -58,7 +56,7 @@ public sealed class ZOptionSetting : ISingleton<ZOptionSetting>
     /// <summary>Percent.</summary>
     public int SoundVolume
     {
-        get => (int)(AudioManager.SEVolume * 100 + 0.001f); // 53 / 100 is a little less than 0.53
+        get => (int)(AudioManager.SEVolume * 100 + 0.001f); // 0.53 * 100 can be a little less than 53
         set => AudioManager.SetSEVolume(value / 100f);
     }
 

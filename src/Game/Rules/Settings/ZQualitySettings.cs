@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>Turns the player's choice of picture and frame rate into what the engine does.</summary>
+/// <summary>Applies the chosen quality and frame rate to the engine.</summary>
 public static class ZQualitySettings
 {
     /// <summary>Called at the start of the game.</summary>

@@ -15,15 +15,15 @@ public static partial class ZUtility
         ShopBonus,
     }
 
-    /// <summary>Set once the player was led to the game's page, where it can be rated.</summary>
+    /// <summary>Key that is saved when the player was led to the game's page in the shop, to rate it.</summary>
     private const string StorePageKey = "S.App.Store";
 
     private static string? StorePage => Configuration.ResolveConfiguration<ServerConfiguration>()?.StoreUrl;
 
-    /// <summary>Offers that bring more than usual, by shop item; null before the first <see cref="UpdatePromotion"/>.</summary>
+    /// <summary>Shop items with a bonus, by their id; null before the first <see cref="UpdatePromotion"/>.</summary>
     public static IReadOnlyDictionary<long, PromotionInfo>? MallPromotionInfoTable { get; private set; }
 
-    /// <summary>How often the player has used them.</summary>
+    /// <summary>Number of times that the player has used each bonus.</summary>
     public static IReadOnlyDictionary<long, IdNumber>? MallPromotionCountTable { get; private set; }
 
     public static async Task UpdatePromotion()
@@ -40,21 +40,21 @@ public static partial class ZUtility
             counts[count.id] = count;
     }
 
-    /// <summary>Whether the player can still buy the thing with its bonus.</summary>
+    /// <summary>True when the player can still buy the item with its bonus.</summary>
     public static bool CheckNeedUpdatePromotion(long shopItemDesignID) =>
         MallPromotionInfoTable is { } offers && offers.TryGetValue(shopItemDesignID, out PromotionInfo offer)
         && (MallPromotionCountTable?.GetValueOrDefault(shopItemDesignID).num ?? 0) < offer.Limit;
 
     /// <summary>
-    /// Buys one for what it costs in the game. Purchases, reward windows and other shows wait for each other, so a callback
-    /// that shows something must not be waited for.
+    /// Buys one item. Purchases, reward windows and other displays wait for each other, so don't await a callback that shows a window: it
+    /// would wait for ever.
     /// </summary>
     public static async Task<bool> ServerBuyShopItem(long shopSettingDesignID, long shopItemDesignID, Action<RewardItem[]>? onSuccess, Action? onFailure)
     {
         Log.Info($"Server Buy Shop Item, shopDesignID = {shopSettingDesignID}, shopItemDesignID = {shopItemDesignID}");
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);
         NetBuyShopItemAck ack = await ZClient.Instance!.BuyShopItem(shopSettingDesignID, shopItemDesignID);
-        // Also after a refusal: what was known about the stock was wrong then.
+        // Also after a refusal, which means that the cached stock was wrong.
         ZClient.Instance.SetCacheDirty($"GetShop_{shopSettingDesignID}");
         ZClient.Instance.SetCacheDirty("GetAllShops");
         if (!ack.Succeed())
@@ -70,7 +70,7 @@ public static partial class ZUtility
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Log.Error(error, nameof(UpdatePromotion)); // what was bought is bought
+            Log.Error(error, nameof(UpdatePromotion)); // the purchase itself has succeeded
         }
 
         onSuccess?.Invoke(ack.Rewards);
@@ -82,10 +82,10 @@ public static partial class ZUtility
 
     public static bool IsAppStoreOpened() => Account.GetParsedPrefs().ContainsKey(StorePageKey);
 
-    /// <summary>Whether there is a page that the player hasn't seen.</summary>
+    /// <summary>True when there is a page in the shop that the player hasn't visited.</summary>
     public static bool IsAppStoreOffered() => StorePage is { Length: > 0 } && !IsAppStoreOpened();
 
-    /// <summary>Opens the game's own page, once for each account. Without an address nothing happens, and it isn't noted either.</summary>
+    /// <summary>Opens the game's page in the shop, once for each account. Without an address it does nothing and saves nothing.</summary>
     public static async Task DoOpenAppStore()
     {
         if (!IsAppStoreOffered())

@@ -4,12 +4,12 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Rules;
 
 /// <summary>
-/// The numbers behind the words about a skill, as its rows give them: how long it lasts, how hard it hits, how soon it is ready
-/// again. Whoever pays for a level wants to see what it changes.
+/// The numbers of a skill at one level: duration, damage, cooldown. Descriptions show them, so that players see what the next level
+/// changes.
 /// </summary>
 public sealed class SkillFigures
 {
-    // Texts with a place for the number.
+    // Texts with {0} for the number.
     private const long Lasts = 810070041, ShieldShare = 810070042, Shield = 810070043, Repairs = 810070044, GunDamage = 810070045, RocketDamage = 810070046,
         MissileDamage = 810070047, Damage = 810070048, FiresFaster = 810070049, LessDamage = 810070050, Weakens = 810070051, GunHit = 810070052, RocketHit = 810070053,
         Ready = 810070054, Chance = 810070055, SecondCoin = 810070056, Power = 810070057, Speed = 810070058;
@@ -43,9 +43,9 @@ public sealed class SkillFigures
         (_found[Power], _found[Speed]) = (ZUtility.Whole(might), ZUtility.Whole(speed));
     }
 
-    /// <summary>One line for each number that differs between the levels of its track, with what it is at this one.</summary>
-    /// <param name="upgradeID">The row of upgrades of a level.</param>
-    /// <param name="star">Of the pilot whose skill it is; below 1 for anything else.</param>
+    /// <summary>One line for each number that differs between the skill's levels, with its value at this level.</summary>
+    /// <param name="upgradeID">Upgrade row of the level.</param>
+    /// <param name="star">Stars of the pilot who has the skill; below 1 for other skills.</param>
     public static string Describe(long upgradeID, int star)
     {
         AllDataSheet sheets = ZentorDocument.Instance!;
@@ -111,7 +111,7 @@ public sealed class SkillFigures
                 Note(IsShare(buff.EnergyShield) ? ShieldShare : Shield, Value(buff.EnergyShield));
                 break;
             case Buff.BuffEffectOneofCase.HOT:
-                int times = buff.Interval > 0 ? (int)Math.Ceiling(buff.MinDT / buff.Interval) - 1 : 1; // the last moment doesn't count
+                int times = buff.Interval > 0 ? (int)Math.Ceiling(buff.MinDT / buff.Interval) - 1 : 1; // at the last moment the buff ends instead of acting again
                 Note(Repairs, Value(buff.HOT) * times);
                 break;
             case Buff.BuffEffectOneofCase.BDamage:
@@ -126,14 +126,14 @@ public sealed class SkillFigures
         }
     }
 
-    /// <summary>What is said first counts: later ones are for others of the fleet.</summary>
+    /// <summary>Adds a number, unless there is one with the same text: later ones belong to other aircraft of the fleet.</summary>
     private void Note(long text, double value) => _found.TryAdd(text, Math.Round(value, 1));
 
     private double Grow(double least, double growing) => least + growing * (_level - 1);
 
     private static bool IsShare(BuffData data) => data.ByLevel?.CatCase == ByLevel.CatOneofCase.LVP;
 
-    /// <summary>Shares in percent.</summary>
+    /// <summary>The value at this level; shares are turned into percent.</summary>
     private double Value(BuffData data) => data.ByLevel switch
     {
         { LVP: { } share } => Grow(share.MinN, share.Growing) * 100,

@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>One leader skill, learnt or not.</summary>
+/// <summary>A skill of the leader, learnt or not.</summary>
 public sealed class ZSkillData(SkillEntity? entity, PlayerSkill? design, long designID, bool unlocked) : ZUpgradeData(designID, design?.UpgradeSkill)
 {
     private static Dictionary<long, int>? _unlockTable;
@@ -14,10 +14,10 @@ public sealed class ZSkillData(SkillEntity? entity, PlayerSkill? design, long de
 
     public readonly PlayerSkill? Design = design;
 
-    /// <summary>The rank that teaches it; 0 for none.</summary>
+    /// <summary>Rank that unlocks it; 0 for none.</summary>
     public readonly int UnlockCommissionLevel = GetUnlockCommissionLevel(designID);
 
-    /// <summary>Ranks by the skills that they teach.</summary>
+    /// <summary>Unlocking ranks by skill.</summary>
     public static IReadOnlyDictionary<long, int> UnlockTable
     {
         get
@@ -46,7 +46,7 @@ public sealed class ZSkillData(SkillEntity? entity, PlayerSkill? design, long de
 
     public int GetMight(int level) => GetUpgradeDesign(level) is { } upgrade ? (int)(ZUtility.GetUpgradePowerValueType(upgrade.PowerValue, 1)?.V ?? 0) : 0;
 
-    /// <summary>Takes the skill along into a battle.</summary>
+    /// <summary>Adds the skill to an aircraft for a battle.</summary>
     public void Override(AircraftInfo target)
     {
         if (Entity == null)

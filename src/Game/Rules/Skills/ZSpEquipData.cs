@@ -13,14 +13,14 @@ public sealed class ZSpEquipData(SpecialEquipmentEntity? entity, SpecialEquipmen
     public readonly SpecialEquipmentEntity? Entity = entity;
     public readonly SpecialEquipment? Design = design;
 
-    /// <summary>The technology level that brings it; 0 for none.</summary>
+    /// <summary>Technology level that unlocks it; 0 for none.</summary>
     public readonly long UnlockLevel = ZUtility.GetSpEquipUnlockLevel(designID);
 
     public override int? Level => Entity?.Lv;
 
     public override bool HasDesign => Design != null;
 
-    /// <summary>Said only of the list of all pieces.</summary>
+    /// <summary>Only set in the list of all equipment.</summary>
     public override bool Unlocked => unlocked;
 
     /// <summary>Combat power at its level.</summary>
@@ -28,7 +28,7 @@ public sealed class ZSpEquipData(SpecialEquipmentEntity? entity, SpecialEquipmen
 
     public override string GetLockHint() => LocalizationManager.Format(WorkshopLevel, UnlockLevel);
 
-    /// <summary>What raising it from that level gives the technology centre.</summary>
+    /// <summary>Technology experience for the upgrade from this level.</summary>
     public long GetTechExp(int level) => Tracks.Count > 0 ? UpgradeAt(Tracks[0], level)?.TechnologyExp ?? 0 : 0;
 
     private static Upgrade? UpgradeAt(Skillinfo track, int level) =>

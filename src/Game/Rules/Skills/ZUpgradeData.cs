@@ -5,12 +5,12 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.Rules;
 
-/// <summary>Something that is raised level by level. Its first row of upgrades says what each level is called and gives.</summary>
+/// <summary>Base of things with levels. The first upgrade track gives name and effect of each level.</summary>
 public abstract class ZUpgradeData(long designID, IList<Skillinfo>? tracks)
 {
     public readonly long DesignID = designID;
 
-    /// <summary>The player's own; null for what they don't have.</summary>
+    /// <summary>The player's level; null when the player doesn't have it.</summary>
     public virtual int? Level => null;
 
     public abstract bool HasDesign { get; }
@@ -19,13 +19,13 @@ public abstract class ZUpgradeData(long designID, IList<Skillinfo>? tracks)
 
     protected IList<Skillinfo> Tracks { get; } = tracks ?? [];
 
-    /// <summary>What opens it.</summary>
+    /// <summary>Hint how to unlock it.</summary>
     public virtual string GetLockHint() => "";
 
-    /// <summary>0 when the design data has no such thing.</summary>
+    /// <summary>The highest level; 0 when the design data has no upgrades for it.</summary>
     public int GetMaxLevel() => (int)(Tracks.FirstOrDefault()?.MaxLV ?? 0);
 
-    /// <summary>The row of a level, from 1; 0 for none.</summary>
+    /// <summary>Upgrade row of a level, from 1; 0 for none.</summary>
     public long GetUpgradeDesignID(int level)
     {
         if (Tracks.Count == 0)

@@ -8,7 +8,7 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>Whether more stars give a pilot's skill another text.</summary>
+    /// <summary>True when a pilot's skill has another text with more stars.</summary>
     public static bool IsUpgradePilotSkillContentChanged(long upgradeDesignID, int starBefore, int starAfter)
     {
         if (Sheets.Upgrades.TryGetValue(upgradeDesignID, out Upgrade? design))
@@ -25,8 +25,8 @@ public static partial class ZUtility
         static long StepOf(RepeatedField<SIDListType> steps, int star) => steps.Where(step => step.Star <= star).Select(step => step.Star).Append(0).Max();
     }
 
-    /// <param name="removeOldColorCode">Whether the text's own colours go.</param>
-    /// <param name="colorCode">For what the text marks as a hint: "#35C8F0".</param>
+    /// <param name="removeOldColorCode">True to remove the text's own colours.</param>
+    /// <param name="colorCode">Colour for the parts that the text marks, as "#35C8F0".</param>
     public static string GetUpgradePilotSkillName(long upgradeDesignID, int star, bool removeOldColorCode, string colorCode) =>
         TextAtStar(ZContentManager.Assets.GetUpgrade(upgradeDesignID).NameID, ZContentManager.Assets.GetUpgrade(upgradeDesignID).StarNameIDs, star, removeOldColorCode, colorCode);
 

@@ -4,15 +4,15 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>Which rank teaches which leader skill.</summary>
+    /// <summary>Finds the rank that unlocks a skill of the leader.</summary>
     public sealed class ZLeaderSkillSetting : ISingleton<ZLeaderSkillSetting>
     {
-        /// <summary>0 for a skill that no rank teaches, -1 for an id that is no leader skill.</summary>
+        /// <summary>The rank; 0 for a skill without one, -1 for an id that is no skill of the leader.</summary>
         public long GetCommissionID(long SkillDesignID) =>
             Sheets.PlayerSkills.ContainsKey(SkillDesignID) ? ZSkillData.GetUnlockCommissionLevel(SkillDesignID) : -1;
     }
 
-    /// <summary>From where to where skills can be raised.</summary>
+    /// <summary>Lowest and highest levels of skills.</summary>
     public sealed class ZLeaderAndWingmanSkillLevelMax : ISingleton<ZLeaderAndWingmanSkillLevelMax>
     {
         public long GetWingmanSkillLevelMin() => 1;

@@ -14,7 +14,7 @@ public static partial class ZUtility
         return null;
     }
 
-    /// <summary>All leader skills that there are.</summary>
+    /// <summary>All skills of the leader, learnt or not.</summary>
     public static List<ZSkillData> GetAllSkillData()
     {
         Dictionary<long, SkillEntity> learnt = ByTemplate(Account.SkillBackpack, SkillEntity.Resolve, skill => skill.Template);
@@ -27,7 +27,7 @@ public static partial class ZUtility
 
     public static ZSkillData GetDummySkillData(long skillDesignID) => new(null, GetPlayerSkillDesign(skillDesignID), skillDesignID, false);
 
-    /// <summary>What the player has, by its design. There is one of each.</summary>
+    /// <summary>The player's entities by their design id. There is at most one of each.</summary>
     private static Dictionary<long, T> ByTemplate<T>(IReadOnlyList<CoreID>? backpack, Func<long, T?> resolve, Func<T, long> template) where T : CoreObject
     {
         var found = new Dictionary<long, T>();

@@ -8,7 +8,7 @@ namespace Zentor.Game.Rules;
 
 public static partial class ZUtility
 {
-    /// <summary>All special equipment that there is.</summary>
+    /// <summary>All special equipment, owned or not.</summary>
     public static List<ZSpEquipData> GetAllSpEquipData()
     {
         Dictionary<long, SpecialEquipmentEntity> owned = ByTemplate(Account.SpEquipBackpack, SpecialEquipmentEntity.Resolve, piece => piece.Template);
@@ -29,13 +29,13 @@ public static partial class ZUtility
         return null;
     }
 
-    /// <summary>The technology level that brings it; 0 for none.</summary>
+    /// <summary>Technology level that unlocks the equipment; 0 for none.</summary>
     public static long GetSpEquipUnlockLevel(long spEquipDesignID) => TechnologyLevelOf(spEquipDesignID, row => row.SpecialEquipmentID);
 
     /// <inheritdoc cref="GetSpEquipUnlockLevel"/>
     public static long GetBattleItemUnlockLevel(long battleItemDesignID) => TechnologyLevelOf(battleItemDesignID, row => row.BattleItemID);
 
-    /// <summary>What raising a piece from that level costs.</summary>
+    /// <summary>Price of the upgrade from this level.</summary>
     public static ZGiveCostData? GetSpEquipUpgradeCost(long spEquipDesignID, int level) =>
         Sheets.SpecialEquipments.TryGetValue(spEquipDesignID, out SpecialEquipment? design) && design.UpgradeSkill.FirstOrDefault() is { } track && level >= 1 && level <= track.UpgradeID.Count
             ? GetGiveCostDataOfUpgrade(track.UpgradeID[level - 1])
@@ -63,10 +63,10 @@ public static partial class ZUtility
 
     public static bool IsBattleItemUpgradable(long battleItemDesignID) => IsBattleItemUpgradable(GetBattleItemData(battleItemDesignID));
 
-    /// <summary>The levels of all special equipment together.</summary>
+    /// <summary>Sum of the levels of all special equipment.</summary>
     public static int GetRDLevel() => (Account.SpEquipBackpack ?? []).Sum(id => SpecialEquipmentEntity.Resolve(id.ID)?.Lv ?? 0);
 
-    /// <summary>Not at its end, unlocked, and the player can pay.</summary>
+    /// <summary>True when it is unlocked, below its highest level, and the player can pay the upgrade.</summary>
     private static bool IsUpgradable(ZUpgradeData data, int level) =>
         level != data.GetMaxLevel() && data.GetUpgradeDesign(level) is { } upgrade && IsUnlockIDPassed(upgrade.UnlockID) && IsUpgradeConsumedItemEnough(data.GetUpgradeDesignID(level));
 

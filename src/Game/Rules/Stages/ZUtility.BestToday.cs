@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zentor.Game.Rules;
 
-// What the best of today's runs without an end was worth, in reputation like the boards. It is kept on this device, by its own clock.
+// The best score of today's flights in the endless stage. It is saved on this device, by the device's own date.
 public static partial class ZUtility
 {
     private const string KEY_GAME_BEST_RECORD_TODAY_YEAR = "Game.Best.Unlimited.Distance.Record.Today.Year";
@@ -11,14 +11,14 @@ public static partial class ZUtility
     {
         System.DateTime today = System.DateTime.UtcNow;
         return Saved(ZDefine.KEY_GAME_BEST_RECORD_TODAT_MONTH) == today.Month && Saved(ZDefine.KEY_GAME_BEST_RECORD_TODAT_DAY) == today.Day
-            && Saved(KEY_GAME_BEST_RECORD_TODAY_YEAR, today.Year) == today.Year // records of older versions have none
+            && Saved(KEY_GAME_BEST_RECORD_TODAY_YEAR, today.Year) == today.Year // older versions didn't save the year
             ? Saved(ZDefine.KEY_GAME_BEST_RECORD_TODAY)
             : 0;
 
         int Saved(string key, int absent = 0) => SaveManager.GetInt(OfStage(key, stageId), absent);
     }
 
-    /// <summary>Keeps the reputation if it is the day's best.</summary>
+    /// <summary>Saves the score if it is today's best.</summary>
     public static void SetTodayBestRecord(long stageId, int value)
     {
         if (GetTodayBestRecord(stageId) >= value)

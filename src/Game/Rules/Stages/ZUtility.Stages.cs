@@ -6,10 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Rules;
 
-// How far the player is in each stage, as the servers told it last: known at any time without asking them again.
+// The player's progress in each stage, from the servers' last answer, so that it can be read without a request.
 public static partial class ZUtility
 {
-    /// <summary>The last digits of a stage's number count within its chapter and difficulty.</summary>
+    /// <summary>The last two digits of a stage's number are its place in chapter and difficulty.</summary>
     private const long StagesOfChapter = 100;
 
     private static StageRecords _stages = new(0);
@@ -21,7 +21,7 @@ public static partial class ZUtility
         UNLOCKED = 1,
     }
 
-    /// <summary>Another account begins with nothing known.</summary>
+    /// <summary>The records of the current account. They are empty after a change of account.</summary>
     private static StageRecords Stages
     {
         get
@@ -31,7 +31,7 @@ public static partial class ZUtility
         }
     }
 
-    /// <summary>Asks the servers. What they refuse to tell stays as it was known.</summary>
+    /// <summary>Requests the stages' states. After a refusal the old ones are kept.</summary>
     /// <param name="stageIDList">Empty for all stages of the kind.</param>
     /// <param name="subType">The kind of stage: a <see cref="StageSubType"/>.</param>
     public static async Task<IReadOnlyList<StageStatus>> UpdateStageStatus(IReadOnlyList<long> stageIDList, int subType)
@@ -39,7 +39,7 @@ public static partial class ZUtility
         NetStageStatusAck ack = await ZClient.Instance!.StageStatus(stageIDList, subType);
         if (!ack.Succeed())
             return [];
-        ClearGroupCount(ack.StageStatusList); // a group that isn't counted any more reads 0
+        ClearGroupCount(ack.StageStatusList); // a group that is missing in the answer has the count 0
         UpdateStageStatus(ack.StageStatusList);
         UpdateGroupCount(ack.StageGroupList);
         return ack.StageStatusList;
@@ -66,21 +66,21 @@ public static partial class ZUtility
 
     public static void ClearGroupCount(long stageGroupID) => Stages.GroupCount.Remove(stageGroupID);
 
-    /// <summary>The row of a stage that must be there.</summary>
+    /// <summary>The stage's row. Throws when there is none.</summary>
     public static Stage GetStage(long stageID) => Row(Sheets.Stages, stageID, "Stage");
 
-    /// <summary>The energy that a flight takes.</summary>
+    /// <summary>Energy for a flight.</summary>
     public static long GetEnergyCost(Stage stage) => stage.StageCost == 0 ? 0 : GetGiveCostData(stage.StageCost)?.Item.GetValueOrDefault(ZDefine.ITEM_ACTION_POINT) ?? 0;
 
-    /// <summary>Those of the campaign after which a thing always comes along.</summary>
+    /// <summary>Stages of the campaign that always give this item.</summary>
     public static IEnumerable<long> GetStagesWithReward(long itemID) => Sheets.Stages
         .Where(row => row.Value.GameMode == GameMode.Main && GetGiveReceivableItemList(row.Value.StageReward).Exists(item => item.DesignID == itemID))
         .Select(row => row.Key).Order();
 
-    /// <summary>Chapter and flight, "1-1".</summary>
+    /// <summary>Number of chapter and stage, as "1-1".</summary>
     public static string GetStageNumber(long stageID) => $"{GetStage(stageID).SubType - StageSubType.Tier1 + 1}-{stageID % StagesOfChapter}";
 
-    /// <summary>As the campaign's maps have it, "1-1 First Collection" or "1-1 First Collection (Hard)".</summary>
+    /// <summary>Title as on the campaign's maps: "1-1 First Collection" or "1-1 First Collection (Hard)".</summary>
     public static string GetStageTitle(long stageID)
     {
         const int WithDifficulty = 810003767;
@@ -90,15 +90,15 @@ public static partial class ZUtility
         return difficulty <= 0 ? name : LocalizationManager.Format(WithDifficulty, name, LocalizationManager.Get(ZDefine.LOCALIZATION_STAGE_DIFFICULTY_NORMAL + difficulty));
     }
 
-    /// <summary>A stage that was never told about is locked.</summary>
+    /// <summary>The stage's state. One that the servers haven't reported is locked.</summary>
     public static StageStatus GetStageStatus(long stageID) => Stages.Status.GetValueOrDefault(stageID);
 
-    /// <summary>Of how many bonus rewards of the group's day the player has had.</summary>
+    /// <summary>Number of bonus rewards that the player has got from the group today.</summary>
     public static int GetStageGroupCount(long groupID) => Stages.GroupCount.GetValueOrDefault(groupID);
 
     public static bool Unlocked(StageStatus status) => status.Unlock == (int)StageUnlock.UNLOCKED;
 
-    /// <summary>Stages with a quick-time event. Null when there is none, or nobody tells.</summary>
+    /// <summary>Stages with a quick-time event. Null when there is none, or no answer.</summary>
     public static async Task<IReadOnlyList<StageStatus>?> GetOwnedQTEStage()
     {
         long[] stages = [.. Sheets.Stages.Where(stage => stage.Value.QTEFlag).Select(stage => stage.Key)];

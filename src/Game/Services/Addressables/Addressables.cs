@@ -5,7 +5,7 @@ using Table = Quorvane.Addressables.Protobuf.Addressables;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Finds the assets that content names by an id. The table is read when the first one is asked for.</summary>
+/// <summary>Loads the assets that content names by an id. The table of ids is read with the first request.</summary>
 public static class Addressables
 {
     private static bool _asked;
@@ -13,7 +13,7 @@ public static class Addressables
 
     public static RuntimeAddressableConfiguration? Configuration => Services.Configuration.ResolveConfiguration<RuntimeAddressableConfiguration>();
 
-    /// <summary>Null while no table could be loaded.</summary>
+    /// <summary>The table of ids; null when none could be loaded.</summary>
     public static Table? AddressablesInfo
     {
         get
@@ -24,7 +24,7 @@ public static class Addressables
         }
     }
 
-    /// <summary>Keeps the table that there is when no other is found. A damaged one throws.</summary>
+    /// <summary>Reads the table again. The old one stays when none is found. A damaged one throws.</summary>
     public static void Reload()
     {
         _asked = true;
@@ -32,7 +32,7 @@ public static class Addressables
             Take(AssetBundleLoader.LoadAsset(place.AddressablesBundle, place.AddressablesAssetName, typeof(TextAsset)));
     }
 
-    /// <summary>The content is another one: its table is read when it is needed.</summary>
+    /// <summary>Called when the content has changed: the table is read again with the next request.</summary>
     internal static void Forget() => _asked = false;
 
     public static IAsyncOperation ReloadAsync()
@@ -45,7 +45,7 @@ public static class Addressables
 
     public static AddressableAsset? GetAddressableInfo(string guid) => AddressablesInfo?.GuidMap.GetValueOrDefault(guid);
 
-    /// <summary>Completes without a result when nothing has that id.</summary>
+    /// <summary>Completes without a result when no asset has that id.</summary>
     public static IAsyncOperation<object> LoadAssetAsync(string guid, Type type)
     {
         if (AddressablesInfo is not { } table)

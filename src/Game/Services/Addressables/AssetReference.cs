@@ -4,14 +4,16 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Names an asset by its id; a configuration writes just that text. Every call loads anew: keep what you use again.</summary>
+/// <summary>
+/// Names an asset by its id. In a configuration it is just that text. Each call loads the asset again, so keep what is used several times.
+/// </summary>
 public class AssetReference : IAssetReference
 {
     public string AssetGUID { get; init; } = "";
 
     public IAsyncOperation<object> LoadObjectAsync() => InternalLoadAsync();
 
-    /// <summary>Without a result when the asset is of another type.</summary>
+    /// <summary>Completes without a result when the asset has another type.</summary>
     public IAsyncOperation<T> LoadTypedAsync<T>() where T : class => Async.Map(LoadObjectAsync(), loaded => loaded as T);
 
     protected virtual IAsyncOperation<object> InternalLoadAsync() => Addressables.LoadAssetAsync(AssetGUID, GetReferenceType());
@@ -41,7 +43,7 @@ public class AssetReferenceT<T> : AssetReference where T : class
     protected override Type GetReferenceType() => typeof(T);
 }
 
-/// <summary>Gives the template of an object whose first component is a <typeparamref name="T"/>.</summary>
+/// <summary>Loads the template of an object whose first component is a <typeparamref name="T"/>.</summary>
 public class AssetReferenceCOM<T> : AssetReference where T : Component
 {
     public IAsyncOperation<Template> LoadAsync() => LoadTypedAsync<Template>();

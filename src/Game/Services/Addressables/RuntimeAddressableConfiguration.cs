@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>Where the table of all assets lies.</summary>
+/// <summary>Path of the table of asset ids.</summary>
 public sealed class RuntimeAddressableConfiguration : ConfigurationAsset
 {
     public string AddressablesBundle = "";

@@ -10,7 +10,7 @@ public enum AssetBundleLoadState
     Loaded,
 }
 
-/// <summary>Where a bundle's file lies.</summary>
+/// <summary>Where a bundle's file comes from.</summary>
 public enum AssetBundleLocation
 {
     None,
@@ -18,7 +18,7 @@ public enum AssetBundleLocation
     Cache,
 }
 
-/// <summary>One bundle of the manifest, shared by everybody who asked for it.</summary>
+/// <summary>A bundle of the manifest and its state. There is one object for each bundle.</summary>
 public sealed class AssetBundleInfo(string identifier, AssetBundleLocation location, BundleDetails details)
 {
     /// <summary>The bundle's name, which may contain "/".</summary>
@@ -32,6 +32,6 @@ public sealed class AssetBundleInfo(string identifier, AssetBundleLocation locat
 
     public AssetBundleLoadState State { get; internal set; }
 
-    /// <summary>Ends when the load under way has ended, well or badly.</summary>
+    /// <summary>Completed when the current load has ended, also after a failure.</summary>
     internal Task Load { get; set; } = Task.CompletedTask;
 }

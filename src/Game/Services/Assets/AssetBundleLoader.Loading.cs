@@ -5,7 +5,9 @@ namespace Zentor.Game.Services;
 
 public static partial class AssetBundleLoader
 {
-    /// <summary>Starts loading a bundle and all that it needs. Null when one of them is unknown. Watch the record's state.</summary>
+    /// <summary>
+    /// Starts loading a bundle and its dependencies. Null when one of them is unknown. The returned object's state tells when it is loaded.
+    /// </summary>
     public static AssetBundleInfo? LoadAssetBundleAsync(string assetBundleName)
     {
         if (SimulateLoader != null || !s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info))
@@ -15,7 +17,7 @@ public static partial class AssetBundleLoader
             if (info.State != AssetBundleLoadState.Unload)
                 return info;
 
-            // Loading before its needs are looked at: bundles may need each other.
+            // Set before the dependencies are loaded, because two bundles can need each other.
             info.State = AssetBundleLoadState.Loading;
             info.Load = LoadFile(info);
         }
@@ -26,7 +28,7 @@ public static partial class AssetBundleLoader
         return info;
     }
 
-    /// <summary>Null also while the bundle is being loaded in the background.</summary>
+    /// <summary>Loads a bundle at once. Null also while it is loading in the background.</summary>
     public static AssetBundleInfo? LoadAssetBundle(string assetBundleName)
     {
         if (SimulateLoader != null || !s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info))
@@ -35,7 +37,9 @@ public static partial class AssetBundleLoader
             return LoadAssetBundleInternal(info, takesOver: false) && LoadAllDependencies(info, takesOver: false) ? info : null;
     }
 
-    /// <summary>Completes without a result, not with an error, when there is no such asset or its bundle can't be loaded.</summary>
+    /// <summary>
+    /// Loads an asset. When it doesn't exist or its bundle can't be loaded, the operation completes without a result, not with an error.
+    /// </summary>
     public static IAsyncOperation<object> LoadAssetAsync(string assetBundleName, string assetName, Type type)
     {
         if (SimulateLoader != null)
@@ -45,20 +49,23 @@ public static partial class AssetBundleLoader
             : AsyncOperationSource<object>.DefaultCompleted;
     }
 
-    /// <summary>Takes over from a load in the background: a sound or model that is asked for now can't come later. Any thread may.</summary>
+    /// <summary>
+    /// Loads an asset at once, for sounds and models that are needed now. If its bundle is loading in the background, it is loaded a second
+    /// time here. Any thread can call it.
+    /// </summary>
     public static object? LoadAsset(string assetBundleName, string assetName, Type type) =>
         SimulateLoader != null
             ? SimulateLoader.LoadAsset(assetBundleName, assetName, type)
             : LoadNow(assetBundleName)?.Find(type, assetName);
 
-    /// <param name="unloadAllObjects">Whether the assets that came from it go too.</param>
+    /// <param name="unloadAllObjects">True to unload the assets, too, that were loaded from it.</param>
     public static void Unload(string assetBundleName, bool unloadAllObjects)
     {
         if (s_AssetBundles.TryGetValue(assetBundleName, out AssetBundleInfo? info))
             Unload(info, unloadAllObjects);
     }
 
-    /// <summary>Leaves a bundle alone that is still being loaded.</summary>
+    /// <summary>Unloads a bundle. One that is still loading stays.</summary>
     public static void Unload(AssetBundleInfo info, bool unloadAllObjects)
     {
         lock (_changing)
@@ -101,7 +108,7 @@ public static partial class AssetBundleLoader
             }
         }
 
-        bundle?.Unload(true); // somebody could not wait, see LoadNow
+        bundle?.Unload(true); // loaded by <see cref="LoadNow"/> meanwhile
     }
 
     private static async Task<object?> LoadAsset(AssetBundleInfo info, string assetName, Type type)
@@ -109,7 +116,7 @@ public static partial class AssetBundleLoader
         await info.Load;
         foreach (string name in info.Details.Dependencies)
         {
-            // Asked for again: somebody may have unloaded it since.
+            // Starts the load again if the dependency was unloaded meanwhile.
             AssetBundleInfo? needed = LoadAssetBundleAsync(name);
             if (needed != null)
                 await needed.Load;

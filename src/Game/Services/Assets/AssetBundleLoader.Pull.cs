@@ -9,7 +9,7 @@ public static partial class AssetBundleLoader
 {
     private const int DownloadBufferSize = 1 << 20;
 
-    /// <summary>Compares a content server's manifest with what lies here.</summary>
+    /// <summary>Compares a content server's manifest with the local files.</summary>
     /// <param name="url">From <see cref="BundleManifestUtility.BuildURL"/>.</param>
     public static IAsyncOperation<RespositoryPullInfo> PullInfoFromURL(string url) =>
         SimulateLoader != null
@@ -17,8 +17,8 @@ public static partial class AssetBundleLoader
             : Async.ToAsync(GetPullInfo(url));
 
     /// <summary>
-    /// Downloads what the list names, one bundle after another. A file that broke off is continued by the next pull;
-    /// only a checked file gets its real name.
+    /// Downloads the bundles of the list, one after another. The next pull continues a file that was interrupted. A file gets its real name
+    /// only after its checksum was tested.
     /// </summary>
     public static IAsyncOperation Pull(RespositoryPullInfo info)
     {
@@ -104,17 +104,17 @@ public static partial class AssetBundleLoader
                 _totalPullBytes += bundle.SizeBytes;
             }
 
-            // Also after a download broke off: the clean-up before the next try keeps what this manifest names.
+            // Saved after an interrupted download, too, so that <see cref="ClearUnusedCache"/> keeps the files that are complete.
             BundleManifestUtility.SaveCache(manifest);
             if (broken != null)
                 throw broken;
             report(1);
         }
 
-        /// <summary>Throws when server or network fail. A file that can't be written is left to the check.</summary>
+        /// <summary>Throws when the server or the network fails. A file that can't be written is found by the later check.</summary>
         private async Task Download(PullInfo bundle, string file)
         {
-            long there = File.Exists(file) ? new FileInfo(file).Length : -1; // an empty bundle is a file, too
+            long there = File.Exists(file) ? new FileInfo(file).Length : -1; // -1 for no file, because an empty bundle is a file, too
             if (there == bundle.SizeBytes)
                 return;
             if (there > 0 && there < bundle.SizeBytes && await CanResume(bundle, file, there) && await Fetch(bundle, file, there))
@@ -127,7 +127,7 @@ public static partial class AssetBundleLoader
             using WebRequest probe = WebRequest.Head(info.url + bundle.Hash);
             probe.SetHeader("Range", $"bytes={there}-");
             await probe.Send();
-            if (probe.StatusCode != 416) // the server's file ends before ours: begin anew
+            if (probe.StatusCode != 416) // 416: the server's file is shorter than the local one, so the download starts again
                 ThrowIfFailed(probe);
             if (probe.StatusCode == 206)
                 return true;
@@ -143,7 +143,7 @@ public static partial class AssetBundleLoader
             return false;
         }
 
-        /// <summary>False when the rest of a file didn't come; it is then fetched whole.</summary>
+        /// <summary>False when the rest of a file didn't arrive. It is downloaded from the start then.</summary>
         private async Task<bool> Fetch(PullInfo bundle, string file, long start)
         {
             FileStream stream;

@@ -6,8 +6,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// Owns the bundles of the running game: one record for each bundle of the manifest, loaded with the bundles that it
-/// needs and kept until it is unloaded. Main thread only, but for what templates need: they are read in the background.
+/// Loads and unloads the game's bundles. A bundle is loaded with its dependencies and stays until it is unloaded. Only for the main thread,
+/// except what templates need: they are read in the background.
 /// </summary>
 public static partial class AssetBundleLoader
 {
@@ -18,20 +18,20 @@ public static partial class AssetBundleLoader
 
     private static readonly ConcurrentDictionary<string, AssetBundleInfo> s_AssetBundles = [];
 
-    /// <summary>Held while a record's state changes.</summary>
+    /// <summary>Held while the state of a bundle changes.</summary>
     private static readonly Lock _changing = new();
 
     public static IAssetBundleSimulateLoader? SimulateLoader { get; set; }
 
-    /// <summary>Where downloads lie.</summary>
+    /// <summary>Folder of the downloaded bundles.</summary>
     public static string CachePath => Path.Combine(Device.DataFolder, CacheFolderName);
 
     public static string PackageCachePath => Path.Combine(Device.PackageFolder, CacheFolderName);
 
-    /// <summary>Whether anything comes from a content server, and not with the program.</summary>
+    /// <summary>True when at least one bundle comes from a content server instead of the program's package.</summary>
     public static bool HasDownloads => s_AssetBundles.Values.Any(info => info.Location == AssetBundleLocation.Cache);
 
-    /// <summary>Builds the table from the last download, or from the package when the download isn't whole or not for this build.</summary>
+    /// <summary>Reads the manifest of the last download, or the package's when the download is incomplete or belongs to another build.</summary>
     public static void Initialize()
     {
         if (SimulateLoader != null)
@@ -61,7 +61,7 @@ public static partial class AssetBundleLoader
         }
     }
 
-    /// <summary>Back to what came with the program. Downloaded files stay, only their manifest goes.</summary>
+    /// <summary>Goes back to the package's bundles. Downloaded files stay, only their manifest is deleted.</summary>
     public static void RestoreFactory()
     {
         if (SimulateLoader != null)
@@ -78,7 +78,7 @@ public static partial class AssetBundleLoader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"[AssetBundleLoader] {error.Message}"); // nothing can be downloaded, but the package is all there
+            Log.Error($"[AssetBundleLoader] {error.Message}"); // downloads won't work, but the package is complete
         }
 
         Log.Info("[AssetBundleLoader] resolve manifest in package ...");
@@ -90,7 +90,10 @@ public static partial class AssetBundleLoader
         Log.Info("[AssetBundleLoader] restore factory completed!");
     }
 
-    /// <summary>Something doesn't load. Downloads that are no longer what they were go, so that they are fetched anew, and the package takes over.</summary>
+    /// <summary>
+    /// Called when something doesn't load. Deletes damaged downloads, so that they are downloaded again, and goes back to the package's
+    /// bundles.
+    /// </summary>
     public static void Repair()
     {
         if (SimulateLoader != null)
@@ -116,7 +119,7 @@ public static partial class AssetBundleLoader
         RestoreFactory();
     }
 
-    /// <summary>Takes over the manifest of a download. False when a bundle that is in use has changed: then the game must restart.</summary>
+    /// <summary>Uses the manifest of a download. False when a loaded bundle has changed: then the game must restart.</summary>
     public static bool TryReload()
     {
         if (SimulateLoader != null)
@@ -180,7 +183,7 @@ public static partial class AssetBundleLoader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or AssetBundleLoaderException)
         {
-            // InvalidProtocolBufferException is an IOException.
+            // This also catches InvalidProtocolBufferException, which is an IOException.
             Log.Error($"[AssetBundleLoader] cached manifest cannot be read: {error.Message}");
         }
 

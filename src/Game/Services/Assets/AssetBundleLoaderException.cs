@@ -1,4 +1,4 @@
 namespace Zentor.Game.Services;
 
-/// <summary>What went wrong with a manifest, a bundle or a download.</summary>
+/// <summary>A fault in a manifest, a bundle or a download.</summary>
 public sealed class AssetBundleLoaderException(string message) : Exception(message);

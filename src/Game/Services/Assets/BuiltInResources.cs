@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>What comes with the program and is there before any manifest is read. Names are whole paths.</summary>
+/// <summary>Assets that are built into the program and can be used before any manifest is read. Names are whole paths.</summary>
 internal static class BuiltInResources
 {
     private static readonly Lock _opening = new();
@@ -13,7 +13,7 @@ internal static class BuiltInResources
 
     public static object? Load(Type type, string path)
     {
-        lock (_opening) // templates are read in the background
+        lock (_opening) // templates are read on other threads, too
         {
             if (_folder != Device.PackageFolder)
             {
@@ -26,7 +26,7 @@ internal static class BuiltInResources
         return _bundle?.Find(type, path);
     }
 
-    /// <summary>Templates hold on to parts from other bundles: when those were damaged, they are read again.</summary>
+    /// <summary>Drops the loaded templates. They hold parts of other bundles, and after a repair those are read again.</summary>
     public static void Forget()
     {
         lock (_opening)

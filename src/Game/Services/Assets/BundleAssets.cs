@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Gives templates and components their sprites, sounds and meshes out of the game's bundles.</summary>
+/// <summary>Loads sprites, sounds and meshes from the game's bundles for the engine's templates and components.</summary>
 public sealed class BundleAssets : IAssetSource
 {
     public object? Find(Type type, string path) => ResourceTools.Get(type, path);

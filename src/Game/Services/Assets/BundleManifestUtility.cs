@@ -5,9 +5,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>
-/// Finds, reads and writes the three manifests: the package's, that of the last accepted download, and the server's.
-/// </summary>
+/// <summary>Reads and writes the three manifests: the package's, the last download's, and the server's.</summary>
 public static class BundleManifestUtility
 {
     private static Package _package = new(null, null);
@@ -16,20 +14,20 @@ public static class BundleManifestUtility
 
     private sealed record Package(TextAsset? Source, BundleManifest? Manifest);
 
-    /// <summary>What came with the program; null when it came without.</summary>
+    /// <summary>The manifest of the program's package; null when there is none.</summary>
     public static BundleManifest? PackageManifest
     {
         get
         {
             TextAsset? source = BuiltInResources.Load<TextAsset>(AssetBundleLoader.BuiltinManifestResourcePath);
-            Package package = _package; // replaced as a whole: the servers ask for it while the game starts
+            Package package = _package; // read once: the local servers use it on other threads while the game starts
             if (source != package.Source)
                 _package = package = new Package(source, source == null ? null : Parse(source.Bytes));
             return package.Manifest;
         }
     }
 
-    /// <summary>Names this build of the program and its content. A server's manifest must carry the same.</summary>
+    /// <summary>Id of this build of program and content. A server's manifest must have the same.</summary>
     public static string BuildGUID => PackageManifest?.BuildGUID ?? "";
 
     public static string RemoteManifestFilename => BuildGUID + AssetBundleLoader.RemoteManifestFileExtension;
@@ -44,7 +42,7 @@ public static class BundleManifestUtility
 
     public static string BuildURL(string baseUrl, string versionSuffix) => $"{baseUrl}/{Version}{versionSuffix}/{PlatformName}/";
 
-    /// <summary>Throws when there is one that can't be read.</summary>
+    /// <summary>False when there is no manifest. Throws when it can't be read.</summary>
     public static bool TryGetCache(out BundleManifest? manifest)
     {
         if (_cachedFile != CachedFile)
@@ -55,7 +53,7 @@ public static class BundleManifestUtility
         return manifest != null;
     }
 
-    /// <summary>The file is replaced as a whole: a program that dies meanwhile leaves the old one or the new one.</summary>
+    /// <summary>Writes the manifest. The file is replaced as a whole, so that a crash leaves the old or the new one.</summary>
     public static void SaveCache(BundleManifest manifest)
     {
         string temporary = CachedFile + ".tmp";
@@ -86,7 +84,7 @@ public static class BundleManifestUtility
         : CacheBundleExists(hash) ? AssetBundleLocation.Cache
         : AssetBundleLocation.None;
 
-    /// <summary>Fetches the manifest that a content server has for this build.</summary>
+    /// <summary>Downloads a content server's manifest for this build.</summary>
     /// <param name="url">From <see cref="BuildURL"/>.</param>
     public static IAsyncOperation<BundleManifest> GetAsync(string url) => Async.ToAsync(Get(url));
 
@@ -101,7 +99,7 @@ public static class BundleManifestUtility
     private static BundleManifest Parse(byte[] bytes)
     {
         BundleManifest manifest = BundleManifest.Parser.ParseFrom(bytes);
-        // The hash names files in the download folder, and a server chose it.
+        // The hashes become file names in the download folder, so a server must not choose them freely.
         foreach ((string name, BundleDetails details) in manifest.Bundles)
             if (details.Hash is "" or AssetBundleLoader.ManifestFile || !details.Hash.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_'))
                 throw new AssetBundleLoaderException($"The bundle '{name}' has the hash '{details.Hash}', which cannot name a file");

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>Finds the one configuration of a class: the built-in asset that is named like it.</summary>
+/// <summary>Loads the one configuration of a class: the built-in asset of the same name.</summary>
 public static class Configuration
 {
     public static T? ResolveConfiguration<T>() where T : class => BuiltInResources.Load<T>(typeof(T).Name);

@@ -4,10 +4,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Settings that the content brings, as JSON with the names of the fields. Any class may be asked of any such file.</summary>
+/// <summary>Base of settings that the content contains as JSON, with the fields' names as keys.</summary>
 public abstract class ConfigurationAsset
 {
-    /// <summary>Called once, when all fields are set.</summary>
+    /// <summary>Called once after all fields are set.</summary>
     protected virtual void OnLoaded() { }
 
     internal sealed class Reader : IAssetReader
@@ -17,7 +17,7 @@ public abstract class ConfigurationAsset
             IncludeFields = true,
             ReadCommentHandling = JsonCommentHandling.Skip,
             AllowTrailingCommas = true,
-            UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, // a field that is written wrongly would silently keep its default
+            UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, // a misspelt field would silently keep its default
             RespectNullableAnnotations = true,
             Converters = { new ColourConverter(), new AssetReference.Converter(), new JsonStringEnumConverter() },
         };

@@ -2,12 +2,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Asks a server how large a file is.</summary>
+/// <summary>Asks a server for the size of a file.</summary>
 public sealed class ContentLengthOperation : AsyncOperationSource
 {
     public ContentLengthOperation(string url) => Ask(url).Forget();
 
-    /// <summary>Bytes; 0 until it is known, and when nobody says.</summary>
+    /// <summary>Size in bytes; 0 until it is known, or when the server doesn't tell.</summary>
     public int contentLength { get; private set; }
 
     private async Task Ask(string url)

@@ -4,15 +4,16 @@ using Zentor.Engine;
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// Writes what arrives into a file, from a given byte on. What stood there is cut off only when the first new byte is
-/// here, and more than the announced file is never written.
+/// Writes a download into a file, beginning at a given byte. The old rest of the file is cut off only when the first new byte arrives, and
+/// never more than the announced size is written.
 /// </summary>
 internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, long start, long size, Action<long> report) : DownloadHandler(buffer)
 {
-    private readonly long _start = start;
+    private readonly long _start = start, _size = size;
     private long _written = start;
+    private long _end = size;
 
-    /// <summary>For a new file in the player's folder. Null when it can't be made.</summary>
+    /// <summary>Creates a new file in the player's folder. Null when that fails.</summary>
     public static DownloadHandlerStream? CreateFile(byte[] preallocatedBuffer, string filename)
     {
         try
@@ -26,10 +27,13 @@ internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, lo
         }
     }
 
+    /// <summary>Of what is still to come.</summary>
+    public override void ReceiveContentLength(long contentLength) => _end = Math.Min(_size, _start + contentLength);
+
     public override bool ReceiveData(byte[] data, int dataLength)
     {
-        if (_written + dataLength > size)
-            return false; // not the file that the manifest announced
+        if (_written + dataLength > _size)
+            return false; // larger than the manifest has announced
         try
         {
             if (_written == _start)
@@ -52,5 +56,5 @@ internal sealed class DownloadHandlerStream(byte[] buffer, FileStream stream, lo
 
     public override void CompleteContent() => stream.Dispose();
 
-    public override float GetProgress() => size > _start ? (float)(_written - _start) / (size - _start) : 0;
+    public override float GetProgress() => _end > _start ? (float)(_written - _start) / (_end - _start) : 0;
 }

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>Stands in for all bundles: tools and tests show single windows without manifest or download.</summary>
+/// <summary>Replaces the bundles in tools and tests, so that they can show single windows without a manifest or download.</summary>
 public interface IAssetBundleSimulateLoader
 {
     object? LoadAsset(string assetBundleName, string assetName, Type type);

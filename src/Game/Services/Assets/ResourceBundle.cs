@@ -1,8 +1,8 @@
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// Loads assets by one path: what stands before the last "/" is the bundle, what follows the asset. Without a bundle it
-/// is "default". Windows, pages and other objects are loaded as their <see cref="Engine.Template"/>.
+/// Loads assets by a path: "bundle/asset". The bundle's name can contain "/"; without one it is "default". Windows, pages and other objects
+/// are loaded as their <see cref="Engine.Template"/>.
 /// </summary>
 public static class ResourceBundle
 {
@@ -25,7 +25,7 @@ public static class ResourceBundle
     public static IAsyncOperation<T> LoadAsync<T>(string assetName) where T : class =>
         Async.Map(LoadAsync(assetName, typeof(T)), loaded => loaded as T);
 
-    /// <summary>Leaves the asset's name and gives the bundle's.</summary>
+    /// <summary>Returns the bundle's name and leaves the asset's name in <paramref name="assetName"/>.</summary>
     internal static string SplitPathName(ref string assetName)
     {
         int end = assetName.LastIndexOf('/');

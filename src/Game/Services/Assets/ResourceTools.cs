@@ -3,7 +3,7 @@ using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Loads assets by path from the bundles, and what they lack from what is built in. What is nowhere is null.</summary>
+/// <summary>Loads assets by path from the bundles, or from the built-in resources when the bundles don't have them. Null when neither has.</summary>
 public static class ResourceTools
 {
     public static string GetGuideUnitPath() => "resource/guide/";

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>Makes and combines operations.</summary>
+/// <summary>Creates and combines asynchronous operations.</summary>
 public static class Async
 {
     public static IAsyncOperation Completed => new AsyncCompleteSource();
@@ -21,7 +21,7 @@ public static class Async
             if (watched.error is { } error)
                 source.TrySetError(error);
             else
-                source.TrySetResult(task.GetAwaiter().GetResult()); // done: nothing blocks
+                source.TrySetResult(task.GetAwaiter().GetResult()); // the task is completed, so this doesn't block
         };
         return source;
     }
@@ -31,7 +31,7 @@ public static class Async
 
     public static IAsyncOperation Pipe(IEnumerable<IAsyncOperation> steps) => new PipeAsyncOperation(steps);
 
-    /// <summary>Calls the action after success and gives the same operation back.</summary>
+    /// <summary>Calls the action after the operation has succeeded, and returns the same operation.</summary>
     public static IAsyncOperation Then(this IAsyncOperation op, Action action)
     {
         op.completed += done =>

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>Done from the start.</summary>
+/// <summary>An operation that is completed from the start.</summary>
 public class AsyncCompleteSource(Exception? error = null) : IAsyncOperation
 {
     public bool isDone => true;
@@ -31,5 +31,5 @@ public class AsyncCompleteSource<T> : AsyncCompleteSource, IAsyncOperation<T>
     }
 }
 
-/// <summary>Done without a result: there was nothing to do.</summary>
+/// <summary>A completed operation without a result.</summary>
 public sealed class AsyncDefaultSource<TResult>() : AsyncCompleteSource<TResult>(default(TResult));

@@ -4,7 +4,7 @@ namespace Zentor.Game.Services;
 
 public static class AsyncExtensions
 {
-    /// <summary>Done when the tween reaches its goal; never, when it is killed.</summary>
+    /// <summary>An operation that completes when the tween reaches its goal. It never completes when the tween is killed.</summary>
     public static IAsyncOperation ToAsync(this Tween tween)
     {
         var source = new AsyncOperationSource();

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>An operation that its owner completes. The first completion counts; its handlers run before the call returns.</summary>
+/// <summary>An operation that its owner completes. Only the first completion counts. Handlers run before the call returns.</summary>
 public class AsyncOperationSource : IAsyncOperation
 {
     private Action<IAsyncOperation>? _completed;

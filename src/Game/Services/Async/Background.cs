@@ -3,15 +3,15 @@ using Zentor.Engine;
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// Work on other threads that the game goes on with when it is done: templates are read and prepared, pictures unpacked. Whoever
-/// runs the frames by hand can let the game's time stand still meanwhile, so that a busy machine makes no difference.
+/// Runs work on other threads and returns to the main thread with the result: templates are read and prepared, pictures unpacked. Tests and
+/// tools that run the frames by hand stop the game's time while <see cref="IsBusy"/>, so that the machine's speed makes no difference.
 /// </summary>
 public static class Background
 {
     private static MainThread? _main;
     private static int _running;
 
-    /// <summary>Until the game has got the last result. What a former loop has left doesn't count.</summary>
+    /// <summary>True until the main thread has got the last result. Work that an earlier game loop has left isn't counted.</summary>
     public static bool IsBusy => _main == GameLoop.Main && Volatile.Read(ref _running) > 0;
 
     public static Task<T> Run<T>(Func<T> work) => Await(Task.Run(work));
@@ -22,11 +22,14 @@ public static class Background
         return true;
     });
 
-    /// <summary>The same for work that has begun. It is never ready at once, however fast the machine: what callers do next would depend on it.</summary>
+    /// <summary>
+    /// Waits for work that has already started. It never continues at once, even if the work is completed: otherwise the order of the
+    /// callers' next steps would depend on the machine's speed.
+    /// </summary>
     public static async Task<T> Await<T>(Task<T> work)
     {
         if (GameLoop.Main is not { IsCurrent: true } main)
-            return await work; // asked for by other work, which is counted itself
+            return await work; // called on another thread, by work that is already counted
         if (_main != main)
             (_main, _running) = (main, 0);
         Interlocked.Increment(ref _running);

@@ -6,7 +6,7 @@ public static class CommonExtension
 {
     public static T[] EmptyArray<T>() => [];
 
-    /// <summary>Until all are done, well or not.</summary>
+    /// <summary>Waits until all are completed, with or without errors.</summary>
     public static Task WaitAll(IAsyncOperation?[] operations) => Wait.Until(() => Array.TrueForAll(operations, operation => operation?.isDone != false));
 
     /// <inheritdoc cref="WaitAll(IAsyncOperation[])"/>

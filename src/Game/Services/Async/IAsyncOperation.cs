@@ -1,8 +1,8 @@
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// Something that becomes done once, with a result or an error, and calls whoever listens; a handler added later is
-/// called at once. Awaiting one that failed throws its error. Main thread only.
+/// An operation that completes once, with a result or an error, and then calls its handlers. A handler that is added later is called at
+/// once. Awaiting a failed one throws its error. Only for the main thread.
 /// </summary>
 public interface IAsyncOperation
 {
@@ -11,7 +11,7 @@ public interface IAsyncOperation
     /// <summary>From 0 to 1.</summary>
     float progress { get; }
 
-    /// <summary>Null while pending and after success.</summary>
+    /// <summary>Null while it runs, and after success.</summary>
     Exception? error { get; }
 
     event Action<IAsyncOperation> completed;
@@ -19,7 +19,7 @@ public interface IAsyncOperation
 
 public interface IAsyncOperation<out TResult> : IAsyncOperation
 {
-    /// <summary>The default while pending, after a failure, and when there was nothing to find.</summary>
+    /// <summary>The default value while it runs, after a failure, and when nothing was found.</summary>
     TResult? result { get; }
 
     new event Action<IAsyncOperation<TResult>> completed;

@@ -10,7 +10,7 @@ public enum AwaiterStatus
 
 public static class IAsyncOperationExtensions
 {
-    /// <summary>An operation by itself is never cancelled; only whoever awaits it gives up.</summary>
+    /// <summary>Status of the operation. It is never cancelled itself; only an awaiter can give up.</summary>
     public static AwaiterStatus GetStatus(this IAsyncOperation op) =>
         !op.isDone ? AwaiterStatus.Pending : op.error != null ? AwaiterStatus.Faulted : AwaiterStatus.Succeeded;
 }

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>Another operation with its result seen through a function, which runs at every reading.</summary>
+/// <summary>Converts the result of another operation by a function, which runs at each read.</summary>
 internal sealed class MapAsyncOperation<TFrom, TResult>(IAsyncOperation<TFrom> fromOp, Func<TFrom?, TResult?> mapFunc) : IAsyncOperation<TResult>
 {
     private Action<IAsyncOperation<TResult>>? _completed;
@@ -20,7 +20,7 @@ internal sealed class MapAsyncOperation<TFrom, TResult>(IAsyncOperation<TFrom> f
             bool first = _completed == null;
             _completed += value;
             if (first)
-                fromOp.completed += Continue; // calls at once when the source is done
+                fromOp.completed += Continue; // calls at once when the source is completed already
             else if (isDone)
                 value(this);
         }

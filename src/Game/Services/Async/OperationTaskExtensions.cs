@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Lets tasks wait for operations. An awaiter goes on within the call that completes the operation.</summary>
+/// <summary>Lets tasks await operations. The awaiter continues within the call that completes the operation.</summary>
 public static class OperationTaskExtensions
 {
     public static IAsyncOperationAwaiter GetAwaiter(this IAsyncOperation op) => new(op);
@@ -15,7 +15,7 @@ public static class OperationTaskExtensions
 
     public static async Task<T?> ToAwaitable<T>(this IAsyncOperation<T> op) => await op;
 
-    /// <summary>Asks once a frame, tells the progress, and can be cancelled.</summary>
+    /// <summary>Awaits the operation, reports its progress once a frame, and can be cancelled.</summary>
     public static async Task ConfigureAwait(this IAsyncOperation op, IProgress<float>? progress = null, CancellationToken cancellation = default)
     {
         cancellation.ThrowIfCancellationRequested();

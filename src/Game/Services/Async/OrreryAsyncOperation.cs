@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>A task of the engine, seen as an operation.</summary>
+/// <summary>An operation that follows a task of the engine.</summary>
 public sealed class OrreryAsyncOperation : AsyncOperationSource
 {
     internal OrreryAsyncOperation(Task task) => Watch(task).Forget();

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>Runs operations one after another, each started when the one before is done. Errors are the steps' own business.</summary>
+/// <summary>Runs operations one after another, each when the previous one is completed. An error in one doesn't stop the next.</summary>
 internal sealed class PipeAsyncOperation : AsyncOperationSource
 {
     private readonly IEnumerator<IAsyncOperation> _fromPipe;

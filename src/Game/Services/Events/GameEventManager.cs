@@ -4,12 +4,12 @@ using Zentor.Core;
 namespace Quorvane.Event;
 
 /// <summary>
-/// The parts of the game speak to each other through numbered events. Callbacks run at once, in the order of their
-/// registration, on the main thread; one that is added or removed meanwhile changes only the next event.
+/// Sends numbered events between the parts of the game. Callbacks run at once, in the order of their registration, on the main thread. One
+/// that is added or removed during an event takes part, or is left out, only from the next event on.
 /// </summary>
 public sealed class GameEventManager : IMonoSingleton<GameEventManager>
 {
-    /// <summary>Two callbacks of the same method and object are equal: a fresh one unregisters the old one.</summary>
+    /// <summary>Two callbacks with the same method and object are equal, so a new delegate can unregister the old one.</summary>
     public delegate void eventCallback(GameEventArgs eventArgs);
 
     private sealed class _GameEventHandler
@@ -21,15 +21,15 @@ public sealed class GameEventManager : IMonoSingleton<GameEventManager>
     private Dictionary<EGameEvent, _GameEventHandler> m_eventHandlerList = [];
     private Dictionary<object, Dictionary<EGameEvent, List<eventCallback>>> m_eventRegistrarEventMap = [];
 
-    /// <param name="registrar">Whoever can later drop all its callbacks in one call.</param>
+    /// <param name="registrar">An object whose callbacks can be unregistered together later.</param>
     public static void RegisterEvent(EGameEvent whichEvent, eventCallback whichCallback, object? registrar = null) =>
         Instance?.Register(whichEvent, whichCallback, registrar);
 
-    /// <summary>Removes one registration, the last one if there are several.</summary>
+    /// <summary>Removes one registration of the callback, the last one if there are several.</summary>
     public static void UnregisterEvent(EGameEvent whichEvent, eventCallback whichCallback) =>
         Instance?.Unregister(whichEvent, whichCallback);
 
-    /// <summary>Removes everything that was registered with that registrar. When the game ends the manager may be gone first, and its lists with it.</summary>
+    /// <summary>Removes all callbacks of the registrar. Does nothing when the manager is already gone, at the end of the game.</summary>
     public static void UnregisterEvent(object registrar)
     {
         if (HasInstance())
@@ -38,7 +38,7 @@ public sealed class GameEventManager : IMonoSingleton<GameEventManager>
 
     public static void SendEvent(GameEventArgs eventArgs) => SendEvent(eventArgs, false);
 
-    /// <param name="useQueue">Whether the event waits for the next update; any thread may send it then.</param>
+    /// <param name="useQueue">True to send the event with the next update. It can be sent from any thread then.</param>
     public static void SendEvent(GameEventArgs eventArgs, bool useQueue)
     {
         if (useQueue)
@@ -47,7 +47,7 @@ public sealed class GameEventManager : IMonoSingleton<GameEventManager>
             DealEvent(eventArgs);
     }
 
-    /// <summary>A callback that throws is logged: the others hear of the event, and the sender of no error.</summary>
+    /// <summary>Calls all callbacks. One that throws is logged, and the others are still called.</summary>
     public static void DealEvent(GameEventArgs eventArgs) => Instance?.Deal(eventArgs);
 
     public void ResetAll() => m_eventHandlerList = [];
@@ -62,7 +62,7 @@ public sealed class GameEventManager : IMonoSingleton<GameEventManager>
 
     protected override void OnUpdate()
     {
-        // What a callback queues meanwhile waits for the next update: an event that queues itself must not hold the frame.
+        // Events that a callback queues now wait for the next update: one that queues itself again would block the frame.
         for (int left = m_eventQueue.Count; left > 0 && m_eventQueue.TryDequeue(out GameEventArgs? eventArgs); left--)
             Deal(eventArgs);
     }

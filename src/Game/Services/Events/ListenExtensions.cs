@@ -2,10 +2,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>How windows, pages and widgets hear of events: <c>this.Listen(EGameEvent.RESOURCE_CHANGED, ShowCoins)</c>, once, when they are made.</summary>
+/// <summary>
+/// Registers callbacks of windows, pages and widgets: <c>this.Listen(EGameEvent.RESOURCE_CHANGED, ShowCoins)</c>, once when they are
+/// created.
+/// </summary>
 public static class ListenExtensions
 {
-    /// <summary>Until the component is destroyed; a closed window hears it, too.</summary>
+    /// <summary>Registers the callback until the component is destroyed. It is called also while the window is closed.</summary>
     public static void Listen(this Component owner, EGameEvent which, Action call) => owner.Listen<GameEventArgs>(which, _ => call());
 
     /// <inheritdoc cref="Listen(Component, EGameEvent, Action)"/>

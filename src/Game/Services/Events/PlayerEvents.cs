@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Services;
 
-// What the player's state went through, and what the lobby's windows did.
+// Events for changes of the player's state and for actions in the lobby's windows.
 
 public sealed class ZentorEventPlayerRenameArgs() : GameEventArgs(EGameEvent.PLAYER_RENAMED);
 
@@ -102,7 +102,7 @@ public sealed class ZentorEventDeploymentRefreshMissionArgs() : GameEventArgs(EG
 
 public sealed class ZentorEventItemViewedArgs(List<long> viewedItemIDList, ZentorEventItemViewedArgs.UIType type, bool isTitle, string series) : GameEventArgs(EGameEvent.ITEM_VIEWED)
 {
-    /// <summary>The page of the warehouse that was viewed.</summary>
+    /// <summary>Page of the warehouse that was opened.</summary>
     public enum UIType
     {
         Part,

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-// Pages and windows that were entered or completed.
+// Events for pages and windows that were entered or completed.
 
 public sealed class ZentorEventUIGachaRewardConfirmedArgs() : GameEventArgs(EGameEvent.UI_GACHA_REWARD_CONFIRMED);
 

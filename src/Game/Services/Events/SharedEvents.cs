@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-// Windows, badges and unlocked systems.
+// Events for windows, badges and unlocked systems.
 
 public sealed class ZentorEventResourceChangedArgs() : GameEventArgs(EGameEvent.RESOURCE_CHANGED);
 
@@ -23,7 +23,7 @@ public sealed class ZentorHighlightEvent(string nodeName) : GameEventArgs(EGameE
     public string NodeName { get; } = nodeName;
 }
 
-/// <summary>Serves the unlocking of a system, its end and that of a system's item; the sender says which.</summary>
+/// <summary>For three events: a system was unlocked, its unlocking was shown to the end, and an item of a system was unlocked.</summary>
 public sealed class ZentorSystemUnlockedEvent(EGameEvent gameEvent, long id) : GameEventArgs(gameEvent)
 {
     public long SystemID { get; } = id;

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-// Battles and their results.
+// Events for battles and their results.
 
 public sealed class ZentorEventStageEnterArgs() : GameEventArgs(EGameEvent.STAGE_ENTERED);
 

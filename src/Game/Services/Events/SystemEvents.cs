@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Services;
 
-// Start, login and restart.
+// Events for start, login and restart.
 
 public sealed class ZentorLoginLobbySucceedEventArgs(string showID) : GameEventArgs(EGameEvent.USER_LOGIN_LOBBY_SUCCEED)
 {

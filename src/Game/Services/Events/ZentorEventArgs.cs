@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>An event that needs no class of its own: the day changed, a PVP page was entered.</summary>
+/// <summary>An event without a class of its own, as for the change of the day or the entry of a PVP page.</summary>
 public sealed class ZentorEventArgs(EGameEvent gameEvent, string data) : GameEventArgs(gameEvent)
 {
     public ZentorEventArgs(EGameEvent gameEvent) : this(gameEvent, "") { }

@@ -4,15 +4,15 @@ using Zentor.Engine;
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// A service that is a component, once per type. Steps: <see cref="Init"/> when it is created, <see cref="LateInit"/>
-/// two frames later, when all services of its scene are there, <see cref="OnStart"/> and from then on
-/// <see cref="OnUpdate"/> with the next update, <see cref="Finish"/> when it is destroyed.
+/// Base of services that are components, one object for each type. Order of the calls: <see cref="Init"/> when it is created,
+/// <see cref="LateInit"/> two frames later, when all services of its scene exist, <see cref="OnStart"/> and then <see cref="OnUpdate"/>
+/// with the next update, <see cref="Finish"/> when it is destroyed.
 /// </summary>
 public abstract class IMonoSingleton<T> : ISealedBehaviourBase, IUpdateHandler where T : IMonoSingleton<T>
 {
     private static T? _instance;
 
-    /// <summary>Null, with an error in the log, while there is none.</summary>
+    /// <summary>The service. Null, with an error in the log, when it doesn't exist.</summary>
     public static T? Instance
     {
         get
@@ -88,21 +88,21 @@ public abstract class IMonoSingleton<T> : ISealedBehaviourBase, IUpdateHandler w
 
     protected sealed override void OnDestroyed() => Release(false);
 
-    /// <summary>Another service of the same scene may not have come up yet.</summary>
+    /// <summary>Called when the service is created. Other services of the same scene may not exist yet.</summary>
     protected virtual void Init() { }
 
     protected virtual void LateInit() { }
 
     protected virtual void Finish() { }
 
-    /// <summary>Once, just before the first <see cref="OnUpdate"/>; not the engine's start step.</summary>
+    /// <summary>Called once, just before the first <see cref="OnUpdate"/>. This isn't the engine's start step.</summary>
     protected new virtual void OnStart() { }
 
     protected virtual void OnUpdate() { }
 
     protected virtual void OnGetInstance() { }
 
-    /// <summary>Another component of this type was first: this one is about to go.</summary>
+    /// <summary>Called when another object of this type exists already, before this one is destroyed.</summary>
     protected virtual void Duplicated() { }
 
     protected virtual bool RegisterInstance(T obj)

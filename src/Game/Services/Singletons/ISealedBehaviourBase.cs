@@ -2,7 +2,9 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>A component that has an order of its own for coming up, and therefore closes the engine's start step.</summary>
+/// <summary>
+/// Base of components with their own start order. It seals the engine's start step, so that derived classes can't use that by mistake.
+/// </summary>
 public abstract class ISealedBehaviourBase : Component
 {
     protected sealed override void OnStart() { }

@@ -1,8 +1,8 @@
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// A service that is a plain object: made when it is first asked for, there until the process ends.
-/// <see cref="Init"/> runs within the constructor, <see cref="LateInit"/> two frames later.
+/// Base of services that are plain objects: created at the first use, kept until the process ends. <see cref="Init"/> runs within the
+/// constructor, <see cref="LateInit"/> two frames later.
 /// </summary>
 public abstract class ISingleton<T> where T : ISingleton<T>, new()
 {

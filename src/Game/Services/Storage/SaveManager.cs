@@ -13,7 +13,7 @@ public static class SaveManager
     private static bool m_save;
     private static bool _isWriting;
 
-    /// <summary>Where the values lie; in memory until the program names its file.</summary>
+    /// <summary>The stored values. They are only in memory until the program sets a file.</summary>
     public static Preferences Store { get; set; } = new();
 
     public static int GetInt(string key, int defaultValue = 0) => Store.GetInt(key, defaultValue);
@@ -79,7 +79,7 @@ public static class SaveManager
         SetFloat(key + "_z", newValue.Z);
     }
 
-    /// <summary>False for a colour or a vector: only their parts have keys.</summary>
+    /// <summary>False for a colour or a vector: these have a key for each part.</summary>
     public static bool HasKey(string key) => Store.Has(key);
 
     public static void DeleteKey(string key)
@@ -88,17 +88,17 @@ public static class SaveManager
         m_save = true;
     }
 
-    /// <summary>Whether a program that is killed now loses nothing.</summary>
+    /// <summary>True when nothing would be lost if the program were killed now.</summary>
     public static bool IsSaved => !m_save && !_isWriting;
 
-    /// <summary>Has the changes written behind the game's back: a disk can take a quarter of a second.</summary>
+    /// <summary>Writes the changes on another thread, because a disk can take a quarter of a second.</summary>
     public static void Save()
     {
         if (m_save && !_isWriting)
             Write().Forget();
     }
 
-    /// <summary>Waits until everything is on the disk: for the end of the program.</summary>
+    /// <summary>Waits until everything is on the disk. Called at the end of the program.</summary>
     public static void Flush()
     {
         if (m_save || _isWriting)
@@ -113,7 +113,7 @@ public static class SaveManager
         try
         {
             bool saved = await Store.SaveAsync();
-            m_save |= !saved; // something else may have changed meanwhile
+            m_save |= !saved; // after a failure the changes still have to be written; new ones may have come meanwhile
         }
         finally
         {
@@ -121,7 +121,7 @@ public static class SaveManager
         }
     }
 
-    // Numbers that don't fit the store's integer are kept as texts. One that can't be read counts as 0, whatever the default.
+    // Numbers that don't fit into the store's integers are stored as texts. A text that isn't a number returns 0, not the default.
     private static T GetNumber<T>(string key, T defaultValue) where T : struct, INumberBase<T> =>
         !HasKey(key) ? defaultValue
         : T.TryParse(GetString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out T value) ? value

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>A call that waits on a hidden object, whatever scenes come and go, and then removes itself.</summary>
+/// <summary>Base of delayed calls. They wait on a hidden object, independent of the scenes, and then remove themselves.</summary>
 public abstract class ICallHelper : ISealedBehaviourBase, IUpdateHandler
 {
     private static SceneObject? _autoObj;
@@ -13,7 +13,7 @@ public abstract class ICallHelper : ISealedBehaviourBase, IUpdateHandler
 
     private static SceneObject AutoObj => _autoObj.OrNone() ?? (_autoObj = GameTools.CreateUniqueGameObject("_delayCall", true));
 
-    /// <summary>Works only before the call has begun to wait.</summary>
+    /// <summary>Sets the time. It has no effect once the call has begun to wait.</summary>
     public void SetTime(float time) => _time = time;
 
     public void OnUpdateManaged() => OnUpdate(Time.Delta, Time.RealDelta);
@@ -43,7 +43,7 @@ public abstract class ICallHelper : ISealedBehaviourBase, IUpdateHandler
         }
         finally
         {
-            DestroyComponent(); // also after an error, which would come again every frame
+            DestroyComponent(); // also after an error, which would otherwise be repeated in every frame
         }
     }
 }

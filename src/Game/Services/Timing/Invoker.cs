@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>Calls an action after some seconds of game time; at once when there are none to wait.</summary>
+/// <summary>Calls an action after some seconds of game time; at once for 0 seconds.</summary>
 public sealed class Invoker : ICallHelper
 {
     public static Invoker Begin(float time, Action call) => Begin<Invoker>(time, call);

@@ -3,14 +3,14 @@ using Zentor.Core;
 namespace Zentor.Game.Services;
 
 /// <summary>
-/// Counts game time or real time up to an interval, once or again and again. Its owner keeps it: a timer that nobody
-/// holds any more is never called. Made by <see cref="Manager.CreateTimer"/>.
+/// Counts game time or real time up to an interval, once or repeatedly. Create it by <see cref="Manager.CreateTimer"/> and keep the
+/// reference: a timer that is only in the manager's list is collected and never called.
 /// </summary>
 public sealed partial class Timer : UserData
 {
     private readonly WeakReference<Timer> _reference;
     private int _startFrame;
-    private int _round; // of the running list that holds this timer
+    private int _round; // number of the running list that holds this timer
     private Action<Timer, int>? _callback;
     private float _currentTime;
 
@@ -27,9 +27,9 @@ public sealed partial class Timer : UserData
 
     public bool IsRealTime { get; private set; }
 
-    /// <param name="time">Seconds; a negative time keeps the last interval.</param>
-    /// <param name="callback">Gets the number of intervals that passed: more than one after a long frame.</param>
-    /// <param name="restart">Whether the time counted so far is forgotten.</param>
+    /// <param name="time">Seconds; below 0 keeps the last interval.</param>
+    /// <param name="callback">Called with the number of intervals that have passed: more than one after a long frame.</param>
+    /// <param name="restart">True to start from 0 instead of from the time counted so far.</param>
     public void StartTimer(float time, bool repeat, Action<Timer, int>? callback, bool restart = true)
     {
         if (time >= 0)
@@ -90,7 +90,7 @@ public sealed partial class Timer : UserData
         }
         catch (Exception error)
         {
-            Log.Error(error, "a timer's callback"); // the timers behind it still get their time
+            Log.Error(error, "a timer's callback"); // the timers after it are still updated
         }
     }
 }

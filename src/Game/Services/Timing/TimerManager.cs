@@ -2,18 +2,18 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Services;
 
-/// <summary>The component that the first scene holds.</summary>
+/// <summary>The component of the first scene.</summary>
 public sealed class TimerManager : Timer.Manager;
 
 public partial class Timer
 {
-    /// <summary>Gives all running timers their time once a frame, in the order in which they were started.</summary>
+    /// <summary>Updates all running timers once a frame, in the order in which they were started.</summary>
     public abstract class Manager : IMonoSingleton<Manager>
     {
         private static readonly List<WeakReference<Timer>> _createdTimers = [];
         private static List<WeakReference<Timer>> _runningTimers = [];
         private static List<WeakReference<Timer>> _updatingTimers = [];
-        private static int _currentRound = 1; // rises with each new running list; a timer notes the one it stands in
+        private static int _currentRound = 1; // rises with each new running list; a timer keeps the number of its list
         private static bool _paused;
 
         public static Timer CreateTimer()
@@ -51,7 +51,7 @@ public partial class Timer
             GameTools.Remove(_runningTimers, timer);
         }
 
-        /// <summary>Paused time is lost, not made up for.</summary>
+        /// <summary>Stops all timers. They don't make up for the pause later.</summary>
         public static void Pause() => _paused = true;
 
         public static void Resume() => _paused = false;

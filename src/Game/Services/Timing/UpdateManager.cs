@@ -22,14 +22,14 @@ public interface IFixedUpdateHandler
 }
 
 /// <summary>
-/// Hands each frame to whoever registered, in the order of registration. It must be the first component of the first
-/// scene: what was enabled before it isn't called. A handler that throws is logged, and the others are called all the same.
+/// Calls the registered handlers in each frame, in the order of registration. It must be the first component of the first scene: handlers
+/// that are enabled before it aren't called. One that throws is logged, and the others are still called.
 /// </summary>
 public sealed class UpdateManager : Component, IUpdated, ILateUpdated, IFixedUpdated
 {
     private static UpdateManager? _instance;
 
-    // Event accessors replace the whole list atomically: a round walks the list that it found, without garbage.
+    // An event replaces its whole list at each change, so a running loop keeps the old list and makes no garbage.
     private event Action? _update;
     private event Action? _lateUpdate;
     private event Action? _fixedUpdate;

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Services;
 
-/// <summary>Lets n updates pass and calls an action with the next one.</summary>
+/// <summary>Calls an action after a number of updates.</summary>
 public sealed class WaitFrames : ICallHelper
 {
     private float _currentTime;

@@ -6,14 +6,14 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Sets the stage of a conversation. People are numbered from 1, in their order.</summary>
+/// <summary>Adds the people of a conversation, numbered from 1 in their order.</summary>
 public sealed class GuideExecutionChatSetup : GuideAsyncExecution
 {
     public sealed class ChatCharacterInfo
     {
         public enum Type
         {
-            /// <summary>One of the pilots; 0 for a narrator.</summary>
+            /// <summary>Number of a pilot; 0 for a narrator.</summary>
             ID,
             Sprite,
             PortraitObject,
@@ -33,7 +33,7 @@ public sealed class GuideExecutionChatSetup : GuideAsyncExecution
     [FromTemplate] private readonly Template? BackgroundObject = null;
     [FromTemplate] private readonly bool ShowMask = true;
 
-    /// <summary>Without the buttons a tap still leads from one text to the next.</summary>
+    /// <summary>False hides the buttons for skipping and automatic play. A tap still shows the next text.</summary>
     [FromTemplate] private readonly bool ShowTools = true;
 
     public int CharacterCount => characters.Count;
@@ -71,22 +71,22 @@ public sealed class GuideExecutionChatSetup : GuideAsyncExecution
     }
 }
 
-/// <summary>One line. It ends when the player has read it.</summary>
+/// <summary>Shows one line of a conversation, until the player has read it.</summary>
 public sealed class GuideExecutionChatTalk : GuideAsyncExecution
 {
     [FromTemplate, Names(Named.ChatCharacter)] private readonly int CharacterIndex = 1;
     [FromTemplate, Names(Named.Text)] private readonly long ChatStringID = 0;
 
-    /// <summary>Seconds in which the speaker comes forward.</summary>
+    /// <summary>Seconds in which the speaker moves forward.</summary>
     [FromTemplate] private readonly float AnimateTime = 0;
 
-    /// <summary>Chinese characters a second; three Latin letters count as one.</summary>
+    /// <summary>Chinese characters a second; three Latin letters count as one character.</summary>
     [FromTemplate] private readonly int Speed = 10;
 
-    /// <summary>How the speaker feels about it.</summary>
+    /// <summary>Mood of the speaker.</summary>
     [FromTemplate] private readonly UIChatCharacter.Mood Mood = UIChatCharacter.Mood.Calm;
 
-    /// <summary>The conversation is over then.</summary>
+    /// <summary>True when the conversation ends with this line.</summary>
     [FromTemplate] private readonly bool LastTalk = false;
 
     public override async Task StartAsync(GuideMachine runner, CancellationToken token)
@@ -101,7 +101,7 @@ public sealed class GuideExecutionChatTalk : GuideAsyncExecution
     }
 }
 
-/// <summary>Something of the conversation fades, and with it the rest unless more is to come.</summary>
+/// <summary>Base of steps that fade out a part of the conversation. Without further lines the rest fades, too.</summary>
 public abstract class GuideExecutionChatHide : GuideAsyncExecution
 {
     [FromTemplate] private readonly float fadeTime = 0.5f;
@@ -127,13 +127,13 @@ public sealed class GuideExecutionChatHideScreenMessage : GuideExecutionChatHide
     protected override Task FadeOut(UIChat chat, float seconds) => chat.HideFullScreenText(seconds);
 }
 
-/// <summary>A text alone on the screen.</summary>
+/// <summary>Shows a text alone on the screen.</summary>
 public sealed class GuideExecutionChatScreenMessage : GuideAsyncExecution
 {
     [FromTemplate, Names(Named.Text)] private readonly long messageID = 0;
     [FromTemplate] private readonly float fadeTime = 0.5f;
 
-    /// <summary>0 when it stays.</summary>
+    /// <summary>Seconds that the text is shown; 0 to keep it.</summary>
     [FromTemplate] private readonly float showTime = 2;
 
     [FromTemplate] private readonly bool waitFinish = true;
@@ -151,13 +151,13 @@ public sealed class GuideExecutionChatScreenMessage : GuideAsyncExecution
     }
 }
 
-/// <summary>Something that a person of the conversation does, in a time of its own.</summary>
+/// <summary>Base of steps that move a person of the conversation.</summary>
 public abstract class GuideExecutionChatMove : GuideAsyncExecution
 {
     [FromTemplate, Names(Named.ChatCharacter)] protected readonly int CharacterIndex = 1;
     [FromTemplate] protected readonly float AnimateTime = 0;
 
-    /// <summary>Otherwise the script goes on meanwhile.</summary>
+    /// <summary>False to run the next steps meanwhile.</summary>
     [FromTemplate] private readonly bool WaitFinish = true;
 
     public sealed override Task StartAsync(GuideMachine runner, CancellationToken token)
@@ -172,7 +172,7 @@ public abstract class GuideExecutionChatMove : GuideAsyncExecution
     protected abstract Task Move(UIChat chat);
 }
 
-/// <summary>To a place as seen from the first one.</summary>
+/// <summary>Moves a person to a position relative to the first one.</summary>
 public sealed class GuideExecutionChatSetCharacterPosition : GuideExecutionChatMove
 {
     [FromTemplate] private readonly Vector2 Position = default;
@@ -185,7 +185,7 @@ public sealed class GuideExecutionChatSetCharacterPosition : GuideExecutionChatM
     }
 }
 
-/// <summary>From where the person stands.</summary>
+/// <summary>Moves a person by a distance.</summary>
 public sealed class GuideExecutionChatAddCharacterPosition : GuideExecutionChatMove
 {
     [FromTemplate] private readonly Vector2 Position = default;
@@ -231,7 +231,7 @@ public sealed class GuideExecutionChatSetCharacterActive : GuideExecution
     }
 }
 
-/// <summary>A loose picture, such as a letter that somebody holds up.</summary>
+/// <summary>Shows a separate picture, such as a letter that a person holds up.</summary>
 public sealed class GuideExecutionChatCreateImage : GuideExecution
 {
     [FromTemplate] private readonly int _index = 0;

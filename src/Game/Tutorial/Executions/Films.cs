@@ -3,12 +3,12 @@ using Zentor.Game.Platform;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>A film over everything; the script goes on when it has ended or was left.</summary>
+/// <summary>Plays a film over everything. The script goes on when it has ended or was skipped.</summary>
 public sealed class GuideExecutionPlayVideo : GuideAsyncExecution
 {
     [FromTemplate] private readonly AssetRef_VideoClip? videoAddr = null;
 
-    /// <summary>A conversation follows: the film leads straight there.</summary>
+    /// <summary>True when a conversation follows, so that the lobby isn't seen between the two.</summary>
     [FromTemplate] private readonly bool intoTalk = false;
 
     public override async Task StartAsync(GuideMachine runner, CancellationToken token)

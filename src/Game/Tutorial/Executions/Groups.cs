@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>One after the other, each from the frame in which the one before has ended.</summary>
+/// <summary>Runs steps one after the other. Each starts in the frame in which the one before has ended.</summary>
 public sealed class GuideMultiExecutionSequential : GuideExecution
 {
     [FromTemplate] private readonly GuideExecution[] Executions = [];
@@ -43,7 +43,7 @@ public sealed class GuideMultiExecutionSequential : GuideExecution
     }
 }
 
-/// <summary>All at once; it ends with the last of them.</summary>
+/// <summary>Runs steps at the same time, and ends with the last of them.</summary>
 public sealed class GuideMultiExecutionSimultaneously : GuideExecution
 {
     [FromTemplate] private readonly GuideExecution[] Executions = [];
@@ -52,7 +52,7 @@ public sealed class GuideMultiExecutionSimultaneously : GuideExecution
 
     public override bool FirstDo(GuideMachine runner)
     {
-        Instances = []; // the copy's own
+        Instances = []; // a list of the copy's own
         foreach (GuideExecution execution in Executions)
         {
             runner.At = execution;

@@ -6,7 +6,7 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>A pointer at one edge of an object. It stays until all are cleared away.</summary>
+/// <summary>Adds a pointer at one edge of an object. It stays until all pointers are removed.</summary>
 public sealed class GuideExecutionCreatePointer : GuideExecution
 {
     public enum Edge
@@ -31,7 +31,7 @@ public sealed class GuideExecutionCreatePointer : GuideExecution
     [FromTemplate] private readonly Vector2 _Offset = default;
     [FromTemplate] private readonly Direction _Direction = Direction.Up;
 
-    /// <summary>Seconds of one way of its bobbing; 0 for none.</summary>
+    /// <summary>Seconds for one way of its movement to and fro; 0 to keep it still.</summary>
     [FromTemplate] private readonly float _AnimateTime = 0;
 
     public override bool FirstDo(GuideMachine runner)
@@ -45,7 +45,7 @@ public sealed class GuideExecutionCreatePointer : GuideExecution
     }
 }
 
-/// <summary>Lets the last pointer move in a way of its own.</summary>
+/// <summary>Plays a timeline on the last pointer.</summary>
 public sealed class GuideExecutionApplyPointerTimeLine : GuideExecution
 {
     [FromTemplate] private readonly Timeline? Asset = null;
@@ -76,27 +76,37 @@ internal static class GuidePointers
     private const string Created = "Guide.Created.Pointers";
     private const float Length = 165, Reach = -30, Gap = 8, Bobbing = 0.45f, FaintFrame = 0.25f;
 
-    /// <summary>From the middle of the screen: below what ends lower a pointer would hide the lobby's tabs, or have no room at all.</summary>
+    /// <summary>
+    /// Heights from the middle of the screen. Below the first, a pointer under the object would hide the lobby's tabs; below the second
+    /// there is no room for a pointer at all.
+    /// </summary>
     private const float AboveTabs = -450, AtTabs = -660;
 
     private const float Middle = 60, Side = 390;
 
-    /// <summary>Of a pointer that lies on its button: its size, and how far its tip is from the left edge at least, and where there is room for all of it.</summary>
+    /// <summary>
+    /// Sizes of a pointer on top of a button, and the distance of its tip from the button's left edge: the smallest, and where there is
+    /// room for all of it.
+    /// </summary>
     private const float Small = 0.36f, Inside = 34, Within = 66, SmallOnWide = 0.48f, InsideWide = 92;
 
-    /// <summary>A button on which a pointer finds room beside the words. Above it there would often be what the button is about.</summary>
+    /// <summary>
+    /// Width from which a pointer fits on the button itself, beside its words. Above the button it would often hide what the button is
+    /// about.
+    /// </summary>
     private const float Wide = 300;
 
-    /// <summary>What begins nearer to a button's left edge belongs to the button, not to its words.</summary>
+    /// <summary>Parts that begin nearer to the button's left edge are its frame, not its words.</summary>
     private const float Edge = 24;
 
     public static UIPointer? Last => GuideManager.GetData<List<UIPointer>>(Created)?.LastOrDefault().OrNone();
 
-    /// <summary>Whether there is more room above it than below.</summary>
+    /// <summary>True when there is more room above the area than below.</summary>
     public static bool IsLow(Area area) => area.Centre.Y < Middle;
 
-    /// <summary>From below, where it hides the least of what there is to know about a button.</summary>
-    /// <param name="isInUse">Whether the player may want what stands around it: above the tabs it lies on the button itself then, as on any wide one, and the tabs have only a frame.</param>
+    /// <summary>Adds a pointer to a button, from below if possible, where it hides the least.</summary>
+    /// <param name="isInUse">True when the player may want to use what is around the button. Just above the tabs the pointer then lies on
+    /// the button itself, and the tabs get only a frame.</param>
     public static UIPointer PointAt(SceneObject target, bool isInUse)
     {
         Area area = ClickableMask.Instance!.AreaOf(target);
@@ -123,7 +133,7 @@ internal static class GuidePointers
             : new Vector2(Math.Clamp(now.Centre.X, -Side, Side), fromBelow ? now.Min.Y - Gap : now.Max.Y + Gap);
     }
 
-    /// <summary>Where the first of a button's words and signs begins.</summary>
+    /// <summary>Left edge of the button's first word or symbol.</summary>
     private static float WordsOf(SceneObject button, Area area)
     {
         float left = area.Max.X;
@@ -133,7 +143,7 @@ internal static class GuidePointers
         return left;
     }
 
-    /// <summary>Where nothing is dark the thing itself would be hard to tell from its neighbours.</summary>
+    /// <summary>Draws a frame around the button, to distinguish it where the rest of the screen isn't dark.</summary>
     private static SceneObject MakeFrame(Area area)
     {
         SceneObject frame = SceneObject.CreateUi("Frame", ClickableMask.Instance!.Object.Parent);
@@ -144,7 +154,7 @@ internal static class GuidePointers
         return frame;
     }
 
-    /// <param name="place">From the middle of the screen.</param>
+    /// <param name="place">Position from the middle of the screen.</param>
     public static UIPointer Create(Vector2 place, GuideExecutionCreatePointer.Direction direction, float bobbing)
     {
         UIPointer pointer = ResourceBundle.Load<Template>(ZDefine.PATH_POINTER)!.Instantiate<UIPointer>();
@@ -195,18 +205,18 @@ internal static class GuidePointers
     };
 }
 
-/// <summary>A line beside an object, free on the screen: the player can go on meanwhile.</summary>
+/// <summary>Shows a text beside an object. The player can go on meanwhile.</summary>
 public sealed class GuideExecutionObjectScreenText : GuideExecution
 {
     [FromTemplate] private readonly ObjectFinder Finder = default;
 
-    /// <summary>Which point of the object.</summary>
+    /// <summary>Point of the object.</summary>
     [FromTemplate] private readonly UIScreenText.Anchor Anchor = UIScreenText.Anchor.Top;
 
-    /// <summary>Which point of the text lies there.</summary>
+    /// <summary>Point of the text that is placed there.</summary>
     [FromTemplate] private readonly UIScreenText.Anchor Pivot = UIScreenText.Anchor.Top;
 
-    /// <summary>0 for the widest.</summary>
+    /// <summary>Width of the text; 0 for the widest.</summary>
     [FromTemplate] private readonly float Width = 0;
 
     [FromTemplate] private readonly Vector2 Offset = default;
@@ -233,7 +243,7 @@ public sealed class GuideExecutionClearObjectScreenText : GuideExecution
     }
 }
 
-/// <summary>The player has to use one thing, and can use nothing else until then.</summary>
+/// <summary>Waits until the player has used one object, and blocks all others.</summary>
 public sealed class GuideExecutionObjectOperation : GuideAsyncExecution
 {
     [FromTemplate] private readonly ClickableMask.InputType Type = ClickableMask.InputType.Click;
@@ -241,7 +251,7 @@ public sealed class GuideExecutionObjectOperation : GuideAsyncExecution
     [FromTemplate] private readonly Vector2 Offset = default;
     [FromTemplate] private readonly Vector2 SizeExtend = default;
 
-    /// <summary>A tap anywhere will do, and doesn't reach the thing.</summary>
+    /// <summary>True when a tap anywhere is enough. It isn't passed on to the object.</summary>
     [FromTemplate] private readonly bool fullScreenCommand = false;
 
     [FromTemplate] private readonly bool waitAction = true;

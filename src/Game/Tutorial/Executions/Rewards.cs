@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>A gift on the way, once for each player. The script goes on when they have seen it.</summary>
+/// <summary>Gives the player a present, once, and waits until it was shown.</summary>
 public sealed class GuideExecutionClaimTutorialChest : GuideAsyncExecution
 {
     private const long FailedTitle = 800000077, FailedMessage = 800000085;
@@ -38,12 +38,12 @@ public sealed class GuideExecutionClaimTutorialChest : GuideAsyncExecution
     }
 }
 
-/// <summary>Opens a part of the game and tells the player so.</summary>
+/// <summary>Unlocks a system and shows that to the player.</summary>
 public sealed class GuideExecutionSetSystemUnlocked : GuideAsyncExecution
 {
     [FromTemplate, Names(Named.SystemUnlock)] private readonly long ID = 0;
 
-    /// <summary>Whether the script goes on only when the player has seen it.</summary>
+    /// <summary>True to wait until the player has seen it.</summary>
     [FromTemplate] private readonly bool waitFinish = true;
 
     public override async Task StartAsync(GuideMachine runner, CancellationToken token)

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Calls a method that is marked for it.</summary>
+/// <summary>Calls a method of an object that is marked for guides.</summary>
 public sealed class GuideExecutionObjectCallOperation : GuideAsyncExecution
 {
     [FromTemplate] private readonly ObjectFinder Finder = default;
@@ -17,7 +17,7 @@ public sealed class GuideExecutionObjectCallOperation : GuideAsyncExecution
     }
 }
 
-/// <summary>Scrolls a list until an entry lies in its middle, as far as the list goes.</summary>
+/// <summary>Scrolls a list until an entry is in the middle, or as far as the list goes.</summary>
 public sealed class GuideExecutionUIScrollRectMove : GuideAsyncExecution
 {
     [FromTemplate] private readonly ObjectFinder PathScrollRect = default;

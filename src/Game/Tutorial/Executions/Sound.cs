@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>A piece of its own, until <see cref="GuideExecutionRestoreMusic"/>.</summary>
+/// <summary>Plays other music until <see cref="GuideExecutionRestoreMusic"/>.</summary>
 public sealed class GuideExecutionPlayMusic : GuideExecution
 {
     [FromTemplate] private readonly AudioManager.Channel m_Channel = AudioManager.Channel.Main;
@@ -41,7 +41,7 @@ public sealed class GuideExecutionPlaySound : GuideExecution
     }
 }
 
-/// <summary>What played before the first guide that brought music of its own.</summary>
+/// <summary>The music that was playing before the first guide changed it.</summary>
 internal static class GuideMusic
 {
     public static void Remember(AudioManager.Channel channel)
@@ -54,7 +54,7 @@ internal static class GuideMusic
     {
         if (GuideManager.GetData<string>(KeyOf(channel)) is { Length: > 0 } clip)
             AudioManager.PlayMusic(clip, channel == AudioManager.Channel.Sub);
-        GuideManager.RemoveData(KeyOf(channel)); // the next guide finds other music
+        GuideManager.RemoveData(KeyOf(channel)); // so that the next guide remembers the music of that time
     }
 
     public static void Forget()

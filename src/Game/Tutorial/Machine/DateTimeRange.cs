@@ -5,7 +5,7 @@ namespace Zentor.Game.Tutorial;
 /// <summary>A span of time in UTC whose ends may be open. As text: "2026-01-31 08:00:00Z~2026-02-28 08:00:00Z".</summary>
 public readonly record struct DateTimeRange(DateTime? Start, DateTime? End)
 {
-    /// <summary>Empty for what is none.</summary>
+    /// <summary>Reads a range; an invalid text gives an empty one.</summary>
     public static DateTimeRange Parse(string text)
     {
         string[] ends = text.Split('~', 2, StringSplitOptions.TrimEntries);

@@ -2,21 +2,21 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Something that a script does. Each run works on a copy, so its fields may change.</summary>
+/// <summary>Base of the actions in guide scripts. Each run uses a copy, so fields can change.</summary>
 public abstract class GuideExecution : GuideNode
 {
     internal GuideExecution Copy() => (GuideExecution)MemberwiseClone();
 
-    /// <summary>True when it goes on with <see cref="DoUpdate"/>.</summary>
+    /// <summary>Starts the action. True when it needs <see cref="DoUpdate"/>.</summary>
     public virtual bool FirstDo(GuideMachine runner) => false;
 
-    /// <summary>Once a frame while it is true.</summary>
+    /// <summary>Called once a frame until it returns false.</summary>
     public virtual bool DoUpdate(GuideMachine runner) => false;
 
-    /// <summary>Always the last step, also of one that failed or was stopped. There may be no machine any more.</summary>
+    /// <summary>Always called at the end, also after a failure or a stop. The machine may already be destroyed.</summary>
     public virtual void FinalDo(GuideMachine? runner) { }
 
-    /// <summary>Runs a copy to its end.</summary>
+    /// <summary>Runs a copy of the action to its end.</summary>
     internal static async Task Run(GuideExecution asset, GuideMachine runner)
     {
         runner.At = asset;
@@ -33,7 +33,7 @@ public abstract class GuideExecution : GuideNode
     }
 }
 
-/// <summary>An execution that is one asynchronous piece of work.</summary>
+/// <summary>Base of actions that are one asynchronous method.</summary>
 public abstract class GuideAsyncExecution : GuideExecution
 {
     private Task? _body;
@@ -53,7 +53,7 @@ public abstract class GuideAsyncExecution : GuideExecution
     {
         if (_body is { IsCompleted: false })
             return true;
-        _body?.GetAwaiter().GetResult(); // done: throws what went wrong
+        _body?.GetAwaiter().GetResult(); // the task is completed: rethrows its error
         return false;
     }
 }

@@ -1,9 +1,9 @@
 namespace Zentor.Game.Tutorial;
 
-/// <summary>How guides remember on this device what is done.</summary>
+/// <summary>Keys under which guides save what is done on this device.</summary>
 public static class GuideKeySetting
 {
-    /// <summary>Before each key, among the saved settings as well as in <c>GameData</c>.</summary>
+    /// <summary>Prefix of the keys, in the saved settings and in <c>GameData</c>.</summary>
     public const string kPrefix = "GuideSystem:";
 
     public const string kOpen = "open";

@@ -2,26 +2,24 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>
-/// Runs one guide script: its entry to the end, then the tasks that it posted, one at a time, until none is left.
-/// </summary>
+/// <summary>Runs one guide script: first its entry, then the tasks that the entry has posted, one at a time, until none is left.</summary>
 public sealed class GuideMachine : Component
 {
     private readonly List<GuideScheduler> m_Schedules = [];
     private readonly CancellationTokenSource _stopped = new();
 
-    /// <summary>Ends with the run: also with its error, and cancelled when the machine is stopped.</summary>
+    /// <summary>Completed with the run. It fails with the run's error and is cancelled when the machine stops.</summary>
     public Task Finished { get; private set; } = Task.CompletedTask;
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Whose task runs now.</summary>
+    /// <summary>Scheduler of the task that runs now.</summary>
     public GuideScheduler? CurrentScheduler { get; private set; }
 
-    /// <summary>Cancelled when the machine stops: everything that waits for it ends then.</summary>
+    /// <summary>Cancelled when the machine stops.</summary>
     public CancellationToken Token => _stopped.Token;
 
-    /// <summary>The node that began last: where a fault lies.</summary>
+    /// <summary>The node that was started last. It gives the line for an error message.</summary>
     internal GuideNode? At { get; set; }
 
     public void Run(GuideStatement? entry) => Finished = DoGuide(entry);
@@ -73,13 +71,13 @@ public sealed class GuideMachine : Component
         return m_Schedules.Count == 0;
     }
 
-    /// <summary>One look at each task that was posted.</summary>
+    /// <summary>Runs the posted tasks that are ready, each once.</summary>
     private async Task RunReady()
     {
         for (int i = 0; i < m_Schedules.Count;)
         {
             GuideScheduler scheduler = m_Schedules[i];
-            bool isLast = i == m_Schedules.Count - 1; // what it posts waits for the next round
+            bool isLast = i == m_Schedules.Count - 1; // tasks that it posts wait for the next round
             if (scheduler.IsReady())
             {
                 CurrentScheduler = scheduler;

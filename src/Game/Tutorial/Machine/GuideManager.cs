@@ -5,14 +5,14 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Tutorial;
 
 /// <summary>
-/// Starts guide scripts and clears up behind them. Callers wait for a script to its end; whoever holds a lock meanwhile lets
-/// go of it in a "finally", as a script can fail or be stopped.
+/// Starts guide scripts and cleans up after them. Callers can await the end of a script. It can fail or be stopped, so release locks in a
+/// "finally".
 /// </summary>
 public sealed class GuideManager : IMonoSingleton<GuideManager>
 {
     private readonly List<GuideMachine> _runingMachine = [];
 
-    /// <summary>What runs in a script's place, for tools: whoever writes one changes it while the game is open.</summary>
+    /// <summary>Replaces scripts while the game is open. The workbench sets it for a script that is being written.</summary>
     public static Func<GuideUnit, GuideUnit>? Draft { get; set; }
 
     public static void SetData(string key, object? data) => GameData.SetData(GuideKeySetting.kPrefix + key, data);
@@ -23,7 +23,7 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
 
     public static bool RemoveData(string key) => GameData.RemoveData(GuideKeySetting.kPrefix + key);
 
-    /// <summary>Nothing happens when there is no script of that name.</summary>
+    /// <summary>Runs the script of that name. Does nothing when there is none.</summary>
     public Task Run(string unitName) => Run(ResourceTools.GetGuideUnit(unitName));
 
     public async Task Run(GuideUnit? unit)
@@ -38,7 +38,7 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
         }
     }
 
-    /// <summary>For a script that is part of another one, which hears of it when the player strays.</summary>
+    /// <summary>Runs a script as a part of another one. A <see cref="GuideStrayedException"/> is passed on to that.</summary>
     internal Task RunWithin(string unitName) => RunWithin(ResourceTools.GetGuideUnit(unitName));
 
     private Task RunWithin(GuideUnit? unit)
@@ -49,14 +49,14 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
         return Start((Draft?.Invoke(unit) ?? unit).EntryPoint);
     }
 
-    /// <summary>One statement on a machine of its own.</summary>
+    /// <summary>Runs one statement on a machine of its own.</summary>
     public Task Run(GuideStatement statement)
     {
         Log.Info($"[GuideManager] execute entry: {statement.Place}");
         return Start(statement);
     }
 
-    /// <summary>Whoever waits for one of them finds it cancelled.</summary>
+    /// <summary>Stops all scripts. Their tasks are cancelled.</summary>
     public void StopAll()
     {
         foreach (GuideMachine machine in _runingMachine.ToArray())
@@ -86,7 +86,7 @@ public sealed class GuideManager : IMonoSingleton<GuideManager>
         }
     }
 
-    /// <summary>Whatever became of the last script, the player finds the game as it was before the first.</summary>
+    /// <summary>Restores the game's state from before the first script: time, music, and everything that guides show.</summary>
     private static void ClearAway()
     {
         GuideTimeScale.Reset();

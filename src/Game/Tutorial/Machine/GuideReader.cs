@@ -6,7 +6,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Turns the text of a guide script into its nodes. Whatever is wrong is noted with its line, and the rest goes on.</summary>
+/// <summary>Reads the nodes of a guide script. Faults are listed with their lines, and the rest is still read.</summary>
 internal sealed partial class GuideReader(string file, List<string> faults)
 {
     private static readonly Dictionary<string, Type> Types = typeof(GuideNode).Assembly.GetTypes()
@@ -27,7 +27,7 @@ internal sealed partial class GuideReader(string file, List<string> faults)
         }
     }
 
-    /// <summary>The marked fields of a class and its bases, by the names that scripts use.</summary>
+    /// <summary>The marked fields of a class and its bases, with the names that scripts use.</summary>
     internal static IEnumerable<(string Name, FieldInfo Field)> FieldsOf(Type type)
     {
         for (Type? at = type; at != null; at = at.BaseType)
@@ -52,7 +52,7 @@ internal sealed partial class GuideReader(string file, List<string> faults)
         }
     }
 
-    /// <summary>All that stands below an element, one after the other.</summary>
+    /// <summary>Reads all steps below an element as a sequence.</summary>
     private GuideStatement? ReadStatement(XElement parent)
     {
         GuideStatement[] all = [.. parent.Elements().Select(child => ReadNode(child)).Select(AsStatement).OfType<GuideStatement>()];
@@ -120,7 +120,7 @@ internal sealed partial class GuideReader(string file, List<string> faults)
         Place(owner, element, fields, loose);
     }
 
-    /// <summary>Nodes without a field's name around them go to the first field that takes their kind.</summary>
+    /// <summary>Assigns child elements that name no field to the first field of a matching type.</summary>
     private void Place(object owner, XElement element, (string Name, FieldInfo Field)[] fields, List<GuideNode> loose)
     {
         if (loose.Count == 0)
@@ -159,7 +159,7 @@ internal sealed partial class GuideReader(string file, List<string> faults)
 
     private string Place(XElement element) => $"{file}({((IXmlLineInfo)element).LineNumber})";
 
-    /// <summary>"_Finder", "m_Channel" and "ID" are finder, channel and id.</summary>
+    /// <summary>Name of a field in scripts: "_Finder", "m_Channel" and "ID" are finder, channel and id.</summary>
     private static string NameOf(FieldInfo field)
     {
         string name = field.Name.StartsWith("m_", StringComparison.Ordinal) ? field.Name[2..] : field.Name.TrimStart('_');

@@ -1,9 +1,9 @@
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Decides when a posted task runs, and when it never will.</summary>
+/// <summary>Decides when a posted task runs, or that it never will.</summary>
 public abstract class GuideScheduler(GuideTask? owner)
 {
-    /// <summary>For tasks that are done or shut.</summary>
+    /// <summary>For tasks that are done or closed.</summary>
     public static readonly GuideScheduler Expired = new GuideSchedulerExpired();
 
     public GuideTask? Owner { get; } = owner;
@@ -34,7 +34,7 @@ public sealed class GuideSchedulerDate(GuideTask owner, DateTimeRange dateRange)
     public override bool IsExpired() => dateRange.End is { } end ? DateTime.UtcNow >= end : dateRange.Start == null;
 }
 
-/// <summary>Ready once the event has come at a moment when the condition held.</summary>
+/// <summary>Ready when the event has occurred while the condition was true.</summary>
 public sealed class GuideSchedulerEvent : GuideScheduler
 {
     private readonly GuideTrigger? _trigger;

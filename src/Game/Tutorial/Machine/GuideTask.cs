@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Doesn't run where it stands: the machine takes it up after the script's entry, when its scheduler says so.</summary>
+/// <summary>Base of steps that run later: the machine starts them after the script's entry, when their scheduler is ready.</summary>
 public abstract class GuideTask : GuideStatement
 {
     [FromTemplate] protected readonly GuideStatement? Statement;
@@ -17,26 +17,26 @@ public abstract class GuideTask : GuideStatement
 
     public virtual void OnFinished() { }
 
-    /// <summary>The machine was stopped before the task had its turn.</summary>
+    /// <summary>Called when the machine was stopped before the task has run.</summary>
     public virtual void OnHalt() { }
 
     protected abstract GuideScheduler GetScheduler();
 }
 
-/// <summary>As soon as the entry has ended.</summary>
+/// <summary>Runs after the script's entry has ended.</summary>
 public sealed class GuideTaskPost : GuideTask
 {
     protected override GuideScheduler GetScheduler() => new GuideSchedulerReady(this);
 }
 
-/// <summary>While its key on this device is open: "open", "open@" and a <see cref="DateTimeRange"/>, or "close".</summary>
+/// <summary>Runs while its key on this device is open. Values are "open", "open@" with a <see cref="DateTimeRange"/>, or "close".</summary>
 public sealed class GuideTaskSchedule : GuideTask
 {
     private const string kRange = "open@";
 
     [FromTemplate] private readonly string Key = "";
 
-    /// <summary>What counts while nothing is saved.</summary>
+    /// <summary>Value to use while none is saved.</summary>
     [FromTemplate] private readonly string Value = "";
 
     [FromTemplate] private readonly bool CloseOnFinished = false;
@@ -62,18 +62,18 @@ public sealed class GuideTaskSchedule : GuideTask
     }
 }
 
-/// <summary>After a game event has come, at a moment when the condition held.</summary>
+/// <summary>Runs after a game event has occurred while the condition was true.</summary>
 public sealed class GuideTaskEventSchedule : GuideTask
 {
     [FromTemplate] private readonly EGameEvent GameEvent = EGameEvent.NONE;
     [FromTemplate] private readonly GuideTrigger? Trigger = null;
 
-    /// <summary>Otherwise it runs again each time that a script posts it.</summary>
+    /// <summary>False to run again each time that a script posts it.</summary>
     [FromTemplate] private readonly bool Once = true;
 
     private GuideSchedulerEvent? m_Scheduler;
 
-    // A task that was run isn't on the machine's list any more: nobody would ever ask this scheduler again.
+    // The machine drops a task that has run, so its scheduler would never be released otherwise.
     public override void OnFinished() => m_Scheduler?.Release();
 
     public override void OnHalt() => m_Scheduler?.Release();

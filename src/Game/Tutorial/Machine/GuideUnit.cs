@@ -22,7 +22,7 @@ public sealed class GuideUnit
 {
     private readonly List<string> _faults = [];
 
-    /// <param name="file">As faults name it.</param>
+    /// <param name="file">Name of the file for error messages.</param>
     public GuideUnit(string path, string xml, string? file = null)
     {
         (Path, Text) = (path, xml);
@@ -33,16 +33,16 @@ public sealed class GuideUnit
 
     public string Path { get; }
 
-    /// <summary>As it was written.</summary>
+    /// <summary>The script's text as it was written.</summary>
     public string Text { get; }
 
-    /// <summary>What runs first. Tasks that it posts run after it.</summary>
+    /// <summary>The step that runs first. Tasks that it posts run afterwards.</summary>
     public GuideStatement? EntryPoint { get; }
 
-    /// <summary>Everything that is wrong with it, each as "file(line): what".</summary>
+    /// <summary>All faults of the script, each as "file(line): what".</summary>
     public IReadOnlyList<string> Faults => _faults;
 
-    /// <summary>All of the script, in its order.</summary>
+    /// <summary>All elements of the script, in their order.</summary>
     public IReadOnlyList<GuideNode> Nodes { get; }
 
     internal sealed class Reader : IAssetReader

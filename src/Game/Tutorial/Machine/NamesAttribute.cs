@@ -1,6 +1,6 @@
 namespace Zentor.Game.Tutorial;
 
-/// <summary>What a field of a script names by a number or a word, so that the content check can look whether it is there.</summary>
+/// <summary>Marks a field of a script that refers to something by number or name, so that the content check can test whether it exists.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NamesAttribute(Named what) : Attribute
 {
@@ -9,7 +9,7 @@ public sealed class NamesAttribute(Named what) : Attribute
 
 public enum Named
 {
-    /// <summary>What an <see cref="ObjectFinder"/> looks for.</summary>
+    /// <summary>An object of the screen, for an <see cref="ObjectFinder"/>.</summary>
     Object,
     Text,
     Window,

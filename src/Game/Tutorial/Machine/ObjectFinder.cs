@@ -4,14 +4,14 @@ using Zentor.Engine;
 namespace Zentor.Game.Tutorial;
 
 /// <summary>
-/// Finds what a script points at: "PageBar/Row/Mission", by names on its path. Those between may be left out, and above the
-/// first one anything may stand.
+/// Finds an object of the screen by names on its path, as "PageBar/Row/Mission". Objects between them can be left out, and the first name
+/// can be at any depth.
 /// </summary>
 public readonly record struct ObjectFinder(string Path) : IParsable<ObjectFinder>
 {
-    private readonly string[] _names = Path.Split('/'); // a script may look for it in every frame
+    private readonly string[] _names = Path.Split('/'); // split once, because a script may search in every frame
 
-    /// <summary>The topmost one that is active; null when there is none.</summary>
+    /// <summary>The topmost active object with this path; null when there is none.</summary>
     public SceneObject? FindSceneObject()
     {
         if (string.IsNullOrEmpty(Path))
@@ -22,7 +22,7 @@ public readonly record struct ObjectFinder(string Path) : IParsable<ObjectFinder
         return Last(Scenes.Persistent, _names) ?? found;
     }
 
-    /// <summary>Whether a tree has such an object, active or not.</summary>
+    /// <summary>True when the tree has such an object, active or not.</summary>
     public bool IsBelow(SceneObject root)
     {
         string[] names = _names;
@@ -31,7 +31,7 @@ public readonly record struct ObjectFinder(string Path) : IParsable<ObjectFinder
         bool Any(SceneObject node) => Matches(node, names) || node.Children.Any(Any);
     }
 
-    /// <summary>Whether the names lead to that object.</summary>
+    /// <summary>True when the names lead to this object.</summary>
     public static bool Matches(SceneObject node, string[] names)
     {
         if (node.Name != names[^1])

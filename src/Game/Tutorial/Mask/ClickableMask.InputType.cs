@@ -2,7 +2,7 @@ namespace Zentor.Game.Tutorial;
 
 public sealed partial class ClickableMask
 {
-    /// <summary>What the player is to do with the thing that is shown.</summary>
+    /// <summary>Input that a guide waits for.</summary>
     public enum InputType
     {
         Wait,

@@ -6,8 +6,8 @@ using Zentor.Game.Windows;
 namespace Zentor.Game.Tutorial;
 
 /// <summary>
-/// Holds every touch away from the screen but the one that a guide wants, which goes on to what lies below. All the rest of
-/// the screen is dark then.
+/// Blocks all touches of the screen except the one that a guide waits for, which is passed on to the object below. The rest of the screen
+/// is dark meanwhile.
 /// </summary>
 public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPointerClick
 {
@@ -15,21 +15,21 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
 
     private const float DarkSeconds = 0.2f, HalfDark = 0.45f;
 
-    /// <summary>The sample of all catch areas.</summary>
+    /// <summary>Copied for each area that passes on touches.</summary>
     [FromTemplate] private readonly UIEventForwarder forwarder = null!;
 
-    /// <summary>Lies over the catch areas and takes no touches.</summary>
+    /// <summary>The dark cover. It lies above these areas and takes no touches.</summary>
     [FromTemplate] private readonly CanvasGroup mask = null!;
 
-    /// <summary>The dark above, below, left and right of what is meant.</summary>
+    /// <summary>Dark parts above, below, left and right of the bright area.</summary>
     [FromTemplate] private readonly RectTransform[] _shades = null!;
 
     [FromTemplate] private readonly RectTransform _spot = null!;
 
-    /// <summary>The dark beyond the cut corner that frames and cards have.</summary>
+    /// <summary>Dark part behind the cut corner of frames and cards.</summary>
     [FromTemplate] private readonly RectTransform _corner = null!;
 
-    /// <summary>Drawn where <see cref="LeaveOpen"/> was asked for.</summary>
+    /// <summary>Mark on an object that <see cref="LeaveOpen"/> has left usable.</summary>
     [FromTemplate] private readonly UIImage _detour = null!;
 
     private readonly List<CatchArea> _createdForwarder = [];
@@ -38,19 +38,19 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
 
     private bool HasTarget => _createdForwarder.Exists(area => area.Target != null);
 
-    /// <summary>The player can't reach what lies below.</summary>
+    /// <summary>True while the mask blocks what lies below.</summary>
     public static bool IsShown => HasInstance() && Instance!.Object.ActiveSelf;
 
-    /// <summary>The player has used what was left open, not what was meant.</summary>
+    /// <summary>True when the player has used an object of <see cref="LeaveOpen"/> instead of the guide's.</summary>
     public bool WasDetour { get; private set; }
 
-    /// <summary>Where the tap was that went on from something to read.</summary>
+    /// <summary>Position of the tap that has closed a text.</summary>
     public Vector2? TappedAt { get; private set; }
 
-    /// <summary>Stays bright around the next thing that is meant; null for just that.</summary>
+    /// <summary>Object that stays bright around the guide's one; null for only that.</summary>
     public SceneObject? Light { get; set; }
 
-    /// <summary>Something beside the way that can be used all the same, and is seen in the dark.</summary>
+    /// <summary>Lets the player use another object as well, and marks it in the dark.</summary>
     public void LeaveOpen(SceneObject thing)
     {
         Area area = AreaOf(thing);
@@ -60,13 +60,13 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         _detour.Rect.AnchoredPosition = area.Centre;
     }
 
-    /// <summary>The player has asked for no more of it since it was last shown.</summary>
+    /// <summary>True when the player has left the guide since it was last shown.</summary>
     public bool IsLeft { get; private set; }
 
     public void Leave() => IsLeft = true;
 
-    /// <param name="position">In the space of the whole screen, from its middle.</param>
-    /// <param name="go">Gets the input too, and takes the area along when it moves.</param>
+    /// <param name="position">Position from the middle of the screen.</param>
+    /// <param name="go">Object that gets the input. The area follows it when it moves.</param>
     public void CreateForwarder(Vector2 position, Vector2 size, InputType type, SceneObject? go)
     {
         SceneObject copy = forwarder.Object.Copy();
@@ -82,7 +82,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         Darken();
     }
 
-    /// <param name="waitFired">Whether it ends only when the player has done what is wanted.</param>
+    /// <param name="waitFired">True to wait until the player has done what the guide asks for.</param>
     public async Task Show(bool waitFired, CancellationToken token = default)
     {
         _isEventFired = IsLeft = WasDetour = false;
@@ -98,7 +98,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         if (!waitFired)
             return;
         await Wait.Until(() => _isEventFired, token);
-        Object.SetActive(true); // it has stood aside for the touch
+        Object.SetActive(true); // hidden by <see cref="Fire"/> for the touch
     }
 
     public void Hide()
@@ -112,7 +112,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         Object.SetActive(false);
     }
 
-    /// <summary>While on, a tap anywhere counts, and none reaches what lies below.</summary>
+    /// <summary>While this is on, a tap anywhere counts and isn't passed on.</summary>
     public void SetSelfControl(bool selfControl)
     {
         _selfControl = selfControl;
@@ -128,7 +128,7 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
             (_isEventFired, TappedAt) = (true, pointer.Position);
     }
 
-    /// <summary>What an object covers of the screen, from its middle.</summary>
+    /// <summary>Area of the screen that an object covers, from the middle of the screen.</summary>
     public Area AreaOf(SceneObject? target) => GameTools.CalculateRelativeRect(Transform, target.OrNone()?.Transform);
 
     protected override void Init()
@@ -145,20 +145,22 @@ public sealed partial class ClickableMask : IMonoSingleton<ClickableMask>, IPoin
         Darken();
         foreach (CatchArea area in _createdForwarder)
             if (area.Forwarder.TryKept())
-                return; // the areas may be others now
+                return; // the click may have changed the list
     }
 
-    /// <returns>False for a touch that would be lost below, while something is on its way there.</returns>
+    /// <returns>False while the lobby is busy and the touch would be lost.</returns>
     private bool Fire()
     {
         if (ZLobbyModule.Instance is { IsBusy: true } || ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE))
             return false;
         _isEventFired = true;
-        Object.SetActive(false); // who gets the touch may look whether anything lies above
+        Object.SetActive(false); // hidden first, because the object may check whether something covers it
         return true;
     }
 
-    /// <summary>All but what is meant. Where there is only something to read all is half dark, and where nothing is meant the player sees everything.</summary>
+    /// <summary>
+    /// Places the dark parts around the guide's object. For a text alone everything is half dark; without text and object nothing is.
+    /// </summary>
     private void Darken()
     {
         mask.Object.SetActive(HasTarget || _selfControl);

@@ -2,24 +2,24 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>A letter that tells why the player should tap there. The sender is on the stamp.</summary>
+/// <summary>A letter that explains why the player should tap here. The stamp shows the sender.</summary>
 public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
 {
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _text = null!;
     [FromTemplate] private readonly UIImage _face = null!;
 
-    /// <summary>Says that any tap will do.</summary>
+    /// <summary>Hint that a tap anywhere goes on.</summary>
     [FromTemplate] private readonly SceneObject _goOn = null!;
 
-    /// <summary>Has the timeline "show".</summary>
+    /// <summary>Plays the timeline "show".</summary>
     [FromTemplate] private readonly TimelineDirector _arrival = null!;
 
     private object? _writer;
 
-    /// <param name="y">Of its middle, from that of the screen.</param>
-    /// <param name="goesOn">Whether a tap anywhere puts it away.</param>
-    /// <param name="writer">Who may put it away again.</param>
+    /// <param name="y">Height of the letter's middle above the middle of the screen.</param>
+    /// <param name="goesOn">True when a tap anywhere closes it.</param>
+    /// <param name="writer">Object that shows the letter and can hide it.</param>
     public void Show(GuideSender sender, long textID, float y, bool goesOn, object writer)
     {
         _writer = writer;
@@ -32,7 +32,7 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
         _arrival.Play();
     }
 
-    /// <summary>Nothing happens when somebody else has written since.</summary>
+    /// <summary>Hides the letter. Does nothing when another object has shown one since.</summary>
     public void Hide(object writer)
     {
         if (_writer == writer)
@@ -44,7 +44,7 @@ public sealed class UIGuideLetter : IMonoSingleton<UIGuideLetter>
     protected override void Init() => Hide();
 }
 
-/// <summary>Whoever writes to new players, by the name that scripts use.</summary>
+/// <summary>A sender of letters to new players, by the name that scripts use.</summary>
 public readonly record struct GuideSender(long NameID, string Portrait) : IParsable<GuideSender>
 {
     private static readonly Dictionary<string, GuideSender> All = new()

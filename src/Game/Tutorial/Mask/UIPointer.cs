@@ -4,7 +4,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Shows where to tap. It points up; whoever places it turns it.</summary>
+/// <summary>An arrow that shows where to tap. It points up, and can be turned.</summary>
 public sealed class UIPointer : Component, IUpdated
 {
     [FromTemplate] private readonly RectTransform m_AnimateRoot = null!;
@@ -13,26 +13,26 @@ public sealed class UIPointer : Component, IUpdated
 
     private static int _shown;
 
-    /// <summary>Whether the player is told to tap something just now.</summary>
+    /// <summary>True while a pointer asks the player to tap.</summary>
     public static bool IsAnyShown => _shown > 0;
 
-    /// <summary>What bobs. The picture hangs below it.</summary>
+    /// <summary>The part that moves to and fro. The picture is below it.</summary>
     public RectTransform RectTransform => m_AnimateRoot;
 
     public UIImage Image => m_Image;
 
     public TimelineDirector Director => m_Director;
 
-    /// <summary>What it wants to be tapped, when it is more than a place.</summary>
+    /// <summary>The object to tap; null for a mere place.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>Where it stands, by what its target covers: that may still be growing.</summary>
+    /// <summary>Calculates the pointer's position from the target's area, because the target may still grow.</summary>
     public Func<Area, Vector2>? Place { get; set; }
 
-    /// <summary>Lies around the target, and goes with the pointer.</summary>
+    /// <summary>Frame around the target. It is removed with the pointer.</summary>
     public SceneObject? Frame { get; set; }
 
-    /// <summary>Hidden while it points: half in the light and half in the dark they would look torn.</summary>
+    /// <summary>Objects that are hidden while the pointer is shown. They would be half in the light and half in the dark.</summary>
     public SceneObject[] Hidden { get; set; } = [];
 
     protected override void OnEnabled() => _shown++;

@@ -3,7 +3,7 @@ using Zentor.Game.BattleView;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Slow motion, or none at all, until <see cref="GuideStatementRestoreTimeScale"/> or the end of all guides.</summary>
+/// <summary>Slows the game's time down or stops it, until <see cref="GuideStatementRestoreTimeScale"/> or the end of all guides.</summary>
 public sealed class GuideStatementSetTimeScale : GuideStatement
 {
     [FromTemplate] private readonly float TimeScale = 1;
@@ -36,10 +36,10 @@ internal static class GuideTimeScale
         Time.Scale = scale;
     }
 
-    /// <summary>As it was before the last change.</summary>
+    /// <summary>Restores the time scale from before the last change.</summary>
     public static void Restore() => Back(Last);
 
-    /// <summary>As it was before any guide changed it.</summary>
+    /// <summary>Restores the time scale from before the first guide.</summary>
     public static void Reset()
     {
         Back(First);
@@ -55,7 +55,7 @@ internal static class GuideTimeScale
     }
 }
 
-/// <summary>The battle goes on as if the player had touched it.</summary>
+/// <summary>Lets the battle go on, as at the player's touch.</summary>
 public sealed class GuideStatementResumeBattle : GuideStatement
 {
     public override Task? Execute(GuideMachine runner)
@@ -76,7 +76,7 @@ public sealed class GuideStatementSetBattleSkillButton : GuideStatement
     }
 }
 
-/// <summary>Calls the supports, as their button does.</summary>
+/// <summary>Calls the supports, like their button.</summary>
 public sealed class GuideStatementTriggerBattleDispersion : GuideStatement
 {
     public override Task? Execute(GuideMachine runner)
@@ -86,7 +86,7 @@ public sealed class GuideStatementTriggerBattleDispersion : GuideStatement
     }
 }
 
-/// <summary>Stops the clock of a quick answer, for those who learn what it is.</summary>
+/// <summary>Stops the time during a request for a tap, while a guide explains it.</summary>
 public sealed class GuideStatementPauseQTEAction : GuideStatement
 {
     public override Task? Execute(GuideMachine runner)

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>One after the other. What has nothing to wait for takes no frame.</summary>
+/// <summary>Runs steps one after the other. Steps without waiting run in the same frame.</summary>
 public sealed class GuideStatementBlock(params GuideStatement[] statements) : GuideStatement
 {
     [FromTemplate] private readonly GuideStatement[] Statements = statements;
@@ -20,7 +20,7 @@ public sealed class GuideStatementBlock(params GuideStatement[] statements) : Gu
     }
 }
 
-/// <summary>Asks before each round, for what a player may have several of.</summary>
+/// <summary>Repeats its content as long as the trigger holds.</summary>
 public sealed class GuideStatementWhile : GuideStatement
 {
     [FromTemplate] private readonly GuideTrigger? Trigger = null;
@@ -36,7 +36,7 @@ public sealed class GuideStatementWhile : GuideStatement
     }
 }
 
-/// <summary>Runs one execution. Scripts write just that.</summary>
+/// <summary>Runs one action. In scripts the action itself is written.</summary>
 public sealed class GuideStatementExecute(GuideExecution? asset) : GuideStatement
 {
     private GuideStatementExecute()
@@ -47,7 +47,7 @@ public sealed class GuideStatementExecute(GuideExecution? asset) : GuideStatemen
     public override Task? Execute(GuideMachine runner) => asset == null ? null : GuideExecution.Run(asset, runner);
 }
 
-/// <summary>Asks once, when the script gets there.</summary>
+/// <summary>Runs its content if the condition is true when the script gets there.</summary>
 public sealed class GuideStatementIf : GuideStatement
 {
     [FromTemplate] private readonly GuideTrigger? Trigger = null;
@@ -58,7 +58,7 @@ public sealed class GuideStatementIf : GuideStatement
         (Trigger ?? throw new InvalidOperationException("it asks nothing")).TestTriggered() ? TrueState?.GetExecution(runner) : FalseState?.GetExecution(runner);
 }
 
-/// <summary>Another script, from its beginning to its end.</summary>
+/// <summary>Runs another script to its end.</summary>
 public sealed class GuideStatementRunGuide : GuideStatement
 {
     [FromTemplate, Names(Named.Guide)] private readonly string GuidePath = "";

@@ -4,45 +4,48 @@ using Zentor.Engine;
 namespace Zentor.Game.Tutorial;
 
 /// <summary>
-/// Leads the player's finger: a letter says why, a pointer where, and all else sleeps. It goes on when the tap has had its
-/// effect; when that doesn't come it points again. Whoever is further already is left in peace, so that a script can begin
-/// anew anywhere.
+/// Asks the player to tap an object: a letter explains why, a pointer shows where, and everything else is blocked. The script goes on when
+/// one of the <see cref="Until"/> objects has appeared; otherwise it asks again. If one is already there the step is skipped, so a script
+/// can start again at any point.
 /// </summary>
 public sealed class GuideStatementLead : GuideStatement
 {
-    /// <summary>Seconds at rest after which something is taken as missing. Somebody new may read as long as they like.</summary>
+    /// <summary>
+    /// Seconds with the lobby at rest after which an object counts as missing, and after which a tap counts as without effect. New players
+    /// can read as long as they like.
+    /// </summary>
     private const float MissingPatience = 2, EffectPatience = 1.5f;
 
     private const float LetterGap = 290, CloseGap = 150, MiddleLetter = -330;
 
-    /// <summary>Never asleep in the tutorial: somebody new may want another language.</summary>
+    /// <summary>Stays usable during the tutorial, because a new player may want another language.</summary>
     private static readonly ObjectFinder _settings = new("Row/Settings");
 
-    /// <summary>Who taps one of these while there is only something to read means it: it leads on, and costs nothing.</summary>
+    /// <summary>Buttons that lead on and cost nothing. A tap on one of them while a text is shown also presses it.</summary>
     private static readonly ObjectFinder[] _waysOn = [new("PageBar/Row"), new("StoryButton"), new("FormationButton")];
 
-    /// <summary>What to tap. Without one any tap will do: there is only something to read.</summary>
+    /// <summary>Object to tap. Without one there is only a text, and any tap goes on.</summary>
     [FromTemplate] private readonly ObjectFinder Finder = default;
 
-    /// <summary>What is there afterwards, one of them.</summary>
+    /// <summary>Objects of which one appears when the tap has worked.</summary>
     [FromTemplate] private readonly ObjectFinder[] Until = [];
 
     [FromTemplate, Names(Named.Text)] private readonly long TextID = 0;
     [FromTemplate] private readonly GuideSender Sender = default;
 
-    /// <summary>What stays bright around it, because one should read it first.</summary>
+    /// <summary>Object that stays bright around the one to tap, because the player should read it first.</summary>
     [FromTemplate] private readonly ObjectFinder Light = default;
 
-    /// <summary>Moves the letter up, away from what it talks about.</summary>
+    /// <summary>Moves the letter up, so that it doesn't cover what it is about.</summary>
     [FromTemplate] private readonly float Lift = 0;
 
-    /// <summary>The thing is only shown: a tap anywhere goes on and doesn't reach it.</summary>
+    /// <summary>True when the object is only shown. A tap anywhere goes on and isn't passed on to it.</summary>
     [FromTemplate] private readonly bool Read = false;
 
-    /// <summary>The player may look around first: nothing sleeps.</summary>
+    /// <summary>True when the player can look around first: nothing is blocked.</summary>
     [FromTemplate] private readonly bool Free = false;
 
-    /// <summary>A script goes on without a thing that not every player has, and without an effect that not every player gets.</summary>
+    /// <summary>True when the script goes on also without the object or without an effect, because not every player has it.</summary>
     [FromTemplate] private readonly bool Optional = false;
 
     private UIPointer? _pointer;
@@ -71,7 +74,7 @@ public sealed class GuideStatementLead : GuideStatement
         }
     }
 
-    /// <summary>Whatever would get a tap there, once it does and stands still. Null when there is nothing more to do.</summary>
+    /// <summary>The object that gets the tap, once it can be tapped and doesn't move. Null when the step is done.</summary>
     private async Task<SceneObject?> Find(CancellationToken token)
     {
         if (string.IsNullOrEmpty(Finder.Path))
@@ -93,7 +96,7 @@ public sealed class GuideStatementLead : GuideStatement
                 return null;
             if (IsAsleep())
             {
-                // The player has something else to do first: a fleet to complete, energy to win back.
+                // The player has to do something else first, as completing a fleet or waiting for energy.
                 await Wait.While(() => !IsReached && IsAsleep(), token);
                 continue;
             }
@@ -139,7 +142,7 @@ public sealed class GuideStatementLead : GuideStatement
                 if (tapped.IsCompleted || mask.IsLeft || IsReached || !target.Exists() || !target.ActiveInHierarchy)
                     return true;
                 Vector2 now = GuideLobby.CentreOf(target);
-                if (hasMoved && now == place) // its window was still coming in
+                if (hasMoved && now == place) // its window was still moving
                 {
                     HideWay();
                     ShowWay(target);
@@ -163,8 +166,8 @@ public sealed class GuideStatementLead : GuideStatement
     }
 
     /// <summary>
-    /// Until the thing is gone, lies below something else, or can't be used any more. Whoever has finished the tutorial and taps another thing has
-    /// other plans.
+    /// Shows the way without blocking anything, until the object is gone, covered or disabled. After the tutorial a tap on another object
+    /// ends the guide.
     /// </summary>
     private async Task Accompany(SceneObject target, CancellationToken token)
     {
@@ -177,7 +180,7 @@ public sealed class GuideStatementLead : GuideStatement
             await Wait.While(() =>
             {
                 bool isAtRest = GuideLobby.IsAtRest;
-                _pointer?.Show(isAtRest); // a window that comes may already cover the thing
+                _pointer?.Show(isAtRest); // hidden while a window opens, which may already cover the object
                 return !hasOtherPlans && !IsReached && target.Exists() && target.ActiveInHierarchy && !GuideLobby.IsShut(target)
                     && (!isAtRest || GuideLobby.CentreOf(target) == place && GuideLobby.ReceiverOf(target) != null && !GuideLobby.IsAsleep(target));
             }, token);
@@ -201,13 +204,13 @@ public sealed class GuideStatementLead : GuideStatement
         bool isAnywhere = target == mask.Object;
         Area area = isAnywhere ? default : mask.AreaOf(target);
         float gap = Read ? CloseGap : LetterGap;
-        if (!isAnywhere && !Read) // a pointer asks for a tap right there
+        if (!isAnywhere && !Read) // a pointer would ask for a tap on the object
             _pointer = GuidePointers.PointAt(target, isInUse: Free);
         if (TextID > 0)
             UIGuideLetter.Instance!.Show(Sender, TextID, Lift + (isAnywhere ? MiddleLetter : GuidePointers.IsLow(area) ? area.Max.Y + gap : area.Min.Y - gap), goesOn: isAnywhere || Read, this);
     }
 
-    /// <summary>Only its own: another script may lead the player, too.</summary>
+    /// <summary>Removes only the pointer and letter of this step: another script may show some, too.</summary>
     private void HideWay()
     {
         GuidePointers.Remove(_pointer);

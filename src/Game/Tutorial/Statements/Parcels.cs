@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Goes on below it only when a parcel of that kind waits and costs nothing. The servers are asked: nobody else knows.</summary>
+/// <summary>Runs its content only if a parcel of this kind can be drawn for free, which the servers have to be asked.</summary>
 public sealed class GuideStatementIfParcelIsFree : GuideStatement
 {
     [FromTemplate] private readonly long ID = 0;

@@ -4,15 +4,15 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>A step is done: the servers hear of it first, then this device remembers it.</summary>
+/// <summary>Saves a finished step, first on the servers, then on this device.</summary>
 public sealed class GuideExecutionSyncFlag : GuideStatement
 {
     public enum OperationType
     {
-        /// <summary>One of those beside the way, from 1 to 32.</summary>
+        /// <summary>A step beside the main way, from 1 to 32.</summary>
         Special_Step,
 
-        /// <summary>The way itself. It never goes back.</summary>
+        /// <summary>A step of the main way. It never goes back.</summary>
         Step,
     }
 
@@ -42,7 +42,7 @@ public sealed class GuideExecutionSyncFlag : GuideStatement
     }
 }
 
-/// <summary>Brings servers and device to the same step, whichever was further.</summary>
+/// <summary>Brings servers and device to the same step: the later one of the two.</summary>
 public sealed class GuideStatementFixGuideProgress : GuideStatement
 {
     public sealed class GuideInfo
@@ -58,12 +58,12 @@ public sealed class GuideStatementFixGuideProgress : GuideStatement
         }
     }
 
-    /// <summary>In ascending order.</summary>
+    /// <summary>Steps in ascending order.</summary>
     [FromTemplate] private readonly List<GuideInfo> GuideSteps = [];
 
     [FromTemplate] private readonly List<GuideInfo> GuideSpecialSteps = [];
 
-    /// <summary>Forgotten too when the account begins anew.</summary>
+    /// <summary>Keys that are deleted, too, when a new account begins.</summary>
     [FromTemplate] private readonly List<GuideInfo> GuideResetKeys = [];
 
     public override async Task Execute(GuideMachine runner)

@@ -11,7 +11,7 @@ public enum GuideValueType
     Integer,
 }
 
-/// <summary>Leaves a value for another part of the game, as long as the program runs.</summary>
+/// <summary>Sets a value for other parts of the game. It isn't saved.</summary>
 public sealed class GuideStatementSetGameData : GuideStatement
 {
     [FromTemplate] private readonly GuideValueType Type = GuideValueType.Integer;
@@ -31,7 +31,7 @@ public sealed class GuideStatementSetPlayerPreference : GuideStatement
 {
     [FromTemplate] private readonly GuideValueType Type = GuideValueType.Integer;
 
-    /// <summary>Whether <see cref="GuideKeySetting.kPrefix"/> stands before the key.</summary>
+    /// <summary>True to put <see cref="GuideKeySetting.kPrefix"/> in front of the key.</summary>
     [FromTemplate] private readonly bool IsGuideKey = true;
 
     [FromTemplate] private readonly string Key = "";
@@ -85,7 +85,7 @@ public sealed class GuideStatementLog : GuideStatement
 
 internal static class GuideValues
 {
-    /// <summary>Null for nothing, and for what is no number where one is wanted.</summary>
+    /// <summary>Null for an empty text, and for a text that isn't the expected number.</summary>
     public static object? Parse(GuideValueType type, string text) => type switch
     {
         _ when text.Length == 0 => null,

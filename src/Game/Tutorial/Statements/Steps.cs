@@ -7,8 +7,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Tutorial;
 
 /// <summary>
-/// A step on the way of a new player: passed over when it is done, saved on the servers when it has been done now. It begins
-/// anew when the player strays.
+/// One step of the tutorial. It is skipped if the servers have it as done, and saved there when it is finished. If the player leaves the
+/// way, it starts again.
 /// </summary>
 public sealed class GuideStatementStep : GuideStatement
 {
@@ -23,7 +23,7 @@ public sealed class GuideStatementStep : GuideStatement
             return;
         while (true)
         {
-            // After a win the way opens on the map first.
+            // After a victory the map shows the newly opened stage first.
             await Wait.Until(_atRest.TestTriggered, runner.Token);
             try
             {
@@ -41,8 +41,8 @@ public sealed class GuideStatementStep : GuideStatement
 }
 
 /// <summary>
-/// Until a stage is won: whoever hasn't won it is led to take off, and comes back to a lobby where the script begins anew. Lost
-/// flights change nothing.
+/// Leads the player into a stage until it is won. After each flight the lobby is loaded anew and the tutorial's script starts again, so a
+/// lost flight changes nothing.
 /// </summary>
 public sealed class GuideStatementFly : GuideStatement
 {
@@ -50,7 +50,7 @@ public sealed class GuideStatementFly : GuideStatement
 
     [FromTemplate] private readonly long Stage = 0;
 
-    /// <summary>Leads from anywhere in the lobby into the flight.</summary>
+    /// <summary>Script that leads from any place in the lobby into the flight.</summary>
     [FromTemplate, Names(Named.Guide)] private readonly string GuidePath = "take-off";
 
     public override async Task Execute(GuideMachine runner)
@@ -61,7 +61,7 @@ public sealed class GuideStatementFly : GuideStatement
             if (ZUtility.GetStageStatus(Stage).Pass)
                 return;
             await GuideManager.Instance!.RunWithin(GuidePath);
-            await Wait.RealSeconds(TakeOffSeconds, runner.Token); // by then the lobby is gone, and this script with it
+            await Wait.RealSeconds(TakeOffSeconds, runner.Token); // the lobby is unloaded within this time, and this script with it
         }
     }
 }

@@ -5,13 +5,13 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Nothing else can be touched until the player has given that input, anywhere or in one place.</summary>
+/// <summary>Blocks the screen until the player has given that input, anywhere or at one place.</summary>
 public sealed class GuideStatementWaitInput : GuideStatement
 {
-    /// <summary>Covers the screen, however it is cut.</summary>
+    /// <summary>Larger than the screen in any shape.</summary>
     private static readonly Vector2 Everything = new(1650, 2200);
 
-    /// <summary>Wait only blocks, until <see cref="GuideStatementStopWaitInput"/>.</summary>
+    /// <summary>"Wait" only blocks, until <see cref="GuideStatementStopWaitInput"/>.</summary>
     [FromTemplate] private readonly ClickableMask.InputType Type = ClickableMask.InputType.Click;
 
     [FromTemplate] private readonly Vector2 Offset = default;
@@ -42,22 +42,22 @@ public sealed class GuideStatementWaitSeconds : GuideStatement
 {
     [FromTemplate] private readonly float WaitSeconds = 0;
 
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>True to use real time, which also runs while the game's time is stopped.</summary>
     [FromTemplate] private readonly bool UseRealTime = false;
 
     public override Task Execute(GuideMachine runner) => UseRealTime ? Wait.RealSeconds(WaitSeconds, runner.Token) : Wait.Seconds(WaitSeconds, runner.Token);
 }
 
-/// <summary>Until the question is answered with yes, or with no.</summary>
+/// <summary>Waits until the condition is true, or until it is false.</summary>
 public sealed class GuideStatementWaitTrigger : GuideStatement
 {
     [FromTemplate] private readonly GuideTrigger? Trigger = null;
     [FromTemplate] private readonly bool TriggerWhenNot = false;
 
-    /// <summary>Real seconds after which it goes on all the same; 0 for never.</summary>
+    /// <summary>Real seconds after which the script goes on in any case; 0 for never.</summary>
     [FromTemplate] private readonly float Patience = 0;
 
-    /// <summary>Then.</summary>
+    /// <summary>Step to run in that case.</summary>
     [FromTemplate] private readonly GuideStatement? OutState = null;
 
     public override async Task Execute(GuideMachine runner)
@@ -73,14 +73,14 @@ public sealed class GuideStatementWaitWindow : GuideStatement
 {
     [FromTemplate, Names(Named.Window)] private readonly string windowName = "";
 
-    /// <summary>Otherwise until it isn't open.</summary>
+    /// <summary>False to wait until the window is closed.</summary>
     [FromTemplate] private readonly bool waitOpen = true;
 
     public override Task Execute(GuideMachine runner) =>
         windowName.Length == 0 ? Task.CompletedTask : Wait.Until(() => UIWindowManager.Instance?.IsWindowOpened(windowName) == true == waitOpen, runner.Token);
 }
 
-/// <summary>Until an event of the game comes. It may come while the statement within runs.</summary>
+/// <summary>Waits for a game event. The event can also occur while the content runs.</summary>
 public sealed class GuideStatementWaitGameEvent : GuideStatement
 {
     [FromTemplate] private readonly EGameEvent gameEvent = EGameEvent.NONE;
@@ -104,7 +104,7 @@ public sealed class GuideStatementWaitGameEvent : GuideStatement
     }
 }
 
-/// <summary>Opens a window and waits until it is there.</summary>
+/// <summary>Opens a window and waits until it is open.</summary>
 public sealed class GuideStatementOpenWindow : GuideStatement
 {
     [FromTemplate, Names(Named.Window)] private readonly string WindowName = "";
@@ -117,7 +117,7 @@ public sealed class GuideStatementOpenWindow : GuideStatement
 
 internal static class GuideErrors
 {
-    /// <summary>For what a script can do without: its error is logged, and the script goes on.</summary>
+    /// <summary>For steps that a script can do without: an error is logged, and the script goes on.</summary>
     public static async Task Pass(Task task)
     {
         try

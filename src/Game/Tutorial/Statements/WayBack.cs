@@ -5,15 +5,18 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>The player is somewhere else than the script. Whoever can begin anew from there catches it; otherwise the run ends quietly.</summary>
+/// <summary>
+/// The player is somewhere else than the script expects. A step that can start again from there catches it; otherwise the script ends
+/// without an error.
+/// </summary>
 public sealed class GuideStrayedException(string message) : Exception(message);
 
 internal static class GuideLobby
 {
-    /// <summary>The longest time that one picture counts for: a machine that halts for a moment isn't a player who waits.</summary>
+    /// <summary>Longest time that is counted for one picture, so that a hitch doesn't count as waiting.</summary>
     private const double LongestPicture = 0.1;
 
-    /// <summary>Nothing is on its way, and nobody speaks.</summary>
+    /// <summary>True when the lobby isn't busy and no conversation is shown.</summary>
     public static bool IsAtRest => ZLobbyModule.Instance is not { IsBusy: true } && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE)
         && !(UIChat.HasInstance() && UIChat.Instance!.Object.ActiveSelf);
 
@@ -23,7 +26,10 @@ internal static class GuideLobby
         return new Vector2(centre.X, centre.Y);
     }
 
-    /// <summary>Who gets a tap on the thing's middle: itself, a part of it, or what it is a part of. Null when something lies above.</summary>
+    /// <summary>
+    /// The object that gets a tap on this object's middle: the object itself, a part of it, or a parent. Null when something else covers
+    /// it.
+    /// </summary>
     public static SceneObject? ReceiverOf(SceneObject thing)
     {
         if (IsShut(thing))
@@ -32,7 +38,7 @@ internal static class GuideLobby
         return found != null && (IsWithin(found, thing) || IsWithin(thing, found)) ? found : null;
     }
 
-    /// <summary>What it is a part of takes no taps, and may have faded out.</summary>
+    /// <summary>True when a parent takes no taps. It may also be faded out.</summary>
     public static bool IsShut(SceneObject thing)
     {
         for (SceneObject? above = thing; above != null; above = above.Parent)
@@ -41,13 +47,13 @@ internal static class GuideLobby
         return false;
     }
 
-    /// <summary>It is there, but a tap would do nothing, or only say what is missing first.</summary>
+    /// <summary>True when the object is there but disabled, or only tells what is missing.</summary>
     public static bool IsAsleep(SceneObject thing) => ReceiverOf(thing)?.Get<UIControl>() is { } control && (control.LooksDisabled || !control.IsInteractable);
 
-    /// <summary>Until it is so, or the lobby has been at rest for so many real seconds without it.</summary>
+    /// <summary>Waits until the condition is true, or until the lobby was at rest for these real seconds.</summary>
     public static Task WaitAtRest(Func<bool> condition, float seconds, CancellationToken token) => WaitAtRest(condition, seconds, () => false, token);
 
-    /// <summary>The same, but each touch begins the seconds anew.</summary>
+    /// <summary>The same, but each touch starts the time again.</summary>
     public static async Task WaitUntouched(Func<bool> condition, float seconds, CancellationToken token)
     {
         bool touched = false;
@@ -76,7 +82,7 @@ internal static class GuideLobby
         }, token);
     }
 
-    /// <summary>Until the window that comes now has been closed again. It may not come at all.</summary>
+    /// <summary>Waits for a window to open and to be closed again. Goes on after some seconds if none opens.</summary>
     public static async Task WaitForReturn(float patience, CancellationToken token)
     {
         UIGenericWindow? before = UIWindowManager.Instance?.FrontWindow;
@@ -94,33 +100,33 @@ internal static class GuideLobby
 }
 
 /// <summary>
-/// For players who have left the way of the tutorial. First its step begins anew, from wherever they are. Where that doesn't
-/// help, a window lies over the way: a pointer shows how to leave it, but only to those who don't know what to do there.
+/// Leads players back who have left the tutorial's way. At first the step just starts again from where they are. If a window is in the way,
+/// a pointer shows how to close it, but only after some time without a touch.
 /// </summary>
 internal static class GuideWayBack
 {
     private const string Lost = "Guide.Lost";
 
-    /// <summary>Whoever has opened something wants to use it: seconds without a touch after which they look lost.</summary>
+    /// <summary>Seconds without a touch after which the player seems lost. Before that, they probably want to use the window.</summary>
     private const float IdleSeconds = 30;
 
-    /// <summary>How a way out looks.</summary>
+    /// <summary>Pictures of buttons that close a window.</summary>
     private static readonly string[] _signs = ["button-close", "button-back", "icon-back"];
 
-    /// <summary>"Cancel", "Close", "OK": a question has nothing else, and a notice only the last.</summary>
+    /// <summary>Texts of buttons that close a window: "Cancel", "Close", "OK".</summary>
     private static readonly long[] _words = [800000051, 810001002, 800000050];
 
-    /// <summary>The player is back on the way.</summary>
+    /// <summary>Called when the player is back on the way.</summary>
     public static void Forget() => GuideManager.RemoveData(Lost);
 
-    /// <summary>As a tap on what leads out of the front window. Where a tap wouldn't get through, this doesn't either.</summary>
+    /// <summary>Presses the button that closes the front window, if a tap could reach it.</summary>
     public static void Take()
     {
         if (UIWindowManager.Instance?.FrontWindow is { } front && WayOutOf(front) is { } way)
             Pointers.HandClick(way, new PointerEvent { Position = GuideLobby.CentreOf(way), Target = way });
     }
 
-    /// <param name="isBack">Whether the player has found the way meanwhile.</param>
+    /// <param name="isBack">True when the player has found the way back.</param>
     public static async Task Show(GuideNode node, string reason, Func<bool> isBack, CancellationToken token)
     {
         UIGenericWindow? front = UIWindowManager.Instance?.FrontWindow;

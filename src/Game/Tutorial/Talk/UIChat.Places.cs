@@ -3,7 +3,8 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 
-// Places that a conversation leads to. They lie in the world, behind all that the lobby draws, and a curtain falls while one comes or goes.
+// Scenes in the background of a conversation. They are drawn behind the lobby's interface, which is hidden meanwhile. The screen is dark
+// while they change.
 public sealed partial class UIChat
 {
     private const float CurtainSeconds = 0.25f;
@@ -12,7 +13,7 @@ public sealed partial class UIChat
 
     private SceneObject? _backgroundObj;
 
-    /// <summary>A place that is more than a picture. The first line leads there; meanwhile nothing is seen of the lobby.</summary>
+    /// <summary>Sets a scene as the background. It appears with the first line.</summary>
     public void SetBackground(Template? place)
     {
         if (_skip)
@@ -38,7 +39,7 @@ public sealed partial class UIChat
         });
     }
 
-    /// <summary>Behind a film, so that nothing is seen before the conversation that follows.</summary>
+    /// <summary>Darkens the screen behind a film, so that the lobby isn't seen before the conversation that follows.</summary>
     public void Darken()
     {
         Tween.KillAll(_curtain);
@@ -46,14 +47,14 @@ public sealed partial class UIChat
         _curtain.Alpha = 1;
     }
 
-    /// <summary>The film is over. If nobody says anything, it gets light again.</summary>
+    /// <summary>Called after the film. If no line follows within a second, the screen becomes bright again.</summary>
     public void AwaitFirstLine()
     {
         const float Patience = 1;
         _curtain.FadeTo(0, CurtainSeconds).Unscaled().Delay(Patience).OnComplete(() => _curtain.Object.SetActive(false));
     }
 
-    /// <summary>In the dark.</summary>
+    /// <summary>Fades to dark, makes the change, and fades back.</summary>
     private async Task Change(Action change)
     {
         Tween.KillAll(_curtain);
@@ -61,18 +62,18 @@ public sealed partial class UIChat
         _curtain.Touch = true;
         await _curtain.FadeTo(1, CurtainSeconds).Unscaled().Task;
         change();
-        _curtain.Touch = false; // what comes into sight can be used
+        _curtain.Touch = false; // the new scene can be used while it fades in
         _curtain.FadeTo(0, CurtainSeconds).Unscaled().OnComplete(() => _curtain.Object.SetActive(false));
     }
 
-    /// <summary>A place lies in the world, behind all that the lobby draws.</summary>
+    /// <summary>Hides the lobby's interface, which would cover the background scene.</summary>
     private static void ShowLobby(bool shown)
     {
         if (ZLobbyModule.Instance is { } lobby)
             lobby.Object.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
     }
 
-    /// <summary>Once nothing more is seen of it.</summary>
+    /// <summary>Removes the background scene. Called when the conversation has faded out.</summary>
     private void LeavePlace()
     {
         if (_backgroundObj is { ActiveSelf: true })

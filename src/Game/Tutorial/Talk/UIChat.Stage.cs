@@ -7,7 +7,8 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.Tutorial;
 
-// Who is there, what lies behind them, how it all comes and goes. While the player skips a conversation nothing new appears.
+// People, background and texts of a conversation, and how they appear and disappear. While the player skips a conversation nothing new
+// appears.
 public sealed partial class UIChat
 {
     private const string Character = "ui/UIChatCharacter";
@@ -15,39 +16,39 @@ public sealed partial class UIChat
 
     [FromTemplate] private readonly UIImage mask = null!;
 
-    /// <summary>Darkens the foot of the picture, where people stand and their words lie.</summary>
+    /// <summary>Darkens the lower part of the picture, behind people and texts.</summary>
     [FromTemplate] private readonly SceneObject _shade = null!;
 
     [FromTemplate] private readonly UIRawImage background = null!;
 
-    /// <summary>The next picture, while it comes.</summary>
+    /// <summary>The next background picture, while it fades in.</summary>
     [FromTemplate] private readonly UIRawImage backgroundEffect = null!;
 
     [FromTemplate] private readonly RectTransform characterRoot = null!;
     [FromTemplate] private readonly UIImage imageSample = null!;
     [FromTemplate] private readonly UIText fullScreenText = null!;
 
-    /// <summary>Behind that text: the sky may be as bright as the letters.</summary>
+    /// <summary>Darkens the picture behind a text alone on the screen: a bright sky would hide it.</summary>
     [FromTemplate] private readonly UIImage _fullScreenShade = null!;
 
-    /// <summary>A tap leads on from such a text.</summary>
+    /// <summary>Hint that a tap goes on.</summary>
     [FromTemplate] private readonly SceneObject _fullScreenNext = null!;
 
     private readonly Dictionary<int, UIChatCharacter> _characters = [];
     private readonly Dictionary<int, UIImage> _images = [];
     private bool _skip;
     private int _conversation;
-    private bool _leaves; // fades out
-    private bool _hurried; // by a tap: a text alone on the screen goes on
+    private bool _leaves; // true while the conversation fades out
+    private bool _hurried; // true after a tap: a text alone on the screen goes on
 
     private static float FadeSeconds => GameTools.GetConfiguration<GameConfiguration>()!.chatFadeInOutDuration;
 
-    /// <summary>Null, with an error in the log, when nobody has that number.</summary>
+    /// <summary>The person with that number. Null, with an error in the log, when there is none.</summary>
     public UIChatCharacter? GetCharacter(int index) => _skip ? null : Find(_characters, index, "Character");
 
     public UIImage? GetImage(int index) => _skip ? null : Find(_images, index, "Image");
 
-    /// <summary>Takes the place of whoever had the number.</summary>
+    /// <summary>Adds a person. One that had the number before is replaced.</summary>
     public async Task<UIChatCharacter?> CreateCharacter(int index)
     {
         if (_skip)
@@ -83,7 +84,7 @@ public sealed partial class UIChat
 
     public Task SetCharacterAlpha(int index, float alpha, float time) => GetCharacter(index)?.SetAlpha(alpha, time) ?? Task.CompletedTask;
 
-    /// <summary>A loose picture in front of the people.</summary>
+    /// <summary>Adds a separate picture in front of the people.</summary>
     public UIImage? AddImage(int index, Sprite? sprite)
     {
         if (_skip)
@@ -121,7 +122,7 @@ public sealed partial class UIChat
         _images.Clear();
     }
 
-    /// <summary>The new picture comes over the old one. None fades it out.</summary>
+    /// <summary>Fades the new picture in over the old one. Null fades the old one out.</summary>
     public async Task SetBackground(Texture? texture, float time)
     {
         if (_skip)
@@ -142,7 +143,7 @@ public sealed partial class UIChat
         background.Object.SetActive(texture != null);
     }
 
-    /// <summary>Something of a template's own, for whoever takes it away again.</summary>
+    /// <summary>Adds an object from a template. The caller removes it.</summary>
     public SceneObject? SetObject(RectTransform parent, Template? template)
     {
         if (_skip || template == null)
@@ -158,8 +159,8 @@ public sealed partial class UIChat
             mask.Alpha = shown ? Dim : 0;
     }
 
-    /// <summary>A text alone on the screen, for what nobody says.</summary>
-    /// <param name="showTime">Seconds after which it fades again; 0 when it stays.</param>
+    /// <summary>Shows a text alone on the screen, for a narrator.</summary>
+    /// <param name="showTime">Seconds after which it fades out; 0 to keep it.</param>
     public async Task ShowFullScreenText(string text, float fadeTime, float showTime)
     {
         if (_skip)
@@ -172,7 +173,7 @@ public sealed partial class UIChat
             Object.SetActive(true);
             chatRect.SetActive(false);
             _shade.SetActive(false);
-            _auto.Object.SetActive(false); // these texts go on by themselves in any case
+            _auto.Object.SetActive(false); // these texts always go on by themselves
             await EnterPlace();
             FadeIn().Forget();
         }
@@ -212,7 +213,7 @@ public sealed partial class UIChat
         canvasGroup.Interactable = canvasGroup.BlocksTouches = false;
     }
 
-    /// <summary>The box alone: the people stay.</summary>
+    /// <summary>Fades out the text box. The people stay.</summary>
     public async Task FadeOutTalk(float animateTime)
     {
         if (talkCanvasGroup.Alpha <= 0)
@@ -221,7 +222,7 @@ public sealed partial class UIChat
         await Pause(animateTime);
     }
 
-    /// <summary>The end of a conversation, whether it was read or skipped.</summary>
+    /// <summary>Ends the conversation, also when it was skipped.</summary>
     public async Task Hide()
     {
         if (!Object.ActiveSelf && _characters.Count == 0)
@@ -255,7 +256,7 @@ public sealed partial class UIChat
         Object.SetActive(false);
     }
 
-    /// <summary>A conversation that begins while the last one still fades finds an empty stage.</summary>
+    /// <summary>Clears a conversation that is still fading out, before the next one starts.</summary>
     private void MakeRoom()
     {
         if (!_leaves)
@@ -285,7 +286,7 @@ public sealed partial class UIChat
         }
     }
 
-    /// <summary>Real time, as long as nobody skips it.</summary>
+    /// <summary>Waits in real time, until the conversation is skipped.</summary>
     private Task Pause(float seconds)
     {
         double end = Time.RealNow + seconds;

@@ -4,22 +4,22 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Tutorial;
 
 /// <summary>
-/// A conversation above everything else: who speaks, what they say, where they are. Scripts lead it. All of it runs on real
-/// time, as the game may stand still meanwhile.
+/// A conversation above everything else, with people, texts and background. Guide scripts control it. It runs on real time, because the
+/// game may be stopped meanwhile.
 /// </summary>
 public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
 {
     private const long SkipTitle = 800000077, SkipMessage = 800000083;
 
-    /// <summary>Seconds between two taps that count.</summary>
+    /// <summary>Seconds after a tap in which another one is ignored.</summary>
     private const double _clickThreshold = 0.3;
 
-    /// <summary>They are read as fast as one Chinese character.</summary>
+    /// <summary>Latin letters that are read as fast as one Chinese character.</summary>
     private const int LettersPerCharacter = 3;
 
     private const char FirstChinese = '\u2E80';
 
-    /// <summary>How long a line stands that goes on by itself: so much, and as long again as it took to write.</summary>
+    /// <summary>Time after which a line goes on by itself: these seconds, plus this share of the time that it took to write.</summary>
     private const double ReadingSeconds = 1.2, ReadingShare = 0.6;
 
     private const string AutoKey = "Chat.Auto";
@@ -30,17 +30,17 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     [FromTemplate] private readonly UIText nameText = null!;
     [FromTemplate] private readonly UIText contentText = null!;
 
-    /// <summary>Has the whole line, unseen, to know its pages.</summary>
+    /// <summary>A hidden text with the whole line, from which the pages are calculated.</summary>
     [FromTemplate] private readonly UIText contentTextParser = null!;
 
-    /// <summary>There is more.</summary>
+    /// <summary>Sign that more text follows.</summary>
     [FromTemplate] private readonly SceneObject nextHint = null!;
 
     [FromTemplate] private readonly SceneObject chatRect = null!;
     [FromTemplate] private readonly SoundClip? clickSound = null;
     [FromTemplate] private readonly SoundClip? _letterSound = null;
 
-    /// <summary>Lit while lines go on by themselves.</summary>
+    /// <summary>Switch for lines that go on by themselves.</summary>
     [FromTemplate] private readonly UIToggle _auto = null!;
 
     private int speed = 10;
@@ -53,21 +53,22 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
     private bool _isChatFinished = true;
     private bool _waitingChat = true;
     private int _lettersHeard;
-    private double _written; // when the page was complete
+    private double _written; // when the page was written completely
     private double _pageBegan;
 
     [FromTemplate] private readonly SceneObject _tools = null!;
 
-    /// <summary>Whether there are buttons to hurry it. They are there again for the next conversation.</summary>
+    /// <summary>True when the buttons for skipping and automatic play are shown. Each conversation starts with them.</summary>
     public bool HasTools { get => _tools.ActiveSelf; set => _tools.SetActive(value); }
 
-    /// <summary>Set by who shows a line that another one follows.</summary>
+    /// <summary>True when another line follows this one.</summary>
     public bool ShowNextHintWhenFinished { get; set; }
 
-    /// <summary>The player has read the line to its end, or left the conversation.</summary>
+    /// <summary>True when the player has read the line to its end, or has skipped the conversation.</summary>
     public bool IsChatFinished => _skip || !_waitingChat && _isChatFinished;
 
-    /// <param name="speed">Chinese characters a second; 0 for all at once. Three Latin letters count as one, so that a line takes about as long in all languages.</param>
+    /// <param name="speed">Chinese characters a second; 0 shows all at once. Three Latin letters count as one, so that a line takes about
+    /// as long in all languages.</param>
     public async Task Show(string text, int speed)
     {
         if (_skip)
@@ -90,7 +91,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         await FadeIn();
         await Wait.NextFrame(Destroyed);
         if (conversation != _conversation)
-            return; // it is over already
+            return; // the conversation has ended meanwhile
         contentTextParser.Text = _text = KeepLines(contentTextParser);
         _totalPages = contentTextParser.PageCount;
         _lettersPerSound = LettersOf(contentTextParser);
@@ -115,7 +116,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         nameText.Text = speaker.Name;
     }
 
-    /// <summary>Completes what is being written; then it goes on.</summary>
+    /// <summary>Shows the whole page; when it is already complete, goes on.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
         _hurried = true;
@@ -128,11 +129,11 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
 
     public void SetNextHint(bool shown) => nextHint.SetActive(shown);
 
-    /// <summary>There is another page, or whoever shows the line says that another one follows.</summary>
+    /// <summary>Shows the sign if there is another page or another line.</summary>
     [BoundInTemplate]
     public void CheckNextHint() => SetNextHint(_currentPage + 1 < _totalPages || ShowNextHintWhenFinished);
 
-    /// <summary>Asks first.</summary>
+    /// <summary>Skips the conversation, after a question.</summary>
     [BoundInTemplate]
     public async Task Skip()
     {
@@ -168,7 +169,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         }
     }
 
-    /// <summary>The text with its lines broken where they are now: a half-written word doesn't jump to the next one.</summary>
+    /// <summary>Inserts line breaks where the lines break now, so that a word doesn't jump to the next line while it is written.</summary>
     private static string KeepLines(UIText text)
     {
         string kept = text.Text;
@@ -179,7 +180,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         return kept;
     }
 
-    /// <summary>How many letters are one character here: what most of the line is written in decides.</summary>
+    /// <summary>Letters for one character: 1 when more than half of the text is Chinese, otherwise 3.</summary>
     private static int LettersOf(UIText text) =>
         2 * text.Layout.Glyphs.Count(glyph => text.Text[glyph.Source] >= FirstChinese) > text.Layout.Glyphs.Count ? 1 : LettersPerCharacter;
 
@@ -188,7 +189,7 @@ public sealed partial class UIChat : IMonoSingleton<UIChat>, IPointerClick
         if (++_currentPage < _totalPages)
             ShowPage();
         else
-            _isChatFinished = true; // the line stays: whoever waits for it goes on
+            _isChatFinished = true; // the line stays visible until the script shows the next one
     }
 
     private void ShowPage()

@@ -9,10 +9,10 @@ public enum CharacterType
     Right,
 }
 
-/// <summary>Somebody on the stage of a conversation. Whoever speaks stands in the light, a step ahead of the others.</summary>
+/// <summary>A person in a conversation. The speaker is brighter and a step in front of the others.</summary>
 public sealed class UIChatCharacter : Component
 {
-    /// <summary>Helmets hide faces, so a mood is a movement.</summary>
+    /// <summary>Mood of a speaker, shown by a movement because helmets hide the faces.</summary>
     public enum Mood
     {
         Calm,
@@ -36,10 +36,10 @@ public sealed class UIChatCharacter : Component
 
     private const float Behind = 0.9f, StepAside = -100, MoodSeconds = 0.12f;
 
-    // Each by its side.
+    // One for each side of the screen.
     [FromTemplate] private readonly RectTransform[] characterRoot = null!;
 
-    /// <summary>Comes forward and goes back.</summary>
+    /// <summary>The part that moves forward and back.</summary>
     [FromTemplate] private readonly RectTransform[] characterAnimate = null!;
 
     [FromTemplate] private readonly UIImage[] character = null!;
@@ -51,15 +51,15 @@ public sealed class UIChatCharacter : Component
 
     public CharacterType Type { get; private set; }
 
-    /// <summary>On the plate above the line. Empty for a narrator.</summary>
+    /// <summary>Name above the line; empty for a narrator.</summary>
     public string Name { get; private set; } = "";
 
-    /// <summary>What moves and turns; null for somebody without a picture.</summary>
+    /// <summary>The part that moves and turns; null for a person without a picture.</summary>
     public RectTransform? CharacterTransform { get; private set; }
 
     public RectTransform CharacterAnimate => characterAnimate[(int)Type];
 
-    /// <param name="sprite">Null for somebody who is only heard.</param>
+    /// <param name="sprite">Picture of the person; null for one who is only heard.</param>
     public void Setup(CharacterType type, string name, Sprite? sprite)
     {
         ChooseSide(type, name);
@@ -74,7 +74,7 @@ public sealed class UIChatCharacter : Component
         image.Rect.AnchoredPosition = _originalPosition = new Vector2(sprite.Size.X / 2, image.Rect.AnchoredPosition.Y);
     }
 
-    /// <param name="portrait">A picture that is more than one sprite; null when the person is seen elsewhere.</param>
+    /// <param name="portrait">Template for a portrait of several parts; null when the person is shown elsewhere.</param>
     public void Setup(CharacterType type, string name, Template? portrait)
     {
         ChooseSide(type, name);
@@ -126,27 +126,27 @@ public sealed class UIChatCharacter : Component
         };
         Tween.KillAll(root);
         if (Type == CharacterType.Right)
-            move.X = -move.X; // towards the other is to the left there
+            move.X = -move.X; // mirrored on the right side
         Tween there = root.MoveTo(_rest + move, MoodSeconds).Unscaled();
         if (!stays)
             there.OnComplete(() => root.MoveTo(_rest, MoodSeconds).Unscaled());
     }
 
-    /// <param name="position">From where the character stood first.</param>
+    /// <param name="position">Position relative to the first one.</param>
     public Task SetPosition(Vector2 position, float time) => CharacterTransform is { } rect ? Run(rect.MoveTo(_originalPosition + position, time), time) : Task.CompletedTask;
 
-    /// <param name="position">From where the character stands now.</param>
+    /// <param name="position">Distance from the current position.</param>
     public Task AddPosition(Vector2 position, float time) => CharacterTransform is { } rect ? Run(rect.MoveTo(rect.AnchoredPosition + position, time), time) : Task.CompletedTask;
 
     public Task SetAlpha(float alpha, float time) => Run(Object.GetOrAdd<CanvasGroup>().FadeTo(alpha, time), time);
 
-    /// <summary>Turns to the other side.</summary>
+    /// <summary>Turns the person to the other side.</summary>
     public Task Flip(float time) => CharacterTransform is { } rect ? Run(rect.TurnTo(rect.LocalAngles + new Vector3(0, 180, 0), time), time) : Task.CompletedTask;
 
     public Task SetCanvasRendererColor(Colour colour, float time) =>
         Task.WhenAll(_drawn.Select(graphic => Run(Tween.To(() => graphic.Tint, tint => graphic.Tint = tint, colour, Colour.Mix, time, graphic), time)));
 
-    /// <summary>Conversations go on while the game's time stands still. Without a time the end is there at once.</summary>
+    /// <summary>Runs the tween in real time, because the game's time may be stopped. With a time of 0 it ends at once.</summary>
     private static Task Run(Tween tween, float time)
     {
         tween.Unscaled();
@@ -159,7 +159,7 @@ public sealed class UIChatCharacter : Component
     {
         (Type, Name) = (type, name);
         _rest = characterRoot[(int)type].AnchoredPosition;
-        characterRoot[1 - (int)type].Object.SetActive(false); // it is still there for the rest of this frame
+        characterRoot[1 - (int)type].Object.SetActive(false); // deactivated now, because it is destroyed only at the end of the frame
         characterRoot[1 - (int)type].Object.Destroy();
     }
 }

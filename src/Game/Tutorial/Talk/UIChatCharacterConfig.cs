@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Tutorial;
 
-/// <summary>Tells how wide a portrait is, so that it stands as far from the screen's edge as the others.</summary>
+/// <summary>Width of a portrait, so that all stand at the same distance from the screen's edge.</summary>
 public sealed class UIChatCharacterConfig : Component
 {
     [FromTemplate(Optional = true)] private RectTransform? target = null;

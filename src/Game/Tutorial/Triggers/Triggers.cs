@@ -31,27 +31,27 @@ public sealed class GuideTriggerIsSceneObjectActive : GuideTrigger
     public override bool TestTriggered() => Finder.FindSceneObject() != null;
 }
 
-/// <summary>The player can see some of them in the battle now.</summary>
+/// <summary>True while the player can see an entity of this kind in the battle.</summary>
 public sealed class GuideTriggerIsInSight : GuideTrigger
 {
     public enum Kind
     {
         Enemy,
 
-        /// <summary>From the moment of its arrival.</summary>
+        /// <summary>A boss, from its arrival.</summary>
         Boss,
 
-        /// <summary>One that would hurt.</summary>
+        /// <summary>A shot that would hit for damage.</summary>
         Shot,
 
-        /// <summary>Left by somebody who is gone, to be collected.</summary>
+        /// <summary>A drop to collect.</summary>
         Drop,
     }
 
     [FromTemplate] private readonly Kind What = Kind.Enemy;
     [FromTemplate] private readonly int Count = 1;
 
-    /// <summary>Only units that the design data identifies so, from their arrival; 0 for all.</summary>
+    /// <summary>Design id of a unit, from its arrival; 0 for all.</summary>
     [FromTemplate] private readonly int Unit = 0;
 
     public override bool TestTriggered()
@@ -77,19 +77,19 @@ public sealed class GuideTriggerIsInSight : GuideTrigger
     };
 }
 
-/// <summary>Nothing is on its way, and nothing that opens is still being shown.</summary>
+/// <summary>True when the lobby isn't busy and no unlocked system is being shown.</summary>
 public sealed class GuideTriggerIsLobbyAtRest : GuideTrigger
 {
     public override bool TestTriggered() => ZLobbyModule.Instance is { IsBusy: false }
         && !ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT) && !ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE);
 }
 
-/// <summary>Whether the player was told that a part of the game has opened.</summary>
+/// <summary>True when the unlocking of a system was shown to the player.</summary>
 public sealed class GuideTriggerIsSystemUnlockPlayed : GuideTrigger
 {
     [FromTemplate, Names(Named.SystemUnlock)] private readonly long ID = 0;
 
-    /// <summary>Whether its lock broke, otherwise whether its window was shown.</summary>
+    /// <summary>True for the broken lock, false for the window that announces the system.</summary>
     [FromTemplate] private readonly bool checkItem = true;
 
     public override bool TestTriggered() => ZUtility.SystemUnlockPlayed(ID, checkItem ? ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM : ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
@@ -100,19 +100,19 @@ public sealed class GuideTriggerHasTutorialPilot : GuideTrigger
     public override bool TestTriggered() => ZUtility.HasTutorialPilot();
 }
 
-/// <summary>The player knows how a fleet is put together.</summary>
+/// <summary>True when the player has already put a fleet together.</summary>
 public sealed class GuideTriggerHasArrangedFleet : GuideTrigger
 {
     public override bool TestTriggered() => UIFormationWindow.WasArranged;
 }
 
-/// <summary>A part of some aircraft is done and waits to be fitted.</summary>
+/// <summary>True when an upgraded part of an aircraft is ready to be fitted.</summary>
 public sealed class GuideTriggerHasFinishedWork : GuideTrigger
 {
     public override bool TestTriggered() => ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(aircraft.IsEquipmentReady));
 }
 
-/// <summary>Whoever has raised a part knows how.</summary>
+/// <summary>True when the player has already upgraded a part.</summary>
 public sealed class GuideTriggerHasFittedPart : GuideTrigger
 {
     public override bool TestTriggered() => ZUtility.GetOwnedAircraft().Exists(aircraft => ZAircraftData.Parts.Any(part => aircraft.GetEquipmentLevel(part) > 1));
@@ -125,24 +125,24 @@ public sealed class GuideTriggerIsTutorialChestClaimed : GuideTrigger
     public override bool TestTriggered() => ZClient.Account!.TutorialChestIDs?.Any(chest => chest.ID == ID) == true;
 }
 
-/// <summary>Compares a value of the player, the device or the game with one that the script names.</summary>
+/// <summary>Compares a value of the account, the device or the game with the script's.</summary>
 public sealed class GuideTriggerCore : GuideTrigger
 {
     public enum CoreSourceType
     {
-        /// <summary>The player's account, by the name of its attribute.</summary>
+        /// <summary>An attribute of the player's account.</summary>
         Account,
 
-        /// <summary>What is saved on this device.</summary>
+        /// <summary>A saved preference.</summary>
         Preferences,
 
-        /// <summary>The same under <see cref="GuideKeySetting.kPrefix"/>.</summary>
+        /// <summary>A saved preference of guides, with <see cref="GuideKeySetting.kPrefix"/>.</summary>
         Guide,
 
-        /// <summary>A field of the design data's configuration.</summary>
+        /// <summary>A field of the design data's GameConfigs.</summary>
         GameConfig,
 
-        /// <summary><see cref="GameData"/>.</summary>
+        /// <summary>A value of <see cref="GameData"/>.</summary>
         Cache,
     }
 
@@ -158,7 +158,7 @@ public sealed class GuideTriggerCore : GuideTrigger
         LessEquals,
         Less,
 
-        /// <summary>The lowest bit is number 1.</summary>
+        /// <summary>True when the bit is set. The lowest bit is number 1.</summary>
         BitContains,
         BitNotContains,
     }
@@ -205,7 +205,7 @@ public sealed class GuideTriggerCore : GuideTrigger
             CoreValue.Type.Int => value.ToInt32(),
             CoreValue.Type.UInt => value.ToUInt32(),
             CoreValue.Type.Real => value.ToReal(),
-            _ => value, // there, but no question compares it
+            _ => value, // another type: it exists, but can't be compared
         };
     }
 

@@ -2,26 +2,26 @@ using System.Globalization;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>What a name's or description's parameter stands for.</summary>
+/// <summary>How a parameter of a name or description is turned into text.</summary>
 public enum ParamType
 {
-    /// <summary>The text of that id.</summary>
+    /// <summary>The text with that number.</summary>
     StringID,
 
-    /// <summary>Itself.</summary>
+    /// <summary>The value itself.</summary>
     Value,
 }
 
-/// <summary>Base of the records that say how something of the design data is shown. They are only read.</summary>
+/// <summary>Base of the content records: names, descriptions and pictures of the design data's rows. They are only read.</summary>
 public abstract class IZContent<T> where T : IZContent<T>
 {
-    /// <summary>The design row's.</summary>
+    /// <summary>Number of the design row.</summary>
     public long ID;
 
     public long NameID;
     public ParamType[] NameParamType = [];
 
-    /// <summary>What the name's {0}, {1} … stand for.</summary>
+    /// <summary>Values for {0}, {1} … in the name.</summary>
     public string[] NameParamValue = [];
 
     public long DescriptionID;
@@ -32,7 +32,7 @@ public abstract class IZContent<T> where T : IZContent<T>
 
     public string Description => Format(DescriptionID, DescParamType, DescParamValue);
 
-    /// <summary>Empty for no text.</summary>
+    /// <summary>The text with that number; empty below 1.</summary>
     protected static string TextOf(long id) => id < 1 ? "" : LocalizationManager.Get(id);
 
     private static string Format(long id, ParamType[] types, string[] values)

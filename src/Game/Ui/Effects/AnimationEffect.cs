@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>By the named timelines of several objects.</summary>
+/// <summary>Shows and hides objects by their named timelines, one after the other.</summary>
 public sealed class AnimationEffect : StaggeredEffect
 {
     public sealed class AnimationInfo
@@ -11,7 +11,7 @@ public sealed class AnimationEffect : StaggeredEffect
         public string hideAnimationName = ZDefine.UI_LEAVE_ANIMATION_NAME;
         public NamedTimelines animation = null!;
 
-        /// <summary>Seconds after the entry before it has started.</summary>
+        /// <summary>Seconds to wait after the previous entry has started.</summary>
         public float delay;
     }
 
@@ -25,7 +25,7 @@ public sealed class AnimationEffect : StaggeredEffect
 
     protected override async Task Show()
     {
-        await Wait.NextFrame(Destroyed); // the first moment is seen
+        await Wait.NextFrame(Destroyed); // the first moment must be drawn once
         await base.Show();
     }
 

@@ -1,9 +1,9 @@
 namespace Zentor.Game.Ui;
 
-/// <summary>An effect with which something comes and goes.</summary>
+/// <summary>An effect that shows and hides an object.</summary>
 public interface IEffectHandler
 {
-    /// <summary>Whether its owner, a page for example, plays it.</summary>
+    /// <summary>True when the owner, a page for example, plays the effect.</summary>
     bool PlayByController { get; }
 
     bool PlayOnStart { get; }

@@ -2,13 +2,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lets something come and go with several movements, one started after the other.</summary>
+/// <summary>Shows and hides objects with several movements, each started some time after the one before.</summary>
 public abstract class StaggeredEffect : Component, IEffectHandler
 {
     [FromTemplate] private readonly bool _playByController = true;
     [FromTemplate] private readonly bool _playOnStart = false;
 
-    /// <summary>Whether it comes with an effect each time, and goes with one.</summary>
+    /// <summary>True to play at every show and hide; false to play only at the first show.</summary>
     [FromTemplate] private readonly bool _replay = false;
 
     [FromTemplate] private readonly TemplateEvent _onShowFinished = new();
@@ -46,12 +46,12 @@ public abstract class StaggeredEffect : Component, IEffectHandler
             OnShow();
     }
 
-    /// <summary>Everything stands as the show begins.</summary>
+    /// <summary>Puts all objects into the position in which the show begins.</summary>
     protected abstract void Rewind();
 
     protected virtual Task Show() => Play(isShow: true);
 
-    /// <summary>Each movement with the seconds to wait before it, and what starts it and tells how long it takes.</summary>
+    /// <summary>The movements with the seconds to wait before each, and a function that starts it and returns its length in seconds.</summary>
     protected abstract IEnumerable<(Component? Moved, float Delay, Func<double> Start)> Movements(bool isShow);
 
     protected async Task Play(bool isShow)

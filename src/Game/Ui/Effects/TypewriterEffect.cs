@@ -3,14 +3,14 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Writes a text character by character. Pages come from a text that was laid out whole before.</summary>
+/// <summary>Writes a text character by character. A content in pages needs a second text that was laid out as a whole.</summary>
 public sealed class TypewriterEffect : Component, IUpdateHandler
 {
     private const int OwnTextRate = 10;
 
     [FromTemplate(Optional = true)] private UIText? m_ContentText = null;
 
-    /// <summary>A second of real time; 0 for all at once.</summary>
+    /// <summary>Characters a second of real time; 0 shows all at once.</summary>
     [FromTemplate] private int _CharsPerSecond = 1;
 
     private string _ContentString = "";
@@ -19,7 +19,7 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
     private double _LastRealTime;
     private bool _IsWriterFinish;
 
-    /// <summary>Where each shown character of the page stands in the content. Null when the content has no pages.</summary>
+    /// <summary>Index in the content of each character on the page. Null when the content has no pages.</summary>
     private int[]? _ContentTextInfo;
 
     private int _rawStartIndex;
@@ -28,7 +28,7 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
     public bool IsWriterFinish => _IsWriterFinish;
 
     /// <param name="contentString">May hold tags.</param>
-    /// <param name="textInfo">A text that shows the whole content in pages, or null.</param>
+    /// <param name="textInfo">A text that shows the whole content in pages; null for one without pages.</param>
     public void Show(UIText text, string contentString, int writerSecond, UIText? textInfo, int page)
     {
         m_ContentText = text;
@@ -63,7 +63,7 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
         _IsWriterFinish = false;
     }
 
-    /// <summary>Shows all of it.</summary>
+    /// <summary>Stops writing and shows the whole text.</summary>
     public void ResetWriter()
     {
         _IsActive = false;
@@ -73,7 +73,7 @@ public sealed class TypewriterEffect : Component, IUpdateHandler
         _ContentTextInfo = null;
     }
 
-    /// <summary>False when it was finished already: a tap may go on to the next line then.</summary>
+    /// <summary>Shows the whole text. False when it was finished already: then the tap can go on to the next line.</summary>
     public bool ShowFinish()
     {
         if (_IsWriterFinish)

@@ -3,13 +3,13 @@ using Zentor.Game.Services;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>The place for what a record names: a template that draws and moves by itself.</summary>
+/// <summary>Shows an animated picture that a content record names as a template.</summary>
 public sealed class UIArtwork : Component
 {
     private string _name = "";
     private SceneObject? _shown;
 
-    /// <summary>In place of what stood there. A reference without a name leaves the place empty.</summary>
+    /// <summary>Replaces the artwork. A reference without a name leaves the place empty.</summary>
     public void Show(AssetReferenceGameObject artwork)
     {
         if (artwork.AssetGUID == _name)

@@ -2,13 +2,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Shows an effect for as long as it lasts.</summary>
+/// <summary>Shows an effect and hides it when it is over.</summary>
 public sealed class UIEffectPlayer : Component
 {
     [FromTemplate] private readonly bool _playOnAwake = false;
     [FromTemplate(Optional = true)] private readonly SceneObject? _goEffectRes = null;
 
-    private int _plays; // an older play must not hide the newer one
+    private int _plays; // counts the plays, so that the end of an older one doesn't hide the newer
 
     [BoundInTemplate]
     public void Play() => Run().Forget();

@@ -4,23 +4,24 @@ using Zentor.Game.Rules;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Explains a page: with a tap on its button, and by itself the first time that the page's window is open after the tutorial.
+/// Explains a page with a guide or a window: at a tap on its help button, and once by itself, when the page's window is first opened after
+/// the tutorial.
 /// </summary>
 public sealed class UIHelpShower : Component
 {
-    /// <summary>A window that explains, for pages without a guide.</summary>
+    /// <summary>Name of the window that explains a page without a guide.</summary>
     [FromTemplate] private readonly string _windowName = "";
 
     [FromTemplate] private readonly string _guideName = "";
     [FromTemplate] private readonly bool _autoShowAfterTutorial = true;
 
-    /// <summary>The window whose opening starts the guide; empty when somebody else does.</summary>
+    /// <summary>Name of the window whose opening starts the guide. Empty when other code starts it.</summary>
     [FromTemplate] private readonly string _autoShowOpenedWindowName = "";
 
-    /// <summary>Plays the guide of that name to its end. Whoever can sets it; until then no guide counts as shown.</summary>
+    /// <summary>Plays the guide of that name to its end. The tutorial sets it; without it no guide starts, and none is marked as shown.</summary>
     public static Func<string, Task>? RunGuide { get; set; }
 
-    /// <summary>For the button: as often as the player likes.</summary>
+    /// <summary>Called by the help button. Shows the explanation any number of times.</summary>
     [BoundInTemplate]
     public async Task Show()
     {
@@ -32,7 +33,7 @@ public sealed class UIHelpShower : Component
             ShowWindow();
     }
 
-    /// <summary>Once for each guide on this device. Ends when the player has seen it.</summary>
+    /// <summary>Shows the guide if this device hasn't shown it yet, and ends with it.</summary>
     public async Task TryAutoShowGuide()
     {
         if (!GameTools.IsGuideFinished() || IsAutoShowGuideDone() || _guideName.Length == 0 || RunGuide == null)
@@ -41,7 +42,7 @@ public sealed class UIHelpShower : Component
         await ShowGuide();
     }
 
-    /// <summary>Once for each window on this device; true when it opens now.</summary>
+    /// <summary>Opens the window if this device hasn't shown it yet. True when it opens now.</summary>
     public bool TryAutoShowWindow()
     {
         if (!GameTools.IsGuideFinished() || IsAutoShowWindowDone() || _windowName.Length == 0)
@@ -65,7 +66,7 @@ public sealed class UIHelpShower : Component
 
     protected override void OnStart()
     {
-        // While another guide plays, this page isn't what the player looks at.
+        // Doesn't start during another guide: the player isn't looking at this page then.
         if (IsAutoShowGuideDone() || !GameTools.IsGuideFinished() || ZMonitor.Exist(ZDefine.LOCKER_KEY_PLAY_GUIDE) || !_autoShowAfterTutorial || _autoShowOpenedWindowName.Length == 0)
             return;
         if (UIWindowManager.Instance?.IsWindowOpened(_autoShowOpenedWindowName) == true)

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Nods between two places, to draw the eye to what is next.</summary>
+/// <summary>Moves its object to and fro, to draw attention to the next step.</summary>
 public sealed class UIPulsing : Component
 {
     [FromTemplate] private readonly bool _playOnAwake = false;
@@ -17,7 +17,7 @@ public sealed class UIPulsing : Component
     [FromTemplate] private readonly float _periodBackward = 0.5f;
     [FromTemplate] private readonly float _delay = 0;
 
-    /// <summary>Until the object is gone.</summary>
+    /// <summary>Starts the movement. It ends with the object.</summary>
     public void Play() => Nod().Forget();
 
     protected override void OnCreated()
@@ -33,7 +33,7 @@ public sealed class UIPulsing : Component
             await Rect.MoveTo(new Vector2(_vectorGoal.X, _vectorGoal.Y), _periodForward).Unscaled().Task;
             await Rect.MoveTo(new Vector2(_vectorStart.X, _vectorStart.Y), _periodBackward).Unscaled().Task;
             await Wait.Seconds(_delay, Destroyed);
-            await Wait.NextFrame(Destroyed); // also without any times
+            await Wait.NextFrame(Destroyed); // keeps the loop from blocking the frame when both periods are 0
         }
     }
 }

@@ -4,7 +4,7 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Draws a tip each time it is shown, from those that suit the player's level.</summary>
+/// <summary>Shows a random tip for the player's level each time it is enabled.</summary>
 public sealed class UIRandomLoadingTips : Component
 {
     [FromTemplate] private readonly UIText _text = null!;
@@ -16,7 +16,7 @@ public sealed class UIRandomLoadingTips : Component
     {
         GameConfiguration tips = Configuration.ResolveConfiguration<GameConfiguration>() ?? new GameConfiguration();
         int level = ZClient.Account?.Level ?? 0;
-        // Whoever is above all bands gets the first one again.
+        // Above the last level band the tips of the first band are used again.
         (long text, int count, long title) = level <= tips.loadingTipsStringLevel1 || level > tips.loadingTipsStringLevel3
             ? (tips.loadingTipsStringStart1, tips.loadingTipsStringCount1, tips.loadingTipsTitleStart1)
             : level <= tips.loadingTipsStringLevel2

@@ -3,10 +3,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A text that stands free on the screen, beside what it is about.</summary>
+/// <summary>A text that is placed freely on the screen, to explain what is beside it.</summary>
 public sealed class UIScreenText : Component
 {
-    /// <summary>Which point of the text its position means.</summary>
+    /// <summary>The point of the text that is placed at its position.</summary>
     public enum Anchor
     {
         Top,

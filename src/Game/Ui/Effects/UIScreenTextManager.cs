@@ -2,14 +2,14 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Places texts free on the screen, for whoever explains something there, and clears them away again.</summary>
+/// <summary>Creates texts anywhere on the screen for guides, and removes them again.</summary>
 public sealed class UIScreenTextManager : IMonoSingleton<UIScreenTextManager>
 {
     [FromTemplate] private readonly UIScreenText _text = null!;
 
     private readonly List<UIScreenText> _createdText = [];
 
-    /// <summary>The caller gives it its place and width.</summary>
+    /// <summary>Creates a text. The caller sets its position and width.</summary>
     public UIScreenText CreateText(SceneObject? parent, UIScreenText.Anchor pivot, string str)
     {
         SceneObject copy = _text.Object.Copy();

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Says in the screen's upper left corner how long frames take.</summary>
+/// <summary>Shows in the screen's upper left corner how long a frame takes.</summary>
 public sealed class FPSDisplayer : Component, IUpdateHandler
 {
     private UIText _label = null!;

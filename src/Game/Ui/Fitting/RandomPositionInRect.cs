@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Puts its element somewhere within its own rectangle, once.</summary>
+/// <summary>Puts its element at a random point of its own rectangle, once.</summary>
 public sealed class RandomPositionInRect : Component
 {
     protected override void OnCreated()

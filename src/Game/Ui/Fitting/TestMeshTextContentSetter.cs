@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lets one text say what another says.</summary>
+/// <summary>Copies the content of one text to another.</summary>
 public sealed class TestMeshTextContentSetter : Component, IUpdateHandler
 {
     [FromTemplate] private readonly UIText _source = null!;
@@ -11,7 +11,7 @@ public sealed class TestMeshTextContentSetter : Component, IUpdateHandler
 
     private string _cachedText = "";
 
-    /// <summary>Now instead of with the next frame.</summary>
+    /// <summary>Copies at once instead of in the next frame.</summary>
     public void ForceUpdate()
     {
         if (!_source.Exists() || !_target.Exists() || _source.Text == _cachedText)

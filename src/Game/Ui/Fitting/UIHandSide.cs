@@ -5,8 +5,8 @@ using Zentor.Game.Rules;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Stands where the template says for the right hand, and mirrored in its parent for the left one. A row begins at the other end, and so
-/// does a text.
+/// Mirrors an element in its parent for left-handed players. Templates place it for the right hand. Rows and texts begin at the other end,
+/// too.
 /// </summary>
 public sealed class UIHandSide : Component
 {

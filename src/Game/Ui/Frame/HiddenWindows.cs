@@ -4,8 +4,8 @@ using Zentor.Game.Windows;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// What lies below a window through which nothing is seen: the lobby's page and whatever was opened before need not be drawn. They
-/// take no touches either: an outer window still lies above an inner one that was opened from it.
+/// Hides the lobby's page and the windows below a window that fills the screen, so that they aren't drawn. They take no touches either: an
+/// outer window lies above an inner one that was opened from it, and would catch them.
 /// </summary>
 internal sealed class HiddenWindows
 {
@@ -26,14 +26,14 @@ internal sealed class HiddenWindows
         }
     }
 
-    /// <summary>What another open window hides too stays hidden: windows close in any order, and all at once.</summary>
+    /// <summary>Shows what this window has hidden, except what another open window hides, too. Windows can close in any order.</summary>
     public void ShowBelow(UIGenericWindow window)
     {
         foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.By == window))
             Uncover(hidden);
     }
 
-    /// <summary>The window itself, which comes to the top.</summary>
+    /// <summary>Shows a window that is opened again and comes to the top.</summary>
     public void Show(UIGenericWindow window)
     {
         foreach (Hidden hidden in _hidden.FindAll(hidden => hidden.Group.Object == window.Object))

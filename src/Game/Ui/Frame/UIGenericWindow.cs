@@ -6,9 +6,9 @@ using Zentor.Game.Windows;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Base of all windows. The template is named like the window and marks the part that moves with <c>set="_content"</c>.
-/// The hooks run in this order: awake, enable, what the opener fills in, opening, opened, focus; data emptied, closing,
-/// disable, closed. The window stays for the next time.
+/// Base of all windows. The template is named like the window and marks the part that moves with <c>set="_content"</c>. The hooks run in
+/// this order: awake, enable, the opener's fill action, opening, opened, focus; data emptied, closing, disable, closed. A closed window
+/// stays loaded for the next time.
 /// </summary>
 public abstract class UIGenericWindow : Component
 {
@@ -19,19 +19,21 @@ public abstract class UIGenericWindow : Component
     [FromTemplate] private readonly WindowCloseTypes _closeType = WindowCloseTypes.ZoomOut;
     [FromTemplate] private readonly float _closeDuration = 0.3f;
 
-    /// <summary>For windows that cover a page of the lobby: that page's own tab leads back to it, though it is the current one.</summary>
+    /// <summary>
+    /// True for windows that cover a page of the lobby. The page's own tab then closes the window, although the page is the current one.
+    /// </summary>
     [FromTemplate] private readonly bool _forcesPageMoves = false;
 
-    /// <summary>Nothing of the page and the windows below shows through, once it is open.</summary>
+    /// <summary>True when nothing shows through the open window: the page and the windows below aren't drawn then.</summary>
     [FromTemplate] private readonly bool _fillsScreen = false;
 
-    /// <summary>What fades. The whole window, unless the template names a part of it.</summary>
+    /// <summary>The part that fades. Null for the whole window.</summary>
     [FromTemplate(Optional = true)] private readonly RectTransform? _frame = null;
 
-    /// <summary>What moves and grows. At rest it is where the template puts it.</summary>
+    /// <summary>The part that moves and grows. At rest it is where the template puts it.</summary>
     [FromTemplate] private readonly RectTransform _content = null!;
 
-    /// <summary>Empty for silence.</summary>
+    /// <summary>Sound that plays when it opens; empty for none.</summary>
     [FromTemplate] private readonly string _openSound = "panel-open";
 
     private CanvasGroup? _frameCG;
@@ -46,26 +48,26 @@ public abstract class UIGenericWindow : Component
     private float _cachedContentAlpha;
     private int _filling;
 
-    /// <summary>The name under which it is opened, which is also its template's.</summary>
+    /// <summary>Name of the window and of its template.</summary>
     public virtual string WindowName => Object.Name;
 
     public WindowTypes Type => _type;
 
     public bool Performing => _opening || _closing;
 
-    /// <summary>Stays when only the windows above a scene are closed.</summary>
+    /// <summary>Stays open when <see cref="UIWindowManager.CloseAllWindows"/> spares the windows that belong to a scene.</summary>
     public bool PreventCloseOnPartialCloseAll => _preventCloseOnPartialCloseAll;
 
-    /// <summary>Whether the window below hears that it has the focus again.</summary>
+    /// <summary>True when the window below gets <see cref="OnFocus"/> after this one has closed.</summary>
     public bool InvokeOnFocus { get; set; }
 
-    /// <summary>What others hand to the window. Every close empties it.</summary>
+    /// <summary>Values that other code hands to the window. Each close empties them.</summary>
     public UserData Data
     {
         get
         {
             _data ??= new UserData();
-            _data.onDataChanged ??= OnDataChanged; // the emptying drops it
+            _data.onDataChanged ??= OnDataChanged; // emptying the data removes the handler
             return _data;
         }
     }
@@ -84,7 +86,7 @@ public abstract class UIGenericWindow : Component
 
     internal void Focus() => OnFocus();
 
-    /// <summary>Called by the manager: others open a window by its name.</summary>
+    /// <summary>Called by <see cref="UIWindowManager"/>. Other code opens windows by name there.</summary>
     public async Task Open()
     {
         if (_opening)
@@ -93,7 +95,7 @@ public abstract class UIGenericWindow : Component
         await PlayOpen();
     }
 
-    /// <summary>Called by the manager. A second call while the first is under way is over at once.</summary>
+    /// <summary>Called by <see cref="UIWindowManager"/>. A second call during the close returns at once.</summary>
     public async Task DoClose()
     {
         Data.ResetData();
@@ -116,17 +118,19 @@ public abstract class UIGenericWindow : Component
     [BoundInTemplate]
     public Task Close() => UIWindowManager.Instance is { } manager ? manager.CloseWindow(WindowName) : DoClose();
 
-    /// <summary>What Escape does while this is the top window. It closes, unless a window knows better.</summary>
+    /// <summary>Called for Escape while this is the top window. Closes it, unless the window overrides that.</summary>
     public virtual Task GoBack() => Close();
 
-    /// <summary>Asked before the lobby moves to another page, which closes the window.</summary>
+    /// <summary>Called before the lobby changes its page, which closes the window. False keeps the player here.</summary>
     public virtual Task<bool> MayLeave() => Task.FromResult(true);
 
     public void ActiveFrameCanvasGroup(bool active) => FrameGroup.Alpha = active ? 1 : 0;
 
     public void ActiveContentCanvasGroup(bool active) => ContentGroup.Alpha = active ? 1 : 0;
 
-    /// <summary>Alive but unseen, at its full size: whoever fills it now can measure it. Two may do so at once.</summary>
+    /// <summary>
+    /// Activates the window at its full size but invisible, so that the code that fills it can measure texts and lists. Calls can overlap.
+    /// </summary>
     public void PrepareContentScale()
     {
         Object.SetActive(true);
@@ -183,23 +187,23 @@ public abstract class UIGenericWindow : Component
 
     protected virtual void OnOpened() { }
 
-    /// <summary>The window below has the focus already.</summary>
+    /// <summary>Called after the close, when the window below has the focus already.</summary>
     protected virtual void OnClosed() { }
 
     protected virtual void OnDataChanged(string key, object? oldData, object? newData) { }
 
-    /// <summary>It is the top window now: after its own opening, or because the one above has closed.</summary>
+    /// <summary>Called when this becomes the top window: after its own opening, or when the one above has closed.</summary>
     protected virtual void OnFocus() { }
 
     private async Task PlayOpen()
     {
-        Object.SetActive(true); // a close that was under way has just hidden it
+        Object.SetActive(true); // a close that has just ended may have hidden it
         _opening = true;
         try
         {
             OnOpening();
             if (_openType == WindowOpenTypes.None && _frame == null)
-                ActiveFrameCanvasGroup(true); // nothing fades it in
+                ActiveFrameCanvasGroup(true); // no animation fades it in
             Vector2 size = _content.Size;
             _content.AnchoredPosition = _rest + _openType switch
             {
@@ -231,7 +235,7 @@ public abstract class UIGenericWindow : Component
         {
             OnClosing();
         }
-        finally // a window whose hook fails must not stay for ever
+        finally // closes also when the hook throws
         {
             try
             {
@@ -260,7 +264,7 @@ public abstract class UIGenericWindow : Component
         }
     }
 
-    /// <summary>Moves, else scales, and fades, all on real time: windows open in a paused game too.</summary>
+    /// <summary>Moves or scales the content, and fades the frame. It runs on real time, because windows open in a paused game, too.</summary>
     private Task Play(Vector2 position, float scale, float? alpha, float seconds)
     {
         Tween? move = _content.AnchoredPosition != position ? _content.MoveTo(position, seconds).Unscaled()
@@ -270,7 +274,7 @@ public abstract class UIGenericWindow : Component
         return Wait.While(() => move is { IsActive: true } || fade is { IsActive: true }, Destroyed);
     }
 
-    /// <summary>Something that goes away takes no more clicks, and lets none through to what lies below.</summary>
+    /// <summary>Covers a window that is closing with an invisible lid, so that clicks reach neither it nor what lies below.</summary>
     private void Cover(bool on)
     {
         if (!_lid.Exists())

@@ -5,7 +5,7 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Opens windows by name, keeps them for the next time, and knows which lie upon which.</summary>
+/// <summary>Opens and closes windows by name, keeps closed ones loaded, and knows the order of the open ones.</summary>
 public sealed class UIWindowManager : Component
 {
     [FromTemplate] private readonly SceneObject _innerWindowRoot = null!;
@@ -13,21 +13,24 @@ public sealed class UIWindowManager : Component
 
     private readonly List<UIGenericWindow> _loadedList = [];
     private readonly HashSet<string> _loading = [];
-    private readonly List<UIGenericWindow> _openedList = []; // the top one is the last
+    private readonly List<UIGenericWindow> _openedList = []; // the last one is the top one
     private readonly Dictionary<string, ZMonitor.Lockable> _justOpened = [];
     private readonly HiddenWindows _hidden = new();
 
-    /// <summary>That of the loaded scene.</summary>
+    /// <summary>The manager of the loaded scene.</summary>
     public static UIWindowManager? Instance { get; private set; }
 
     public UIGenericWindow? TopWindow => _openedList.LastOrDefault();
 
-    /// <summary>What lies above all others on the screen: an outer window does, even when an inner one was opened after it, unless that one hides it.</summary>
+    /// <summary>
+    /// The window that lies above all others on the screen. Outer windows lie above inner ones, also above those opened later, unless such
+    /// a one hides them.
+    /// </summary>
     public UIGenericWindow? FrontWindow => _openedList.FindLast(window => window.Type == WindowTypes.Outer && !_hidden.Contains(window)) ?? TopWindow;
 
     public UIGenericWindow? BottomWindow => _openedList.FirstOrDefault();
 
-    /// <summary>Whether there is a window that the back key may close.</summary>
+    /// <summary>True when there is a window that the back key may close.</summary>
     public bool HasTopWindow => TopWindow is { PreventCloseOnPartialCloseAll: false };
 
     public bool HasWindowOpened => _openedList.Count > 0;
@@ -38,15 +41,15 @@ public sealed class UIWindowManager : Component
 
     public Task<UIGenericWindow?> OpenWindow(string windowName) => OpenWindow(windowName, (Action<UIGenericWindow>?)null);
 
-    /// <summary>The window that is named like its class.</summary>
+    /// <summary>Opens the window that is named like its class.</summary>
     public Task<T?> OpenWindow<T>(Action<T> fill) where T : UIGenericWindow => OpenWindow(typeof(T).Name, fill);
 
     /// <inheritdoc cref="OpenWindow{T}(Action{T})"/>
     public Task<T?> OpenWindow<T>(Func<T, Task> fill) where T : UIGenericWindow => OpenWindow(typeof(T).Name, fill);
 
     /// <summary>
-    /// The action fills the window before it is seen. Null when there is no such window, for a second call while it is loaded
-    /// for the first time, and for one within half a second, unless the window was closed in between: a double tap opens once.
+    /// Opens a window. The action fills it before it is seen. Null when there is no such window, while the same one is still loading, and
+    /// for a second call within half a second, so that a double tap opens once. Closing the window ends that half second.
     /// </summary>
     public async Task<T?> OpenWindow<T>(string windowName, Action<T>? action) where T : UIGenericWindow
     {
@@ -73,7 +76,10 @@ public sealed class UIWindowManager : Component
         }
     }
 
-    /// <summary>The same with a function that is awaited while the window can't be seen yet; once it is loaded, opening twice isn't refused.</summary>
+    /// <summary>
+    /// Opens a window with an asynchronous fill function. The window stays invisible until that has ended. A second call within half a
+    /// second isn't refused here.
+    /// </summary>
     public async Task<T?> OpenWindow<T>(string windowName, Func<T, Task>? func) where T : UIGenericWindow
     {
         if (_loading.Contains(windowName))
@@ -89,7 +95,7 @@ public sealed class UIWindowManager : Component
         }
     }
 
-    /// <summary>The window as it was left, or made anew. Null when there is no such template.</summary>
+    /// <summary>Returns the loaded window, or loads it. Null when there is no such template.</summary>
     public async Task<UIGenericWindow?> LoadWindow(string windowName)
     {
         if (FindWindow(windowName) is { } loaded)
@@ -131,8 +137,8 @@ public sealed class UIWindowManager : Component
         return window;
     }
 
-    /// <param name="includeSceneWindow">Whether those go too that belong to the scene below.</param>
-    /// <param name="excludeWindowName">One that stays; may be empty.</param>
+    /// <param name="includeSceneWindow">True to close the windows, too, that belong to the scene below.</param>
+    /// <param name="excludeWindowName">Name of a window that stays open; may be empty.</param>
     public Task CloseAllWindows(bool includeSceneWindow, string excludeWindowName = "")
     {
         UIGenericWindow[] opened = [.. _openedList];
@@ -149,7 +155,7 @@ public sealed class UIWindowManager : Component
         return _loadedList.Find(window => window.WindowName == windowName);
     }
 
-    /// <summary>Whether none of the open windows holds the player back.</summary>
+    /// <summary>Asks all open windows whether the lobby may change its page.</summary>
     public async Task<bool> MayLeave()
     {
         foreach (UIGenericWindow window in _openedList.ToArray())
@@ -158,12 +164,12 @@ public sealed class UIWindowManager : Component
         return true;
     }
 
-    /// <summary>For a window through which nothing is seen.</summary>
+    /// <summary>Hides what lies below a window that fills the screen.</summary>
     internal void HideBelow(UIGenericWindow window) => _hidden.HideBelow(window, _openedList);
 
     internal void ShowBelow(UIGenericWindow window) => _hidden.ShowBelow(window);
 
-    /// <summary>False while it comes or goes.</summary>
+    /// <summary>False while the window is opening or closing.</summary>
     public bool IsWindowOpened(string windowName) =>
         _openedList.Find(window => window.WindowName == windowName) is { Performing: false, Object.ActiveSelf: true };
 
@@ -190,8 +196,8 @@ public sealed class UIWindowManager : Component
 
         Destroyed.ThrowIfCancellationRequested();
         SceneObject made = template.InstantiateAsleep(_innerWindowRoot);
-        await Wait.NextFrame(Destroyed); // making it and waking it are work enough for a frame each
-        made.SetActive(false); // it wakes when it is opened
+        await Wait.NextFrame(Destroyed); // creates it and wakes it in two frames: each takes most of one
+        made.SetActive(false); // so that it wakes when it is opened
         made.Wake();
         UIGenericWindow window = made.Get<UIGenericWindow>()!;
         if (window.Type != WindowTypes.Inner)
@@ -220,14 +226,14 @@ public sealed class UIWindowManager : Component
         }
         catch when (window.Exists() && !_openedList.Contains(window))
         {
-            window.Object.SetActive(false); // unseen, it would still catch every touch
+            window.Object.SetActive(false); // an invisible window would still catch every touch
             throw;
         }
     }
 
     private static async Task Fill<T>(UIGenericWindow window, Func<T, Task>? fill) where T : UIGenericWindow
     {
-        // What a close still has to do would undo what is filled in now.
+        // Waits for a close that is still running: it would empty what is filled in now.
         await Wait.While(() => window.Closing, window.Destroyed);
         window.PrepareContentScale();
         try
@@ -235,7 +241,7 @@ public sealed class UIWindowManager : Component
             if (fill != null && window is T filled)
             {
                 await fill(filled);
-                await Wait.Frames(2, window.Destroyed); // texts and lists have their sizes then
+                await Wait.Frames(2, window.Destroyed); // after two frames texts and lists have their sizes
             }
 
             await GameTools.PreparePictures(window.Object, includeInactive: false, window.Destroyed);

@@ -1,9 +1,9 @@
 namespace Zentor.Game.Ui;
 
-/// <summary>Where a window's content goes.</summary>
+/// <summary>The animation with which a window closes.</summary>
 public enum WindowCloseTypes
 {
-    /// <summary>It is gone at once.</summary>
+    /// <summary>No animation.</summary>
     None,
     ZoomOut,
     ToRight,

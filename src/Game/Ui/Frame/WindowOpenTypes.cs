@@ -1,9 +1,9 @@
 namespace Zentor.Game.Ui;
 
-/// <summary>From where a window's content comes.</summary>
+/// <summary>The animation with which a window opens.</summary>
 public enum WindowOpenTypes
 {
-    /// <summary>It is there at once.</summary>
+    /// <summary>No animation.</summary>
     None,
     ZoomIn,
     FromRight,

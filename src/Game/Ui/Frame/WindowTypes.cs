@@ -1,6 +1,6 @@
 namespace Zentor.Game.Ui;
 
-/// <summary>Which root a window is placed under.</summary>
+/// <summary>The layer in which a window lies.</summary>
 public enum WindowTypes
 {
     /// <summary>Below the lobby's bars.</summary>

@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>For buttons that send something: a second tap would pay twice.</summary>
+/// <summary>Click handlers for buttons that send a request, where a second tap would pay twice.</summary>
 public static class ClickExtensions
 {
-    /// <summary>Clicks count only while the task of the one before isn't running any more.</summary>
+    /// <summary>Adds a handler that ignores clicks while the task of the previous one still runs.</summary>
     public static void AddOnce(this TemplateEvent click, Func<Task> call)
     {
         Task running = Task.CompletedTask;

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lets others hear of the drags on its object.</summary>
+/// <summary>Raises events for the drags on its object, for other objects to handle.</summary>
 public sealed class DragForwarder : Component, IBeginDrag, IDrag, IEndDrag
 {
     [FromTemplate]

@@ -9,11 +9,11 @@ public sealed partial class InputGesture
     /// <summary>The fingers that are down, in the order in which they came.</summary>
     private sealed class TouchControl
     {
-        private readonly List<PointerEvent> _touches = []; // the latest event of each
+        private readonly List<PointerEvent> _touches = []; // the latest event of each finger
 
         public int Count => _touches.Count;
 
-        /// <summary>Where that finger is.</summary>
+        /// <summary>Position of the finger.</summary>
         public Vector2 this[int index] => _touches[index].Position;
 
         public void Add(PointerEvent pointer)

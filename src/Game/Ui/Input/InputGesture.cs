@@ -4,12 +4,12 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Drags with one finger, and zooms with two fingers or the wheel. A zoom's <see cref="PointerEvent.Scroll"/> tells by how
-/// much the distance (x) and the angle (y) changed.
+/// Turns touches into drags with one finger, and zooms with two fingers or the wheel. In a zoom's event <see cref="PointerEvent.Scroll"/>
+/// holds the change of distance (x) and angle (y).
 /// </summary>
 public sealed partial class InputGesture : Component, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag, IScroll
 {
-    /// <summary>Whether drags are told while two fingers are down.</summary>
+    /// <summary>True to raise drag events also while two fingers are down.</summary>
     [FromTemplate] private readonly bool _dragWhenZooming = false;
 
     [FromTemplate] private readonly float _scrollDistanceFactor = 100;
@@ -38,7 +38,7 @@ public sealed partial class InputGesture : Component, IPointerDown, IPointerUp, 
         _touchControl.Remove(pointer);
         _onPointerUp.Raise(pointer);
         if (_touchControl.Count < 2)
-            _last = null; // the next two fingers begin anew
+            _last = null; // the next two fingers start a new zoom
     }
 
     public void OnPointerClick(PointerEvent pointer) => _onPointerClick.Raise(pointer);
@@ -68,7 +68,7 @@ public sealed partial class InputGesture : Component, IPointerDown, IPointerUp, 
 
     protected override void OnDisabled()
     {
-        _touchControl.Clear(); // their releases go elsewhere now
+        _touchControl.Clear(); // a disabled object doesn't get their releases
         _last = null;
     }
 

@@ -3,21 +3,21 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Tells when a finger has rested long enough, how it moves then, and when it goes.</summary>
+/// <summary>Raises events for a long press: when it has lasted long enough, when the finger moves, and when it is lifted.</summary>
 public sealed class LongPressBehaviour : Component, IPointerDown, IPointerUp, IDrag
 {
-    /// <summary>With the place of the press.</summary>
+    /// <summary>Raised with the position of the press when it has lasted long enough.</summary>
     [FromTemplate] private readonly TemplateEvent<Vector2> _onTriggerAction = new();
 
     [FromTemplate] private readonly TemplateEvent<Vector2> _onMoveAction = new();
 
-    /// <summary>Released after it was triggered.</summary>
+    /// <summary>Raised when the finger is lifted after a long press.</summary>
     [FromTemplate] private readonly TemplateEvent _onCancelAction = new();
 
     private Tween? _timer;
     private Vector2 _position;
 
-    /// <summary>Seconds of game time.</summary>
+    /// <summary>Length of a long press, in seconds of game time.</summary>
     [FromTemplate]
     public float LongPressTimer { get; set; } = 3;
 

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lets others hear of the presses and releases on its object.</summary>
+/// <summary>Raises events for presses and releases on its object, for other objects to handle.</summary>
 public sealed class PointerDownUpForwarder : Component, IPointerDown, IPointerUp
 {
     [FromTemplate]

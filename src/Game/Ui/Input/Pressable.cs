@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Tells a tap from a long press. Both count real time: a paused game is pressed as well.</summary>
+/// <summary>Base of elements that answer to a tap and to a long press. The time is real time, so it works in a paused game, too.</summary>
 public abstract class Pressable : Component, IPointerClick, IPointerDown, IPointerUp
 {
     private Tween? _timer;
@@ -10,7 +10,7 @@ public abstract class Pressable : Component, IPointerClick, IPointerDown, IPoint
 
     protected virtual float LongPressSeconds => 0.45f;
 
-    /// <summary>Whether the release after a long press is a tap too.</summary>
+    /// <summary>True when the release after a long press counts as a tap, too.</summary>
     protected virtual bool ClicksAfterLongPress => true;
 
     public void OnPointerDown(PointerEvent pointer) => StartLongPressTimer();

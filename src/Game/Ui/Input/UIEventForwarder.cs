@@ -5,8 +5,8 @@ using Zentor.Game.Tutorial;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Lies over something that the player is to use: swallows all input but the kind that it waits for, and hands that on. A
-/// click that comes a moment too early is kept.
+/// Covers an element that a guide asks the player to use. It passes on the one kind of input that the guide waits for and swallows the
+/// rest. A click that the callback refuses is kept for a second.
 /// </summary>
 public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, IPointerUp, IDrag
 {
@@ -22,7 +22,7 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
 
     public void SetTarget(ClickableMask.InputType type, SceneObject? go) => (_waitingInput, _go) = (type, go);
 
-    /// <param name="cb">Runs before the target gets the input, and may refuse it.</param>
+    /// <param name="cb">Called before the input is passed on. False refuses it.</param>
     public void OnInit(Func<bool>? cb) => _cb = cb;
 
     public void SetControlEnabled(bool isEnabled) => _image.Touch = isEnabled;
@@ -41,7 +41,7 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
 
     public void OnDrag(PointerEvent pointer) => Forward(ClickableMask.InputType.Drag, pointer, Pointers.HandDrag);
 
-    /// <summary>Hands on a click that was refused before.</summary>
+    /// <summary>Passes on a click that was refused within the last second.</summary>
     internal bool TryKept()
     {
         if (_kept is not { } pointer)
@@ -59,7 +59,7 @@ public sealed class UIEventForwarder : Component, IPointerClick, IPointerDown, I
     {
         if (_waitingInput != kind)
             return;
-        SceneObject? target = _go; // the callback may set the next one
+        SceneObject? target = _go; // read first: the callback may set the next target
         if (_cb?.Invoke() != false)
             hand(target.OrNone(), pointer);
         else if (kind == ClickableMask.InputType.Click)

@@ -1,8 +1,8 @@
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Base of what a cell shows. Setters assign through <see cref="Set"/>; the cell draws itself anew only when something
-/// has changed since it last did.
+/// Base of the items that cells show. Property setters assign through <see cref="Set"/>, and the cell is drawn again only when something
+/// has changed.
 /// </summary>
 public class DirtyControlData
 {
@@ -12,10 +12,10 @@ public class DirtyControlData
 
     public void UnDirty() => IsDirty = false;
 
-    /// <summary>What a tap on its cell does.</summary>
+    /// <summary>Called for a tap on the item's cell.</summary>
     public virtual void Tap() { }
 
-    /// <summary>What resting on its cell does.</summary>
+    /// <summary>Called for a long press on the item's cell.</summary>
     public virtual void LongPress() { }
 
     protected void Set<T>(ref T field, T value)

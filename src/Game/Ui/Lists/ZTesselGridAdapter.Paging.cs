@@ -3,10 +3,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A grid whose items are pages: a swipe or a turn of the wheel asks the window for the next one.</summary>
+// The part for grids whose items are pages: a swipe or the wheel asks the window for the next page.
 public abstract partial class ZTesselGridAdapter<TData, TCell>
 {
-    /// <summary>Screen units a second that make a short swipe turn the page.</summary>
+    /// <summary>Speed in screen units a second above which a short swipe turns the page.</summary>
     private const double FlickSpeed = 1200;
 
     private Action<int>? _pageChangedAction;
@@ -14,13 +14,13 @@ public abstract partial class ZTesselGridAdapter<TData, TCell>
     private Vector2 _pointerBeginDrag;
     private bool _swiping;
 
-    /// <summary>Where an item stands when it is in the middle, as a share of the view's width.</summary>
+    /// <summary>Position of a centred item, as a share of the view's width.</summary>
     public float MovingToCenterOffset => Rect.Width > 0 ? (Rect.Width - ItemSize.X) * 0.5f / Rect.Width : 0;
 
-    /// <summary>The window is told 1, -1 or 0 pages after each swipe, and answers with <see cref="SmoothScroll"/>.</summary>
+    /// <summary>Called after each swipe with the pages to turn: 1, -1 or 0. The window then calls <see cref="SmoothScroll"/>.</summary>
     public void SetPageChangedAction(Action<int>? action) => _pageChangedAction = action;
 
-    /// <summary>Brings an item to the middle. Swipes wait until it is there.</summary>
+    /// <summary>Scrolls an item to the middle. Swipes are ignored meanwhile.</summary>
     public void SmoothScroll(int index, float duration) => SmoothScrollTo(index, duration, MovingToCenterOffset, replace: true);
 
     public override void OnBeginDrag(PointerEvent pointer)
@@ -29,7 +29,7 @@ public abstract partial class ZTesselGridAdapter<TData, TCell>
         if (!_swiping)
             return;
         _pointerTimer = Time.RealNow;
-        _pointerBeginDrag = Viewport!.ScreenToLocal(pointer.PressPosition); // a drag begins some units later
+        _pointerBeginDrag = Viewport!.ScreenToLocal(pointer.PressPosition); // the press, not this event: a drag begins only after some units
         base.OnBeginDrag(pointer);
     }
 

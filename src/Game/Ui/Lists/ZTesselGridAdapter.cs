@@ -4,19 +4,19 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// The grid that all windows show their things in. The window makes the items, hands them over and calls
+/// Base of the grids in all windows. The window creates the items, sets them by <see cref="SetNewData"/> and calls
 /// <see cref="ResetItems()"/>; later it changes items and calls <see cref="RefreshItems"/>.
 /// </summary>
 public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTesselGridItemParams<TData>, ZTesselGridItemViewsHolder<TCell>>
     where TData : DirtyControlData
     where TCell : ZTesselItem<TData>
 {
-    // Guides and scripts find a cell by these.
+    // Names of the cells, by which guides and scripts find them.
     private static readonly NumberTexts ItemNames = new("Item_{0}"), GroupNames = new("Group_{0}");
 
     public List<TData> Data => Parameters.Data;
 
-    /// <summary>The grid keeps the window's own list.</summary>
+    /// <summary>Sets the items. The list isn't copied.</summary>
     public void SetNewData(List<TData> list) => Parameters.Data = list;
 
     public void Add(TData? item)
@@ -42,7 +42,7 @@ public abstract partial class ZTesselGridAdapter<TData, TCell> : GridAdapter<ZTe
             cell.Item.Refresh();
     }
 
-    /// <summary>Shows an item in a cell that may have shown another.</summary>
+    /// <summary>Shows an item in a cell, which may have shown another one before.</summary>
     protected virtual void Bind(TCell cell, TData item) => cell.Assign(item);
 
     protected sealed override void UpdateCellViewsHolder(ZTesselGridItemViewsHolder<TCell> cell)

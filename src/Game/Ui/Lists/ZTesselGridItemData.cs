@@ -1,6 +1,9 @@
 namespace Zentor.Game.Ui;
 
-/// <summary>What a cell shows, with what its window does when it is touched. Derive it from itself: <c>ZPilotGridItemData : ZTesselGridItemData&lt;ZPilotGridItemData&gt;</c>.</summary>
+/// <summary>
+/// Base of a grid's items, with the window's handlers for taps on their cells. Derive it from itself:
+/// <c>ZPilotGridItemData : ZTesselGridItemData&lt;ZPilotGridItemData&gt;</c>.
+/// </summary>
 public abstract class ZTesselGridItemData<TSelf> : DirtyControlData where TSelf : ZTesselGridItemData<TSelf>
 {
     public Action<TSelf>? OnClick { get; set => Set(ref field, value); }

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A grid's settings with the list that it shows: the feature changes the list and tells the grid how long it is.</summary>
+/// <summary>A grid's settings, with the list of items. The window changes the list and tells the grid its new length.</summary>
 public class ZTesselGridItemParams<T> : GridParams
 {
     public List<T> Data { get; set; } = [];

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A grid's cell, seen as the component that shows its item.</summary>
+/// <summary>A grid's cell with the component that shows its item.</summary>
 public class ZTesselGridItemViewsHolder<T> : CellViewsHolder where T : Component
 {
     public T Item { get; private set; } = null!;

@@ -1,6 +1,6 @@
 namespace Zentor.Game.Ui;
 
-/// <summary>A cell of a grid: override <see cref="Show"/>. It is drawn anew only when its item has changed.</summary>
+/// <summary>Base of a grid's cells: override <see cref="Show"/>. A cell is drawn again only when its item has changed.</summary>
 public abstract class ZTesselItem<TData> : Pressable where TData : DirtyControlData
 {
     protected TData? Data { get; private set; }

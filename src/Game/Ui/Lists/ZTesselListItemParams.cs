@@ -8,6 +8,6 @@ public class ZTesselListItemParams<T> : ListParams
 {
     public List<T> Data { get; set; } = [];
 
-    /// <param name="size">Along the way that the list scrolls.</param>
+    /// <param name="size">Size in the direction in which the list scrolls.</param>
     public void SetItemSize(float size) => ItemSize = new Vector2(size);
 }

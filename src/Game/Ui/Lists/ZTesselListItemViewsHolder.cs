@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A list's item, seen as the component that shows it.</summary>
+/// <summary>A list's item with the component that shows it.</summary>
 public class ZTesselListItemViewsHolder<T> : CellViewsHolder where T : Component
 {
     private List<UILayoutGroup>? _layouts;

@@ -2,7 +2,7 @@ using Zentor.Core;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Names that nobody may take.</summary>
+/// <summary>Words that aren't allowed as names.</summary>
 public sealed class BadWords : ConfigurationAsset
 {
     public const string FILE_PATH = "resource/misc/badWords";
@@ -19,7 +19,7 @@ public sealed class BadWords : ConfigurationAsset
         return loaded;
     }
 
-    /// <summary>Whether the whole word is one of them, however it is written.</summary>
+    /// <summary>True when the whole word is in the list, in upper or lower case.</summary>
     public static bool Contains(string word) => GetCurrent() is { } words && Array.BinarySearch(words.list, word.ToLowerInvariant(), StringComparer.Ordinal) >= 0;
 
     protected override void OnLoaded() => Array.Sort(list, StringComparer.Ordinal);

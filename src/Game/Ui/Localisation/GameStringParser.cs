@@ -4,7 +4,7 @@ using Zentor.Game.Client;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Replaces tags in texts: {PLAYER_NAME} everywhere, others only where the code has said what they stand for.</summary>
+/// <summary>Replaces tags in texts. {PLAYER_NAME} is always known, the others only after <see cref="SetData"/>.</summary>
 public static partial class GameStringParser
 {
     public enum TagType
@@ -23,24 +23,24 @@ public static partial class GameStringParser
         ["{AIRCRAFT_NAME}"] = (false, tag => _dataMapping.GetValueOrDefault(TagType.Aircraft) is > 0 and var id ? ZContentManager.Assets.GetAircraft(id).Name : tag),
     };
 
-    /// <summary>Replaces all tags that are known. The others stay.</summary>
+    /// <summary>Replaces all known tags. Unknown ones stay as they are.</summary>
     public static string Parse(string input) => Replace(input, parsingGlobal: false);
 
     public static string ParseGlobalTags(string input) => Replace(input, parsingGlobal: true);
 
-    /// <summary>What the tags of the next texts stand for.</summary>
+    /// <summary>Sets the values of the tags for the texts that follow.</summary>
     public static void SetData(params (TagType Type, long Value)[] pairs)
     {
         foreach ((TagType type, long value) in pairs)
             _dataMapping[type] = value;
     }
 
-    /// <summary>Colours what a text wants to stress.</summary>
+    /// <summary>Colours the parts that a text marks as important.</summary>
     /// <param name="colorCode">"#FFB547"; empty for no colour.</param>
     public static string ParseHintColor(string input, string colorCode) =>
         input.Replace(_HINT_COLOR_PREFIX, colorCode.Length == 0 ? "" : $"<color={colorCode}>").Replace(_HINT_COLOR_POSTFIX, colorCode.Length == 0 ? "" : "</color>");
 
-    /// <param name="r">From 0 to 255, as the others.</param>
+    /// <param name="r">From 0 to 255, like the other two.</param>
     public static string ParseHintColor(string input, int r, int g, int b) =>
         ParseHintColor(input, $"#{Math.Clamp(r, 0, 255):X2}{Math.Clamp(g, 0, 255):X2}{Math.Clamp(b, 0, 255):X2}");
 

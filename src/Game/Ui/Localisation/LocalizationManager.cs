@@ -6,7 +6,9 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Gives the texts of the design data in the player's language and remembers which one that is. Languages are the fields of a text's row.</summary>
+/// <summary>
+/// Returns the design data's texts in the player's language, and saves the choice of language. Languages are the fields of a text's row.
+/// </summary>
 public static class LocalizationManager
 {
     private static IFieldAccessor? _fieldAccesser;
@@ -27,10 +29,10 @@ public static class LocalizationManager
 
     public static List<string> LanguageList() => [.. LocalizedString.Languages];
 
-    /// <summary>A text that isn't there is seen as its number. Tags that stand for the player are replaced.</summary>
+    /// <summary>The text in the player's language, with its tags replaced. A missing text is shown as its number.</summary>
     public static string Get(long key) => Get(key, CurrentLanguage);
 
-    /// <summary>Empty in a language that there isn't.</summary>
+    /// <summary>Empty when the language doesn't exist.</summary>
     public static string Get(long key, string language)
     {
         if (ZentorDocument.Instance?.StringTable.GetValueOrDefault(key) is not { } row)
@@ -39,10 +41,10 @@ public static class LocalizationManager
         return field == null ? "" : GameStringParser.ParseGlobalTags((string)field.GetValue(row));
     }
 
-    /// <summary>A text with its {0}, {1} ... filled in.</summary>
+    /// <summary>The text with its {0}, {1} ... filled in.</summary>
     public static string Format(long key, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, Get(key), values);
 
-    /// <summary>A text as it is written, by language.</summary>
+    /// <summary>The text in all languages, with its tags as they are written.</summary>
     public static Dictionary<string, string> GetStrings(long key) =>
         ZentorDocument.Instance?.StringTable.GetValueOrDefault(key) is { } row
             ? LocalizedString.Languages.ToDictionary(language => language, language => row.In(language)!)
@@ -50,7 +52,7 @@ public static class LocalizationManager
 
     public static IFieldAccessor? GetFieldAccesser(string fieldName) => LocalizedString.Descriptor.FindFieldByName(fieldName)?.Accessor;
 
-    /// <summary>One that there isn't gives way to the default. The choice is saved.</summary>
+    /// <summary>Sets and saves the language. One that doesn't exist is replaced by the default.</summary>
     public static void SetLanguage(string lang)
     {
         if (lang == _language)
@@ -61,14 +63,14 @@ public static class LocalizationManager
         SaveManager.SetString(Defines.SAVE_SELECTED_LANGUAGE, _language);
     }
 
-    /// <summary>The saved language, else that of the machine if the game speaks it, else the default.</summary>
+    /// <summary>Chooses the saved language, else the system's if the game has it, else the default.</summary>
     public static void InitCurrentLanguage()
     {
         _language = null;
         SetLanguage(SaveManager.HasKey(Defines.SAVE_SELECTED_LANGUAGE) ? SaveManager.GetString(Defines.SAVE_SELECTED_LANGUAGE) : SystemLanguage());
     }
 
-    // The runtime runs without cultures, so the environment is asked: "zh_TW.UTF-8".
+    // Read from the environment ("zh_TW.UTF-8"), because the program runs without the runtime's cultures.
     private static string SystemLanguage()
     {
         string name = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";

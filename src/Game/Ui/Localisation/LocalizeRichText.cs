@@ -4,7 +4,7 @@ namespace Zentor.Game.Ui;
 
 public sealed class LocalizeRichText : Localizer
 {
-    /// <summary>The object's own when the template names none.</summary>
+    /// <summary>Null: the text of its own object.</summary>
     [FromTemplate(Optional = true)] private UIText? text = null;
 
     protected override void FindTarget() => text ??= Get<UIText>();

@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>For pictures with words in them: the text names the picture.</summary>
+/// <summary>Shows a picture with words in it in the player's language: the localised text is the name of the picture.</summary>
 public sealed class LocalizeSprite : Localizer
 {
-    /// <summary>The object's own when the template names none.</summary>
+    /// <summary>Null: the image of its own object.</summary>
     [FromTemplate(Optional = true)] private UIImage? image = null;
 
     protected override void FindTarget() => image ??= Get<UIImage>();

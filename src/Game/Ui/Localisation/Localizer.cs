@@ -3,8 +3,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Gives its object a text by id once, when it starts, and goes. One that code has put there stays and follows its
-/// <see cref="Key"/>.
+/// Gives its object the localised text or picture when it starts, then removes itself. One that code has added stays and follows changes of
+/// its <see cref="Key"/>.
 /// </summary>
 public abstract class Localizer : Component
 {

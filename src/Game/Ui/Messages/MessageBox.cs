@@ -2,12 +2,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Asks the player something, above everything else, and gives the answer. A new question takes the place of the one that is shown.</summary>
+/// <summary>Shows a question above everything else and returns the player's answer. A new question replaces the one that is shown.</summary>
 public sealed class MessageBox : IMonoSingleton<MessageBox>
 {
     public enum UserSelection
     {
-        /// <summary>Another question took its place.</summary>
+        /// <summary>A new question has replaced this one.</summary>
         Cancel,
         Yes,
         No,
@@ -18,7 +18,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         Confirm,
         Yes_No,
 
-        /// <summary>Stays until the code hides it.</summary>
+        /// <summary>No buttons: stays until <see cref="Hide"/> is called.</summary>
         No_Action,
     }
 
@@ -44,11 +44,11 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
 
     private Action? _cb;
     private TaskCompletionSource<UserSelection> _current = new();
-    private int _shown; // counts the questions: whoever hides one must not take the next one away
+    private int _shown; // counts the questions, so that the end of an older one doesn't hide the newer
     private bool _answered;
-    private int _askedIn; // the frame
+    private int _askedIn; // number of the frame
 
-    /// <param name="cb">Runs when the player confirms, before the task ends.</param>
+    /// <param name="cb">Called when the player confirms, before the task ends.</param>
     public Task<UserSelection> Show(long titleID, long messageID, SelectionMode mode, SpriteType sType, Action? cb = null) =>
         Show(LocalizationManager.Get(titleID), LocalizationManager.Get(messageID), mode, sType, cb);
 
@@ -64,7 +64,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         _title.Text = title;
         SetMessage(message);
         SetImage(sType);
-        // The box is older than the texts, and stays when the language changes.
+        // Set each time, because the box stays when the language changes.
         _confirmText.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_CONFIRM);
         _cancelText.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_CANCEL);
         _buttonRoot.SetActive(mode != SelectionMode.No_Action);
@@ -75,7 +75,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         return await answer;
     }
 
-    /// <summary>Answers nobody: who has asked waits until the next question.</summary>
+    /// <summary>Hides the box without an answer. The task of the question ends only with the next question.</summary>
     public async Task Hide()
     {
         int shown = _shown;
@@ -114,13 +114,13 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         Object.SetActive(false);
     }
 
-    /// <summary>Escape refuses. Where there is nothing to refuse it takes note.</summary>
+    /// <summary>Escape means no, or confirms a question that has only one button.</summary>
     protected override void OnUpdate()
     {
-        // The key that brought the question up doesn't answer it, too.
+        // Ignores the key press that has opened the question.
         if (!Input.WentDown(Key.Escape) || _askedIn >= Time.Frame || !_buttonRoot.ActiveSelf || _answered)
             return;
-        AudioManager.PlaySound("panel-close"); // as the button does
+        AudioManager.PlaySound("panel-close"); // the same sound as the button's
         Answer(_cancelBtn.Object.ActiveSelf ? UserSelection.No : UserSelection.Yes).Forget();
     }
 
@@ -129,7 +129,7 @@ public sealed class MessageBox : IMonoSingleton<MessageBox>
         if (_answered)
             return;
         _answered = true;
-        // Taken along: a question that comes while this one goes must not answer it.
+        // Keeps this question's task: a question that is asked while the box fades out has its own.
         TaskCompletionSource<UserSelection> asked = _current;
         Action? cb = _cb;
         _current = new TaskCompletionSource<UserSelection>();

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A plain question on any panel, for scenes without the game's own box.</summary>
+/// <summary>A simple question for scenes without the game's <see cref="MessageBox"/>.</summary>
 public sealed class SampleMessageBox : Component
 {
     public enum SampleMessageBoxResult
@@ -10,7 +10,7 @@ public sealed class SampleMessageBox : Component
         Accept,
         Reject,
 
-        /// <summary>Another question took its place.</summary>
+        /// <summary>A new question has replaced this one.</summary>
         Cancelled,
     }
 
@@ -32,7 +32,7 @@ public sealed class SampleMessageBox : Component
         return m_Source.Task;
     }
 
-    /// <summary>With one button.</summary>
+    /// <summary>Asks with one button.</summary>
     public Task<SampleMessageBoxResult> OpenAsync(string message) => Open(message, rejectable: false);
 
     public Task<SampleMessageBoxResult> OpenRejectableAsync(string message) => Open(message, rejectable: true);

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A turntable with one aircraft in the scene behind a window. It can turn a part of the aircraft to the player.</summary>
+/// <summary>A turntable with one aircraft, in the scene behind a window. It can turn a certain part of the aircraft to the player.</summary>
 public sealed class AircraftStand : Component
 {
     private const float Seconds = 0.8f;
@@ -14,16 +14,16 @@ public sealed class AircraftStand : Component
     [FromTemplate] private readonly SceneObject _turntable = null!;
     [FromTemplate] private readonly SceneObject _aircraft = null!;
 
-    /// <summary>Of its engines; 0 when they are off.</summary>
+    /// <summary>Thrust that the engines show; 0 when they are off.</summary>
     [FromTemplate] private readonly float _thrust = 0;
 
-    /// <summary>Degrees, by part.</summary>
+    /// <summary>Degrees to turn for each part.</summary>
     [FromTemplate(Optional = true)] private readonly float[]? _headings = null;
 
     private string _shown = "";
     private Tween? _turn;
 
-    /// <summary>A model that comes late gives way to the one that was asked for since.</summary>
+    /// <summary>Shows the aircraft. If another one is asked for while its model loads, only that is shown.</summary>
     public async Task Show(ZAircraftData? aircraft)
     {
         if (aircraft == null)

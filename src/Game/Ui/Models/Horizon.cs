@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Keeps a camera's sky where it belongs while the camera looks up and down.</summary>
+/// <summary>Keeps the sky's colours at the horizon while the camera tilts up and down.</summary>
 public sealed class Horizon : Component, ILateUpdated
 {
-    /// <summary>From the top down. Where a stop stands is said in degrees above the horizon.</summary>
+    /// <summary>Colours from the top down. A stop's position is in degrees above the horizon.</summary>
     [FromTemplate] private readonly ColourStop[] _sky = [];
 
     private Camera _camera = null!;

@@ -4,8 +4,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Carries a camera rig and what the rig looks at, and turns against the rig: the camera keeps its place before the scenery,
-/// and it is the thing on show that turns, with the light sweeping over it.
+/// Carries a camera rig and the object that it looks at, and turns against the rig. The scenery stays still in the picture, and the object
+/// turns with the light sweeping over it.
 /// </summary>
 public sealed class Turntable : Component, ILateUpdated
 {

@@ -5,28 +5,28 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// The hangar's aircraft stage: fingers turn the camera rig round the aircraft and bring it nearer, and after some quiet
-/// seconds it turns by itself. Each aircraft is seen through the camera that suits its size.
+/// The hangar's stage. Fingers turn the camera rig round the aircraft and zoom; after some seconds without a touch it turns by itself. Each
+/// size of aircraft has a camera of its own.
 /// </summary>
 public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
 {
-    /// <summary>How a camera stood when the scene began.</summary>
+    /// <summary>Position, angles and field of view of a camera at the start.</summary>
     private readonly record struct OriginalCameraInfo(Vector3 LocalPosition, Vector3 LocalRotation, float FieldOfView);
 
     private const float ManualSeconds = 1.5f, ZoomSeconds = 0.5f, ResetSeconds = 0.3f;
 
-    /// <summary>The rig: it turns and grows, and the cameras with it.</summary>
+    /// <summary>The camera rig. Turning and scaling it moves the cameras.</summary>
     [FromTemplate] private readonly SceneObject _camAniRoot = null!;
 
     [FromTemplate] private readonly SceneObject _aircraftRoot = null!;
 
-    /// <summary>Height of a floor in which the aircraft is seen once more.</summary>
+    /// <summary>Height of a floor that mirrors the aircraft; null for none.</summary>
     [FromTemplate] private readonly float? _mirrorHeight = null;
 
-    /// <summary>Seconds without a touch after which it turns by itself.</summary>
+    /// <summary>Seconds without a touch before it turns by itself.</summary>
     [FromTemplate] private float _autoRotateIdleTime = 5;
 
-    // Degrees a frame, and at most so many for one move of a finger.
+    // Degrees a frame, and the most degrees for one movement of a finger.
     [FromTemplate] private readonly float _autoHorRotateSpeed = 0.15f;
     [FromTemplate] private readonly float _manualHorRotateSpeedLimit = 3;
     [FromTemplate] private readonly float _manualVerRotateSpeedLimit = 1;
@@ -34,7 +34,10 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
     [FromTemplate] private readonly float _rotateVerticalMaxValue = 10;
     [FromTemplate] private readonly float _rotateVerticalMinValue = -5;
 
-    /// <summary>In the order of <see cref="ZHangarAircraftPerformSetting.CameraType"/>. The first one moves to the places of the others.</summary>
+    /// <summary>
+    /// In the order of <see cref="ZHangarAircraftPerformSetting.CameraType"/>. Only the first one draws; it moves to the positions of the
+    /// others.
+    /// </summary>
     [FromTemplate] private readonly Camera[] _cameraTypes = null!;
 
     [FromTemplate] private readonly float _scaleMaxLimit = 1.5f;
@@ -78,7 +81,7 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
 
     public void ResetCamAniRootScale() => Replace(ref _tweenCamRootScale, Rig.ScaleTo(1, ResetSeconds));
 
-    /// <summary>What a finger's move turns, in degrees.</summary>
+    /// <summary>Turns the rig by a finger's movement, in degrees.</summary>
     public void ManualRotate(float deltaX, float deltaY)
     {
         ResetAutoRotateTimer();
@@ -89,7 +92,7 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
         Replace(ref _tweenCamRootRotation, Rig.TurnTo(_camAniRootGoalEulerAngles, ManualSeconds));
     }
 
-    /// <summary>The first two angles between -180 and 180 degrees.</summary>
+    /// <summary>Brings the first two angles between -180 and 180 degrees.</summary>
     public Vector3 CheckVector(Vector3 vec)
     {
         return new Vector3(Half(vec.X), Half(vec.Y), vec.Z);
@@ -102,11 +105,11 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
         }
     }
 
-    /// <summary>The rig grows by so much: above 0 the aircraft moves away.</summary>
+    /// <summary>Scales the rig by this amount: above 0 the aircraft gets smaller.</summary>
     public void ManualZoomIn(float deltaScale) =>
         Replace(ref _tweenCamRootScale, Rig.ScaleTo(Math.Clamp(Rig.LocalScale.X + deltaScale, _scaleMinLimit, _scaleMaxLimit), ZoomSeconds));
 
-    /// <summary>Puts a model on the stage and moves the camera to where it is seen best.</summary>
+    /// <summary>Puts a model on the stage and moves the camera to the position for its size.</summary>
     public void SetAircraft(SceneObject aircraft)
     {
         aircraft.SetParent(_aircraftRoot);
@@ -126,7 +129,7 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
         Replace(ref _tweenCamFieldOfView, Tween.To(() => _camMain.FieldOfView, value => _camMain.FieldOfView = value, preset.FieldOfView, ResetSeconds, _camMain));
     }
 
-    /// <summary>How many degrees further down than usual the camera looks: the aircraft stands higher in the picture then.</summary>
+    /// <summary>Tilts the camera down by these degrees, so that the aircraft stands higher in the picture.</summary>
     public void LookDown(float degrees)
     {
         _lookDown = degrees;
@@ -155,7 +158,7 @@ public sealed class UIModelHangar : IMonoSingleton<UIModelHangar>
     private void TurnCamera() =>
         Replace(ref _tweenCamLocalRotation, _camMain.Transform.TurnTo(_oriCamInfo[_cameraType].LocalRotation + new Vector3(_lookDown, 0, 0), ResetSeconds));
 
-    /// <summary>The new one starts from where the old one stands.</summary>
+    /// <summary>Replaces a running tween. The new one starts at the current position.</summary>
     private static void Replace(ref Tween? running, Tween next)
     {
         running?.Kill();

@@ -4,22 +4,25 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Draws one model with a camera of its own into a picture that the interface shows. Several stand far apart and never see each other's models.</summary>
+/// <summary>
+/// Draws one model with its own camera into a texture for the interface. Several viewers stand far apart, so that none sees another's
+/// model.
+/// </summary>
 public sealed class UIModelViewer : Component, IUpdateHandler
 {
     private const int ModelLayer = 30;
     private const int PictureSize = 1000;
 
-    // Weak: a window that is gone must not stay for its number.
+    // Weak references, so that closed windows can be collected.
     private static readonly ConditionalWeakTable<object, object> _userList = [];
     private static int _users;
 
     [FromTemplate] private readonly Camera _camera = null!;
 
-    /// <summary>Degrees a frame.</summary>
+    /// <summary>Degrees a frame at which it turns.</summary>
     [FromTemplate] private readonly float _rotateSpeed = 0.5f;
 
-    /// <summary>The share of the way back that each frame takes.</summary>
+    /// <summary>Share of the remaining angle by which it turns back in each frame.</summary>
     [FromTemplate] private readonly float _interpolation = 0.1f;
 
     [FromTemplate] private readonly SceneObject _cameraRoot = null!;
@@ -31,14 +34,14 @@ public sealed class UIModelViewer : Component, IUpdateHandler
 
     public RenderTarget TargetTexture => _camera.Target ??= new RenderTarget(PictureSize, PictureSize);
 
-    /// <summary>Gives each user a place of its own; the same one again when it comes back.</summary>
+    /// <summary>Gives each user its own place in the world, and the same one when it comes back.</summary>
     public void SetUser(object obj)
     {
         int slot = (int)_userList.GetValue(obj, _ => _users++);
         Transform.LocalPosition = new Vector3(100 * slot, 0, 0);
     }
 
-    /// <summary>Shows the model of that template in place of the one before.</summary>
+    /// <summary>Replaces the model by that of the template.</summary>
     public void LoadModel(string path)
     {
         GameTools.Destroy(_loadedModel);
@@ -50,7 +53,7 @@ public sealed class UIModelViewer : Component, IUpdateHandler
 
     public void SetGameobjectLayer(SceneObject go, int layer) => go.SetLayerOfAll(layer);
 
-    /// <summary>The model turns until somebody stops it.</summary>
+    /// <summary>Lets the model turn until it is stopped.</summary>
     public void StartRotatePerformance() => _isPerforming = true;
 
     public void StopRotatePerformance(bool isResumeSmooothly)

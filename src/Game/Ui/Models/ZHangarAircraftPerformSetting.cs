@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Stands on an aircraft's hangar model and says from how far it is best seen.</summary>
+/// <summary>On an aircraft's hangar model: which of the hangar's cameras shows it.</summary>
 public sealed class ZHangarAircraftPerformSetting : Component
 {
     /// <summary>In the order of the hangar's cameras.</summary>

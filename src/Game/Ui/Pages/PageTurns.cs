@@ -2,15 +2,15 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lets the pages of a window take turns: one is seen, and its tab is lit.</summary>
+/// <summary>Switches between the pages of a window: shows one and highlights its tab.</summary>
 public sealed class PageTurns
 {
     private readonly IReadOnlyList<UIPageBase> _pages;
     private readonly bool _lastTapCounts;
-    private int _round; // a turn that was under way at a reset ends there
+    private int _round; // counts the resets: a change that was running before one stops
     private int _wanted = -1;
 
-    /// <param name="lastTapCounts">What becomes of a tap that comes while a page turns: it is next, or it is dropped.</param>
+    /// <param name="lastTapCounts">True when a tap during a change is remembered and followed afterwards, false when it is ignored.</param>
     public PageTurns(IReadOnlyList<UIPageBase> pages, bool lastTapCounts = false)
     {
         (_pages, _lastTapCounts) = (pages, lastTapCounts);
@@ -21,15 +21,15 @@ public sealed class PageTurns
         }
     }
 
-    /// <summary>That of the page that is seen or on its way; -1 for none.</summary>
+    /// <summary>Index of the current page, or of the one that is coming in; -1 for none.</summary>
     public int Index { get; private set; } = -1;
 
     public bool IsChanging { get; private set; }
 
-    /// <summary>Called with each page before it comes in.</summary>
+    /// <summary>Called with the index of each page before it comes in.</summary>
     public Action<int>? Turned { get; init; }
 
-    /// <summary>Hides all of them at once. To be called each time the window opens.</summary>
+    /// <summary>Hides all pages at once. Call it each time the window opens.</summary>
     public void Reset()
     {
         _round++;
@@ -42,7 +42,7 @@ public sealed class PageTurns
         }
     }
 
-    /// <param name="again">Whether a page that is seen already leaves and comes in again.</param>
+    /// <param name="again">True to let the current page leave and come in again.</param>
     public async Task MoveTo(int index, bool again = false)
     {
         if (IsChanging && _lastTapCounts)

@@ -4,20 +4,20 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>One of the pages that take turns within a window: <see cref="PageTurns"/>. Unseen it is inactive.</summary>
+/// <summary>A page of a window, switched by <see cref="PageTurns"/>. It is inactive while it is hidden.</summary>
 public abstract class UIPageBase : Component
 {
     private const float EnterSeconds = 0.2f, LeaveSeconds = 0.12f, SlideIn = 60;
 
     [FromTemplate] private readonly CanvasGroup _cg = null!;
 
-    /// <summary>Plays "Enter", which has to bring the page's alpha up, and "Leave". Without it the page slides in and fades out.</summary>
+    /// <summary>Plays "Enter", which has to raise the page's alpha, and "Leave". Null: the page slides in and fades out.</summary>
     [FromTemplate(Optional = true)] private readonly TimelineController? _timelineCtrl = null;
 
     [FromTemplate(Optional = true)] private readonly UITabButton? _uiTabBtn = null;
 
     private Vector2? _rest;
-    private int _turn; // a page that was hidden at once doesn't come in any more
+    private int _turn; // counts the changes, so that a page that was hidden meanwhile doesn't come in
 
     public async Task Show()
     {
@@ -30,7 +30,7 @@ public abstract class UIPageBase : Component
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Log.Error(error, $"{this}, {nameof(OnLoad)}"); // seen all the same: the way back may stand on it
+            Log.Error(error, $"{this}, {nameof(OnLoad)}"); // shown all the same, because it may have the only button back
         }
 
         if (turn != _turn || IsDestroyed)
@@ -53,7 +53,7 @@ public abstract class UIPageBase : Component
         OnLeft();
     }
 
-    /// <summary>At once and without <see cref="OnLeft"/>.</summary>
+    /// <summary>Hides the page at once, without an animation and without <see cref="OnLeft"/>.</summary>
     public void HideForcibly()
     {
         _turn++;
@@ -65,7 +65,7 @@ public abstract class UIPageBase : Component
 
     public void SetTabButtonActive(bool active) => _uiTabBtn?.SetTabActive(active);
 
-    /// <summary>Fills the page each time before it is seen.</summary>
+    /// <summary>Fills the page. Called each time before it is shown.</summary>
     protected virtual Task OnLoad() => Task.CompletedTask;
 
     protected virtual void OnEntered() { }

@@ -3,10 +3,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Pages side by side that are swiped, with a button for each. After a swipe one of them stands exactly in the middle.</summary>
+/// <summary>Pages side by side, changed by swipes or by a button for each. After a swipe one page is centred.</summary>
 public sealed class UIPageScrolling : Component, IBeginDrag, IDrag, IEndDrag
 {
-    /// <summary>Units a second from which on a swipe turns the page.</summary>
+    /// <summary>Speed in units a second above which a swipe turns the page.</summary>
     private const float SwipeSpeed = 1000;
 
     [FromTemplate] private readonly UIScrollView _pageScrollRect = null!;
@@ -58,11 +58,11 @@ public sealed class UIPageScrolling : Component, IBeginDrag, IDrag, IEndDrag
     {
         Vector2 end = _viewPort.ScreenToLocal(pointer.Position);
         _pageScrollRect.OnEndDrag(pointer);
-        double seconds = Math.Max(Time.RealNow - _pointerTimer, 0.001); // begun and ended within one frame
+        double seconds = Math.Max(Time.RealNow - _pointerTimer, 0.001); // not 0, also for a drag within one frame
         double speed = (_pointerBeginDrag.X - end.X) / seconds;
         if (Math.Abs(speed) > SwipeSpeed)
         {
-            MoveToPage(_pageIndex + Math.Sign(speed), false); // past the last page there is none: the view is left to its own spring
+            MoveToPage(_pageIndex + Math.Sign(speed), false); // beyond the last page the scroll view springs back by itself
             return;
         }
 
@@ -87,7 +87,7 @@ public sealed class UIPageScrolling : Component, IBeginDrag, IDrag, IEndDrag
 
     private async Task ShowFirst()
     {
-        await Wait.NextFrame(Disabled); // the pages have their widths then
+        await Wait.NextFrame(Disabled); // after one frame the pages have their widths
         MoveToPage(_initPageIndex, true);
     }
 }

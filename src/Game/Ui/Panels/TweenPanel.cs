@@ -4,13 +4,13 @@ namespace Zentor.Game.Ui;
 
 public enum TweenPanelMethod
 {
-    /// <summary>Shown after it was inactive: begins from nothing.</summary>
+    /// <summary>The panel was inactive: starts from transparent.</summary>
     Initial,
     Show,
     Hide,
 }
 
-/// <summary>A cover that comes and goes with an animation. What kind, the derived classes say.</summary>
+/// <summary>Base of panels that cover the screen and appear and disappear with an animation.</summary>
 public class TweenPanel : Component
 {
     public virtual IAsyncOperation Tween(TweenPanelMethod method) => Async.Completed;
@@ -26,7 +26,7 @@ public class TweenPanel : Component
     public IAsyncOperation Hide() =>
         Object.ActiveSelf ? Tween(TweenPanelMethod.Hide).Then(() => Object.SetActive(false)) : Async.Completed;
 
-    /// <summary>Fades from where it stands; from nothing when it has just become active.</summary>
+    /// <summary>Fades from the current alpha, or from 0 when the panel has just become active.</summary>
     private protected static IAsyncOperation Fade(UIGraphic graphic, TweenPanelMethod method, float shown, float seconds, Ease ease)
     {
         if (!Enum.IsDefined(method))

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Shows a rarity by as many marks.</summary>
+/// <summary>Shows a rarity by its number of marks.</summary>
 public sealed class UIRarity : Component
 {
     [FromTemplate] private readonly SceneObject[] RarityObject = null!;

@@ -7,7 +7,7 @@ using Zentor.Game.Windows;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>The icon of something that one gets or pays, with its amount. A tap explains it.</summary>
+/// <summary>Icon of an item with its amount, for rewards and prices. A tap explains the item.</summary>
 public class UIRewardItem : Component
 {
     private const float StarShare = 0.2f, PopSize = 0.8f, PopSeconds = 0.24f, CountSeconds = 0.5f;
@@ -19,12 +19,12 @@ public class UIRewardItem : Component
     [FromTemplate(Optional = true)] private readonly SceneObject[] _stars = [];
     [FromTemplate] private readonly bool _setupTip = true;
 
-    /// <summary>Drags that begin on the icon scroll the list around it.</summary>
+    /// <summary>True when drags that begin on the icon scroll the list around it.</summary>
     [FromTemplate] private readonly bool _forwardDragToScrollRect = false;
 
     [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
 
-    /// <summary>From common to legendary.</summary>
+    /// <summary>Frames from common to legendary.</summary>
     [FromTemplate(Optional = true)] private readonly Sprite[] _frames = [];
 
     private RectTransform _rt = null!;
@@ -54,7 +54,7 @@ public class UIRewardItem : Component
         forwarder.onEndDrag.Add(scroll.OnEndDrag);
     }
 
-    /// <param name="designID">Below 1 hides the icon.</param>
+    /// <param name="designID">Number of the item; below 1 hides the icon.</param>
     public void Assign(long designID, string amount)
     {
         Init();
@@ -91,7 +91,7 @@ public class UIRewardItem : Component
         _tip?.SetWindow(designID, 0);
     }
 
-    /// <summary>Something that is the player's now: it is called by its full name.</summary>
+    /// <summary>Shows a reward that the player has received, with its full name.</summary>
     public void SetReward(UIRewardWindow.RewardData reward)
     {
         Assign(reward.ID, reward.amount.ToString(CultureInfo.InvariantCulture));
@@ -108,7 +108,7 @@ public class UIRewardItem : Component
             star.Rect.Size = new(size);
     }
 
-    /// <summary>Lets the icon jump in after so many seconds, and its amount run up.</summary>
+    /// <summary>Lets the icon appear after these seconds, while its amount counts up.</summary>
     public void Pop(float delay)
     {
         Init();

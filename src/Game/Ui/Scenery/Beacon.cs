@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A lighthouse's lamp: two beams go round, and it flashes when one of them meets the eye.</summary>
+/// <summary>A lighthouse's lamp: two beams turn, and it flashes when one of them points at the camera.</summary>
 public sealed class Beacon : Visual
 {
     [FromTemplate]
@@ -12,7 +12,7 @@ public sealed class Beacon : Visual
     [FromTemplate]
     public float Length { get; set; } = 9;
 
-    /// <summary>Seconds for a turn.</summary>
+    /// <summary>Seconds for one turn.</summary>
     [FromTemplate]
     public float Period { get; set; } = 9;
 

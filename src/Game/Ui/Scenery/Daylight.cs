@@ -1,6 +1,6 @@
 namespace Zentor.Game.Ui;
 
-/// <summary>Whether the sun is up over Dusk Harbour, by the clock on the player's wall.</summary>
+/// <summary>True while it is day at Dusk Harbour, by the player's local time.</summary>
 public static class Daylight
 {
     private const int Morning = 7, Evening = 18;

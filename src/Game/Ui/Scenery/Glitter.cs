@@ -3,24 +3,24 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>The road of light that a low sun lays on the water: glints that flare up and go out, ahead of the object.</summary>
+/// <summary>The sun's reflection on the water: glints that flare up and go out, ahead of the object.</summary>
 public sealed class Glitter : Visual
 {
-    /// <summary>Glints at once.</summary>
+    /// <summary>Number of glints.</summary>
     [FromTemplate]
     public int Count { get; set; } = 120;
 
     [FromTemplate]
     public Colour Colour { get; set; } = Colour.Parse("#FFC98A");
 
-    /// <summary>Distance of the nearest and the farthest ones.</summary>
+    /// <summary>Distance of the nearest and of the farthest glint.</summary>
     [FromTemplate]
     public float Near { get; set; } = 5;
 
     [FromTemplate]
     public float Far { get; set; } = 120;
 
-    /// <summary>The road's width as a share of the distance, near and far.</summary>
+    /// <summary>Width of the reflection as a share of the distance, near and far.</summary>
     [FromTemplate]
     public float WidthNear { get; set; } = 0.3f;
 
@@ -31,7 +31,7 @@ public sealed class Glitter : Visual
     [FromTemplate]
     public float Length { get; set; } = 0.03f;
 
-    /// <summary>Flares of each glint a second.</summary>
+    /// <summary>How often each glint flares up in a second.</summary>
     [FromTemplate]
     public float Pace { get; set; } = 0.45f;
 
@@ -44,7 +44,7 @@ public sealed class Glitter : Visual
             float time = view.Time * Pace + i * 0.618f;
             int life = (int)time;
             float bright = MathF.Sin((time - life) * MathF.PI);
-            // Each life has a place of its own, so that no two flares are alike.
+            // A new random position for each flare.
             var random = new Scatter((uint)(i * 7919 + life));
             float ahead = random.Next(), distance = Near * MathF.Pow(Far / Near, ahead);
             float middle = random.Next() + random.Next() - 1, half = distance * Length * random.Between(0.5f, 1.5f);

@@ -13,7 +13,7 @@ public sealed class LowSun : Visual
     [FromTemplate]
     public Colour Colour { get; set; } = Colour.Parse("#FFB06A");
 
-    /// <summary>Of the glow, as a share of the distance.</summary>
+    /// <summary>Size of the glow as a share of the distance.</summary>
     [FromTemplate]
     public float Size { get; set; } = 0.2f;
 
@@ -28,9 +28,9 @@ public sealed class LowSun : Visual
 
     protected override void Draw(View view)
     {
-        // The horizon is as high as the eye, wherever that is.
+        // Places the glow on the horizon, which is at the camera's height.
         Vector3 way = Vector3.Normalize(Transform.Ahead with { Y = 0 }), at = view.Eye + way * Away, right = Vector3.Cross(Vector3.UnitY, way) * Away;
-        AddHalves(view, at, right, Size, Colour * _far); // redder outside: added to an orange sky, its own colour would turn it green
+        AddHalves(view, at, right, Size, Colour * _far); // redder outside: its own colour, added to an orange sky, would look green
         AddHalves(view, at, right, Size * 0.4f, Colour.Faded(0.5f));
         AddHalves(view, at, right, Size * 0.12f, Colour.White.Faded(Colour.A));
 
@@ -44,7 +44,7 @@ public sealed class LowSun : Visual
         }
     }
 
-    /// <summary>The glow above the horizon; below it, flatter and fainter, what the sea gives back.</summary>
+    /// <summary>Draws the glow above the horizon, and its flatter and fainter reflection below.</summary>
     private static void AddHalves(View view, Vector3 at, Vector3 right, float size, Colour colour)
     {
         Vector3 side = right * size, up = new(0, Away * size, 0);

@@ -4,8 +4,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// A living picture behind a page or a window that has no scene of its own. It stands in the world only while it is seen, and
-/// may be another one while the sun is up. Of several the last one is seen; the others and the page's scene sleep meanwhile.
+/// An animated scene behind a page or window that has none of its own, with another template by day if there is one. The scene exists only
+/// while it is seen. Of several open ones only the last is active; the others and the page's own scene are inactive meanwhile.
 /// </summary>
 public sealed class Outlook : Component
 {
@@ -19,17 +19,17 @@ public sealed class Outlook : Component
     private Camera? _eye;
     private Vector3 _ahead;
 
-    /// <summary>What stands in the picture. Null until it was seen once: a window finds it in its OnOpening, not yet in its OnWindowEnable.</summary>
+    /// <summary>The scene's root. Null until it was shown once: a window can use it in OnOpening, not yet in OnWindowEnable.</summary>
     public SceneObject? World => _world.OrNone();
 
-    /// <summary>Turns the eye as far as a picture moves by so much on the screen, so that what lies on it stays in its place.</summary>
+    /// <summary>Turns the camera so that the scene follows a picture on the screen that has moved by this distance.</summary>
     public void Look(Vector2 moved)
     {
         if (_eye.Exists())
             _eye.Transform.LocalAngles = _ahead + new Vector3(moved.Y, -moved.X, 0) * _eye.FieldOfView / Screen.Height;
     }
 
-    /// <summary>Turns somebody who stands in the picture.</summary>
+    /// <summary>Turns a character or thing of the scene.</summary>
     public void Turn(string name, Vector3 angles, float seconds)
     {
         if (World?.Find(name)?.Transform is not { } somebody)
@@ -41,11 +41,11 @@ public sealed class Outlook : Component
     protected override void OnEnabled()
     {
         Template view = Daylight.IsNow && _viewByDay != null ? _viewByDay : _view;
-        if (view != _shown || !_world.Exists()) // it goes with the scene in which it stands
+        if (view != _shown || !_world.Exists()) // the old one may have been destroyed with its scene
         {
             GameTools.Destroy(_world);
             _world = view.Instantiate();
-            Scenes.MoveTo(_world, Object.Scene); // not among the page's own things, which wake without it
+            Scenes.MoveTo(_world, Object.Scene); // beside the page's objects, not below them: it must not be woken with the page
             _shown = view;
             _eye = _world.GetBelow<Camera>();
             _ahead = _eye?.Transform.LocalAngles ?? Vector3.Zero;

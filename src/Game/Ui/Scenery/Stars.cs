@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Stars above the place from which one looks. They twinkle, and the low ones drown in the evening's light.</summary>
+/// <summary>Stars above the camera. They twinkle, and those near the horizon are faint in the evening's light.</summary>
 public sealed class Stars : Visual
 {
     private const float Away = 300;
@@ -11,14 +11,14 @@ public sealed class Stars : Visual
     [FromTemplate]
     public int Count { get; set; } = 90;
 
-    /// <summary>Degrees above the horizon between which they come out.</summary>
+    /// <summary>Degrees above the horizon between which the stars fade in.</summary>
     [FromTemplate]
     public float From { get; set; } = 9;
 
     [FromTemplate]
     public float To { get; set; } = 30;
 
-    /// <summary>Degrees to both sides of the object's way ahead.</summary>
+    /// <summary>Degrees to both sides of the object's direction.</summary>
     [FromTemplate]
     public float Spread { get; set; } = 20;
 

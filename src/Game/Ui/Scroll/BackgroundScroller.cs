@@ -3,10 +3,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Moves a thing ahead and, after one tile's length, back to where it began: a ground without end.</summary>
+/// <summary>Moves an object forwards and, after the length of one tile, back to its start, so that the ground seems endless.</summary>
 public sealed class BackgroundScroller : Component, IUpdateHandler
 {
-    /// <summary>Units a second.</summary>
+    /// <summary>Speed in units a second.</summary>
     [FromTemplate] private readonly float scrollSpeed = 1;
 
     [FromTemplate] private readonly float tileSizeZ = 10;

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A scroll view that tells where on the screen a drag begins and ends.</summary>
+/// <summary>A scroll view with events for the positions at which a drag begins and ends.</summary>
 public sealed class QVScrollRect : UIScrollView
 {
     [FromTemplate]

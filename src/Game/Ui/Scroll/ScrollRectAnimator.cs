@@ -3,13 +3,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Scrolls the scroll view on the same object until something is in view. A finger ends it.</summary>
+/// <summary>Scrolls the scroll view on the same object smoothly to an element. A drag by the player stops it.</summary>
 public sealed class ScrollRectAnimator : Component, IDrag
 {
-    /// <summary>The share of the way that is left when it jumps to its end.</summary>
+    /// <summary>Remaining share of the way at which the animation ends.</summary>
     private const float Arrived = 0.001f;
 
-    /// <summary>The same as a share of all there is to scroll: who is there already needn't wait.</summary>
+    /// <summary>Remaining distance, as a share of the scroll range, at which the animation ends. A very short way then ends at once.</summary>
     private const float Close = 0.0002f;
 
     private UIScrollView m_ScrollRect = null!;
@@ -17,7 +17,7 @@ public sealed class ScrollRectAnimator : Component, IDrag
 
     public bool isAnimating => m_AnimationRoutine != null;
 
-    /// <param name="smoothTime">Seconds, about.</param>
+    /// <param name="smoothTime">Seconds that it takes, roughly.</param>
     public void AnimateVerticalTo(RectTransform target, float smoothTime) =>
         Animate(ScrollRectUtility.GetTargetVerticalNormalizedPosition(m_ScrollRect, target), smoothTime);
 
@@ -25,14 +25,14 @@ public sealed class ScrollRectAnimator : Component, IDrag
     public void AnimateVerticalTo(RectTransform target, float smoothTime, float viewportNormalizedPosition, float targetPivot) =>
         Animate(ScrollRectUtility.GetTargetVerticalNormalizedPosition(m_ScrollRect, target, viewportNormalizedPosition, targetPivot), smoothTime);
 
-    /// <summary>At once.</summary>
+    /// <summary>Scrolls to the element without an animation.</summary>
     public void VerticalTo(RectTransform target)
     {
         Stop();
         m_ScrollRect.VerticalPosition = ScrollRectUtility.GetTargetVerticalNormalizedPosition(m_ScrollRect, target);
     }
 
-    /// <summary>No further than needed.</summary>
+    /// <summary>Scrolls only as far as needed to show the element.</summary>
     public void AnimateVerticalToPreferred(RectTransform target, Vector2 pad, float smoothTime) =>
         Animate(ScrollRectUtility.GetTargetPreferredVerticalNormalizedPosition(m_ScrollRect, target, pad), smoothTime);
 

@@ -5,12 +5,12 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Makes a carousel of the scroll view on the same object: it always comes to rest with one child in the middle. Window and
-/// content hang by their upper left corner.
+/// Turns the scroll view on the same object into a carousel that always stops with one child in the middle. View and content must be
+/// anchored at their upper left corner.
 /// </summary>
 public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginDrag, IDrag, IEndDrag
 {
-    /// <summary>Screen units; nearer than this the glide is over.</summary>
+    /// <summary>Distance in screen units at which the movement ends.</summary>
     private const float Arrived = 0.01f;
 
     private readonly List<float> _childrenPos = [];
@@ -26,7 +26,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
     [FromTemplate]
     public ScrollDir Dir { get; set; }
 
-    /// <summary>A second.</summary>
+    /// <summary>Speed of the movement to the middle.</summary>
     [FromTemplate]
     public float MoveToCenterSpeed { get; set; } = 10;
 
@@ -39,7 +39,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
     [FromTemplate]
     public TemplateEvent OnScrollEndDrag { get; } = new();
 
-    /// <summary>Setting it glides there; the first time it is raised in any case.</summary>
+    /// <summary>Index of the child in the middle. Setting it scrolls there; the first time the event is raised even if it stays the same.</summary>
     public int CurCenterChildIndex
     {
         get => _curCenterChildIndex;
@@ -51,7 +51,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
             OnCurChildChanged.Raise(_curCenterChildIndex);
             _inited = true;
             if (_curCenterChildIndex >= _childrenPos.Count)
-                return; // not measured yet
+                return; // the children aren't measured yet
             _targetPos = _childrenPos[_curCenterChildIndex];
             _isCentering = true;
         }
@@ -63,7 +63,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
 
     private int Axis => (int)Dir;
 
-    /// <summary>Measures the children anew. Needed after every change of them.</summary>
+    /// <summary>Measures the children. Call it after each change of them.</summary>
     public void CollectChildren()
     {
         if (_content?.Object.Get<UILayoutGroup>() is not { } group)
@@ -76,7 +76,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
             return;
         _childrenPos.Clear();
         Vector2 view = _scrollView!.Rect.Size;
-        // Content moves to the left and upwards as later children come to the middle.
+        // The content moves left or up to show later children.
         float sign = Dir == ScrollDir.Horizontal ? -1 : 1, gap = group.Gap.Along(Axis);
         Func<int, float>? size = (Dir, group) switch
         {
@@ -108,7 +108,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
 
     public void GoChild(int index) => CurCenterChildIndex = index;
 
-    /// <summary>Shows a child at once.</summary>
+    /// <summary>Shows a child without an animation.</summary>
     public void SetNormalizedPosition(int currentCenterChildIndex)
     {
         int count = _childrenPos.Count;
@@ -121,7 +121,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
             _scrollView!.HorizontalPosition = position;
     }
 
-    /// <param name="index">-1 when none was measured.</param>
+    /// <param name="index">Index of the child; -1 when none was measured.</param>
     public float FindClosestChildPos(float currentPos, out int index)
     {
         (float closest, index) = (0, -1);
@@ -163,7 +163,7 @@ public sealed class ScrollRectCenterOnChild : Component, IUpdateHandler, IBeginD
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        // The scroll view comes first: it may have handed a move across its axis on to a list around it.
+        // The scroll view may have passed a drag across its direction on to a list around it.
         if (_scrollView == null || pointer.Dragged != Object)
             return;
         _dragged = true;

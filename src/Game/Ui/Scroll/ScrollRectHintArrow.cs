@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Shows on which sides a carousel goes on.</summary>
+/// <summary>Arrows that show whether a carousel has more children before or after the current one.</summary>
 public sealed class ScrollRectHintArrow : Component
 {
     [FromTemplate(Optional = true)] private readonly ScrollRectCenterOnChild? _centerOnChild = null;

@@ -4,20 +4,20 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>One dot for each child of a carousel, which goes on by itself while nobody touches it.</summary>
+/// <summary>Dots for the children of a carousel. The carousel goes on by itself while the player doesn't touch it.</summary>
 public sealed class ScrollRectPageInfo : Component
 {
     [FromTemplate] private readonly ScrollRectCenterOnChild _centerOnChild = null!;
 
-    /// <summary>Where the dots go; else beside the first.</summary>
+    /// <summary>Parent of the dots; null to put them beside the first.</summary>
     [FromTemplate(Optional = true)] private SceneObject? _imageParent = null;
 
     [FromTemplate] private readonly UIImage _pagingImage = null!;
 
-    /// <summary>The dot of the page that is shown comes second.</summary>
+    /// <summary>Pictures of a dot: normal, and for the current page.</summary>
     [FromTemplate] private readonly AssetReferenceSprite[] _spAddr = null!;
 
-    /// <summary>Seconds of game time for each child; 0 stands still.</summary>
+    /// <summary>Seconds of game time for each child; 0 to stay at one.</summary>
     [FromTemplate] private readonly float _autoScrollDuration = 5;
 
     private readonly List<UIImage> _created = [];
@@ -28,7 +28,7 @@ public sealed class ScrollRectPageInfo : Component
 
     public Task Init() => _inited ??= Load();
 
-    /// <summary>Makes as many dots as there are pages.</summary>
+    /// <summary>Creates as many dots as there are pages.</summary>
     public async Task PrepareItems(int length)
     {
         await Init();
@@ -50,7 +50,7 @@ public sealed class ScrollRectPageInfo : Component
         }
     }
 
-    /// <summary>Brings the dots in line with the carousel's children.</summary>
+    /// <summary>Matches the dots to the carousel's children.</summary>
     public void CollectPageInfo() => Collect().Forget();
 
     public void UpdatePage(int index)
@@ -59,7 +59,7 @@ public sealed class ScrollRectPageInfo : Component
             _created[i].OverrideSprite = i == index ? _sp[1] : null;
     }
 
-    /// <summary>The next one after the full time.</summary>
+    /// <summary>Starts the time of the current child again.</summary>
     public void RestartAutoScroll()
     {
         if (_autoScrollDuration <= 0 || _centerOnChild.ChildCount <= 1)
@@ -128,7 +128,7 @@ public sealed class ScrollRectPageInfo : Component
         while (true)
         {
             await Wait.Seconds(_autoScrollDuration, token);
-            if (!_centerOnChild.Rect.Contains(Pointers.Position)) // whoever points at it may be about to click what they see
+            if (!_centerOnChild.Rect.Contains(Pointers.Position)) // pauses while the mouse is over it: the player may be about to click the current child
                 ScrollToNext();
         }
     }

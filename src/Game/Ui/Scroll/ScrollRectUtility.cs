@@ -3,22 +3,22 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Works out how far to scroll for something to be seen. All answers are vertical positions from 0 to 1.</summary>
+/// <summary>Calculates how far to scroll to show an element. All results are vertical positions from 0 to 1.</summary>
 public static class ScrollRectUtility
 {
-    /// <summary>Its upper edge at the view's.</summary>
+    /// <summary>Position at which the element's upper edge is at the view's upper edge.</summary>
     public static float GetTargetVerticalNormalizedPosition(UIScrollView scrollRect, RectTransform target) =>
         Measure(scrollRect, target, out Measures span) ? Clamp((span.TargetTop - span.ContentBottom - span.View) / span.Hidden) : scrollRect.VerticalPosition;
 
-    /// <param name="viewportNormalizedPosition">0 at the view's upper edge, 1 at its lower one.</param>
-    /// <param name="targetPivot">Which height of the target comes there: 0 its lower edge, 1 its upper one.</param>
+    /// <param name="viewportNormalizedPosition">Height in the view: 0 is its upper edge, 1 its lower one.</param>
+    /// <param name="targetPivot">Height of the element that comes there: 0 is its lower edge, 1 its upper one.</param>
     public static float GetTargetVerticalNormalizedPosition(UIScrollView scrollRect, RectTransform target, float viewportNormalizedPosition, float targetPivot) =>
         Measure(scrollRect, target, out Measures span)
             ? Clamp((span.View * viewportNormalizedPosition + float.Lerp(span.TargetBottom, span.TargetTop, targetPivot) - span.ContentBottom - span.View) / span.Hidden)
             : scrollRect.VerticalPosition;
 
-    /// <summary>As little as needed. What is in view already stays.</summary>
-    /// <param name="pad">Kept free above and below.</param>
+    /// <summary>Position that shows the element with as little scrolling as possible. One that is in view already stays.</summary>
+    /// <param name="pad">Distance to keep free above and below.</param>
     public static float GetTargetPreferredVerticalNormalizedPosition(UIScrollView scrollRect, RectTransform target, Vector2 pad)
     {
         if (!Measure(scrollRect, target, out Measures span))
@@ -32,7 +32,7 @@ public static class ScrollRectUtility
 
     private readonly record struct Measures(float TargetBottom, float TargetTop, float ContentBottom, float ViewTop, float View, float Hidden);
 
-    /// <summary>False when all of the content is in view: there is nothing to scroll.</summary>
+    /// <summary>False when the whole content is in view, so that there is nothing to scroll.</summary>
     private static bool Measure(UIScrollView scroll, RectTransform target, out Measures span)
     {
         (float targetBottom, float targetTop) = Heights(target);

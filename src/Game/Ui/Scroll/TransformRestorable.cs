@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lends its object to another parent and puts it back exactly as it was.</summary>
+/// <summary>Moves its object to another parent for a while, and puts it back exactly as it was.</summary>
 public sealed class TransformRestorable : Component
 {
     private SceneObject? m_RestoreParent;
@@ -13,7 +13,7 @@ public sealed class TransformRestorable : Component
     private int m_RestoreSiblingIndex;
     private Vector2 m_SizeDelta;
 
-    /// <summary>It stays where it is seen.</summary>
+    /// <summary>Changes the parent. The object stays at the same place on the screen.</summary>
     public void StoreAndSetParent(SceneObject parentToChange)
     {
         m_RestoreParent = Object.Parent;

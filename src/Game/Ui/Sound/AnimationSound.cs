@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Plays sounds by the keys that an animation calls.</summary>
+/// <summary>Plays sounds by their keys. Timelines call it.</summary>
 public sealed class AnimationSound : Component
 {
     public sealed class SoundMap

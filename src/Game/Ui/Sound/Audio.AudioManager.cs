@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>The sounds of a scene that brings its own.</summary>
+/// <summary>Sounds for a scene that has its own sound manager.</summary>
 public static class Audio
 {
     public enum AudioPlayMode
@@ -11,7 +11,7 @@ public static class Audio
         ROUND_ROBIN,
     }
 
-    /// <summary>Effects that stand for one another.</summary>
+    /// <summary>Effects of which each play takes one: at random, or in turns.</summary>
     public sealed class SEGroup
     {
         public string m_GroupName = "";
@@ -21,12 +21,12 @@ public static class Audio
         internal int PlayIndex;
     }
 
-    /// <summary>An effect that sounds.</summary>
+    /// <summary>An effect that is playing.</summary>
     public sealed class SERecord
     {
         internal string Name = "";
 
-        /// <summary>Plays that are left, this one included; -1 for ever.</summary>
+        /// <summary>Plays that are left, with the current one; -1 to repeat for ever.</summary>
         internal int PlayCount;
 
         internal AudioSource Source = null!;
@@ -36,7 +36,7 @@ public static class Audio
     }
 
     /// <summary>
-    /// One piece of music that changes with a fade, and effects that repeat. A group of effects sounds once a frame, the
+    /// Plays one piece of music, which changes with a fade, and effects that can repeat. A group of effects plays once in a frame, and the
     /// same clip not again within a fifth of a second. Nothing is saved.
     /// </summary>
     public sealed class AudioManager : Component, IUpdated
@@ -57,7 +57,7 @@ public static class Audio
         private float m_SEVolume = 1;
         private bool m_IsBGMMute;
         private bool m_IsSEMute;
-        private int _swap; // counts the changes of music: an older one gives up
+        private int _swap; // counts the changes of music, so that an older one stops
 
         public static AudioManager? Instance { get; private set; }
 
@@ -107,7 +107,7 @@ public static class Audio
             }
         }
 
-        /// <param name="clip">Null for silence.</param>
+        /// <param name="clip">The music; null for silence.</param>
         public void PlayBGM(SoundClip? clip)
         {
             if (!skipPlayBGM && m_BGMAudioSource is { } source)
@@ -131,7 +131,7 @@ public static class Audio
                 ? null
                 : AddAudioSourceAndPlay(iAudio, iAudio.Name, iPlayCount);
 
-        /// <summary>Stops the newest effect whose name holds that text.</summary>
+        /// <summary>Stops the newest effect whose name contains this text.</summary>
         public void StopSound(string iGroupName)
         {
             if (m_TrackingSEList.FindLast(record => record.Name.Contains(iGroupName, StringComparison.Ordinal)) is { } found)

@@ -5,8 +5,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Music on two channels, effects on short-lived sources, and the player's saved volumes. Everything is static and works
-/// before the component is there; that one only reads the settings early.
+/// Plays music on two channels and effects on short-lived sources, and saves the player's volumes. Everything is static and works before
+/// the component exists; the component only reads the settings early.
 /// </summary>
 public sealed class AudioManager : IMonoSingleton<AudioManager>
 {
@@ -16,14 +16,14 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         Sub,
     }
 
-    /// <summary>One of the two voices of the music.</summary>
+    /// <summary>One of the two channels for music.</summary>
     private sealed class MusicChannel
     {
         private AudioSource? _source;
 
         public string Current = "";
 
-        /// <summary>Never gone for good: a new one is silent.</summary>
+        /// <summary>The channel's source. If it was destroyed, a new one is created.</summary>
         public AudioSource Source => _source.OrNone() ?? Renew();
 
         public AudioSource? Known => _source.OrNone();
@@ -36,7 +36,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
             source.Volume = _BGMVolume;
             source.Mute = _BGMMute;
             source.Loops = true;
-            source.Priority = 0; // whatever else sounds, the music stays
+            source.Priority = 0; // the highest priority: music isn't cut off for effects
             return _source = source;
         }
     }
@@ -60,15 +60,15 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
 
     public static bool SEMute => Read(ref _SEMute);
 
-    /// <summary>What was last started on the main channel; empty after a stop.</summary>
+    /// <summary>Name of the music that was last started on the main channel; empty after a stop.</summary>
     public static string CurrentBGM => _BGMChannel.Current;
 
     public static string CurrentSubBGM => _SubBGMChannel.Current;
 
-    /// <summary>Outlives the scenes, and the music with it.</summary>
+    /// <summary>Parent of the music's sources. It isn't destroyed with the scenes.</summary>
     private static SceneObject Home => _home.OrNone() ?? (_home = GameTools.CreateUniqueGameObject("_music", dontDestroy: true));
 
-    /// <param name="volume">From 0 to 1. Saved.</param>
+    /// <param name="volume">From 0 to 1. It is saved.</param>
     public static void SetBGMVolume(float volume)
     {
         InitSetting();
@@ -79,7 +79,10 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
                 source.Volume = _BGMVolume;
     }
 
-    /// <summary>For all that isn't music: also the sea below the lobby, and what timelines play. A short effect that sounds already keeps its volume. Saved.</summary>
+    /// <summary>
+    /// Sets and saves the volume of everything that isn't music, also of the sea in the lobby and of sounds in timelines. A short effect
+    /// that is playing keeps its volume.
+    /// </summary>
     public static void SetSEVolume(float volume)
     {
         InitSetting();
@@ -106,7 +109,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         SaveManager.SetBool(Defines.SAVE_SE_MUTE, b);
     }
 
-    /// <summary>"hit%3%" is one of hit1, hit2 and hit3, another one each time. Null when there is none.</summary>
+    /// <summary>Loads a sound. "hit%3%" returns hit1, hit2 or hit3, each time another one. Null when there is none.</summary>
     public static SoundClip? GetAudioClip(string? soundName)
     {
         if (string.IsNullOrWhiteSpace(soundName))
@@ -117,15 +120,15 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         return clip;
     }
 
-    /// <summary>Seconds; 0 when there is no such clip.</summary>
+    /// <summary>Length in seconds; 0 when there is no such sound.</summary>
     public static float GetAudioLength(string clipName) => GetAudioClip(clipName)?.Seconds ?? 0;
 
-    /// <summary>Null when nothing plays: no such clip, or effects are off.</summary>
+    /// <summary>Plays an effect. Null when there is no such sound, or effects are off.</summary>
     public static AudioSource? PlaySound(string clipName) => IsSilent ? null : PlaySound(GetAudioClip(clipName));
 
     public static AudioSource? PlaySound(SoundClip? clip) => PlaySound(clip, null, autoDestroy: true);
 
-    /// <param name="position">Where the source stands in the world; it is as loud anywhere.</param>
+    /// <param name="position">Position of the source in the world. The volume doesn't depend on it.</param>
     public static AudioSource? PlaySound(SoundClip? clip, Vector3 position)
     {
         AudioSource? source = PlaySound(clip);
@@ -137,7 +140,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
     /// <inheritdoc cref="PlaySound(SoundClip, Vector3)"/>
     public static AudioSource? PlaySound(string clipName, Vector3 position) => IsSilent ? null : PlaySound(GetAudioClip(clipName), position);
 
-    /// <summary>On a source below the target. When it isn't destroyed by itself, the caller does it.</summary>
+    /// <summary>Plays an effect on a source below the target. Without <paramref name="autoDestroy"/> the caller destroys the source.</summary>
     public static AudioSource? PlaySound(string clipName, SceneObject? target, bool autoDestroy) =>
         IsSilent ? null : PlaySound(GetAudioClip(clipName), target, autoDestroy);
 
@@ -151,7 +154,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         return source;
     }
 
-    /// <summary>False when there is nothing to play or to play it on.</summary>
+    /// <summary>False when source or clip is missing.</summary>
     public static bool _Play(AudioSource? source, SoundClip? clip)
     {
         if (!source.Exists())
@@ -166,7 +169,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
 
     public static bool Play(AudioSource? source, string clipName) => _Play(source, GetAudioClip(clipName));
 
-    /// <summary>The old piece fades out while the new one fades in. One that plays already goes on, and comes back if it was fading out.</summary>
+    /// <summary>Fades the old music out and the new one in. Music that plays already goes on, and fades in again if it was fading out.</summary>
     public static void PlayMusic(string clipName, bool isSubChannel = false) => PlayMusic(GetAudioClip(clipName), isSubChannel);
 
     /// <inheritdoc cref="PlayMusic(string, bool)"/>
@@ -191,7 +194,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
         _bgmFadeInTweener = FadeInMusic(channel.Source, clip);
     }
 
-    /// <summary>The next piece may start at once: it gets a source of its own.</summary>
+    /// <summary>Stops the music. The next piece can start at once, because it gets a new source.</summary>
     public static void StopMusic(bool isSubChannel = false)
     {
         MusicChannel channel = ChannelOf(isSubChannel);
@@ -212,7 +215,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
 
     public static Tween? FadeInMusic(AudioSource source, string clipName) => FadeInMusic(source, GetAudioClip(clipName));
 
-    /// <param name="nextClipName">What the source plays then; may be empty.</param>
+    /// <param name="nextClipName">Name of the music that the source plays afterwards; may be empty.</param>
     public static Tween FadeOutMusic(AudioSource source, string? nextClipName)
     {
         Tween.KillAll(source);
@@ -223,7 +226,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
     /// <inheritdoc cref="FadeOutMusic(AudioSource, string)"/>
     public static Tween FadeOutMusic(string? nextClipName, bool isSubChannel) => FadeOutMusic(ChannelOf(isSubChannel).Source, nextClipName);
 
-    /// <summary>Forgets the loaded clips.</summary>
+    /// <summary>Drops the loaded clips from the cache.</summary>
     public static void CleanUp() => _audioClipPool.Clear();
 
     protected override void Init() => InitSetting();
@@ -239,7 +242,7 @@ public sealed class AudioManager : IMonoSingleton<AudioManager>
             (source.Group, source.Volume) = (SoundGroup.Moments, _SEVolume);
         _Play(source, clip);
         if (autoDestroy)
-            Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source).Unscaled(); // also in a paused game
+            Tween.After(clip.Seconds + 0.05f, source.Object.DestroyNow, source).Unscaled(); // real time, because the game may be paused
         return source;
     }
 

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Sounds when its object is clicked.</summary>
+/// <summary>Plays a sound when its object is clicked.</summary>
 public sealed class PlaySound : Component, IPointerClick
 {
     [FromTemplate] private readonly SoundClip sound = null!;

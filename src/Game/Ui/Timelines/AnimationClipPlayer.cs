@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Goes on by itself in each frame.</summary>
+/// <summary>A <see cref="ClipPlayer"/> that advances by itself in each frame.</summary>
 public sealed class AnimationClipPlayer : ClipPlayer, IUpdateHandler
 {
     /// <inheritdoc cref="ClipPlayer.PlayClip"/>

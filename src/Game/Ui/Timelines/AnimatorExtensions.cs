@@ -4,8 +4,11 @@ namespace Zentor.Game.Ui;
 
 public static class AnimatorExtensions
 {
-    /// <summary>Plays one of an object's timelines and ends with it, or when another one takes its place. One that has run already isn't played again.</summary>
-    /// <param name="deactiveOnFinished">Shows the object for the timeline alone.</param>
+    /// <summary>
+    /// Plays one of an object's timelines and waits until it ends or another one replaces it. A timeline that has already played to its end
+    /// isn't played again.
+    /// </summary>
+    /// <param name="deactiveOnFinished">True to show the object only while the timeline plays.</param>
     public static async Task PlayAsync(this NamedTimelines animator, string stat, bool deactiveOnFinished)
     {
         if (deactiveOnFinished)

@@ -3,8 +3,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Plays single timelines on its object by real time, the next one over the end of the last if that is wanted. Sounds and calls are
-/// left out, and nothing repeats.
+/// Plays single timelines on its object in real time, and can blend from one into the next. Sounds and calls in the timelines are left out,
+/// and nothing repeats.
 /// </summary>
 public abstract class ClipPlayer : Component
 {
@@ -17,12 +17,12 @@ public abstract class ClipPlayer : Component
 
     private bool IsMixing => m_TransitionTime > 0 && m_ElapsedTime < m_TransitionTime;
 
-    /// <param name="transitionTime">Seconds in which it takes the place of the one before.</param>
-    /// <param name="normalizedTime">Where it begins, as a share of its length.</param>
+    /// <param name="transitionTime">Seconds in which it blends from the previous timeline.</param>
+    /// <param name="normalizedTime">Start, as a share of the timeline's length.</param>
     public virtual void PlayClip(Timeline clip, float transitionTime, float normalizedTime)
     {
         m_ElapsedTime = 0;
-        m_TransitionTime = _current != null ? transitionTime : 0; // the first one has nothing to come from
+        m_TransitionTime = _current != null ? transitionTime : 0; // the first one has none to blend from
         (_previous, _current) = (_current, _previous ?? Object.Add<TimelineDirector>());
         _current.Manual = true;
         _current.Asset = clip;

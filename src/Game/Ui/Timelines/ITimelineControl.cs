@@ -1,9 +1,9 @@
 namespace Zentor.Game.Ui;
 
-/// <summary>Something that a timeline drives while a clip runs.</summary>
+/// <summary>An object that a timeline's clip drives while it runs.</summary>
 public interface ITimelineControl
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Length in seconds.</summary>
     double duration { get; }
 
     void OnControlTimeStart();

@@ -16,13 +16,13 @@ public sealed class NamedTimelines : Component, IUpdateHandler
     private TimelineDirector _director = null!;
     private bool _isBackwards;
 
-    /// <summary>What was played last; empty at first.</summary>
+    /// <summary>Name of the timeline that was played last; empty at first.</summary>
     public string Current { get; private set; } = "";
 
-    /// <summary>Whether the last one has run to its end.</summary>
+    /// <summary>True when the last one has played to its end.</summary>
     public bool IsOver => !_director.IsPlaying;
 
-    /// <summary>Gives its length; 0 when there is nothing to play.</summary>
+    /// <summary>Plays a timeline and returns its length; 0 when there is none with that name.</summary>
     public double Play(string name)
     {
         if (Find(name) is not { } found)
@@ -33,7 +33,7 @@ public sealed class NamedTimelines : Component, IUpdateHandler
         return found.Duration;
     }
 
-    /// <summary>From the end to the beginning. Sounds and calls are left out.</summary>
+    /// <summary>Plays a timeline from the end to the beginning. Sounds and calls are left out.</summary>
     public void PlayBackwards(string name)
     {
         if (Find(name) is not { } found)
@@ -42,7 +42,7 @@ public sealed class NamedTimelines : Component, IUpdateHandler
         _isBackwards = true;
     }
 
-    /// <summary>Shows the first moment without playing.</summary>
+    /// <summary>Shows a timeline's first moment without playing it.</summary>
     public void Rewind(string name)
     {
         if (Find(name) is { } found)

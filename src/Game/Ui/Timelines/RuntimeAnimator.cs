@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Goes on by one frame each time its caller says so, until there is nothing left to play.</summary>
+/// <summary>A <see cref="ClipPlayer"/> that advances by one frame with each <see cref="IEnumerator.MoveNext"/>.</summary>
 public sealed class RuntimeAnimator : ClipPlayer, IEnumerator
 {
     object? IEnumerator.Current => null;

@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lets a template bind methods to what a timeline's clip does.</summary>
+/// <summary>Lets a template call methods while a timeline's clip runs.</summary>
 public sealed class TimelineControlAdapter : Component, ITimelineControl
 {
-    /// <summary>With the time and the whole duration.</summary>
+    /// <summary>Raised with the current time and the length.</summary>
     public sealed class TimelineControlEvent : TemplateEvent<double, double>;
 
     [FromTemplate] private readonly TemplateEvent _Start = new();

@@ -3,8 +3,8 @@ using Zentor.Engine;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Plays the timelines of one object by their keys: "show", "hide", "Enter" … Of entries with the same key the first
-/// counts whose director is active. All plays that wait share one result: the first that comes.
+/// Plays the timelines of one object by their keys: "show", "hide", "Enter" … Of several entries with the same key, the first one with an
+/// active director plays. Several calls that wait at the same time share one result: the first that ends.
 /// </summary>
 public sealed class TimelineController : Component
 {
@@ -14,7 +14,7 @@ public sealed class TimelineController : Component
         public AssetRef_PlayableAsset? assetAddr;
         public TimelineDirector director = null!;
 
-        /// <summary>Whether the object shows the timeline's first moment from the start.</summary>
+        /// <summary>True to show the timeline's first moment from the start.</summary>
         public bool doInit = true;
 
         public bool playAtStart;
@@ -23,7 +23,7 @@ public sealed class TimelineController : Component
 
         internal bool IsActive => director.OrNone() is { Object.ActiveInHierarchy: true };
 
-        /// <summary>False when the object has gone while the timeline was still on its way.</summary>
+        /// <summary>False when the object was destroyed while the timeline was loading.</summary>
         internal async Task<bool> SetAsset()
         {
             await Load();
@@ -44,7 +44,7 @@ public sealed class TimelineController : Component
             return true;
         }
 
-        /// <summary>Shows a moment without playing.</summary>
+        /// <summary>Shows one moment without playing.</summary>
         internal void Pose(double time)
         {
             director.Time = time;
@@ -75,7 +75,7 @@ public sealed class TimelineController : Component
             {
                 await entry.Load();
                 if (_used.Contains(entry.director))
-                    continue; // what plays by now isn't thrown back by a timeline that comes late
+                    continue; // a timeline that has started meanwhile isn't reset
                 if (!entry.Assign())
                     return;
                 entry.Pose(0);
@@ -83,7 +83,7 @@ public sealed class TimelineController : Component
         }
     }
 
-    /// <summary>True when it ran to its end or there was nothing to play, false when it was stopped.</summary>
+    /// <summary>True when it has played to its end or there was nothing to play, false when it was stopped.</summary>
     public async Task<bool> Play(string key)
     {
         await Init();
@@ -106,7 +106,7 @@ public sealed class TimelineController : Component
         return true;
     }
 
-    /// <summary>Shows the timeline's first moment without playing.</summary>
+    /// <summary>Shows the timeline's first moment without playing it.</summary>
     public async Task SetAsFirstFrame(string key)
     {
         if (_timelines.Find(entry => entry.key == key) is not { } found)
@@ -117,7 +117,7 @@ public sealed class TimelineController : Component
         found.Pose(0);
     }
 
-    /// <param name="completeTimeline">Whether the object shows the end then, and listeners hear of it.</param>
+    /// <param name="completeTimeline">True to show the timeline's end and raise the finished event.</param>
     public void Stop(string key, bool completeTimeline)
     {
         if (Find(key) is not { } entry)
@@ -159,12 +159,12 @@ public sealed class TimelineController : Component
         TaskCompletionSource<bool> watched = _current;
         await Wait.While(() => entry.director.Exists() && entry.director.IsPlaying && entry.director.Time < entry.director.Duration);
         if (_current != watched)
-            return; // stopped, or another one was first
+            return; // stopped, or another timeline has ended first
         _SetResult(true);
         _onFinished.Raise();
     }
 
-    /// <summary>Whoever goes on here finds the next result pending already.</summary>
+    /// <summary>Replaces the task before it completes the old one: the code that waits may start the next timeline at once.</summary>
     private void _SetResult(bool result)
     {
         TaskCompletionSource<bool> source = _current;

@@ -2,18 +2,18 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>By timelines.</summary>
+/// <summary>Shows and hides objects by timelines, one after the other.</summary>
 public sealed class TimelineEffect : StaggeredEffect
 {
     public sealed class TimelineInfo
     {
-        /// <summary>Below "timeline/"; empty for none, as the next one.</summary>
+        /// <summary>Path below "timeline/"; empty for none. The same for the next field.</summary>
         public string showAssetName = "";
 
         public string hideAssetName = "";
         public TimelineDirector director = null!;
 
-        /// <summary>Seconds after the entry before it has started.</summary>
+        /// <summary>Seconds to wait after the previous entry has started.</summary>
         public float delay;
 
         private Timeline? _showAsset;
@@ -33,7 +33,7 @@ public sealed class TimelineEffect : StaggeredEffect
 
     [FromTemplate(Optional = true)] private readonly List<TimelineInfo> _timelines = [];
 
-    /// <summary>As after the show.</summary>
+    /// <summary>Shows the state after the show.</summary>
     public void GoLast()
     {
         foreach (TimelineInfo entry in _timelines)

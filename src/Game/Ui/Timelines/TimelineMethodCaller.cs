@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Hears what a <see cref="TimelineControlAdapter"/> tells and does nothing: stands in for a listener that isn't there yet.</summary>
+/// <summary>An empty listener for a <see cref="TimelineControlAdapter"/>, until a template has a real one.</summary>
 public sealed class TimelineMethodCaller : Component
 {
     [BoundInTemplate]

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Three buttons in a row for whoever works on a timeline.</summary>
+/// <summary>Three buttons to play timelines while one works on them.</summary>
 public sealed class TimelinePlayDemo : Component
 {
     [FromTemplate(Optional = true)] private readonly TimelineDirector? Director = null;

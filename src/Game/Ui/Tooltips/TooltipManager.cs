@@ -6,7 +6,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Explains things: in a line beside the finger that rests on them, and in a small window after a tap.</summary>
+/// <summary>Shows explanations of items: a line beside the finger during a long press, and a small window after a tap.</summary>
 public sealed class TooltipManager : IMonoSingleton<TooltipManager>
 {
     private const float StarShare = 0.2f;
@@ -14,7 +14,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     [FromTemplate] private readonly RectTransform _controlRect = null!;
     [FromTemplate] private readonly UIText _tooltip = null!;
 
-    /// <summary>Seconds in which the line catches up with the finger.</summary>
+    /// <summary>Seconds in which the line follows the finger.</summary>
     [FromTemplate] private readonly float _smoothTime = 0.3f;
 
     [FromTemplate] private readonly RectTransform _windowRect = null!;
@@ -22,7 +22,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     [FromTemplate] private readonly UIImage _icon = null!;
     [FromTemplate] private readonly UIImage _frame = null!;
 
-    /// <summary>From common to legendary.</summary>
+    /// <summary>Frames from common to legendary.</summary>
     [FromTemplate] private readonly Sprite[] _frames = null!;
 
     [FromTemplate] private readonly UIText _iconName = null!;
@@ -31,19 +31,19 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     [FromTemplate] private readonly UIText _unlockDesc = null!;
     [FromTemplate] private readonly SceneObject[] _stars = null!;
 
-    /// <summary>Between finger and line.</summary>
+    /// <summary>Distance between finger and line.</summary>
     [FromTemplate] private readonly Vector2 _OffsetPos = new(30, 50);
 
-    /// <summary>Nearer to the upper edge the line goes below the finger.</summary>
+    /// <summary>Distance to the screen's upper edge below which the line is shown under the finger.</summary>
     [FromTemplate] private readonly float _NewCenterPosY = 156;
 
-    /// <summary>Kept free at the sides of the screen.</summary>
+    /// <summary>Distance to keep free at the sides of the screen.</summary>
     [FromTemplate] private readonly float _ToolTipsSpacing = 10;
 
     private RectTransform _rectTransform = null!;
     private Vector2 _centerPos;
     private Tween? _repositionTweener;
-    private int _shown; // a window that goes must not take the next one along
+    private int _shown; // counts the windows, so that the end of an older one doesn't hide the newer
     private bool _isHiding;
 
     public bool IsWindowShown => _windowRect.Object.ActiveSelf;
@@ -83,7 +83,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
         SetStars(stars);
     }
 
-    /// <summary>With the caller's own words.</summary>
+    /// <summary>Explains an item with the caller's own texts.</summary>
     public void ShowWindowTooltip(long designID, string message, string description)
     {
         if (designID <= 0)
@@ -93,7 +93,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
         Say(message, description);
     }
 
-    /// <summary>Tells too how to get it; below 1 for nothing.</summary>
+    /// <summary>Adds a hint how to get the item; below 1 for none.</summary>
     public void SetUnlock(long unlockId)
     {
         if (unlockId < 1)
@@ -138,7 +138,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
         _iconDesc.Text = msg;
     }
 
-    /// <param name="pos">Of the finger, on the screen.</param>
+    /// <param name="pos">Position of the finger on the screen.</param>
     public void ShowFloatingTooltip(string msg, Vector2 pos)
     {
         _controlRect.Object.SetActive(true);
@@ -151,7 +151,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
         SetFloatingPosition(pos, false);
     }
 
-    /// <summary>Beside the finger, on the side that has more room.</summary>
+    /// <summary>Places the line beside the finger, on the side with more room.</summary>
     public void SetFloatingPosition(Vector2 position, bool smooth)
     {
         if (!_controlRect.Object.ActiveSelf)
@@ -190,7 +190,7 @@ public sealed class TooltipManager : IMonoSingleton<TooltipManager>
     {
         _shown++;
         if (_isHiding)
-            _unlockRect.Object.SetActive(false); // the last thing's hint goes with it
+            _unlockRect.Object.SetActive(false); // removes the hint of the previous item
         _isHiding = false;
         _windowRect.Object.SetActive(true);
         _effectController.Play("show").Forget("show");

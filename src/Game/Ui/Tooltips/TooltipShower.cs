@@ -2,13 +2,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Makes a thing explain itself: a line while a finger rests on it, a window after a tap.</summary>
+/// <summary>Explains its element: a line during a press, a window after a tap.</summary>
 public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
 {
-    /// <summary>Seconds of real time; a longer press is no tap.</summary>
+    /// <summary>Longest tap in seconds of real time.</summary>
     private const double CLICK_INTERVAL = 0.3;
 
-    /// <summary>So few pictures are a tap, however long a busy machine takes for them.</summary>
+    /// <summary>Longest tap in pictures: on a busy machine a short click can take longer than the time above.</summary>
     private const int ClickFrames = 8;
 
     [FromTemplate(Optional = true)] private readonly long[] _stringIds = [];
@@ -20,7 +20,7 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
     private int _startFrame;
     private bool _isSpeaking;
 
-    /// <summary>The texts one below the other.</summary>
+    /// <summary>Sets the lines of the tooltip.</summary>
     public void SetString(long[]? ids) => SetString(ids?.Select(LocalizationManager.Get).ToArray());
 
     public void SetString(long id) => SetString(LocalizationManager.Get(id));
@@ -30,8 +30,8 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
     /// <inheritdoc cref="SetString(long[])"/>
     public void SetString(string[]? strs) => _tip = string.Join('\n', strs ?? []);
 
-    /// <param name="designId">Below 1 for no window.</param>
-    /// <param name="unlockId">Whose hint it shows; below 1 for none.</param>
+    /// <param name="designId">Item that the window explains; below 1 for no window.</param>
+    /// <param name="unlockId">Number of the unlock whose hint the window shows; below 1 for none.</param>
     public void SetWindow(long designId, long unlockId) => (_windowDesignId, _windowUnlockId) = (designId, unlockId);
 
     public void OnPointerDown(PointerEvent pointer)
@@ -64,7 +64,7 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
             SetString(_stringIds);
     }
 
-    /// <summary>Its window may close under the finger, which is lifted elsewhere then.</summary>
+    /// <summary>Hides the line also when the element's window closes under the finger.</summary>
     protected override void OnDisabled() => FallSilent();
 
     private void FallSilent()
@@ -72,7 +72,7 @@ public sealed class TooltipShower : Component, IPointerDown, IPointerUp, IDrag
         if (!_isSpeaking)
             return;
         _isSpeaking = false;
-        if (TooltipManager.HasInstance()) // not when the program ends under a finger
+        if (TooltipManager.HasInstance()) // the manager may be gone when the program ends
             TooltipManager.Instance!.HideFloatingTooltip();
     }
 

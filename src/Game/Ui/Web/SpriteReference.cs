@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A few sprites by name, as a template lists them.</summary>
+/// <summary>A list of sprites with their names, for templates.</summary>
 public sealed class SpriteReference
 {
     public sealed class SpriteInfo

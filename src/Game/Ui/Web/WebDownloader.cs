@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Downloads one thing and hands it to whoever asked, then removes itself. Several may run at once.</summary>
+/// <summary>Downloads one file, passes it to the callback and removes itself. Several can run at once.</summary>
 public abstract class WebDownloader<T> : Component where T : class
 {
     private static SceneObject? _autoObj;
@@ -11,10 +11,10 @@ public abstract class WebDownloader<T> : Component where T : class
     private string _path = "";
     private Action<T?> _cb = null!;
 
-    /// <summary>Outlives the scenes.</summary>
+    /// <summary>Parent of the running downloads. It isn't destroyed with the scenes.</summary>
     public static SceneObject AutoObj => _autoObj.OrNone() ?? (_autoObj = GameTools.CreateUniqueGameObject("_WebDownloader", dontDestroy: true));
 
-    /// <param name="cb">Gets nothing when it fails.</param>
+    /// <param name="cb">Called with the result; with null when the download fails.</param>
     public void OnInit(string? path, Action<T?> cb)
     {
         if (string.IsNullOrEmpty(path))

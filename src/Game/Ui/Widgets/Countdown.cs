@@ -5,8 +5,9 @@ using Zentor.Game.Rules;
 namespace Zentor.Game.Ui;
 
 /// <summary>
-/// Shows on the text of its object how long something still takes: <c>&lt;Text set="_timeLeft"&gt;&lt;With.Countdown/&gt;&lt;/Text&gt;</c>
-/// fills a field of this type. It goes on by real time, also while it isn't seen.
+/// Shows the remaining time on the text of its object. In a template:
+/// <c>&lt;Text set="_timeLeft"&gt;&lt;With.Countdown/&gt;&lt;/Text&gt;</c> for a field of this type. It runs on real time, also while it is
+/// hidden.
 /// </summary>
 public sealed class Countdown : Component
 {
@@ -18,13 +19,13 @@ public sealed class Countdown : Component
     private bool _toTheSecond;
     private int _begun;
 
-    /// <summary>0 when it is over, or was never begun.</summary>
+    /// <summary>0 when the time is over, or the countdown hasn't begun.</summary>
     public int SecondsLeft => (int)Math.Ceiling(Math.Max(_end - Time.RealNow, 0));
 
-    /// <summary>Begins anew.</summary>
-    /// <param name="over">Called once, when the time is over and the text is seen.</param>
-    /// <param name="write">Makes the text; without it "1d 23h", or whatever two units are the largest.</param>
-    /// <param name="toTheSecond">Whether that text shows seconds also when hours or days are left.</param>
+    /// <summary>Starts the countdown, or starts it again.</summary>
+    /// <param name="over">Called once when the time is over, or when the text is shown the next time after that.</param>
+    /// <param name="write">Makes the text. Null for the two largest units, as "1d 23h".</param>
+    /// <param name="toTheSecond">True when the text made by <paramref name="write"/> shows seconds also while hours or days are left.</param>
     public void Begin(double seconds, Action? over = null, Func<int, string>? write = null, bool toTheSecond = true)
     {
         _end = Time.RealNow + seconds;
@@ -34,11 +35,11 @@ public sealed class Countdown : Component
             Run(_begun).Forget();
     }
 
-    /// <param name="format">With {0} for the time, as "Ends in {0}".</param>
+    /// <param name="format">Text with {0} for the time, as "Ends in {0}".</param>
     public void Begin(double seconds, string format, Action? over = null) =>
         Begin(seconds, over, left => string.Format(CultureInfo.CurrentCulture, format, ZUtility.GetTimeSpanString(left)), toTheSecond: false);
 
-    /// <summary>Leaves the text as it is.</summary>
+    /// <summary>Stops the countdown. The text stays as it is.</summary>
     public void Stop()
     {
         _begun++;
@@ -65,7 +66,7 @@ public sealed class Countdown : Component
                 return;
             }
 
-            int unit = _toTheSecond ? 1 : left >= Day ? Hour : left >= Hour ? Minute : 1; // nobody wakes up before the text changes
+            int unit = _toTheSecond ? 1 : left >= Day ? Hour : left >= Hour ? Minute : 1; // seconds to wait until the text changes
             await Wait.RealSeconds(Math.Max(_end - Time.RealNow - (left / unit * unit - 1), 0.01), Disabled);
         }
     }

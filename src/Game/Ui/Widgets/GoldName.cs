@@ -3,14 +3,14 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>The name of somebody with the pass is gold and lies in a light as long as itself.</summary>
+/// <summary>Shows the name of a player with the pass in gold, in front of a light of the same length.</summary>
 public static class GoldName
 {
     private const float Margin = 44;
 
     private static readonly Colour _gold = new(1, 0.91764706f, 0.21568628f);
 
-    /// <param name="light">Stands before the name, at the left end of it.</param>
+    /// <param name="light">The light, placed at the left end of the name.</param>
     public static void Show(UIText name, SceneObject? light, bool hasPass)
     {
         name.Colour = hasPass ? _gold : Colour.White;

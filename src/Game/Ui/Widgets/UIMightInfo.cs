@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Combat power that counts up to its value, in the colour that says whether it is enough.</summary>
+/// <summary>Combat power that counts up to its value. Its colour shows whether it is enough.</summary>
 public sealed class UIMightInfo : Component
 {
     private static readonly Colour _COLOR_GREEN = new(0.5882353f, 1, 0.34117648f);
@@ -19,8 +19,8 @@ public sealed class UIMightInfo : Component
     private float _dWhite;
     private Colour? _oriColor;
 
-    /// <param name="green">More than enough from here on; the same as white for never.</param>
-    /// <param name="white">Enough from here on.</param>
+    /// <param name="green">Lowest power that is more than enough; the same as <paramref name="white"/> for never.</param>
+    /// <param name="white">Lowest power that is enough.</param>
     public void Assign(float goalValue, float green, float white)
     {
         (_goalValue, _dGreen, _dWhite) = (goalValue, green, white);
@@ -34,7 +34,7 @@ public sealed class UIMightInfo : Component
 
     private void ShowCurrentValue()
     {
-        Colour normal = _oriColor ??= _valueText.Colour; // it may count before it is ever seen
+        Colour normal = _oriColor ??= _valueText.Colour; // read here, too, because it may count before it is first shown
         _valueText.Text = NumberTexts.Grouped[(long)_curValue];
         _valueText.Colour = _dGreen != _dWhite && _curValue >= _dGreen ? _COLOR_GREEN : _curValue >= _dWhite ? normal : _COLOR_RED;
     }

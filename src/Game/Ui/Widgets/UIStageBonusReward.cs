@@ -3,16 +3,16 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A stage's bonus chests of the day: those still there and those already taken.</summary>
+/// <summary>The bonus chests of a stage for today: those that are left and those already taken.</summary>
 public sealed class UIStageBonusReward : Component
 {
     [FromTemplate] private readonly UIImage[] _chestImages = null!;
     [FromTemplate(Optional = true)] private readonly UIText? _chestCount = null;
 
-    /// <summary>Still there, taken.</summary>
+    /// <summary>Pictures of a chest that is left and of a taken one.</summary>
     [FromTemplate] private readonly Sprite[] _chestSprite = null!;
 
-    /// <summary>Seen when none is left.</summary>
+    /// <summary>Shown when no chest is left.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? _dailyClaimed = null;
 
     public void Assign(int total, int remaining)

@@ -4,7 +4,7 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>A strip of icons for all that one reward gives.</summary>
+/// <summary>A row of icons for everything that one reward gives.</summary>
 public sealed class UIStageReward : Component
 {
     [FromTemplate(Optional = true)] private readonly UIText? _title = null;
@@ -14,26 +14,26 @@ public sealed class UIStageReward : Component
 
     [FromTemplate] private float _room = 0;
 
-    /// <summary>The strip lies in a list: drags that begin on an icon scroll it.</summary>
+    /// <summary>True when drags that begin on an icon scroll the list around the row.</summary>
     [FromTemplate] private readonly bool _controlledByScrollRect = false;
 
     [FromTemplate(Optional = true)] private readonly UIImage? _imageTitle = null;
     [FromTemplate(Optional = true)] private readonly UIImage? _imageBG = null;
 
-    /// <summary>Never shrinks: those left over are hidden.</summary>
+    /// <summary>All icons ever created. Those that aren't needed are hidden.</summary>
     private readonly List<UIStageRewardItem> _createdRewards = [];
 
     private Template? _rewardItemObj;
-    private int _assigned; // a strip that is filled anew while the first filling waits shows the second
+    private int _assigned; // counts the calls, so that an older one that still waits doesn't fill the icons
 
-    /// <summary>More icons than fit into so many units make the strip smaller; 0 for as wide as it wants.</summary>
+    /// <summary>Width in units for which the icons are made smaller if there are many; 0 for any width.</summary>
     public float Room { get => _room; set => _room = value; }
 
     public async Task Init() =>
         _rewardItemObj ??= await _rewardItemRes.LoadAsync() ?? throw new AssetBundleLoaderException($"There is no reward icon '{_rewardItemRes.AssetGUID}'");
 
-    /// <param name="giveId">Below 1 hides the strip.</param>
-    /// <param name="clear">Whether the player has it already.</param>
+    /// <param name="giveId">Number of the reward; below 1 hides the row.</param>
+    /// <param name="clear">True when the player has it already.</param>
     public async Task Assign(long giveId, bool clear)
     {
         int assigned = ++_assigned;
@@ -62,7 +62,7 @@ public sealed class UIStageReward : Component
             _rewardItemRoot.Rect.LocalScale = new Vector3(Math.Min(1, _room / (give.rewardItemIDs.Length * (first.Rect.Width + (_rewardItemRoot.Get<UILayoutGroup>()?.Gap.X ?? 0)))));
     }
 
-    /// <summary>Makes sure that so many icons are there.</summary>
+    /// <summary>Creates icons until there are this many.</summary>
     public async Task PrepareRewardItems(int length)
     {
         await Init();

@@ -2,12 +2,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>One reward of a stage, marked once it was won.</summary>
+/// <summary>One reward of a stage, with a mark when the player has it.</summary>
 public sealed class UIStageRewardItem : UIRewardItem
 {
     [FromTemplate(Optional = true)] private readonly SceneObject? _firstClear = null;
 
-    /// <summary>Seen while the reward is still to be won.</summary>
+    /// <summary>Shown while the reward can still be won.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _extraRewardEffect = null;
 
     public void SetClear(bool clear)

@@ -3,7 +3,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>One of the buttons that switch between pages. Its owner says which one is active.</summary>
+/// <summary>A button that switches to a page. Its owner sets which one is active.</summary>
 public sealed class UITabButton : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;
@@ -11,7 +11,7 @@ public sealed class UITabButton : Component
     [FromTemplate(Optional = true)] private readonly SceneObject[] _goDisableList = [];
     [FromTemplate(Optional = true)] private readonly UIText? _textTabName = null;
 
-    // Unseen: only their sprites are taken.
+    // Hidden images that only hold the sprites for both states.
     [FromTemplate] private readonly UIImage _imageResBtnActive = null!;
     [FromTemplate] private readonly UIImage _imageResBtnDisactive = null!;
 

@@ -8,10 +8,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A page about one player. Each time before it is seen it asks the servers what everybody may know of them.</summary>
+/// <summary>Base of a profile's pages. It loads the player's public data each time before the page is shown.</summary>
 public abstract class IUIPlayerInfoPageBase : UIPageBase
 {
-    /// <summary>0 for whoever is signed in.</summary>
+    /// <summary>Account of the player who is shown; 0 for the signed-in one.</summary>
     protected long TargetPlayerID { get; private set; }
 
     protected bool IsOwn => TargetPlayerID == 0;
@@ -28,7 +28,7 @@ public abstract class IUIPlayerInfoPageBase : UIPageBase
 
     protected abstract void Show(PlayerView view);
 
-    /// <summary>In the arena the rank counts: whoever has a place there shows its medal.</summary>
+    /// <summary>Shows the player's place in the arena and the endless stage, with the medal of the arena's rank.</summary>
     protected static void ShowRankings(PlayerView view, UIText arena, UIImage medal, UIText endless)
     {
         const string none = "－";

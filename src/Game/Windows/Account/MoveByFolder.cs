@@ -5,15 +5,18 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>How a player gets to another machine when this program runs the servers: those know no code from elsewhere, but all that a pilot has lies in one folder.</summary>
+/// <summary>
+/// Explains how to move the account to another device when the program runs the servers itself. There are no transfer codes then, but
+/// everything is in one folder.
+/// </summary>
 internal static class MoveByFolder
 {
     private const int Title = 810710047, Folder = 810710042, CopyPath = 810710043, Close = 810001002;
 
     public static bool IsByFolder => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts.RunHere == true;
 
-    /// <summary>Tells where that folder is.</summary>
-    /// <returns>False where a code leads to the account.</returns>
+    /// <summary>Shows the folder's path.</summary>
+    /// <returns>False when transfer codes can be used instead.</returns>
     public static bool TellFolder()
     {
         if (!IsByFolder)

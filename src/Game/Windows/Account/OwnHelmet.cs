@@ -5,7 +5,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Makes an image show the helmet that the player wears.</summary>
+/// <summary>Shows the player's helmet in the image on the same object.</summary>
 public sealed class OwnHelmet : Component
 {
     protected override void OnEnabled()

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A question about a promotion, for a page to hold. It zooms in and out; what a yes does is up to whoever shows it.</summary>
+/// <summary>A question within a page about a promotion. The page handles the answer.</summary>
 public sealed class UIApplyPromotionConfirm : Component
 {
     private const float ZoomSeconds = 0.15f;

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The new shoulder board is buttoned on.</summary>
+/// <summary>Shows the player's new rank.</summary>
 public sealed class UICommissionPromotionWindow : UIShowWindow
 {
     private const long Salute = 810710013, NewSkill = 810710045;

@@ -7,15 +7,15 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Signing on: a licence that is filled in with a name, a helmet and, for the small print, a stamp. Guides open it.</summary>
+/// <summary>A new player chooses a name and a helmet and accepts the privacy terms. Guides open it.</summary>
 public sealed class UICreateRoleWindow : UIGenericWindow
 {
-    /// <summary>Each step's title, followed by its line.</summary>
+    /// <summary>First text of the steps: each has a title, followed by its description.</summary>
     private const int Titles = 810710023;
 
     private const float StampSeconds = 0.8f;
 
-    /// <summary>Naming, helmet, privacy.</summary>
+    /// <summary>Name, helmet, privacy.</summary>
     [FromTemplate] private readonly SceneObject[] _steps = null!;
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _line = null!;
@@ -31,7 +31,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
     private long _selectedHelmetID;
     private int _step;
 
-    /// <summary>Nobody leaves without a licence, but a step may be taken back.</summary>
+    /// <summary>Goes back one step. The window can't be closed before the last one.</summary>
     [BoundInTemplate]
     public override Task GoBack()
     {
@@ -73,7 +73,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
         Show(0);
         if (ZClient.Account is not { } account)
             return;
-        _textInputPlayerName.Text = account.PlayerName; // the one that the title speaks of
+        _textInputPlayerName.Text = account.PlayerName; // the window's title shows this name, too
         long[] owned = [.. account.GetParsedHelmet().Select(id => long.Parse(id!.ToString(), CultureInfo.InvariantCulture)).Where(id => id != 0)];
         for (int i = 0; i < _uihelmets.Length; i++)
             _uihelmets[i].Assign(owned.ElementAtOrDefault(i));
@@ -87,7 +87,7 @@ public sealed class UICreateRoleWindow : UIGenericWindow
             _steps[i].SetActive(i == step);
         _back.SetActive(step > 0);
         _title.Text = LocalizationManager.Get(Titles + (2 * step));
-        // The first flight was flown under a name that nobody chose.
+        // The training flight was flown under the name that the server has given.
         _line.Text = LocalizationManager.Format(Titles + (2 * step) + 1, ZClient.Account?.PlayerName);
     }
 

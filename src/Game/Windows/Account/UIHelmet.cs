@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A helmet on its hook, or an empty hook: there are more to be had.</summary>
+/// <summary>A helmet, or an empty place as a hint that there are more.</summary>
 public sealed class UIHelmet : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;

@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>All helmets that there are; those that the player has can be worn.</summary>
+/// <summary>Lists all helmets. The player can choose among those that they have.</summary>
 public sealed class UIHelmetChangingWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIItemTesselGridAdapter _itemAdapter = null!;

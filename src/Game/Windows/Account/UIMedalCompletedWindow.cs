@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A medal on velvet: the old metal falls off, the new one shines.</summary>
+/// <summary>Shows a medal that was won or has reached a higher grade.</summary>
 public sealed class UIMedalCompletedWindow : UIShowWindow
 {
     [FromTemplate] private readonly UIImage _imageCurrentMedal = null!;
@@ -16,10 +16,10 @@ public sealed class UIMedalCompletedWindow : UIShowWindow
     [FromTemplate] private readonly UIText _textMedalTitle = null!;
     [FromTemplate] private readonly UIText _deed = null!;
 
-    /// <summary>What it brings; the surplus ones hide.</summary>
+    /// <summary>Icons of its rewards. Those that aren't needed are hidden.</summary>
     [FromTemplate] private readonly UIRewardItem[] _rewards = null!;
 
-    /// <param name="before">The grade that it had; below 0 for none.</param>
+    /// <param name="before">The medal's previous grade; below 0 for none.</param>
     public void Assign(ZMedalGridItemData medal, int before, RewardItem[] rewards)
     {
         ZAchievementContent content = ZContentManager.Assets.GetAchievement(medal.TemplateID);

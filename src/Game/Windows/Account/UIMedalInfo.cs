@@ -5,10 +5,10 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The chosen medal, with what its next grade asks for.</summary>
+/// <summary>Details of the selected medal, with the condition for its next grade.</summary>
 public sealed class UIMedalInfo : Component
 {
-    /// <summary>Two lines where a figure was catch the eye and say little.</summary>
+    /// <summary>Alpha of the dashes that are shown when no number is left.</summary>
     private const float NothingLeft = 0.25f;
 
     [FromTemplate] private readonly UIImage _icon = null!;
@@ -33,7 +33,7 @@ public sealed class UIMedalInfo : Component
 
     internal static float Progress(ZMedalGridItemData medal) => medal.Done || medal.TotalStep < 1 ? 1 : Math.Clamp((float)medal.Step / medal.TotalStep, 0, 1);
 
-    /// <param name="sign">In the medal's picture.</param>
+    /// <param name="sign">Symbol in the middle of the medal.</param>
     internal static void ShowMedal(UIImage image, UIImage sign, ZMedalGridItemData medal)
     {
         image.Object.SetActive(medal.Grade >= 0);

@@ -2,5 +2,5 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The case in which a player's medals lie.</summary>
+/// <summary>The grid of a player's medals.</summary>
 public sealed class UIMedalTesselGridAdapter : ZTesselGridAdapter<ZMedalGridItemData, UIMedalTesselItem>;

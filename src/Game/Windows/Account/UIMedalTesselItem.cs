@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One medal on velvet, or the hollow where it will lie.</summary>
+/// <summary>A cell with a medal, or with the place for one that the player doesn't have yet.</summary>
 public sealed class UIMedalTesselItem : ZTesselItem<ZMedalGridItemData>
 {
     [FromTemplate] private readonly UIImage _ImageIcon = null!;
@@ -12,7 +12,7 @@ public sealed class UIMedalTesselItem : ZTesselItem<ZMedalGridItemData>
     [FromTemplate] private readonly UIImage _ImageProgress = null!;
     [FromTemplate] private readonly SceneObject _ObjectSelect = null!;
 
-    /// <summary>Seen while there is no medal.</summary>
+    /// <summary>Shown while the player doesn't have the medal.</summary>
     [FromTemplate] private readonly SceneObject _ObjectUnlockedBG = null!;
 
     protected override void Show(ZMedalGridItemData item)

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The same tag, still blank: brings an account from another machine here.</summary>
+/// <summary>The player types a transfer code here, which moves an account from another device to this one.</summary>
 public sealed class UIOptionAccountDataInheritWindow : UIGenericWindow
 {
     private const int MoveTitle = 800720015, MoveQuestion = 800720016;
@@ -26,7 +26,7 @@ public sealed class UIOptionAccountDataInheritWindow : UIGenericWindow
         _ButtonConfirm.Interactable = false;
     }
 
-    /// <summary>A code that is refused stays for correction.</summary>
+    /// <summary>Sends the code. If it is refused, it stays for correction.</summary>
     private async Task ButtonConfirmOnClick()
     {
         if (!await ZUtility.Ask(MoveTitle, MoveQuestion) || !(await ZClient.Instance!.DoAccountTransfer(_InputField.Text)).Succeed())

@@ -4,13 +4,16 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The tag for the suitcase. Nobody is signed in behind it, so nothing closes it but the restart at its end.</summary>
+/// <summary>
+/// Shows the code that moves the account to another device. The player is signed out already, so the window ends with a restart of the
+/// game.
+/// </summary>
 public sealed class UIOptionAccountDataTransmissionDisplayWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIText _TextGenerateCode = null!;
     [FromTemplate] private readonly Countdown _TextCountDownSecond = null!;
 
-    /// <summary>When the server doesn't say how long the code is valid.</summary>
+    /// <summary>Seconds that the code is valid, when the server doesn't tell.</summary>
     [FromTemplate] private readonly int _CountDownSecond = 180;
 
     public void Assign(string code, int seconds)
@@ -25,7 +28,7 @@ public sealed class UIOptionAccountDataTransmissionDisplayWindow : UIGenericWind
     [BoundInTemplate]
     public void ButtonCopyOnClick() => UIOptionAccountWindow.Copy(_TextGenerateCode.Text);
 
-    /// <summary>Sooner than the code runs out, when it has been typed in.</summary>
+    /// <summary>Restarts the game before the code has expired, when the player has used it.</summary>
     [BoundInTemplate]
     public void ButtonDoneOnClick() => ZUtility.RestartGame();
 }

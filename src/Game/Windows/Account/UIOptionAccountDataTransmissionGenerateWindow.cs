@@ -6,14 +6,14 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Asks whether the account shall move to another machine, and gets the code for it.</summary>
+/// <summary>Asks whether to move the account to another device, and requests the code for it.</summary>
 public sealed class UIOptionAccountDataTransmissionGenerateWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
 
     protected override void OnWindowAwake() => _ButtonConfirm.Click.Add(ButtonGenerateCodeOnClick);
 
-    /// <summary>From the moment in which the code is seen nobody is signed in here: the code's window ends in a restart.</summary>
+    /// <summary>Requests the code, signs out and shows it.</summary>
     private async Task ButtonGenerateCodeOnClick()
     {
         NetApplyAccountTransferAck ack = await ZClient.Instance!.ApplyAccountTransfer();

@@ -8,15 +8,15 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// The outside account that the player's is bound to. Nothing is seen of it where no sign-in service is set.
+// The outside account that is bound to the player's. Hidden when no sign-in service is configured.
 public sealed partial class UIOptionAccountWindow
 {
     private const int SignOut = 800001070, SignOutQuestion = 800001071, GuestSignOutQuestion = 800001072, Link = 800720018, LinkQuestion = 800720023, GoOn = 800720021, NotNow = 800001065;
 
-    /// <summary>Between the answer and what follows from it.</summary>
+    /// <summary>Seconds between the server's answer and the next step.</summary>
     private const double Rest = 0.5;
 
-    /// <summary>Preferences by which this machine knows the player, beside the device's code.</summary>
+    /// <summary>Preferences that identify the player on this device, besides the device code.</summary>
     private static readonly string[] _identity = [ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_AUTHTYPE, ZDefine.PLAYERPREFS_LAST_AUTHENTICATED_SOCIALID];
 
     [FromTemplate] private readonly SceneObject _socialBindingRoot = null!;
@@ -53,7 +53,7 @@ public sealed partial class UIOptionAccountWindow
             await ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.Unbind, bound.UserID);
     });
 
-    /// <summary>Asks a second time when there would be no way back.</summary>
+    /// <summary>Signs out. If the account couldn't be reached again, it asks a second time.</summary>
     [BoundInTemplate]
     public Task OnSocialLogout() => OneAtATime(async () =>
     {
@@ -63,7 +63,7 @@ public sealed partial class UIOptionAccountWindow
         if (SignedInWith == AuthType.None && !await Ask(SignOut, GuestSignOutQuestion, danger: true))
             return;
         if (SignedInWith != AuthType.None)
-            await QvSocialAuth.LogoutWaitable().Task; // or the next login ends in this account again
+            await QvSocialAuth.LogoutWaitable().Task; // otherwise the next login would use the same account again
         ZDataCache.ClearPrefs();
         DeviceCode.Drop();
         foreach (string key in _identity)
@@ -93,7 +93,7 @@ public sealed partial class UIOptionAccountWindow
         await ZClient.Instance!.BindSocialId(ZClient.BindSocialMode.ForceBind);
     });
 
-    /// <summary>A tap while another question is open starts nothing.</summary>
+    /// <summary>Runs one action at a time. A tap during another one is ignored.</summary>
     private async Task OneAtATime(Func<Task> flow)
     {
         if (_isSigning)

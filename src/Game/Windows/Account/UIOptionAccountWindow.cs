@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The player's licence: who they are, and how they move to another machine.</summary>
+/// <summary>The player's account: name and number, outside accounts, and the transfer to another device.</summary>
 public sealed partial class UIOptionAccountWindow : UIGenericWindow
 {
     internal const int Copied = 800720004;
@@ -26,7 +26,7 @@ public sealed partial class UIOptionAccountWindow : UIGenericWindow
         ZUtility.SetCachedSprite(_helmet, ZContentManager.Assets.GetHelmet(account.ImageIndex).HeadImageAddr, false).Forget();
     }
 
-    /// <summary>The player's number, for whoever asks for it.</summary>
+    /// <summary>Copies the player's number, for support.</summary>
     [BoundInTemplate]
     public void ButtonCopyOnClick() => Copy(_textID.Text);
 

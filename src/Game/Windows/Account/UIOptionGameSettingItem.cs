@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A row to choose; the chosen one takes no more taps.</summary>
+/// <summary>A row that can be chosen. The chosen one takes no taps.</summary>
 public sealed class UIOptionGameSettingItem : Component
 {
     [FromTemplate] private readonly UIText _titleText = null!;

@@ -4,10 +4,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>All languages of the text table, each in its own words. Another one begins with a restart of the game.</summary>
+/// <summary>Lists all languages of the text table. Choosing another one restarts the game.</summary>
 public sealed class UIOptionGameSettingSelectLanguageWindow : UIGenericWindow
 {
-    /// <summary>The text that says each language's own name.</summary>
+    /// <summary>Text with the language's own name.</summary>
     public const long LanguageNames = 800000000;
 
     private const long ChangeTitle = 800000205;

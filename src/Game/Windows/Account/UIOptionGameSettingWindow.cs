@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What one hears, how one holds it, how it looks. Every change counts at once.</summary>
+/// <summary>Settings for language, sound, handedness and quality. Each change takes effect at once.</summary>
 public sealed class UIOptionGameSettingWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UISlider _sliderMusicVolume = null!;
@@ -13,7 +13,7 @@ public sealed class UIOptionGameSettingWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textMusicVolume = null!;
     [FromTemplate] private readonly UIText _textSoundVolume = null!;
 
-    /// <summary>Left, right.</summary>
+    /// <summary>For left-handed and right-handed players.</summary>
     [FromTemplate] private readonly UIToggle[] _toggleHanded = null!;
 
     /// <summary>High, normal, low.</summary>
@@ -88,7 +88,7 @@ public sealed class UIOptionGameSettingWindow : UIGenericWindow
         }
     }
 
-    /// <summary>Whatever else was saved counts as the lowest.</summary>
+    /// <summary>Any other saved value counts as the lowest quality.</summary>
     private static int Level(ZOptionSetting.QUALITY quality) => quality is ZOptionSetting.QUALITY.HIGH or ZOptionSetting.QUALITY.NORMAL ? (int)quality : (int)ZOptionSetting.QUALITY.LOW;
 
     private static void Show(UIText text, int percent) => text.Text = string.Format(CultureInfo.InvariantCulture, "{0}%", percent);

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A folded letter with a topic on it; tapped, it opens and tells. Topics within it lie below, folded again or open as they were left.</summary>
+/// <summary>A topic of the help. A tap opens or closes it. It can contain other topics, which stay as they were.</summary>
 public sealed class UIOptionHelpItem : Component
 {
     [FromTemplate] private readonly int _titleId = 0;
@@ -11,7 +11,7 @@ public sealed class UIOptionHelpItem : Component
     [FromTemplate] private readonly UIText[] _titleText = null!;
     [FromTemplate] private readonly UIText _contentText = null!;
 
-    /// <summary>What is seen of it folded, and what open.</summary>
+    /// <summary>What is shown while it is closed, and while it is open.</summary>
     [FromTemplate] private readonly SceneObject[] _states = null!;
 
     [FromTemplate] private readonly SceneObject _subItems = null!;
@@ -40,7 +40,7 @@ public sealed class UIOptionHelpItem : Component
         _subItems.SetActive(IsSubMenuOpened && _subItems.Children.Count > 0);
     }
 
-    /// <summary>Without a number the template's own words stay.</summary>
+    /// <summary>Sets a text by its number. Without a number the template's own text stays.</summary>
     private static void Tell(UIText text, int id)
     {
         if (id > 0)

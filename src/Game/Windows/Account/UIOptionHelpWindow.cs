@@ -2,5 +2,5 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Topics that unfold. All of them stand in the template.</summary>
+/// <summary>The help, with topics that can be opened. All of them are in the template.</summary>
 public sealed class UIOptionHelpWindow : UIGenericWindow;

@@ -6,15 +6,15 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// Offers that leave the shop soon.
+// Reminders of shop offers that end soon.
 public sealed partial class UIOptionNoticeWindow
 {
     private const int NewcomerOffer = 800002003, RankOffer = 800002004, LevelOffer = 800002016;
 
-    /// <summary>So many seconds before the offer ends.</summary>
+    /// <summary>Seconds before the end of the offer at which the reminders come.</summary>
     private const int DayBefore = 24 * 60 * 60, EveningBefore = 8 * 60 * 60;
 
-    /// <param name="shopID">0 for all shops.</param>
+    /// <param name="shopID">Number of the shop; 0 for all.</param>
     public static async Task RegisterShopOfferNotification(long shopID = 0)
     {
         NetGetShopsAck ack = shopID == 0 ? await ZClient.Instance!.GetAllShops(true) : await ZClient.Instance!.GetShop(shopID, true);

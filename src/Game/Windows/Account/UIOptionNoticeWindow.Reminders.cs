@@ -8,7 +8,7 @@ using Status = Zentor.Game.Rules.ZOptionSetting.ButtonStatus;
 
 namespace Zentor.Game.Windows;
 
-// What the player may want to come back for. Each kind has one reminder, which whoever changes the matter sets anew.
+// Creates the reminders. There is one for each kind, and code that changes the matter registers it again.
 public sealed partial class UIOptionNoticeWindow
 {
     private const int Title = 800002000, FreeParcel = 800002001, SeasonReward = 800002005, EndlessReward = 800002006, EnergyFull = 800002011,
@@ -24,7 +24,7 @@ public sealed partial class UIOptionNoticeWindow
         (30, ZDefine.LOCALIZATION_LOCAL_NOTIFICATION_30_DAYS_OFFLINE),
     ];
 
-    /// <summary>Where each reminder is kept, and the switch that lets it out.</summary>
+    /// <summary>Key of each reminder in the game data, and the switch that enables it.</summary>
     private static readonly (string Key, Func<Status> Switch)[] _kept =
     [
         (ZDefine.KEY_NOTIFICATION_BAR_FREE_TICKET, () => Settings.IsBarNotice),
@@ -35,7 +35,7 @@ public sealed partial class UIOptionNoticeWindow
         (ZDefine.KEY_NOTIFICATION_ELITE_PASS_LEFT, () => Settings.IsNewEventNotice),
     ];
 
-    /// <summary>All that there is to remind of now. Those that are over may be among them.</summary>
+    /// <summary>All reminders. Some may already be over.</summary>
     public static IEnumerable<NotificationData> GetReminders()
     {
         IEnumerable<string> kept = _kept.Where(one => one.Switch() == Status.ON).Select(one => one.Key);
@@ -47,7 +47,7 @@ public sealed partial class UIOptionNoticeWindow
             .OfType<NotificationData>();
     }
 
-    /// <summary>Asks the servers for whatever it takes to know. One part that fails costs only itself.</summary>
+    /// <summary>Loads the data for all reminders from the servers. If one request fails, the others still run.</summary>
     public static async Task RegisterAll()
     {
         RegisterAirplaneUpgradeNotification();
@@ -56,7 +56,7 @@ public sealed partial class UIOptionNoticeWindow
             await RegisterQuietly(register);
     }
 
-    /// <summary>There are others for each level and rank.</summary>
+    /// <summary>Updates the reminders of offers, which depend on the player's level and rank.</summary>
     public static Task RenewOffers() => RegisterQuietly(() => RegisterShopOfferNotification());
 
     public static NotificationData? RegisterEnergyNotification() =>
@@ -80,7 +80,7 @@ public sealed partial class UIOptionNoticeWindow
     public static async Task RegisterSeasonRewardNotification() =>
         Keep(ZDefine.KEY_NOTIFICATION_SEASON_REWARD, SeasonReward, await GetResultsCountDown(await ZUtility.GetActivities(Design.LeaderboardType.TotalReputation)));
 
-    /// <summary>When the last crew that is away comes home.</summary>
+    /// <summary>Reminds when the last dispatched team is back.</summary>
     public static async Task RegisterDeploymentNotification()
     {
         NetDispatchMissionAck ack = await ZClient.Instance!.GetDispatchMission();
@@ -89,7 +89,7 @@ public sealed partial class UIOptionNoticeWindow
         Keep(ZDefine.KEY_NOTIFICATION_DEPLOYMENT_ENDED, CrewsHome, last - ZDayChangedNotifier.GetCurrentServerTimeStamp());
     }
 
-    /// <summary>A week before the end, for whoever has the pass.</summary>
+    /// <summary>Reminds a player who has the pass, one week before its end.</summary>
     public static async Task RegisterElitePassNotification()
     {
         bool owned = await ZUtility.GetPassInfo() is { ObtainPass: true };
@@ -100,7 +100,7 @@ public sealed partial class UIOptionNoticeWindow
     public static void RegisterSupplyDropNotification(double seconds) =>
         Keep(ZDefine.KEY_NOTIFICATION_SUPPLY_DROP_AVAILABLE, FreeParcel, seconds);
 
-    /// <summary>Notes every upgrade that is under way.</summary>
+    /// <summary>Adds all running upgrades.</summary>
     public static void RegisterAirplaneUpgradeNotification()
     {
         foreach (ZAircraftData aircraft in ZUtility.GetOwnedAircraft())
@@ -109,8 +109,8 @@ public sealed partial class UIOptionNoticeWindow
                     RegisterAirplaneUpgradeNotification(end - ZDayChangedNotifier.GetCurrentServerTimeStamp(), entity.SerialNumber, part);
     }
 
-    /// <summary>Only the one that ends first is reminded of.</summary>
-    /// <param name="seconds">0 when the upgrade is over.</param>
+    /// <summary>Adds an upgrade. There is a reminder only for the one that ends first.</summary>
+    /// <param name="seconds">Seconds until its end; 0 when it is over.</param>
     public static void RegisterAirplaneUpgradeNotification(double seconds, long aircraft, EAirplaneEquipmentType part)
     {
         ZUtility.RemoveAirplaneUpgradeCooldown(aircraft, (int)part);
@@ -118,7 +118,10 @@ public sealed partial class UIOptionNoticeWindow
             ZUtility.AddAirplaneUpgradeCooldown(DateTime.UtcNow.AddSeconds(seconds), seconds, aircraft, (int)part);
     }
 
-    /// <summary>The events go on for ever; their results come with each week. A row's last board is the one that counts longest.</summary>
+    /// <summary>
+    /// Seconds until the next results of an event. Events have no end, but results each week. The last leaderboard of a row has the longest
+    /// period.
+    /// </summary>
     private static async Task<long> GetResultsCountDown(List<ZActivityData> events)
     {
         if (events.FirstOrDefault()?.LBActivityDesign?.ActivityType.LeaderboardEnable?.ID is not [.., var board])
@@ -135,7 +138,7 @@ public sealed partial class UIOptionNoticeWindow
         }
         catch (Exception error) when (error is OperationCanceledException or NoAnswerException)
         {
-            // The player didn't ask for it, and is asked again the next time.
+            // The player isn't waiting for it, and it is tried again the next time.
         }
         catch (Exception error)
         {
@@ -149,9 +152,9 @@ public sealed partial class UIOptionNoticeWindow
     private static NotificationData Remind(int message, double seconds) =>
         new(LocalizationManager.Get(Title), LocalizationManager.Get(message), DateTime.UtcNow.AddSeconds(seconds));
 
-    /// <summary>Takes the place of the kind's earlier reminder, also when there is none now.</summary>
-    /// <param name="seconds">What has no end is no reason to come back.</param>
-    /// <param name="before">It comes so many seconds earlier.</param>
+    /// <summary>Replaces the reminder of this kind, or removes it when there is none now.</summary>
+    /// <param name="seconds">Seconds until the event; a time without an end gives no reminder.</param>
+    /// <param name="before">Seconds by which the reminder comes earlier.</param>
     private static void Keep(string key, int message, double seconds, double before = 0)
     {
         GameData.RemoveData(key);

@@ -5,15 +5,15 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The bell by the door: one pull for all, and below it who may ring. It hangs until the game ends.</summary>
+/// <summary>Switches for the reminders: one for all, and one for each kind. They aren't saved.</summary>
 public sealed partial class UIOptionNoticeWindow : UIGenericWindow
 {
-    /// <summary>All, rewards, energy, bar, dispatch, events, offers.</summary>
+    /// <summary>In this order: all, rewards, energy, bar, dispatch, events, offers.</summary>
     [FromTemplate] private readonly UIToggle[] _buttonNotice = null!;
 
     private static ZOptionSetting Settings => ZOptionSetting.Instance;
 
-    /// <summary>Turns one, or by the first all of them.</summary>
+    /// <summary>Changes a switch. The first one changes all of them.</summary>
     public void SelectToggle(int index)
     {
         bool on = _buttonNotice[index].IsOn;

@@ -2,5 +2,5 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The small print: what becomes of the player's data, and whose work is in the game. Links open in the browser.</summary>
+/// <summary>Terms, privacy and credits. Links open in the browser.</summary>
 public sealed class UIOptionOtherWindow : UIGenericWindow;

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The ways to all that can be set.</summary>
+/// <summary>The menu of all settings.</summary>
 public sealed class UIOptionWindow : UIGenericWindow
 {
     [BoundInTemplate]

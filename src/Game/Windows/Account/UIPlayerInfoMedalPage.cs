@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The medal case. Grades that the player has reached are presented there, one after the other.</summary>
+/// <summary>The profile's page of medals. Grades that the player has reached are claimed and shown one after the other.</summary>
 public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
 {
     private const double LookAround = 0.8;
@@ -50,7 +50,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
         _adapter.RefreshItems();
     }
 
-    /// <summary>A refused one isn't asked for again before the page is opened the next time.</summary>
+    /// <summary>Claims all reached grades. One that is refused is tried again only when the page is opened again.</summary>
     private async Task ClaimAll()
     {
         if (_claiming || !IsOwn)
@@ -59,7 +59,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
         bool any = false;
         try
         {
-            await Wait.Seconds(LookAround, Disabled); // one sees the case before anything comes over it
+            await Wait.Seconds(LookAround, Disabled); // shows the page for a moment before the first window covers it
             foreach (ZMedalGridItemData medal in _adapter.Data.Where(medal => medal.HasReward).ToArray())
             {
                 MedalItemOnClick(medal);
@@ -77,7 +77,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
                     new ZentorEventPlayerInfoMedalCompletedArgs().SendEvent();
                     if (!IsRunning)
                         return;
-                    MedalItemOnClick(medal); // what comes next is no news before that
+                    MedalItemOnClick(medal); // selected after its window, so that the new grade isn't revealed before
                 }
             }
         }
@@ -85,7 +85,7 @@ public sealed class UIPlayerInfoMedalPage : IUIPlayerInfoPageBase
         {
             _claiming = false;
             if (any)
-                new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent(); // what the medals brought counts up
+                new ZentorEventArgs(EGameEvent.UI_CHECK_PLAYER_RESOURCE_CHANGE).SendEvent(); // lets the resource bar count up the rewards
         }
     }
 }

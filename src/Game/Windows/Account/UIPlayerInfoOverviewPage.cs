@@ -9,7 +9,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Who the player is, and the one thing to aim for: the next rank.</summary>
+/// <summary>The profile's first page: the player's data, and the conditions for the next rank.</summary>
 public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
 {
     private const int NotMet = 800600076, TopRank = 800300059, GoldMedals = 800600016, SilverMedals = 800600017, CopperMedals = 800600018, SeasonPlace = 810710001, NoSeasonPlace = 810710002;
@@ -31,7 +31,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIText _nextRankName = null!;
     [FromTemplate] private readonly UIImage _nextRankImage = null!;
 
-    /// <summary>Away when there is no rank above.</summary>
+    /// <summary>Hidden at the highest rank.</summary>
     [FromTemplate] private readonly SceneObject _goNextRank = null!;
 
     [FromTemplate] private readonly UIText _currentReputation = null!;
@@ -49,16 +49,16 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     [FromTemplate] private readonly UIText _currentSilverMedals = null!;
     [FromTemplate] private readonly UIText _currentBronzeMedals = null!;
 
-    /// <summary>What only makes sense for oneself. Others show their rank in place of it.</summary>
+    /// <summary>Parts for the player's own profile. Others show the rank instead.</summary>
     [FromTemplate] private readonly SceneObject[] _ownOnly = null!;
     [FromTemplate] private readonly SceneObject _othersRank = null!;
     [FromTemplate] private readonly UIImage _othersRankImage = null!;
     [FromTemplate] private readonly UIText _othersRankName = null!;
 
-    /// <summary>What the next rank asks for.</summary>
+    /// <summary>Colours for conditions of the next rank that are met, and for the others.</summary>
     [FromTemplate] private readonly Colour _reached = default, _missing = default;
 
-    /// <summary>The system that promotions wait for.</summary>
+    /// <summary>Number of the unlock that promotions need.</summary>
     [FromTemplate] private readonly long _applyPromotionRequireSystemUnlockID = ZDefine.SYSTEM_UNLOCK_ID_PROMOTION;
 
     private bool _IsRequirementsNotYetMeet;
@@ -76,7 +76,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
             ZUtility.Open<UIHelmetChangingWindow>();
     }
 
-    /// <summary>For somebody else, as a ranking knows them.</summary>
+    /// <summary>Shows another player, with what the ranking knows about the pass.</summary>
     public void Assign(long targetPlayerID, bool isElitePassUser)
     {
         Assign(targetPlayerID);
@@ -107,7 +107,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     {
         _playerName.Text = ZUtility.GetRivalName(view.ID.ID, view.PlayerName);
         _playerID.Text = string.IsNullOrEmpty(view.ShowID) ? "" : "#" + view.ShowID;
-        _playerGuildName.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_PLAYERINFO_NOT_PART_OF_CREW); // nobody can found one
+        _playerGuildName.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_PLAYERINFO_NOT_PART_OF_CREW); // the game has no crews that players can join
         _playerLevel.Text = $"Lv{view.Level}";
         ShowHelmet(view.ImageIndex);
         foreach (SceneObject own in _ownOnly)
@@ -167,7 +167,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         _currentReputation.Colour = isTop || view.Reputation >= row.NextLVReputation ? _reached : _missing;
         Fill(_reputationImage, view.Reputation, row.NextLVReputation);
         _requiredMedalsName.Text = LocalizationManager.Get(wanted.GetValueOrDefault(MedalRank.Copper) > 0 ? CopperMedals : wanted.GetValueOrDefault(MedalRank.Silver) > 0 ? SilverMedals : GoldMedals);
-        _goMedals.SetActive(required > 0); // the first ranks ask for none
+        _goMedals.SetActive(required > 0); // the first ranks require no medals
         _currentMedals.Text = Share(counted, required);
         _currentMedals.Colour = counted >= required ? _reached : _missing;
         Fill(_medalImage, counted, required);
@@ -223,7 +223,7 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
         await Refresh();
     }
 
-    /// <summary>Notes the skills that come with the new rank: the leader's training marks them.</summary>
+    /// <summary>Saves which skills come with the new rank, so that the leader's training can mark them.</summary>
     private static void UnlockedCommissionUpgradeSkill()
     {
         AllDataSheet sheets = ZentorDocument.Instance!;

@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What the player has done so far, in figures.</summary>
+/// <summary>The profile's page of records, as numbers.</summary>
 public sealed class UIPlayerInfoPersonalRecordPage : IUIPlayerInfoPageBase
 {
     [FromTemplate] private readonly UIText _rankingPVP = null!;

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The profile of somebody met in a ranking. It lies over whatever led there.</summary>
+/// <summary>The profile of another player, opened from a ranking.</summary>
 public sealed class UIPlayerInfoWithTitleBar : UIGenericWindow
 {
     /// <summary>In the order of overview, medals and records.</summary>
@@ -13,7 +13,7 @@ public sealed class UIPlayerInfoWithTitleBar : UIGenericWindow
 
     private UIPlayerInfoOverviewPage Overview => (UIPlayerInfoOverviewPage)_pages[0];
 
-    /// <param name="targetPlayerID">0 changes nothing.</param>
+    /// <param name="targetPlayerID">Account of the player; 0 changes nothing.</param>
     public void Assign(long targetPlayerID, bool isElitePassUser)
     {
         if (targetPlayerID == 0)
@@ -25,7 +25,7 @@ public sealed class UIPlayerInfoWithTitleBar : UIGenericWindow
 
     public void SetRanKAndReputation(int rank, int reputation) => Overview.SetRanKAndReputation(rank, reputation);
 
-    /// <param name="place">In the words of the board that led here; empty for none.</param>
+    /// <param name="place">The player's place, in the words of the ranking; empty for none.</param>
     public void SetPlace(string place) => Overview.SetPlace(place);
 
     protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true);

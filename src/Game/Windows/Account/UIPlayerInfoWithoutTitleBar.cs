@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The player's own profile. It opens on the overview, or on the letters for whoever was told that some wait.</summary>
+/// <summary>The player's own profile. It opens with the overview, or with the letters when the player came for those.</summary>
 public sealed class UIPlayerInfoWithoutTitleBar : UIGenericWindow
 {
     private const int Mail = 3;
@@ -12,13 +12,13 @@ public sealed class UIPlayerInfoWithoutTitleBar : UIGenericWindow
     /// <summary>In the order of overview, medals, records and letters.</summary>
     [FromTemplate] private readonly UIPageBase[] _pages = null!;
 
-    /// <summary>Not beside the letters: they explain themselves.</summary>
+    /// <summary>Hidden on the page of letters.</summary>
     [FromTemplate] private readonly SceneObject _HelpButton = null!;
 
     private PageTurns _turns = null!;
     private int _first;
 
-    /// <summary>The next time it opens.</summary>
+    /// <summary>Lets it open with the letters the next time.</summary>
     public void BeginWithLetters() => _first = Mail;
 
     protected override void OnWindowAwake() => _turns = new PageTurns(_pages, lastTapCounts: true) { Turned = index => _HelpButton.SetActive(index != Mail) };

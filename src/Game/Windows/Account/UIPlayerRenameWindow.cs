@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Another name. Whoever needs one stores "hideCloseButton" in the window's data: then there is no way out without it.</summary>
+/// <summary>Changes the player's name. With "hideCloseButton" in the window's data it can't be closed without a new name.</summary>
 public sealed class UIPlayerRenameWindow : UIGenericWindow
 {
     private const int BadNameTitle = 800050001, BadName = 800050023, TakenName = 810007030, NoName = 810007031;
@@ -19,7 +19,7 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
 
     public override Task GoBack() => MustChoose ? Task.CompletedTask : Close();
 
-    /// <summary>Takes the name as it is typed. One that is refused stays for correction, or gives way to what the servers suggest.</summary>
+    /// <summary>Sends the name. If it is refused it stays for correction, or is replaced by the server's suggestion.</summary>
     internal static async Task<bool> ChangeName(UITextInput input)
     {
         if (BadWords.Contains(input.Text))
@@ -32,7 +32,7 @@ public sealed class UIPlayerRenameWindow : UIGenericWindow
         if (ack.Succeed())
             return true;
         if (ack.Result.ResponseCode is not (RESULT.ERROR_ITEM_DUPLICATE or RESULT.ERROR_INVALID_PARAM))
-            return false; // told already
+            return false; // the player has already been told why
         if (!string.IsNullOrEmpty(ack.recommendNewName) && input.Exists())
             input.Text = ack.recommendNewName;
         Explain(ack.Result.ResponseCode == RESULT.ERROR_ITEM_DUPLICATE ? TakenName : NoName);

@@ -6,10 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A medal in its case: how far the player is with it, and what its next grade asks for.</summary>
+/// <summary>A medal in the grid, with the player's progress and the condition for its next grade.</summary>
 public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
 {
-    /// <summary>These two count in units of their own: a tier instead of its number, minutes instead of seconds.</summary>
+    /// <summary>Two medals whose conditions are shown in another unit: tiers instead of their numbers, minutes instead of seconds.</summary>
     private const long OfTiers = 32005001, OfMinutes = 32013001;
 
     private const int Grades = 3, FirstTier = 101;
@@ -20,10 +20,10 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
 
     public string Name { get; private set; } = "";
 
-    /// <summary>What the next grade asks for.</summary>
+    /// <summary>Condition for the next grade.</summary>
     public string Desc { get; private set; } = "";
 
-    /// <summary>What the grade that it has was given for; empty without a medal.</summary>
+    /// <summary>Condition of the current grade; empty without a medal.</summary>
     public string Deed { get; private set; } = "";
 
     public long Step { get; private set; }
@@ -37,7 +37,7 @@ public sealed class ZMedalGridItemData : ZTesselGridItemData<ZMedalGridItemData>
     /// <summary>From 0 for copper; below 0 without a medal.</summary>
     public int Grade { get; private set; }
 
-    /// <summary>What a medal's grade asks for.</summary>
+    /// <summary>Number that a grade of a medal requires.</summary>
     /// <param name="level">From 1.</param>
     public static long GetAchievementMaxValue(long template, int level)
     {

@@ -3,8 +3,8 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Fills a carousel with banners and lets it leaf on. A finger on one of them holds it.</summary>
-/// <param name="banner">Copied; it stands outside of the carousel, which counts whatever is in it.</param>
+/// <summary>Fills a carousel with banners and lets it change them by itself. A finger on a banner stops it.</summary>
+/// <param name="banner">Copied for each banner. It must not be in the carousel, which counts all its children.</param>
 internal sealed class Banners<T>(ScrollRectCenterOnChild carousel, ScrollRectPageInfo pages, SceneObject row, T banner) where T : Component
 {
     private readonly List<T> _made = [];
@@ -28,12 +28,12 @@ internal sealed class Banners<T>(ScrollRectCenterOnChild carousel, ScrollRectPag
             _made.Add(made);
         }
 
-        await Wait.NextFrame(carousel.Destroyed); // what is gone is out of the row then
+        await Wait.NextFrame(carousel.Destroyed); // after one frame the removed banners are gone from the row
         return _made;
     }
 
-    /// <summary>A tap on a banner that peeks in at the side only fetches it.</summary>
-    /// <returns>False for the one in the middle.</returns>
+    /// <summary>Scrolls a banner from the side to the middle.</summary>
+    /// <returns>False when it is in the middle already.</returns>
     public bool BringForward(T banner)
     {
         int index = _made.IndexOf(banner);

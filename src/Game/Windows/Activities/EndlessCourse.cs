@@ -3,18 +3,18 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The way towards the sun: balloons hold up the distances that come next, and the player's best one.</summary>
+/// <summary>Shows the distances ahead in the endless stage, and the player's best one.</summary>
 public sealed class EndlessCourse : Component
 {
     private const string Unknown = "--";
 
-    /// <summary>From one balloon to the next.</summary>
+    /// <summary>Distance between two marks.</summary>
     private const int MarkStep = 2000;
 
     [FromTemplate] private readonly UIText _textBestHistory = null!;
     [FromTemplate] private readonly UIText[] _textMarks = null!;
 
-    /// <summary>Of a distance, or of the reputation that a run was worth.</summary>
+    /// <summary>Text for a distance or a score.</summary>
     public static string Figure(long number) => number > 0 ? NumberTexts.Grouped[number] : Unknown;
 
     protected override void OnEnabled()

@@ -10,7 +10,7 @@ using Shortcut = Zentor.Game.App.ZActivityContent.ShortcutType;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A flyer: a picture, how long it counts, and where it leads. One from the servers brings its own picture.</summary>
+/// <summary>An advertisement for an event: its picture, the time that is left, and a button that leads there. The servers can send a picture.</summary>
 public sealed class UIActivityADItem : Component
 {
     [FromTemplate] private readonly UIImage _picture = null!;
@@ -24,7 +24,7 @@ public sealed class UIActivityADItem : Component
     [FromTemplate] private readonly UIButton _button = null!;
     [FromTemplate] private readonly SceneObject _go = null!;
 
-    /// <summary>In the place of "Go" while the way there is still shut.</summary>
+    /// <summary>Replaces the button while the target is locked.</summary>
     [FromTemplate] private readonly SceneObject _lock = null!;
 
     [FromTemplate] private readonly UIText _lockHint = null!;
@@ -35,13 +35,13 @@ public sealed class UIActivityADItem : Component
     private int _remainingTime;
     private bool _adMode;
 
-    /// <summary>Whether a tap only brings the flyer forward.</summary>
+    /// <summary>Called for a tap. True when it only scrolled the advertisement to the middle.</summary>
     public Func<bool>? ComesForward { get; set; }
 
     /// <summary>Called after a tap that leads somewhere.</summary>
     public Action? Done { get; set; }
 
-    /// <returns>Ends when the event's own picture is there.</returns>
+    /// <returns>Completed when the event's own picture is loaded.</returns>
     public Task Assign(ActivityInfo info, ZActivityContent content)
     {
         (_adMode, _activity, _shortcut, _remainingTime) = (false, info.ActivityID, content.shortcutType, info.RemainingTime);
@@ -68,7 +68,7 @@ public sealed class UIActivityADItem : Component
 
     protected override void OnDestroyed() => _banner.Texture?.Dispose();
 
-    /// <summary>Without an address the event's own picture stays.</summary>
+    /// <summary>Loads the servers' picture. Without an address the event's own one stays.</summary>
     private void LoadImage(string? url)
     {
         if (url == _lastUrl)

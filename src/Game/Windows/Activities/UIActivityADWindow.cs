@@ -9,7 +9,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Flyers under the door: what is on just now. It comes by itself once in a run of the game, unless the player wants none today.</summary>
+/// <summary>
+/// Advertisements for current events. It opens once by itself each time that the game runs, unless the player has switched it off for
+/// today.
+/// </summary>
 public sealed class UIActivityADWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIToggle _showTodayToggle = null!;
@@ -25,8 +28,8 @@ public sealed class UIActivityADWindow : UIGenericWindow
 
     private static bool CouldAutoShow => !(IsTodayShowed && SaveManager.GetBool(ZDefine.KEY_ACTIVITY_AD_DO_NOT_SHOW_TODAY));
 
-    /// <param name="checkCondition">Whether nobody has asked for it.</param>
-    /// <returns>Null when there is nothing to show.</returns>
+    /// <param name="checkCondition">True when the window opens by itself.</param>
+    /// <returns>The window; null when there is nothing to show.</returns>
     public static async Task<UIActivityADWindow?> TryShow(bool checkCondition)
     {
         if (checkCondition && (GameData.GetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, false) || !CouldAutoShow))
@@ -35,11 +38,11 @@ public sealed class UIActivityADWindow : UIGenericWindow
         if (!ack.Succeed() || (ack.ActivityInfoList ?? []).Length + (ack.ADInfoList ?? []).Length == 0)
             return null;
         if (checkCondition && UIWindowManager.Instance!.HasTopWindow)
-            return null; // the player was quicker and has something else before them; the flyers come with the next entry
+            return null; // the player has already opened something else; the window comes with the next visit to the lobby
         GameData.SetData(ZDefine.KEY_ACTIVITY_AD_SHOWED, true);
         return await UIWindowManager.Instance!.OpenWindow<UIActivityADWindow>(window =>
         {
-            window._todayRow.SetActive(checkCondition); // who asked for them wasn't greeted with them
+            window._todayRow.SetActive(checkCondition); // the switch for today is only for windows that open by themselves
             return window.Assign(ack);
         });
     }
@@ -67,7 +70,7 @@ public sealed class UIActivityADWindow : UIGenericWindow
                 first = pictures;
         }
 
-        await first; // an empty frame is nothing to open with
+        await first; // waits for the first picture, so that the window isn't empty when it opens
         _banners.Begin();
         SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_MONTH, System.DateTime.UtcNow.Month);
         SaveManager.SetInt(ZDefine.KEY_ACTIVITY_AD_TODAT_DAY, System.DateTime.UtcNow.Day);

@@ -6,7 +6,7 @@ using Shortcut = Zentor.Game.App.ZActivityContent.ShortcutType;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A strip of notes on what is on tonight. Without any it isn't there.</summary>
+/// <summary>A carousel of current events. Hidden when there are none.</summary>
 public sealed class UIActivityBanner : Component
 {
     [FromTemplate] private readonly ScrollRectCenterOnChild _centerOnChild = null!;

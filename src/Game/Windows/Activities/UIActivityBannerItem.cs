@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A note on the war room's wall that leads to an event.</summary>
+/// <summary>A banner that leads to an event.</summary>
 public sealed class UIActivityBannerItem : Component
 {
     [FromTemplate] private readonly UIImage _banner = null!;
@@ -18,7 +18,7 @@ public sealed class UIActivityBannerItem : Component
     private ZActivityData _data = null!;
     private ZActivityContent _content = null!;
 
-    /// <summary>Whether a tap only brings the note forward.</summary>
+    /// <summary>Called for a tap. True when it only scrolled the banner to the middle.</summary>
     public Func<bool>? ComesForward { get; set; }
 
     public void Assign(ZActivityData data, ZActivityContent content)

@@ -9,7 +9,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One event: how hard, what for, what it takes, and off.</summary>
+/// <summary>Base of the windows for one event: difficulties, rewards, costs, and the start.</summary>
 public abstract class UIActivityDetailWindow : UIGenericWindow
 {
     private const float FlashSeconds = 0.3f;
@@ -18,7 +18,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _windowTitle = null!;
     [FromTemplate(Optional = true)] private readonly UIImage? _image = null;
 
-    /// <summary>Lights up in the difficulty's colour.</summary>
+    /// <summary>Flashes in the difficulty's colour.</summary>
     [FromTemplate] private readonly UIImage _difficultyEffect = null!;
 
     [FromTemplate] private readonly SceneObject _difficultyItemRoot = null!;
@@ -26,7 +26,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
     [FromTemplate] private readonly UIMightInfo _recommendMight = null!;
     [FromTemplate] private readonly UIMightInfo _recommendSpeed = null!;
 
-    /// <summary>Of each flight, and what some bring besides.</summary>
+    /// <summary>Rewards of each flight, and those that only some stages give.</summary>
     [FromTemplate] private readonly UIStageReward[] _rewards = null!;
 
     [FromTemplate] private readonly UIStageBonusReward _bonusReward = null!;
@@ -34,7 +34,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
     [FromTemplate] private readonly UIHighlight _bonusHighlight = null!;
 
     private ZActivityData _activityData = null!;
-    private int _selections; // of two quick choices the later one counts
+    private int _selections; // counts the selections: of two quick ones only the later is shown
 
     protected ZActivityData ActivityData => _activityData;
 
@@ -44,7 +44,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
 
     private string DifficultySaveKey => $"{ZDefine.KEY_GAME_STAGE_DIFFICULTY}{_activityData.DesignID}";
 
-    /// <summary>To be awaited before the window is seen.</summary>
+    /// <summary>Fills the window. Await it before the window is shown.</summary>
     public async Task Init(ZActivityData data)
     {
         _activityData = data;
@@ -79,7 +79,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
         UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION).Forget();
     }
 
-    /// <summary>What a kind of event shows besides.</summary>
+    /// <summary>Fills the parts for one kind of event.</summary>
     protected virtual Task OnInit(ZActivityContent content) => Task.CompletedTask;
 
     protected override void OnWindowAwake()
@@ -133,7 +133,7 @@ public abstract class UIActivityDetailWindow : UIGenericWindow
             _difficultyItems[chosen].Select();
     }
 
-    /// <param name="isShown">Whether it flashes.</param>
+    /// <param name="isShown">True to let the difficulty flash.</param>
     private async Task SetSelectedStage(int index, bool isShown)
     {
         if (index >= Stages.Count)

@@ -3,7 +3,7 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The poster taken off the board.</summary>
+/// <summary>An event without a leaderboard.</summary>
 public sealed class UIActivityDetailWindow_Simple : UIActivityDetailWindow
 {
     [FromTemplate] private readonly UIText _description = null!;

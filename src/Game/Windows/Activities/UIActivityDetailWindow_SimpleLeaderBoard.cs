@@ -9,17 +9,17 @@ using Period = Zentor.Design.LeaderboardPeriod.CatOneofCase;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An event that is a race: where the player stands, and for how long that still counts.</summary>
+/// <summary>An event with a leaderboard: the player's place, and the time until it ends.</summary>
 public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailWindow
 {
-    /// <param name="SyncedTimeStamp">When the servers said so, in their seconds.</param>
+    /// <param name="SyncedTimeStamp">Time of the answer, in server seconds.</param>
     public readonly record struct SyncedLeaderBoardInfo(long SyncedTimeStamp, NetLeaderboardGetAck Info);
 
     public readonly record struct LeaderboardRewardEx(long DesignID, LeaderboardReward DesignData);
 
     private const string Unknown = "--";
 
-    /// <summary>The block shows the shortest period; each has words of its own for place and best score.</summary>
+    /// <summary>Texts for place and best score by period. The leaderboard with the shortest period is shown.</summary>
     private static readonly (Period Period, long Rank, long Best)[] _periods =
     [
         (Period.Day, ZDefine.LOCALIZATION_LEADERBOARD_RANKING_DAY, ZDefine.LOCALIZATION_LEADERBOARD_BEST_SCORE_DAY),
@@ -34,7 +34,7 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
     [FromTemplate] private readonly UIText _historyBest = null!;
     [FromTemplate] private readonly Countdown _timeRemaining = null!;
 
-    /// <summary>Today's best flight; a board of the day says it already.</summary>
+    /// <summary>Today's best score. Hidden when the leaderboard is for one day, which shows the same.</summary>
     [FromTemplate] private readonly SceneObject _todayScoreRoot = null!;
 
     [FromTemplate] private readonly UIText _currentRankingDesc = null!;
@@ -43,8 +43,8 @@ public sealed class UIActivityDetailWindow_SimpleLeaderBoard : UIActivityDetailW
     private Dictionary<long, SyncedLeaderBoardInfo> _syncedLeaderBoardInfoTable = [];
     private IReadOnlyList<long> _lbSettingIDList = [];
 
-    /// <summary>"1", "2 - 3", "10%": the places that a reward is for.</summary>
-    /// <param name="before">The reward above it; null for the first.</param>
+    /// <summary>Text for the places that get a reward: "1", "2 - 3", "10%".</summary>
+    /// <param name="before">The previous reward; null for the first.</param>
     public static string GetRangeDesc(LeaderboardReward row, LeaderboardReward? before)
     {
         string current = EndOf(row, 0), previous = before == null ? "" : EndOf(before, 1);

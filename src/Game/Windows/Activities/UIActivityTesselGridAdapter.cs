@@ -2,5 +2,5 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The noticeboard with the posters of what is on.</summary>
+/// <summary>The grid of current events.</summary>
 public sealed class UIActivityTesselGridAdapter : ZTesselGridAdapter<ZActivityGridItemData, UIActivityTesselGridItem>;

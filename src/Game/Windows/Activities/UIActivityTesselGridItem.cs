@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The poster of an event: where it is, how long, and today's chests.</summary>
+/// <summary>A cell for an event: picture, remaining time, and today's chests.</summary>
 public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData>
 {
     [FromTemplate] private readonly UIText _name = null!;
@@ -16,7 +16,7 @@ public sealed class UIActivityTesselGridItem : ZTesselItem<ZActivityGridItemData
     [FromTemplate] private readonly SceneObject _duration = null!;
     [FromTemplate] private readonly Countdown _durationText = null!;
 
-    /// <summary>Around events without an end, and around those with one.</summary>
+    /// <summary>Frames for events without an end, and for those with one.</summary>
     [FromTemplate] private readonly SceneObject _lightFrame = null!;
 
     [FromTemplate] private readonly SceneObject _goldFrame = null!;

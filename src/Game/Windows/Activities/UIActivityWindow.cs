@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The noticeboard: all events of today. Closing it leads back to the war room.</summary>
+/// <summary>Lists all current events. Closing it leads back to the Mission page.</summary>
 public sealed class UIActivityWindow : UIGenericWindow
 {
     private const long NothingTitle = 800400250, NothingMessage = 800400251;
@@ -15,21 +15,23 @@ public sealed class UIActivityWindow : UIGenericWindow
     [FromTemplate] private readonly UIActivityTesselGridAdapter _gridAdapter = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
-    /// <summary>As high as two posters, or as one with a word of what comes next.</summary>
+    /// <summary>The window's frame. The template gives its height for two events; with one event it is <see cref="_heightOfOne"/>.</summary>
     [FromTemplate] private readonly SceneObject _board = null!;
 
-    [FromTemplate] private readonly SceneObject _next = null!;
     [FromTemplate] private readonly float _heightOfOne = 0;
 
-    private float _height;
-    private int _refreshes; // a slower answer must not replace a newer one
+    /// <summary>The line below a single event.</summary>
+    [FromTemplate] private readonly SceneObject _next = null!;
 
-    /// <summary>Opens the details of an event, with its board if it has one.</summary>
+    private float _height;
+    private int _refreshes; // counts the requests, so that a slow answer doesn't replace a newer one
+
+    /// <summary>Opens the window of an event, with its leaderboard if it has one.</summary>
     public static Task<UIActivityDetailWindow?> OpenDetails(ZActivityData data) => UIWindowManager.Instance!.OpenWindow<UIActivityDetailWindow>(
         ZContentManager.Assets.GetActivity(data.DesignID).type == ZActivityContent.DetailType.Simple_LeaderBoard ? ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE_LEADERBOARD : ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE,
         window => window.Init(data));
 
-    /// <summary>Asks what is on. To be awaited before the window is seen.</summary>
+    /// <summary>Loads the events. Await it before the window is shown.</summary>
     public async Task Refresh()
     {
         int refresh = ++_refreshes;
@@ -71,14 +73,14 @@ public sealed class UIActivityWindow : UIGenericWindow
         this.Listen(EGameEvent.DAY_CHANGED, RefreshIfSeen);
         GameEventManager.RegisterEvent(EGameEvent.WINDOW_CLOSED, args =>
         {
-            if (args is ZentorEventWindowClosedArgs { WindowName: ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE }) // a sweep may have emptied its chests
+            if (args is ZentorEventWindowClosedArgs { WindowName: ZDefine.WINDOW_ACTIVITY_WINDOW_SIMPLE }) // the player may have used up the event's chests there
                 RefreshIfSeen();
         }, this);
     }
 
     protected override void OnWindowDestroy() => GameEventManager.UnregisterEvent(this);
 
-    /// <summary>Somebody may have sent the player to one of them.</summary>
+    /// <summary>Opens an event's window at once if the player was sent to it.</summary>
     protected override void OnOpened()
     {
         if (GameData.GetAndRemoveData<ZActivityData>(ZDefine.KEY_SHORTCUT_ACTIVITY_DETAIL_ID, null) is { } wanted)

@@ -7,22 +7,22 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// News to read. A page is plain text: a line that begins with # is a heading, one like [words](page) a link to another page or to
-/// an address for the browser, all others are paragraphs.
+/// Shows announcements. A page is plain text: a line that starts with # is a heading, a line like [words](page) is a link to another page
+/// or to a web address, and all others are paragraphs.
 /// </summary>
 public sealed class UIAnnounceWindow : UIGenericWindow
 {
     private const string FirstPage = "first";
     private const long NoNews = 810021060;
 
-    /// <summary>More lines than this are no page.</summary>
+    /// <summary>Longest page in lines. A longer text isn't one.</summary>
     private const int LongestPage = 200;
 
     [FromTemplate] private readonly UIButton _closeButton = null!;
     [FromTemplate] private readonly UIScrollView _scroll = null!;
     [FromTemplate] private readonly SceneObject _loading = null!;
 
-    // One of each stands hidden in the page.
+    // Hidden samples, copied for each line.
     [FromTemplate] private readonly UIText _heading = null!;
     [FromTemplate] private readonly UIText _paragraph = null!;
     [FromTemplate] private readonly UIButton _link = null!;
@@ -30,7 +30,7 @@ public sealed class UIAnnounceWindow : UIGenericWindow
     private readonly Stack<string> _visited = [];
     private readonly List<SceneObject> _lines = [];
 
-    /// <summary>Back to the page before, and from the first one out.</summary>
+    /// <summary>Goes back one page; on the first one it closes the window.</summary>
     public override Task GoBack()
     {
         if (_visited.Count < 2)
@@ -90,7 +90,7 @@ public sealed class UIAnnounceWindow : UIGenericWindow
         }
 
         if (_visited.Count == 0 || _visited.Peek() != page)
-            return; // the player has gone on meanwhile
+            return; // the player has opened another page meanwhile
         _loading.SetActive(false);
         Show(text.Length > 0 ? text : LocalizationManager.Get(NoNews));
         _scroll.VerticalPosition = 1;

@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Rules;
@@ -21,14 +22,14 @@ public sealed class UIDailyItem : Component
     {
         _day = day;
         _TextDay.Text = $"{day}";
-        _TextAmount.Text = $"x{reward.ItemCount}";
+        _TextAmount.Text = "x" + NumberTexts.Grouped[reward.ItemCount];
         _ToolTipShower.SetWindow(reward.Item, 0);
         ZUtility.SetImageAsync(_ImageIcon, reward.Item).Forget();
         AssignStatus(0);
     }
 
-    /// <param name="current">Today, from 1.</param>
-    /// <param name="isTaken">Whether today's reward is taken.</param>
+    /// <param name="current">Today's number, from 1.</param>
+    /// <param name="isTaken">True when today's reward was claimed.</param>
     public void AssignStatus(int current, bool isTaken = false)
     {
         _GameObjectDone.SetActive(_day < current || isTaken && _day == current);

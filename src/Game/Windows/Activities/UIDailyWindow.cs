@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Engine;
 using Zentor.Game.Client;
@@ -6,15 +7,15 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The login calendars: a first week for newcomers, and a sheet of four weeks that begins anew. The button takes today's reward.</summary>
+/// <summary>The calendars with daily rewards: seven days for new players, and four weeks that repeat. The button claims today's reward.</summary>
 public sealed class UIDailyWindow : UIGenericWindow
 {
-    /// <summary>One calendar and how far the player is.</summary>
+    /// <summary>A calendar with the player's progress.</summary>
     private readonly record struct Track(long First, int Days, int Count, bool IsReceived)
     {
         public bool IsPending => !IsReceived && Count < Days;
 
-        /// <summary>From 0.</summary>
+        /// <summary>Index of today, from 0.</summary>
         public int Today => IsReceived ? Count - 1 : Count;
     }
 
@@ -29,10 +30,10 @@ public sealed class UIDailyWindow : UIGenericWindow
     [FromTemplate] private readonly UIImage _ImageIcon = null!;
     [FromTemplate] private readonly UIText _amount = null!;
 
-    /// <summary>What lies on the large stamp explains itself.</summary>
+    /// <summary>Explains the item on the large stamp.</summary>
     [FromTemplate] private readonly TooltipShower _RewardToolTipShower = null!;
 
-    /// <summary>Over the large stamp, once it was taken.</summary>
+    /// <summary>Postmark on the large stamp when its reward was claimed.</summary>
     [FromTemplate] private readonly SceneObject _postmark = null!;
 
     [FromTemplate] private readonly UIText _TextTitle = null!;
@@ -48,8 +49,8 @@ public sealed class UIDailyWindow : UIGenericWindow
 
     public static bool IsCurrentlyHasRepeatLoginReward() => TrackOf(isNewbie: false).IsPending;
 
-    /// <param name="DisplayOnly">0 for what can be taken now, 1 and 2 to look at the newcomers' or the other calendar.</param>
-    /// <returns>Null when there is nothing to show.</returns>
+    /// <param name="DisplayOnly">0 to claim a reward, 1 and 2 to only show the new players' or the other calendar.</param>
+    /// <returns>The window; null when there is nothing to show.</returns>
     public static async Task<UIDailyWindow?> Do_ShowLoginRewardWindow(int DisplayOnly)
     {
         bool isNewbie = DisplayOnly < 1 ? IsCurrentlyHasNewbieLoginReward() : DisplayOnly == 1;
@@ -58,7 +59,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         return await UIWindowManager.Instance!.OpenWindow<UIDailyWindow>(window => window.Show(isNewbie, DisplayOnly >= 1));
     }
 
-    /// <summary>Ends when the player has closed it.</summary>
+    /// <summary>Completed when the player has closed the window.</summary>
     public Task<bool> WaitFinish() => _finish.Next;
 
     public void Show(bool isNewbieLoginReward, bool bJustDisplay)
@@ -78,7 +79,7 @@ public sealed class UIDailyWindow : UIGenericWindow
         LoginReward today = ZentorDocument.Instance!.LoginRewards[track.First + track.Today];
         _TextTitle.Text = TextOf(today.TitleID);
         _TextDescription.Text = track.IsReceived ? LocalizationManager.Get(Taken) : TextOf(today.SubTitleID);
-        _amount.Text = $"x{today.ItemCount}";
+        _amount.Text = "x" + NumberTexts.Grouped[today.ItemCount];
         _RewardToolTipShower.SetWindow(today.Item, 0);
         ZUtility.SetImageAsync(_ImageIcon, today.Item).Forget();
     }
@@ -95,7 +96,7 @@ public sealed class UIDailyWindow : UIGenericWindow
             : new Track(config.LoginRewardRepeat, (int)config.LoginRewardRepeatCount, account.LoginRewardCount, account.LoginRewardReceived);
     }
 
-    /// <summary>A text's id, or the text itself.</summary>
+    /// <summary>Reads a number of a text, or the text itself.</summary>
     private static string TextOf(string text) => long.TryParse(text, out long id) ? LocalizationManager.Get(id) : text;
 
     private void Init()

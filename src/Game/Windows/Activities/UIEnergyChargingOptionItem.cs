@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One way to more energy: what it brings, what it takes, and how often it is left.</summary>
+/// <summary>A way to get energy, with its amount, price and remaining uses.</summary>
 public sealed class UIEnergyChargingOptionItem : Component
 {
     [FromTemplate] public readonly UIText LBText = null!;

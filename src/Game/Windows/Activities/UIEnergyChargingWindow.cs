@@ -9,7 +9,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Fills the tank: for duskstone, more each time that day, for a short film, or from a canister. Whatever is chosen, the window closes after it.</summary>
+/// <summary>
+/// Refills the energy: for stones, with a price that rises each time on the same day, for a short film, or from a canister. The window
+/// closes after each choice.
+/// </summary>
 public sealed class UIEnergyChargingWindow : UIGenericWindow
 {
     private const long NotEnoughStones = 800000064, FilmsLeft = 810021057;
@@ -28,7 +31,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
 
     private static int Canisters => ZItemManager.Instance.GetOwnedItemCount(ZDefine.ITEM_ENERGY_CANISTER);
 
-    /// <summary>The price of the next purchase of an item that gets dearer.</summary>
+    /// <summary>Price of the next purchase of an item whose price rises.</summary>
     public static long GetGrowingCostValue(Item item, long baseValue)
     {
         if (item.CostGrowing is not { } growing || ZClient.Account is not { } account)
@@ -39,7 +42,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         return baseValue;
     }
 
-    /// <summary>Over when the window has closed. To be asked after it was opened: opening answers whoever waited before.</summary>
+    /// <summary>Completed when the window is closed. Call it after the window was opened, because opening completes earlier ones.</summary>
     public Task<bool> WaitFinish() => _finish.Next;
 
     protected override void OnWindowAwake()
@@ -61,13 +64,13 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
 
     protected override void OnClosed() => _finish.Come();
 
-    protected override void OnWindowDestroy() => _finish.Come(); // nobody waits for a window that is gone
+    protected override void OnWindowDestroy() => _finish.Come(); // completes the task also when the window is destroyed
 
     private static long? PriceOfPurchase() =>
         ZentorDocument.Instance!.Items.GetValueOrDefault(ZDefine.ITEM_ENERGY_CHARGING_BY_STONE) is { } item
         && ZUtility.GetGiveCostData(item.SynthesisID)?.Item.TryGetValue(ZDefine.ITEM_STONE, out long stones) == true ? GetGrowingCostValue(item, stones) : null;
 
-    /// <summary>What opening or buying the item brings.</summary>
+    /// <summary>Shows how much energy the item gives.</summary>
     private static void ShowGain(UIText label, long item)
     {
         if (ZentorDocument.Instance!.Items.GetValueOrDefault(item) is { } row && ZContentManager.Assets.GetGive(row.SynthesisID).itemCount is [var first, ..])
@@ -96,7 +99,7 @@ public sealed class UIEnergyChargingWindow : UIGenericWindow
         ZUtility.ShowCost(OptionItemChargeByItem.LBText, $"x{Canisters}", Canisters > 0);
     }
 
-    /// <summary>Only the first choice counts.</summary>
+    /// <summary>Runs the choice and closes the window. Further taps are ignored.</summary>
     private async Task Choose(Func<Task> option)
     {
         if (Interacted)

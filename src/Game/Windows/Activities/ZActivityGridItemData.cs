@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An event on the noticeboard.</summary>
+/// <summary>An event in the grid.</summary>
 public sealed class ZActivityGridItemData : ZTesselGridItemData<ZActivityGridItemData>
 {
     public required ZActivityData ActivityData { get; init; }

@@ -8,31 +8,31 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A page of the arena: what both read of its state and its clocks. Times are in seconds.</summary>
+/// <summary>Base of the arena's pages, with the arena's state and countdowns. Times are in seconds.</summary>
 public abstract class IUIPVPPageBase : UIPageBase
 {
     private const int Day = 24 * 60 * 60;
 
     protected UIPVPWindow Arena { get; private set; } = null!;
 
-    /// <summary>The player takes part in a season, also while it pauses.</summary>
+    /// <summary>True while the player takes part in a season, also on days without races.</summary>
     public bool HasPVP => !Arena.IsPVPLocked && !Arena.IsPVPNotFound;
 
-    /// <summary>There are races just now.</summary>
+    /// <summary>True while races are possible.</summary>
     public bool IsOpen => HasPVP && !Arena.IsPVPRestDay && !Arena.IsPVPTeaTime;
 
     public bool HasGroupRanking => Arena.PlayerGroupRanking != 0;
 
     public bool HasMasterInfo => Arena.WorldPlayerDataList.Count > 0;
 
-    /// <summary>Until the day's pay.</summary>
+    /// <summary>Seconds until today's rewards.</summary>
     public int RemainedSecondToday => (int)(Arena.PlayerPVPInfo.LeftTime_Today - Arena.PassedTime);
 
     public int RemainedSecondSeason => (int)(Arena.PlayerPVPInfo.LeftTime - Arena.PassedTime);
 
     public int RemainedSecondTeaTime => (int)(Arena.PlayerPVPInfo.LeftTime_TeaTime - Arena.PassedTime);
 
-    /// <summary>Until the next course: each is flown for a few days.</summary>
+    /// <summary>Seconds until the next course. Each is used for a few days.</summary>
     public int RemainedSecondStage
     {
         get
@@ -46,7 +46,7 @@ public abstract class IUIPVPPageBase : UIPageBase
 
     public void SetOwner(UIPVPWindow window) => Arena = window;
 
-    /// <summary>-1 when none is planned. Seasons that come round begin with the end of the present one.</summary>
+    /// <summary>Seconds until the next season; -1 when none is planned. Seasons that repeat start at the end of the current one.</summary>
     public static int GetRemainedSecondToNextSeason()
     {
         long now = ZDayChangedNotifier.GetCurrentServerTimeStamp();
@@ -56,8 +56,8 @@ public abstract class IUIPVPPageBase : UIPageBase
             .Where(left => left >= 1).DefaultIfEmpty(-1).Min();
     }
 
-    /// <summary>A chest opens over the page, then what was in it is shown.</summary>
-    /// <param name="chest">Its record.</param>
+    /// <summary>Shows a chest being opened, then its rewards.</summary>
+    /// <param name="chest">Number of the chest's content record.</param>
     protected async Task ShowOpened(long chest, RewardItem[] rewards, string title, string message)
     {
         if (await GameTools.LoadAsync<TimelineDirector>(ZContentManager.Assets.GetRankingPVP(chest).GoOpeningPrefabAddr) is { } template)
@@ -74,6 +74,6 @@ public abstract class IUIPVPPageBase : UIPageBase
     /// <summary>The season that the player has joined; null without one.</summary>
     protected static PVPSetting? Season => ZentorDocument.Instance!.PVPSetting.GetValueOrDefault(ZClient.Account!.PVPJoin);
 
-    /// <summary>Its badge, name and clock.</summary>
+    /// <summary>Symbol, name and countdown text of the season.</summary>
     protected static ZRankingSeasonContent SeasonContent => ZContentManager.Assets.GetRankingSeason(Season?.CTerm ?? 0);
 }

@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A course of the arena: its ground, what is special there, and when it begins.</summary>
+/// <summary>A course of the arena: its map, its special rules, and when it starts.</summary>
 public sealed class UIPVPCourse : Component
 {
     [FromTemplate] private readonly UIImage _ground = null!;

@@ -6,10 +6,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What is special about the arena's present course, how long it stays, and which ones come next.</summary>
+/// <summary>Explains the special rules of the arena's current course, and lists the next ones.</summary>
 public sealed class UIPVPEventDescriptionWindow : UIGenericWindow
 {
-    /// <summary>A row takes features up to here.</summary>
+    /// <summary>Width up to which features are put in the same row.</summary>
     private const int _WIDTH_LIMT_OF_PARENT = 700;
 
     private const long Begins = 810009626;
@@ -22,7 +22,7 @@ public sealed class UIPVPEventDescriptionWindow : UIGenericWindow
     [FromTemplate] private readonly UIPVPCourse _today = null!;
     [FromTemplate] private readonly UIPVPCourse[] _next = null!;
 
-    /// <summary>What stands over them.</summary>
+    /// <summary>Heading of the next courses.</summary>
     [FromTemplate] private readonly SceneObject _nextTitle = null!;
 
     private readonly List<SceneObject> _goDescParentList = [];
@@ -45,7 +45,7 @@ public sealed class UIPVPEventDescriptionWindow : UIGenericWindow
             Add(LocalizationManager.Get(feature));
     }
 
-    /// <param name="courses">With the seconds until each begins.</param>
+    /// <param name="courses">The next courses, with the seconds until each starts.</param>
     public void ShowNext(IEnumerable<(long Stage, int Seconds)> courses)
     {
         (Stage Row, int Seconds)[] known = [.. from course in courses

@@ -6,26 +6,26 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// After a better place the page first shows the list as it was when the race began. Then the player's own line lifts out of it, the
-// list changes and rolls on below, place and points count up, and the line settles in its new place.
+// Animates a better place in the group. The page first shows the list from before the race. The player's line floats above it, the list
+// changes and scrolls, place and points count up, and the line takes its new place.
 public sealed partial class UIPVPGroupRankingPage
 {
     private const long GroupPlace = 810009609;
 
     private const float Lifted = 1.05f, LiftSeconds = 0.2f, FadeSeconds = 0.5f, RollSeconds = 1.5f, SettleSeconds = 0.6f;
 
-    /// <summary>Over the list, in the same colour: it hides how the lines change.</summary>
+    /// <summary>Covers the list while its lines change.</summary>
     [FromTemplate] private readonly UIImage _imageUpgradePerformMask = null!;
     [FromTemplate] private readonly RectTransform _rectUpgradePerformPlayerTesselItemRoot = null!;
     [FromTemplate] private readonly UIPVPRankingTesselItem _uiUpgradePerformPlayerTesselItem = null!;
 
     private bool _doUpgradePerformance;
 
-    /// <summary>To be called when a race begins.</summary>
+    /// <summary>Saves the list. Call it when a race begins.</summary>
     public static void SaveUpgradePerformDataList(IReadOnlyList<UIPVPWindow.PlayerData> group) =>
         SaveManager.SetString(ZDefine.KEY_PVP_UPGRADE_PERFORM_DATA_LIST, JsonSerializer.Serialize(group));
 
-    /// <summary>Null when the player hasn't climbed since the last visit.</summary>
+    /// <summary>The list from before the race; null when the player's place hasn't improved since.</summary>
     private List<UIPVPWindow.PlayerData>? ListBeforeRise()
     {
         _doUpgradePerformance = false;
@@ -39,7 +39,7 @@ public sealed partial class UIPVPGroupRankingPage
         }
         catch (JsonException)
         {
-            return null; // nothing was saved yet
+            return null; // nothing was saved
         }
     }
 
@@ -67,7 +67,7 @@ public sealed partial class UIPVPGroupRankingPage
         AudioManager.PlaySound("counting");
         _pvpAdapter.SmoothScrollTo(rank - 1, RollSeconds, placeInView: 0.3f, progress: share =>
         {
-            float counted = MathF.Min(1, 2 * share); // the roll runs out slowly: nobody waits for the last place
+            float counted = MathF.Min(1, 2 * share); // the numbers reach their end before the movement does
             int place = (int)(oldRank + (rank - oldRank) * counted);
             _uiUpgradePerformPlayerTesselItem.SetRankForcibly(place);
             _uiUpgradePerformPlayerTesselItem.SetScoreForcibly((long)(oldScore + (score - oldScore) * counted));
@@ -87,7 +87,7 @@ public sealed partial class UIPVPGroupRankingPage
         floating.Object.SetActive(false);
     }
 
-    /// <summary>Where the floating line covers one of the list; null while that isn't seen.</summary>
+    /// <summary>Position of the floating line over a line of the list; null while that one isn't visible.</summary>
     private Vector3? PlaceOf(int index) => _pvpAdapter.FindVisible(index) is { } cell
         ? _rectUpgradePerformPlayerTesselItemRoot.Parent!.ToLocal(cell.Root.Rect.ToWorld(new Vector3(cell.Root.Rect.Area.Centre, 0))) : null;
 

@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// The day's chests. They show the stars that the player has seen land there; new ones fly in with the next visit.
+// The day's chests for stars. They show the stars that the player has already seen; new ones fly in with the next visit.
 public sealed partial class UIPVPGroupRankingPage
 {
     [FromTemplate] private readonly SceneObject _goStarRewardCountDown = null!;
@@ -49,7 +49,7 @@ public sealed partial class UIPVPGroupRankingPage
 
     private StarRewardType? ChestOf(int chest) => _pvpRankSettingDesign?.StarReward.ElementAtOrDefault(chest);
 
-    /// <summary>Points at which a chest begins, and at which it is full.</summary>
+    /// <summary>Points at which a chest starts to fill, and at which it is full.</summary>
     private (int From, int To) BandOf(int chest) => ((int)(chest == 0 ? 0 : ChestOf(chest - 1)?.Star ?? 0), (int)(ChestOf(chest)?.Star ?? 0));
 
     private int SizeOf(int chest) => BandOf(chest) is var (from, to) ? to - from : 0;
@@ -67,7 +67,7 @@ public sealed partial class UIPVPGroupRankingPage
             UIPVPRewardPreviewWindow.Open(row.Reward, UIPVPRewardPreviewWindow.RewardType.Star, chest);
     }
 
-    /// <summary>A second tap while the servers are asked counts for nothing.</summary>
+    /// <summary>Opens a full chest. Further taps are ignored until the servers have answered.</summary>
     private async Task ButtonStarRewardReceivableOnClick(int chest)
     {
         using ZMonitor.Lockable entry = ZMonitor.TryEnter($"Arena.Chest.{chest}");

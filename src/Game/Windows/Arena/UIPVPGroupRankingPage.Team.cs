@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// The arena's team, and the button that looks for rivals.
+// The arena's fleet, and the button that starts a race.
 public sealed partial class UIPVPGroupRankingPage
 {
 
@@ -23,7 +23,7 @@ public sealed partial class UIPVPGroupRankingPage
 
     private bool _isFleetLegal;
 
-    /// <summary>A leader, and nobody alone: each aircraft beside him has its pilot.</summary>
+    /// <summary>True when the fleet has a leader and each other aircraft has a pilot.</summary>
     public static bool CheckIsPVPFleetLegal(FleetPVP? fleet)
     {
         if (fleet?.Leader is not [var leader, ..] || ZUtility.GetAircraftData(leader.ID) == null)
@@ -48,7 +48,7 @@ public sealed partial class UIPVPGroupRankingPage
         bool hasEnergy = GameTools.GetCurrentAP() >= _requiredAP, ready = IsOpen && _isFleetLegal && hasEnergy;
         ZUtility.ShowCost(_textCostAP, _requiredAP, hasEnergy);
         _btnGrouping.Interactable = IsOpen;
-        _btnGrouping.LooksDisabled = !ready; // a tap says what is missing
+        _btnGrouping.LooksDisabled = !ready; // a tap on the button then explains what is missing
         _goGroupingEffect.SetActive(ready);
         _textGroupingNormal.Object.SetActive(IsOpen);
         _textGroupingRestTime.Object.SetActive(!HasPVP || Arena.IsPVPRestDay);

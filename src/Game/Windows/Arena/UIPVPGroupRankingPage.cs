@@ -8,10 +8,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The player's group: who is in it, what the day's stars bring, and the way into the next race.</summary>
+/// <summary>The page of the player's group: ranking, chests for the day's stars, and the start of a race.</summary>
 public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 {
-    /// <summary>Before the stars fly, everybody sees where they are.</summary>
+    /// <summary>Seconds before new stars fly in.</summary>
     private const double FirstLook = 0.5;
 
     private static readonly Colour _dry = new(0.27f, 0.36f, 0.45f);
@@ -21,7 +21,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     [FromTemplate] private readonly Countdown _textCurrentPVPCountDown = null!;
     [FromTemplate] private readonly Countdown _textNextPVPCountDown = null!;
 
-    // What is seen in place of the list, or around it.
+    // Parts for the different states of the arena.
     [FromTemplate] private readonly SceneObject _goHasPVPHasPlayerInfo = null!;
     [FromTemplate] private readonly SceneObject _goHasPVPNoPlayerInfo = null!;
     [FromTemplate] private readonly SceneObject _goRestDay = null!;
@@ -39,14 +39,14 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 
     [FromTemplate] private readonly UIPVPCourse _course = null!;
 
-    /// <summary>The splashes behind the rank. While the arena pauses they are dry and grey.</summary>
+    /// <summary>Paint behind the rank; grey while the arena is closed.</summary>
     [FromTemplate] private readonly UIImage[] _paint = null!;
 
     private Colour[] _wet = [];
 
     private PVPRankSetting? _pvpRankSettingDesign;
 
-    /// <summary>Today's course; 0 when there is none.</summary>
+    /// <summary>Stage of today's course; 0 for none.</summary>
     private long _stageID;
 
     /// <summary>Energy for a race; -1 when it isn't known.</summary>
@@ -86,7 +86,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         this.Listen(EGameEvent.PLAYER_AP_CHANGED, RefreshGroupingButton);
         this.Listen(EGameEvent.DAY_CHANGED, () =>
         {
-            if (IsRunning && IsYesterday) // without a group no clock is seen that would have told
+            if (IsRunning && IsYesterday) // without a group there is no countdown that would have updated the page
                 Arena.Reload();
         });
         this.Listen<ZentorEventWindowClosedArgs>(EGameEvent.WINDOW_CLOSED, closed =>
@@ -101,14 +101,14 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     protected override async Task OnLoad()
     {
         await Wait.Until(() => _pvpAdapter.IsInitialized || !_pvpAdapter.Object.ActiveInHierarchy, Disabled);
-        if (IsYesterday) // the day has ended while the other page was seen
+        if (IsYesterday) // the day has ended while the other page was shown
             await Arena.UpdatePVPInfo();
         Refresh();
     }
 
     protected override void OnEntered() => Welcome().Forget();
 
-    /// <summary>What has happened since the last visit, one after the other. Nobody can tap meanwhile.</summary>
+    /// <summary>Shows what has changed since the last visit, one thing after the other. Touches are blocked meanwhile.</summary>
     private async Task Welcome()
     {
         new ZentorEventArgs(EGameEvent.UI_PVP_GROUP_PAGE_ENTERED).SendEvent();
@@ -124,7 +124,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
         try
         {
             await Wait.Seconds(FirstLook, Disabled);
-            ZLobbyModule.Instance?.SetBlockMask(true); // the page's own move may have taken it down
+            ZLobbyModule.Instance?.SetBlockMask(true); // the change of the page may have removed the mask
             await ShowGainedNewStar();
             if (_doUpgradePerformance)
                 await PerformRankingUpgraded();
@@ -166,7 +166,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
     {
         _goSeasonTitle.SetActive(Season != null);
         ZUtility.Show(_imageSeasonIcon, ZUtility.GetCachedSprite(SeasonContent.ImageAddr)).Forget();
-        _imageSeasonIcon.Object.SetActive(!Arena.IsPVPTeaTime); // nothing stands beside it then
+        _imageSeasonIcon.Object.SetActive(!Arena.IsPVPTeaTime); // there is no text beside it then
         for (int i = 0; i < _paint.Length; i++)
             _paint[i].Colour = IsOpen ? _wet[i] : _dry;
         bool pauses = !HasPVP || Arena.IsPVPRestDay;
@@ -207,7 +207,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
 
     private void ShowGroupRank(int place) => _textPlayerGroupRank.Text = LocalizationManager.Format(GroupPlace, place);
 
-    /// <returns>The player's own line, null when he isn't in the list.</returns>
+    /// <returns>The player's own line; null when the player isn't in the list.</returns>
     private ZPVPRankingGridItemData? ShowList(List<UIPVPWindow.PlayerData> players, bool hidesPlayer)
     {
         GameConfig config = ZentorDocument.Instance!.GameConfigs;
@@ -240,7 +240,7 @@ public sealed partial class UIPVPGroupRankingPage : IUIPVPPageBase
             window.ShowNext(NextCourses());
         });
 
-    /// <summary>Each of the others, as long as its turn comes before the season ends.</summary>
+    /// <summary>The next courses that start before the season ends.</summary>
     private IEnumerable<(long Stage, int Seconds)> NextCourses()
     {
         IList<long> courses = _pvpRankSettingDesign?.StageID ?? [];

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Somebody's place on the radar. It is dark until the sweep has found them.</summary>
+/// <summary>A rival's place on the radar. It is dark until the rival was found.</summary>
 public sealed class UIPVPGroupingCompetitor : Component
 {
     [FromTemplate] private readonly UIText _textPlayerName = null!;
@@ -17,7 +17,7 @@ public sealed class UIPVPGroupingCompetitor : Component
 
     public Task InitUI() => _tc.Play("Init");
 
-    /// <summary>Over when the pictures are there.</summary>
+    /// <summary>Completed when the pictures are loaded.</summary>
     public Task SetCompetitorInfo(string name, long helmet, long commission)
     {
         _textPlayerName.Text = name;

@@ -3,10 +3,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The stars that a place in the race brings.</summary>
+/// <summary>The stars for a place in the race.</summary>
 public sealed class UIPVPGroupingStarInfo : Component
 {
-    /// <summary>The first places, and all others together.</summary>
+    /// <summary>Texts for the first places; the last one is for all others.</summary>
     private const long FirstPlace = 810009603;
 
     private const int Places = 5;
@@ -16,10 +16,10 @@ public sealed class UIPVPGroupingStarInfo : Component
     [FromTemplate] private readonly Sprite _imageResStarFull = null!;
     [FromTemplate] private readonly Sprite _imageResStarHalf = null!;
 
-    /// <param name="position">From 1.</param>
+    /// <param name="position">The place, from 1.</param>
     public void SetPosition(int position) => _textPosition.Text = position is >= 1 and <= Places ? LocalizationManager.Get(FirstPlace + position - 1) : "";
 
-    /// <param name="count">In halves.</param>
+    /// <param name="count">The number of half stars.</param>
     public void SetStarCount(int count)
     {
         for (int i = 0; i < _imageStarList.Length; i++)

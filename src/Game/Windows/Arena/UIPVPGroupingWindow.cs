@@ -9,12 +9,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The harbour radar finds the rivals one by one, then the race begins. Nobody leaves it by hand.</summary>
+/// <summary>Shows how the rivals of a race are found, and then starts it. The player can't close it.</summary>
 public sealed class UIPVPGroupingWindow : UIGenericWindow
 {
     private const string EnterKey = "Arena.Enter";
 
-    /// <summary>Frames in which one can see whom one flies against.</summary>
+    /// <summary>Frames for which the complete list of rivals is shown.</summary>
     private const int LastLook = 120;
 
     private const long FailedTitle = 800000077, FailedMessage = 810009608;
@@ -25,10 +25,10 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
     [FromTemplate] private readonly TimelineDirector _pdCircle = null!;
     [FromTemplate] private readonly UIPVPGroupingStarInfo[] _uiPVPGroupingStarInfoList = null!;
 
-    /// <summary>The first is the player's.</summary>
+    /// <summary>The first one is for the player.</summary>
     [FromTemplate] private readonly UIPVPGroupingCompetitor[] _uiPVPGroupingItemList = null!;
 
-    /// <summary>When somebody is found, and when all are.</summary>
+    /// <summary>Sounds for each rival that is found, and for the end of the search.</summary>
     [FromTemplate] private readonly string _acGrouped = "";
     [FromTemplate] private readonly string _acGroupingFinished = "";
 
@@ -36,9 +36,9 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
 
     private static GameConfig Config => ZentorDocument.Instance!.GameConfigs;
 
-    /// <summary>Enters the race, lets its energy fly off and looks for rivals. A second tap meanwhile counts for nothing.</summary>
-    /// <param name="group">The player's group as it is now: the arena shows it once more before the player climbs in it.</param>
-    /// <returns>False when the player stays where he is; he has been told why.</returns>
+    /// <summary>Enters a race: requests the rivals, shows the energy being used, and opens the window. Further taps are ignored meanwhile.</summary>
+    /// <param name="group">The current list of the group, with which the arena later shows the player's progress.</param>
+    /// <returns>False when the race doesn't start. The player has been told why.</returns>
     public static async Task<bool> Enter(long stageID, long energy, SceneObject energyIcon, IReadOnlyList<UIPVPWindow.PlayerData> group)
     {
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(EnterKey);
@@ -59,7 +59,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // The race costs nothing before its result.
+            // The energy is taken only with the result, so nothing is lost.
             Log.Error(error, nameof(UIPVPGroupingWindow));
             await UIWindowManager.Instance!.CloseWindow(nameof(UIPVPGroupingWindow));
             await ZUtility.Ask(FailedTitle, FailedMessage);
@@ -73,7 +73,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
 
     public override Task GoBack() => Task.CompletedTask;
 
-    /// <summary>Over when everybody has a name and a face.</summary>
+    /// <summary>Completed when all names and pictures are loaded.</summary>
     public async Task Assign(NetPVPStageEnterAck pvpStageEnterInfo)
     {
         _pdCircle.Wrap = TimelineWrap.Loop;
@@ -106,7 +106,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         PlayGroupingPerformance().Forget();
     }
 
-    /// <summary>One after the other, as if they had to be found.</summary>
+    /// <summary>Shows the rivals one after the other.</summary>
     private async Task PlayGroupingPerformance()
     {
         _goTitleGrouping.SetActive(true);
@@ -123,7 +123,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
             _uiPVPGroupingItemList[i].PlayGrouped();
         }
 
-        _pdCircle.Wrap = TimelineWrap.Hold; // it comes to rest at the top
+        _pdCircle.Wrap = TimelineWrap.Hold; // the radar stops at the top
         _goTitleGrouping.SetActive(false);
         _goTitleGroupingFinished.SetActive(true);
         AudioManager.PlaySound(_acGroupingFinished);
@@ -139,7 +139,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
         ModuleManager.Instance!.LoadModule(ZDefine.MODULE_GAME);
     }
 
-    /// <summary>Takes the name out of the list: nobody else in this race is called so.</summary>
+    /// <summary>Returns a random name and removes it from the list, so that each is used once.</summary>
     private static string GetRandomAIName(List<long> usable)
     {
         if (usable.Count == 0)
@@ -152,7 +152,7 @@ public sealed class UIPVPGroupingWindow : UIGenericWindow
 
     private static long GetRandomAIHelmet() => Config.PVPAIHelmet.Count == 0 ? 0 : Config.PVPAIHelmet[Random.Shared.Next(Config.PVPAIHelmet.Count)];
 
-    /// <summary>Near the player's own. The last of the bounds is never reached.</summary>
+    /// <summary>A random rank near the player's. The upper limit is excluded.</summary>
     private static long GetRandomAICommission()
     {
         long own = ZClient.Account!.Commission, highest = ZentorDocument.Instance!.Commissions.Count;

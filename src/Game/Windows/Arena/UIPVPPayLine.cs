@@ -3,14 +3,14 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What some places of a rank are paid, and how far they rise.</summary>
+/// <summary>Rewards for some places of a rank, and the ranks by which they rise.</summary>
 public sealed class UIPVPPayLine : Component
 {
     [FromTemplate] private readonly UIStageReward _reward = null!;
     [FromTemplate] private readonly SceneObject _one = null!;
     [FromTemplate] private readonly SceneObject _two = null!;
 
-    /// <param name="ranks">0 to 2.</param>
+    /// <param name="ranks">Number of ranks, from 0 to 2.</param>
     public void Show(string title, long giveID, Sprite? medal, Sprite? ground, int ranks)
     {
         _reward.SetTitle(title);

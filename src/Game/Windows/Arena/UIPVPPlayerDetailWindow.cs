@@ -10,17 +10,17 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Somebody of the arena with the team that flies there.</summary>
+/// <summary>A player of the arena, with the fleet.</summary>
 public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
 {
-    /// <summary>One place beside the leader.</summary>
+    /// <summary>A wingman's place.</summary>
     public sealed class Place
     {
         public UIFormationAircraftInfo Aircraft = null!;
         public UIFormationPilotInfo Pilot = null!;
         public UIMightInfo Might = null!;
 
-        /// <summary>Lit when pilot and aircraft are of one trade.</summary>
+        /// <summary>Shown when pilot and aircraft have the same type.</summary>
         public SceneObject LightFrame = null!;
     }
 
@@ -39,8 +39,8 @@ public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
     [FromTemplate] private readonly UIMightInfo _uiTotalMight = null!;
     [FromTemplate] private readonly UIMightInfo _uiTotalSpeed = null!;
 
-    /// <summary>Asks for the team first. Who hasn't scored yet has none to show.</summary>
-    /// <param name="isMaster">Whether the player was tapped in the world's list.</param>
+    /// <summary>Loads the fleet and opens the window. A player without a score has no fleet to show.</summary>
+    /// <param name="isMaster">True when the player was chosen in the world ranking.</param>
     public static async Task Open(UIPVPWindow.PlayerData player, bool isMaster)
     {
         if (player.Score < 1)
@@ -58,7 +58,7 @@ public sealed class UIPVPPlayerDetailWindow : UIGenericWindow
             await UIWindowManager.Instance!.OpenWindow<UIPVPPlayerDetailWindow>(window => window.Show(player, ack.FleetPData));
     }
 
-    /// <param name="fleetData">A <see cref="PVPPlayerView"/> in base 64. What can't be read becomes the default fleet.</param>
+    /// <param name="fleetData">A <see cref="PVPPlayerView"/> in base 64. If it can't be read, the default fleet is shown.</param>
     public void Show(UIPVPWindow.PlayerData playerData, string? fleetData)
     {
         _textName.Text = playerData.Name;

@@ -5,7 +5,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The chest of a rank.</summary>
+/// <summary>The chest for a rank.</summary>
 public sealed class UIPVPRankRewardItem : Component
 {
     public enum UIStatus
@@ -15,12 +15,12 @@ public sealed class UIPVPRankRewardItem : Component
         Received,
     }
 
-    /// <summary>In the order of <see cref="UIStatus"/>, as the two that follow.</summary>
+    /// <summary>In the order of <see cref="UIStatus"/>. The same for the next two fields.</summary>
     [FromTemplate] private readonly UIButton[] _buttons = null!;
     [FromTemplate] private readonly UIText[] _textRewardNames = null!;
     [FromTemplate] private readonly UIImage[] _images = null!;
 
-    /// <param name="look">At what is in it.</param>
+    /// <param name="look">Shows the chest's contents.</param>
     public void SetActions(Action look, Func<Task> open)
     {
         _buttons[(int)UIStatus.Lock].Click.Add(look);

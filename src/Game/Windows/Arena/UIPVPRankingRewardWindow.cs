@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What the arena pays at the end of the day, for each rank and place. The player's own share stands on top and is lit in the list.</summary>
+/// <summary>Lists the arena's daily rewards for each rank and place. The player's own is on top and marked in the list.</summary>
 public sealed class UIPVPRankingRewardWindow : UIGenericWindow
 {
     private const string Range = "{0} \n {1} ~ {2}";
@@ -31,7 +31,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
         _textCountDown.Begin(remainedTime, LocalizationManager.Get(ZDefine.LOCALIZATION_COUNT_DOWN_RESULT));
     }
 
-    /// <param name="playerGroupRanking">0 for a player without a group, who is paid nothing.</param>
+    /// <param name="playerGroupRanking">The player's place in the group; 0 without a group, which gives no reward.</param>
     public async Task InitGroupRanking(long playerRanking, long playerGroupRanking, long pvpSettingID)
     {
         Clear();
@@ -52,7 +52,7 @@ public sealed class UIPVPRankingRewardWindow : UIGenericWindow
         ShowList();
     }
 
-    /// <param name="playerWorldRanking">0 for whoever has no place there.</param>
+    /// <param name="playerWorldRanking">The player's place in the world ranking; 0 for none.</param>
     public async Task InitWorldRanking(long playerRanking, long playerWorldRanking, long pvpSettingID)
     {
         Clear();

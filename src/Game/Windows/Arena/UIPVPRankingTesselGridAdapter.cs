@@ -2,5 +2,5 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A list of the arena, best first.</summary>
+/// <summary>A ranking of the arena.</summary>
 public sealed class UIPVPRankingTesselGridAdapter : ZTesselGridAdapter<ZPVPRankingGridItemData, UIPVPRankingTesselItem>;

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One line of the arena's lists: place, face, name and points.</summary>
+/// <summary>A line in the arena's rankings: place, picture, name and points.</summary>
 public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData>
 {
     [FromTemplate] private readonly SceneObject _goRoot = null!;
@@ -22,7 +22,7 @@ public sealed class UIPVPRankingTesselItem : ZTesselItem<ZPVPRankingGridItemData
     [FromTemplate] private readonly UIImage _imageCommission = null!;
     [FromTemplate] private readonly SceneObject _you = null!;
 
-    /// <summary>While the player climbs, both count up without their record.</summary>
+    /// <summary>Shows a place without changing the item, while the number counts up.</summary>
     public void SetRankForcibly(long rank) => _textRankingValue.Text = NumberTexts.Plain[rank];
 
     public void SetScoreForcibly(long score) => _textScore.Text = NumberTexts.Plain[score];

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A new rank in the arena, or a place in the world.</summary>
+/// <summary>Shows a new rank in the arena, or a place in the world ranking.</summary>
 public sealed class UIPVPRankingUpWindow : UIShowWindow
 {
     [FromTemplate] private readonly SceneObject _goGroupRankingUp = null!;
@@ -34,7 +34,7 @@ public sealed class UIPVPRankingUpWindow : UIShowWindow
             ZUtility.SetCachedSprite(_imageNewGroupRanking, risen.ImageMedalAnimationAddr, false));
     }
 
-    /// <param name="maxRankLevel">The highest rank: only its pilots have a place in the world.</param>
+    /// <param name="maxRankLevel">The highest rank. Only players with it are in the world ranking.</param>
     public void PlayWorldRankingUp(int maxRankLevel, int worldRanking)
     {
         Begin(isWorld: true);

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What is in a chest of the arena.</summary>
+/// <summary>Shows the contents of a chest of the arena.</summary>
 public sealed class UIPVPRewardPreviewWindow : UIGenericWindow
 {
     public enum RewardType
@@ -27,7 +27,7 @@ public sealed class UIPVPRewardPreviewWindow : UIGenericWindow
 
     private readonly List<SceneObject> _receivableItems = [];
 
-    /// <param name="typeValue">The chest's place in the row, or the rank.</param>
+    /// <param name="typeValue">Index of a chest for stars, or the rank.</param>
     public static void Open(long giveDesignID, RewardType rType, long typeValue) => ZUtility.Open<UIPVPRewardPreviewWindow>(window => window.Assign(giveDesignID, rType, typeValue));
 
     /// <inheritdoc cref="Open(long, RewardType, long)"/>

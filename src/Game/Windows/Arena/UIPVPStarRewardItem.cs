@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A chest that stars open. It counts in points, two for each star.</summary>
+/// <summary>A chest for stars. It counts in points, with two for each star.</summary>
 public sealed class UIPVPStarRewardItem : Component
 {
     public enum UIStatus
@@ -24,8 +24,8 @@ public sealed class UIPVPStarRewardItem : Component
     [FromTemplate] private readonly UIButton _btnReceived = null!;
     [FromTemplate] private readonly UIPVPStar[] _uiPVPStars = null!;
 
-    /// <param name="look">A locked chest, or one that is empty by now, shows what is in it.</param>
-    /// <param name="open">A full one is opened.</param>
+    /// <param name="look">Shows the contents of a locked or empty chest.</param>
+    /// <param name="open">Opens a full chest.</param>
     public void SetActions(Action look, Func<Task> open)
     {
         _btnLock.Click.Add(look);
@@ -51,7 +51,7 @@ public sealed class UIPVPStarRewardItem : Component
         }
     }
 
-    /// <summary>One star after the other, until the last has landed.</summary>
+    /// <summary>Lets the new stars fly in, one after the other.</summary>
     public async Task SetPointAndPlayAnimation(int maxPoint, int oldGainedPoint, int newGainedPoint)
     {
         SetPoint(maxPoint, oldGainedPoint);

@@ -7,17 +7,17 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The arena: the player's group and the best of the world. It asks the servers once for both; its pages read what they said here.</summary>
+/// <summary>The arena. It loads the data for both pages: the player's group and the world ranking.</summary>
 public sealed class UIPVPWindow : UIGenericWindow
 {
-    /// <summary>Also a page's place in the template.</summary>
+    /// <summary>Index of a page in the template.</summary>
     public enum UIPageType
     {
         GroupRanking,
         WorldRanking,
     }
 
-    /// <summary>Somebody on a list. Saved as it stands.</summary>
+    /// <summary>A player in a ranking. It is also saved in this form.</summary>
     public sealed record PlayerData(long AccID, int Score, int Rank, long Commission, long Helmet, string Name, bool HasElitePass);
 
     [FromTemplate] private readonly IUIPVPPageBase[] _uiPages = null!;
@@ -28,15 +28,15 @@ public sealed class UIPVPWindow : UIGenericWindow
     private bool _isFromMissionPage;
     private bool _isReloading;
 
-    /// <summary>The arena is closed to the player, or there is none.</summary>
+    /// <summary>True when the player can't use the arena, or there is no season.</summary>
     public bool IsPVPLocked { get; private set; }
 
     public bool IsPVPNotFound { get; private set; }
 
-    /// <summary>The last day of a season: nobody flies.</summary>
+    /// <summary>True on the last day of a season, which has no races.</summary>
     public bool IsPVPRestDay { get; private set; }
 
-    /// <summary>The judges count yesterday's races.</summary>
+    /// <summary>True while yesterday's races are being counted.</summary>
     public bool IsPVPTeaTime { get; private set; }
 
     public NetPVPInfoAck PlayerPVPInfo { get; private set; }
@@ -45,19 +45,19 @@ public sealed class UIPVPWindow : UIGenericWindow
 
     public List<PlayerData> WorldPlayerDataList { get; } = [];
 
-    /// <summary>0 for a player without a group.</summary>
+    /// <summary>The player's place in the group; 0 without a group.</summary>
     public int PlayerGroupRanking => Own(GroupPlayerDataList)?.Rank ?? 0;
 
     public int PlayerGroupScore => Own(GroupPlayerDataList)?.Score ?? 0;
 
-    /// <summary>0 for whoever isn't among the best.</summary>
+    /// <summary>The player's place in the world ranking; 0 for none.</summary>
     public int PlayerWorldRanking => Own(WorldPlayerDataList)?.Rank ?? 0;
 
-    /// <summary>Since the servers were asked.</summary>
+    /// <summary>Seconds since the servers' answer.</summary>
     public int PassedTime => (int)(ZDayChangedNotifier.GetCurrentServerTimeStamp() - _syncedTime);
 
-    /// <summary>The way in, for whoever has reached it. The window comes when the servers have answered and the page is filled.</summary>
-    /// <returns>False when it didn't come.</returns>
+    /// <summary>Opens the arena if the player has unlocked it. The window appears when the data is loaded.</summary>
+    /// <returns>False when it wasn't opened.</returns>
     public static async Task<bool> Open(bool fromMissionPage)
     {
         if (!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP))
@@ -81,13 +81,13 @@ public sealed class UIPVPWindow : UIGenericWindow
         }
         finally
         {
-            await lobby.FadeOut(); // nobody can do anything in the dark
+            await lobby.FadeOut(); // the screen must become bright again in any case
         }
     }
 
     public async Task UpdatePVPInfo() => Assign(await ZClient.Instance!.GetPVPInfo());
 
-    /// <summary>A state is no error. After one the times go on as they were told before.</summary>
+    /// <summary>Takes over the servers' answer. For a state such as a rest day, the earlier times stay valid.</summary>
     public void Assign(NetPVPInfoAck ack)
     {
         GroupPlayerDataList.Clear();
@@ -107,12 +107,12 @@ public sealed class UIPVPWindow : UIGenericWindow
         WorldPlayerDataList.AddRange((ack.GrandMaster ?? []).Select(Read));
     }
 
-    /// <summary>What the last day or season left, when it ended while the player was in the lobby.</summary>
+    /// <summary>Shows the rewards of a day or season that has ended while the player was in the lobby.</summary>
     public async Task ShowWaitingRewards()
     {
         NetPVPInfoAck info = PlayerPVPInfo;
         PlayerPVPInfo = info with { YesterdayStarRewards = [], HasDailyReward = false, HasExpiredReward = false };
-        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // the lobby's own welcome fetches the same
+        await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT), Disabled); // the lobby's own start claims the same rewards
         if (ZLobbyModule.Instance is not { } lobby)
             return;
         await lobby.ShowPVPStarRewards(info.YesterdayStarRewards);
@@ -120,27 +120,27 @@ public sealed class UIPVPWindow : UIGenericWindow
             await lobby.ReceivePVPReward();
     }
 
-    /// <summary>A day has begun, or a pause is over.</summary>
+    /// <summary>Loads the arena's state again. Called on a new day and after a pause.</summary>
     public void Reload() => ReloadPage().Forget();
 
-    /// <summary>The servers keep the might of each aircraft: it may have grown since the fleet was put together.</summary>
+    /// <summary>Saves the fleet again, because the servers store the combat power of each aircraft, which may have grown.</summary>
     public static async Task UpdatePVPFleet()
     {
         if (ZUtility.GetPVPFleetToFly() is { } fleet)
             await ZUtility.ServerPVPFleetChange(fleet, 0);
     }
 
-    /// <summary>A page that is seen already comes in again, with all that is new.</summary>
+    /// <summary>Opens a page. The current one comes in again with new data.</summary>
     public Task MoveToPage(UIPageType type)
     {
         _imageWorldPageLock.Object.SetActive(IsPVPNotFound || IsPVPTeaTime);
         return _turns.MoveTo((int)type, again: true);
     }
 
-    /// <summary>Where the way back leads.</summary>
+    /// <summary>Sets the page to which closing the arena leads.</summary>
     public void SetFromMissionPage(bool isFromMissionPage) => _isFromMissionPage = isFromMissionPage;
 
-    /// <summary>The lobby closes the window when it moves.</summary>
+    /// <summary>Closes the window by changing the lobby's page.</summary>
     public Task CloseWindow() => UIPageButtonBar.Instance!.GoPage((int)(_isFromMissionPage ? ZLobbyModule.LobbyPage.Mission : ZLobbyModule.LobbyPage.Carrier), preload: true, showFadeEffect: true);
 
     public override Task GoBack() => _turns.Index == (int)UIPageType.WorldRanking ? MoveToPage(UIPageType.GroupRanking) : CloseWindow();
@@ -166,13 +166,13 @@ public sealed class UIPVPWindow : UIGenericWindow
 
     private async Task ReloadPage()
     {
-        if (_isReloading) // several clocks of a page end at once
+        if (_isReloading) // several countdowns of a page can end at once
             return;
         _isReloading = true;
         try
         {
             await UpdatePVPInfo();
-            await Wait.While(() => _turns.IsChanging, Disabled); // a page that is coming in shows yesterday
+            await Wait.While(() => _turns.IsChanging, Disabled); // a page that is still coming in shows yesterday's data
         }
         finally
         {

@@ -10,7 +10,7 @@ using UIStatus = Zentor.Game.Windows.UIPVPRankRewardItem.UIStatus;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The best of the world, and a chest for each rank that the player can reach.</summary>
+/// <summary>The page of the world ranking, with a chest for each rank.</summary>
 public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
 {
     [FromTemplate] private readonly SceneObject _goSeasonTitle = null!;
@@ -33,7 +33,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
     [FromTemplate] private readonly SceneObject _goArrowRes = null!;
     [FromTemplate] private readonly UIButton _btnClose = null!;
 
-    /// <summary>By rank.</summary>
+    /// <summary>Chests by their rank.</summary>
     private readonly Dictionary<long, UIPVPRankRewardItem> _uiPVPRankRewardList = [];
 
     private const long FlyToday = 810009627;
@@ -100,12 +100,12 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         ShowOwn();
     }
 
-    /// <summary>What a player of that rank has to do for a place among the world's best.</summary>
+    /// <summary>Text that tells how a player of this rank gets into the world ranking.</summary>
     public static string WayIn(long rank, int topRank) => rank < topRank ? WayInBelow(topRank) : LocalizationManager.Get(FlyToday);
 
     private static string WayInBelow(int topRank) => LocalizationManager.Format(ZDefine.LOCALIZATION_PVP_WORLD_RANKING_PAGE_HINT, ZContentManager.Assets.GetRankingPVP(topRank).Name);
 
-    /// <summary>The player's own line stays in sight below the list, or what is missing for one.</summary>
+    /// <summary>Shows the player's own line below the list, or how to get one.</summary>
     private void ShowOwn()
     {
         UIPVPWindow.PlayerData? own = Arena.WorldPlayerDataList.Find(IsSelf);
@@ -126,7 +126,7 @@ public sealed class UIPVPWorldRankingPage : IUIPVPPageBase
         OnClick = line => UIPVPPlayerDetailWindow.Open(line.PlayerData, isMaster: true).Forget(),
     };
 
-    /// <summary>Chest, arrow, chest …: the first one that isn't open yet is in sight.</summary>
+    /// <summary>Updates the chests and scrolls to the first one that isn't open.</summary>
     private void RefreshRankingReward()
     {
         foreach (SceneObject made in _tfRewardRoot.Children.ToArray())

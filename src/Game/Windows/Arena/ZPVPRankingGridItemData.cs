@@ -2,22 +2,22 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Somebody in one of the arena's lists.</summary>
+/// <summary>A player in one of the arena's rankings.</summary>
 public sealed class ZPVPRankingGridItemData : ZTesselGridItemData<ZPVPRankingGridItemData>
 {
     public required UIPVPWindow.PlayerData PlayerData { get; init; }
 
-    /// <summary>The line stays empty: the player's own floats above the list.</summary>
+    /// <summary>True to leave the line empty while the player's floats above the list.</summary>
     public bool HideRoot { get; set => Set(ref field, value); }
 
     public bool IsPlayer { get; init; }
 
-    /// <summary>In the player's group, or else in the world.</summary>
+    /// <summary>True for the player's group, false for the world ranking.</summary>
     public bool IsGroupRanking { get; init; }
 
-    /// <summary>Who stands here this evening rises by two ranks.</summary>
+    /// <summary>True for places that rise by two ranks at the end of the day.</summary>
     public bool IsPromotionLevel2 { get; init; }
 
-    /// <summary>By one.</summary>
+    /// <summary>True for places that rise by one rank.</summary>
     public bool IsPromotionLevel1 { get; init; }
 }

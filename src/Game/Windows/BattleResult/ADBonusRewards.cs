@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Windows that list what a short film brings.</summary>
+/// <summary>Base of the windows that list the rewards for watching a film.</summary>
 public abstract class ADBonusRewards : UIGenericWindow
 {
     [FromTemplate] private readonly UIRewardItem AdItem = null!;

@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What the film after a flight has brought. Whoever opened it fills it and may wait until it was looked at.</summary>
+/// <summary>Shows the rewards of the film after a flight. The opener fills it and can wait until it is closed.</summary>
 public sealed class UIADBonusRewardReceivedWindow : ADBonusRewards
 {
     private readonly Occasion _finish = new();
@@ -17,7 +17,7 @@ public sealed class UIADBonusRewardReceivedWindow : ADBonusRewards
             ShowRewards(rewardItems);
     }
 
-    /// <summary>Over when the window has closed. To be asked after it was opened: opening answers whoever waited before.</summary>
+    /// <summary>Completed when the window is closed. Call it after the window was opened, because opening completes earlier ones.</summary>
     public Task<bool> WaitFinish() => _finish.Next;
 
     [BoundInTemplate]
@@ -31,5 +31,5 @@ public sealed class UIADBonusRewardReceivedWindow : ADBonusRewards
         _finish.Come();
     }
 
-    protected override void OnWindowDestroy() => _finish.Come(); // nobody waits for a window that is gone
+    protected override void OnWindowDestroy() => _finish.Come(); // completes the task also when the window is destroyed
 }

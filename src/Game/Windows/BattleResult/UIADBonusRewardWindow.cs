@@ -6,7 +6,9 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>After a flight: a second helping for a short film. Who doesn't answer in time goes home without it. The lobby pays.</summary>
+/// <summary>
+/// Offers more rewards for a short film after a flight. Without an answer it closes after some time. The rewards are claimed in the lobby.
+/// </summary>
 public sealed class UIADBonusRewardWindow : ADBonusRewards
 {
     private const long HomeIn = 810021080;
@@ -20,7 +22,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
     private CancellationTokenSource? _countdown;
     private bool _isAnswered;
 
-    /// <param name="autoCloseSecs">0 for as long as the last time.</param>
+    /// <param name="autoCloseSecs">Seconds until it closes by itself; 0 for the same as the last time.</param>
     public void Setup(RewardItem[] rewardItems, float autoCloseSecs)
     {
         if (autoCloseSecs > 0)
@@ -32,7 +34,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
         CountDown(_countdown.Token).Forget();
     }
 
-    /// <summary>Escape is an answer, too.</summary>
+    /// <summary>Escape declines the offer.</summary>
     public override Task GoBack()
     {
         Answer(OnComplete);
@@ -47,7 +49,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
 
     protected override void OnWindowDestroy() => _countdown?.Cancel();
 
-    /// <summary>Only the first one counts.</summary>
+    /// <summary>Takes the first answer and ignores further ones.</summary>
     private void Answer(Action act)
     {
         if (_isAnswered)
@@ -59,7 +61,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
 
     private async Task CountDown(CancellationToken token)
     {
-        // Game time: it stands still while the program does.
+        // Counts game time, which stops while the program is in the background.
         for (int left = (int)AutoCloseSeconds; left > 0; left--)
         {
             CountdownText.Text = LocalizationManager.Format(HomeIn, left);
@@ -74,7 +76,7 @@ public sealed class UIADBonusRewardWindow : ADBonusRewards
     {
         if (await OrreryAdsHelper.Watch(QVAnalytics.ADPlacementType.MissionReward))
         {
-            SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true); // claimed in the lobby, also if the game ends before
+            SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, true); // claimed in the lobby, even if the game ends before
             SaveManager.Flush();
             UIFormationWindow.watchingADSuccess = true;
         }

@@ -9,8 +9,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// What came of a flight, on two pages. The answer, the score and the stage are taken from where the battle or the sweep has
-/// left them.
+/// The result of a flight, on two pages. It reads the server's answer, the score and the stage from the game data, where the battle or the
+/// express window has left them.
 /// </summary>
 public sealed class UIBattleResult2G : Component, IUpdated
 {
@@ -19,15 +19,15 @@ public sealed class UIBattleResult2G : Component, IUpdated
     [FromTemplate] private readonly UIBattleResult_FirstPage _1 = null!;
     [FromTemplate] private readonly UIBattleResult_SecondPage _2 = null!;
 
-    /// <summary>In a battle, which has no windows to open.</summary>
+    /// <summary>The offer for a film. It is part of this template because a battle can't open windows.</summary>
     [FromTemplate] private readonly UIADBonusRewardWindow _bonus = null!;
 
-    /// <summary>The player has seen both pages, and no battle is there to be left.</summary>
+    /// <summary>Raised when the player has seen both pages in the lobby.</summary>
     [FromTemplate] private readonly TemplateEvent _onSeen = new();
 
     private UIBattleResult_Context _Context;
 
-    /// <summary>In a battle. Its window in the lobby fills and starts it by itself.</summary>
+    /// <summary>Shows the result in a battle. In the lobby its window starts it.</summary>
     public void Show()
     {
         Object.SetActive(true);
@@ -70,7 +70,7 @@ public sealed class UIBattleResult2G : Component, IUpdated
         if (ZBattleUIBehaviour.HasInstance())
         {
             if (isOffered)
-                OfferBonus().Forget(); // it leaves the battle when it has its answer
+                OfferBonus().Forget(); // leaves the battle after the player's answer
             else
                 ZBattleUIBehaviour.Instance!.OnDirectExit();
             return;
@@ -81,7 +81,7 @@ public sealed class UIBattleResult2G : Component, IUpdated
             ZUtility.Open<UIADBonusRewardWindow>(window => window.Setup(_Context.AdReward!, BonusSeconds));
     }
 
-    /// <summary>Escape: as a tap on what is there to be tapped.</summary>
+    /// <summary>Does the same as a tap, for Escape.</summary>
     public void GoOn()
     {
         if (_1.DismissCongratulation())
@@ -100,7 +100,7 @@ public sealed class UIBattleResult2G : Component, IUpdated
 
     public void Update()
     {
-        if (Input.WentDown(Key.Escape) && ZBattleUIBehaviour.HasInstance()) // in the lobby the window hears of it
+        if (Input.WentDown(Key.Escape) && ZBattleUIBehaviour.HasInstance()) // in the lobby the window handles the key
             GoOn();
     }
 

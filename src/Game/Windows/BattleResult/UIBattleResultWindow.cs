@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The pages of a result in the lobby, after a sweep. Each result gets a window of its own.</summary>
+/// <summary>Shows a result in the lobby, after flights by express. Each result uses a new window.</summary>
 public sealed class UIBattleResultWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIBattleResult2G _resultInstance = null!;

@@ -3,25 +3,25 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One thing on the pages of a result: it fades in, with a sound and a timeline if it has them. All on real time.</summary>
+/// <summary>Base of a part of the result's pages. It fades in, with a sound and a timeline if it has them, in real time.</summary>
 public abstract class UIBattleResult_AnimatedPart : Component
 {
     protected const float FadeSeconds = 0.4f;
 
     [FromTemplate(Optional = true)] private readonly CanvasGroup? _fadeInCanvasGroup = null;
 
-    /// <summary>Empty for silence.</summary>
+    /// <summary>Sound of its appearance; empty for none.</summary>
     [FromTemplate] private readonly string _fadeInSoundEffect = "";
 
     [FromTemplate(Optional = true)] private readonly TimelineDirector? _fadeInTimeline = null;
     [FromTemplate] private readonly bool _hideOnAwake = false;
 
-    /// <summary>The page waits for it, also when its parts come in side by side.</summary>
+    /// <summary>True when the page waits for the end of this part, even if the parts appear at the same time.</summary>
     [FromTemplate] private readonly bool _exclusive = false;
 
     internal bool Exclusive => _exclusive;
 
-    /// <summary>Ends, as cancelled, when the part is hidden meanwhile.</summary>
+    /// <summary>Shows the part. Cancelled when it is hidden meanwhile.</summary>
     public virtual async Task Animate(UIBattleResult_Context context)
     {
         AudioManager.PlaySound(_fadeInSoundEffect);
@@ -29,7 +29,7 @@ public abstract class UIBattleResult_AnimatedPart : Component
         if (_fadeInTimeline != null)
         {
             _fadeInTimeline.Play();
-            await Wait.While(() => _fadeInTimeline.IsPlaying, Disabled); // not for its time: one that fails stands at 0 again
+            await Wait.While(() => _fadeInTimeline.IsPlaying, Disabled); // waits for the director, not for the time: after a failure the time is 0 again
         }
 
         if (fade != null)

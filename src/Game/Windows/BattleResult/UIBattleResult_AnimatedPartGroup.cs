@@ -3,13 +3,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Brings its parts in, one after the other or a moment apart.</summary>
+/// <summary>A group of parts that appear one after the other, or shortly after each other.</summary>
 public abstract class UIBattleResult_AnimatedPartGroup : UIBattleResult_AnimatedPart
 {
     [FromTemplate] private readonly UIBattleResult_AnimatedPart[] _animatedParts = [];
     [FromTemplate] private readonly bool _animateSequential = false;
 
-    /// <summary>Seconds between two parts that come in side by side.</summary>
+    /// <summary>Seconds between the starts of two parts.</summary>
     [FromTemplate] private readonly float _animateDuration = 0;
 
     public override async Task Animate(UIBattleResult_Context context)
@@ -27,7 +27,7 @@ public abstract class UIBattleResult_AnimatedPartGroup : UIBattleResult_Animated
         }
     }
 
-    /// <summary>A part that fails costs itself: the player must get off the page.</summary>
+    /// <summary>Shows a part. An error is logged, so that the player can still leave the page.</summary>
     private async Task Play(UIBattleResult_AnimatedPart part, UIBattleResult_Context context)
     {
         try

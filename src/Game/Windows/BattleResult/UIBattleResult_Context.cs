@@ -4,17 +4,17 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What the pages of a result tell of. Each part gets a copy.</summary>
-/// <param name="Result">The server's answer to a flight, a race or a sweep. Anything else brings nothing.</param>
+/// <summary>The data that the parts of a result show.</summary>
+/// <param name="Result">The server's answer for a flight, a race or flights by express. Other answers are shown as no reward.</param>
 public readonly record struct UIBattleResult_Context(IZentorNetworkResult? Result, long MissionID, Design.Stage Stage, ZCalcuateScore Score)
 {
-    /// <summary>What all answers have in common. The ranking is a grade, 0 the best.</summary>
+    /// <summary>Values that all answers contain. TotalRanking is the grade, with 0 as the best.</summary>
     public readonly record struct Gain(int Prestige, double PrestigeBonus, int TotalPrestige, int TotalRanking, int WingmanExp);
 
-    /// <summary>Out of a race before its end. Nothing was delivered, but the place counts.</summary>
+    /// <summary>True when the player was shot down in a race. There is no reward then, but the place counts.</summary>
     public bool IsShotDown => Stage.SubType == Design.StageSubType.Pvp && Score.LeaderHP <= Fixed64.Zero;
 
-    /// <summary>Null without an answer.</summary>
+    /// <summary>Null for other answers.</summary>
     public Gain? Gained => Result switch
     {
         NetStageResultAck ack => new(ack.Prestige, ack.PrestigeBonus, ack.TotalPrestige, ack.TotalRanking, ack.WingmanExp),
@@ -23,7 +23,7 @@ public readonly record struct UIBattleResult_Context(IZentorNetworkResult? Resul
         _ => null,
     };
 
-    /// <summary>What a film brings besides; empty when there is none.</summary>
+    /// <summary>Rewards for watching a film; empty for none.</summary>
     public RewardItem[]? AdReward => Result switch
     {
         NetStageResultAck ack => ack.AdReward,
@@ -32,7 +32,7 @@ public readonly record struct UIBattleResult_Context(IZentorNetworkResult? Resul
         _ => null,
     };
 
-    /// <summary>Pilots of the fleet that flew; 0 stands for an empty seat. Null when there was no fleet.</summary>
+    /// <summary>Pilots of the fleet, with 0 for an empty place. Null without a fleet.</summary>
     public IReadOnlyList<CoreID>? WingmanID => Result switch
     {
         NetPVPStageResultAck => ZUtility.GetPVPFleetEntity(0)?.WingmanList,
@@ -40,7 +40,7 @@ public readonly record struct UIBattleResult_Context(IZentorNetworkResult? Resul
         _ => null,
     };
 
-    /// <summary>The leader's aircraft.</summary>
+    /// <summary>Aircraft of the leader.</summary>
     public CoreID LeaderID => Result switch
     {
         NetPVPStageResultAck => ZUtility.GetPVPFleetEntity(0)?.Leader?.FirstOrDefault(),

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The flight and its grades, the reputation, the player's experience.</summary>
+/// <summary>The first page: stage and grades, score, and the player's experience.</summary>
 public sealed class UIBattleResult_FirstPage : UIBattleResult_Pagination
 {
     [FromTemplate] private readonly UIBattleResult_Summary _Summary = null!;
@@ -16,6 +16,6 @@ public sealed class UIBattleResult_FirstPage : UIBattleResult_Pagination
         _Exp.Assign(context);
     }
 
-    /// <summary>Escape goes on where a tap would. False when nothing covers the page.</summary>
+    /// <summary>Closes the congratulation for a new level, if one is open. False when there is none.</summary>
     internal bool DismissCongratulation() => _Exp.DismissCongratulation();
 }

@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>All that the flight brought, one icon after the other.</summary>
+/// <summary>The rewards of a flight, as icons that appear one after the other.</summary>
 public class UIBattleResult_Items : UIBattleResult_AnimatedPart
 {
     private const long FoundCoins = 810005223;
@@ -12,7 +12,7 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly float _itemAnimateDuration = 0.4f;
     [FromTemplate] private readonly UIBattleRewardItem _item = null!;
 
-    /// <summary>How many of the coins were found on the way: the stage had promised fewer.</summary>
+    /// <summary>Number of the coins that were collected during the flight, in addition to the stage's.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? _foundText = null;
 
     private readonly List<UIBattleRewardItem> _animateItems = [];
@@ -60,10 +60,10 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
         }
     }
 
-    /// <summary>Coins found on the way lie with those that the stage pays, or behind the other rewards when it pays none.</summary>
+    /// <summary>Adds the collected coins to the stage's own, or to the end of the rewards when it pays none.</summary>
     private static List<RewardItem> MergeCoins(RewardItem[]? rewards, int coins)
     {
-        List<RewardItem> merged = [.. Together(rewards ?? [])]; // the answer itself stays as it came: it may be shown again
+        List<RewardItem> merged = [.. Together(rewards ?? [])]; // a copy, because the server's answer may be shown again
         int at = merged.FindIndex(reward => reward.cid.ID == ZDefine.ITEM_COIN);
         if (at >= 0)
             merged[at] = merged[at] with { num = merged[at].num + coins };
@@ -72,10 +72,10 @@ public class UIBattleResult_Items : UIBattleResult_AnimatedPart
         return merged;
     }
 
-    /// <summary>Of all passes of a sweep.</summary>
+    /// <summary>Sum of the rewards of all flights by express.</summary>
     private static IEnumerable<RewardItem> Sum(IDtoRewardItems[]? passes) => Together((passes ?? []).SelectMany(pass => pass.Rewards ?? []));
 
-    /// <summary>A stage and the loan that is flown on it may both pay in coins.</summary>
+    /// <summary>Adds up rewards of the same item: a stage and a lent aircraft may both pay coins.</summary>
     private static IEnumerable<RewardItem> Together(IEnumerable<RewardItem> rewards) =>
         rewards.GroupBy(reward => reward.cid.ID).Select(same => new RewardItem(same.First().cid, same.Sum(reward => reward.num)));
 

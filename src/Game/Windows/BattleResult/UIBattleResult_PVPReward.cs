@@ -4,7 +4,7 @@ using Zentor.Game.BattleView;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The place in the race and its stars, then what it brought.</summary>
+/// <summary>The result of a race: place, stars and rewards.</summary>
 public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
 {
     [FromTemplate] private readonly UIText RankText = null!;
@@ -15,10 +15,10 @@ public sealed class UIBattleResult_PVPReward : UIBattleResult_Items
     [FromTemplate] private readonly float _starAnimateDuration = 0.4f;
     [FromTemplate] private readonly SceneObject StarRoot = null!;
 
-    /// <summary>What the race adds to the player's line in the group.</summary>
+    /// <summary>Points that the race adds in the group's ranking.</summary>
     [FromTemplate] private readonly UIText _points = null!;
 
-    /// <summary>A row for each place.</summary>
+    /// <summary>One row for each place.</summary>
     [FromTemplate] private readonly UIBattleResult_Racer[] _racers = null!;
 
     private readonly List<TimelineDirector> _animateStars = [];

@@ -2,12 +2,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A page: when all its parts are there, its way on appears.</summary>
+/// <summary>A page of the result. Its button appears after all parts.</summary>
 public abstract class UIBattleResult_Pagination : UIBattleResult_AnimatedPartGroup
 {
     [FromTemplate(Optional = true)] private readonly CanvasGroup? _actionCanvasGroup = null;
 
-    /// <summary>Whether the player may go on.</summary>
+    /// <summary>True when the player can go on.</summary>
     public bool IsReady => IsRunning && _actionCanvasGroup is not { BlocksTouches: false };
 
     public override async Task Animate(UIBattleResult_Context context)

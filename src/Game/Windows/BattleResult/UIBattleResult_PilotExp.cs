@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The crew with the player behind them, and what the flight taught them: all bars fill together.</summary>
+/// <summary>The pilots of the fleet, and the experience that they have gained. All bars fill at the same time.</summary>
 public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
 {
     private const float Raised = 84, BetweenTwo = 98;
@@ -14,13 +14,13 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly UIPilotExpItem _pilotItem = null!;
     [FromTemplate] private readonly SceneObject _pilotEmptyHint = null!;
 
-    /// <summary>After a test flight: there were wingmen, but not the player's.</summary>
+    /// <summary>Hint after a test flight, whose pilots were lent.</summary>
     [FromTemplate] private readonly SceneObject _pilotLentHint = null!;
 
-    /// <summary>Behind the others, on something high.</summary>
+    /// <summary>The player's picture, behind the pilots and higher.</summary>
     [FromTemplate] private readonly RectTransform _player = null!;
 
-    /// <summary>What all of them stand before.</summary>
+    /// <summary>Picture of the aircraft in the background.</summary>
     [FromTemplate] private readonly UIImage _aircraft = null!;
 
     private readonly List<UIPilotExpItem> _pilots = [];
@@ -42,7 +42,7 @@ public sealed class UIBattleResult_PilotExp : UIBattleResult_AnimatedPart
                     Add(pilot);
         _pilotEmptyHint.SetActive(_pilots.Count == 0 && !isLent);
         _pilotLentHint.SetActive(isLent);
-        // Nobody's head is before the player's: of three the middle one would be.
+        // With an odd number of pilots the player's picture is moved aside, or the middle pilot would cover it.
         _player.AnchoredPosition = _pilots.Count == 0 ? Vector2.Zero : new Vector2(_pilots.Count % 2 == 0 ? 0 : -BetweenTwo, Raised);
     }
 

@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Somebody's place in a race, and the time that has decided it.</summary>
+/// <summary>A racer's place and time.</summary>
 public sealed class UIBattleResult_Racer : Component
 {
     private const long ShotDown = 810005216, OnTheWay = 810005217;

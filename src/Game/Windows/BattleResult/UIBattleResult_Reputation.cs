@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The flight's reputation counts up to what the server made of it; what the leader's paint adds comes on top.</summary>
+/// <summary>The score counts up to the server's value, and then adds the bonus of the leader's skin.</summary>
 public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
 {
     private const float StepSeconds = 0.3f, RestSeconds = 1.5f;
@@ -18,7 +18,7 @@ public sealed class UIBattleResult_Reputation : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly UIText _reputationExtraText = null!;
     [FromTemplate] private readonly UIText _reputationBonusText = null!;
 
-    /// <summary>What the counter in the battle couldn't know yet.</summary>
+    /// <summary>Bonus for time, which the counter in the battle doesn't contain.</summary>
     [FromTemplate] private readonly UIText _timeBonusText = null!;
 
     private int result_TotalPrestige;

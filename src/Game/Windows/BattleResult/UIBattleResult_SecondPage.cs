@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What the pilots learnt and what came back in the hold; after a race the place first.</summary>
+/// <summary>The second page: the pilots' experience and the rewards; after a race first the place.</summary>
 public sealed class UIBattleResult_SecondPage : UIBattleResult_Pagination
 {
     private const long Home = 810005201, FishedOut = 810005231;

@@ -8,7 +8,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The flight's name, the aircraft in its paint, three figures with their grades, and the grade of it all.</summary>
+/// <summary>Name of the stage, picture of the aircraft, three values with their grades, and the total grade.</summary>
 public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
 {
     private const long TryOutTitle = 800400012, UnlimitedTitle = 800400019, PvpTitle = 800100004;
@@ -29,15 +29,15 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
     [FromTemplate] private readonly UIText _timeText = null!;
     [FromTemplate] private readonly UIImage _timeRank = null!;
 
-    // What the next better grade takes: nothing in the flight tells it.
+    // Hints on what the next better grades require.
     [FromTemplate] private readonly UIText _showdownHint = null!;
     [FromTemplate] private readonly UIText _armorHint = null!;
     [FromTemplate] private readonly UIText _timeHint = null!;
 
-    /// <summary>A line of advice.</summary>
+    /// <summary>A tip for the next flight.</summary>
     [FromTemplate] private readonly UIText _advice = null!;
 
-    /// <summary>The grade of it all.</summary>
+    /// <summary>The total grade.</summary>
     [FromTemplate] private readonly UIImage _evalutionRank = null!;
 
     [FromTemplate] private readonly UIText _bestNewRecord = null!;
@@ -79,7 +79,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
             ZUtility.SetRankSprite(_evalutionRank, gained.TotalRanking);
     }
 
-    /// <summary>It is there with its page. The battle behind that isn't seen any more.</summary>
+    /// <summary>Appears at once with its page. The battle behind the page is no longer drawn.</summary>
     public override async Task Animate(UIBattleResult_Context context)
     {
         ZWorldBehaviour.Purge();
@@ -98,7 +98,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         _armorHint.Text = Better(rules.StageHPGrade, score.StageGrade3, From, LeastShare);
         _timeHint.Text = Better(rules.StageTimeGrade, score.StageGrade1, Within, share =>
         {
-            int seconds = (int)(share * stageTime) - 1; // the player's own time is shown without its fraction, which may be what was too much
+            int seconds = (int)(share * stageTime) - 1; // one second less, because the player's own time is shown without its fraction
             return $"{seconds / 60:00}:{seconds % 60:00}";
         });
 
@@ -108,7 +108,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         static string LeastShare(double share) => $"{share * 100:0}%";
     }
 
-    /// <summary>The next better grade and what it takes; empty for the best.</summary>
+    /// <summary>The next better grade and what it requires; empty for the best one.</summary>
     private static string Better(IEnumerable<PercentageGrade> grades, int reached, long text, Func<double, string> limit)
         => grades.LastOrDefault(row => (int)row.Grade < reached) is { } better
             ? string.Format(CultureInfo.CurrentCulture, Texts.Get(text), better.Grade.ToString()[^1..], limit(better.Percentag))
@@ -123,7 +123,7 @@ public sealed class UIBattleResult_Summary : UIBattleResult_AnimatedPart
         _ => ZContentManager.Assets.GetStage(context.MissionID).Name,
     };
 
-    /// <summary>0 when nobody knows who led.</summary>
+    /// <summary>Skin of the leader's aircraft; 0 when it isn't known.</summary>
     internal static long SkinOf(UIBattleResult_Context context)
     {
         long tryout = GameData.GetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, 0L);

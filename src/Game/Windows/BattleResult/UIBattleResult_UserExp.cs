@@ -9,21 +9,21 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// The player's bar fills from where it was before the flight to where it is now. Each new level stops it until the player
-/// has seen the congratulation.
+/// The player's experience bar fills from its old to its new value. At each new level it stops until the player has closed the
+/// congratulation.
 /// </summary>
 public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
 {
     private const float LevelSeconds = 0.15f;
 
-    /// <summary>What is still to be added.</summary>
+    /// <summary>Experience that hasn't been added yet.</summary>
     [FromTemplate] private readonly UIText _expGainText = null!;
 
     [FromTemplate] private readonly UIText _expCurrentText = null!;
     [FromTemplate] private readonly UIText _expLVText = null!;
     [FromTemplate] private readonly UIImage _expProgressImage = null!;
 
-    /// <summary>Where the bar will stop on this level.</summary>
+    /// <summary>Shows where the bar will stop at this level.</summary>
     [FromTemplate] private readonly UIImage _expProgressTargetImage = null!;
 
     [FromTemplate] private readonly UILevelUpCongratulationWindow _levelUpCongratulation = null!;
@@ -34,7 +34,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
     private int _curLvEnergyCap;
     private long _currentLvExp;
 
-    /// <summary>0 at the last level.</summary>
+    /// <summary>Experience for the current level; 0 at the last one.</summary>
     private long _currentLvExpTotal;
 
     private long _totalExpGain;
@@ -44,7 +44,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         Account account = ZClient.Account!;
         _curLv = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_LV, 0);
         _currentLvExp = GameData.GetData(ZDefine.KEY_GAME_LAST_ACCOUNT_EXP, 0);
-        // What came back during the flight is no gift.
+        // Only energy that was a reward for the level counts, not the energy that grew back during the flight.
         _curLvEnergy = account.ActionPoint - (int)ZentorDocument.Instance!.GameConfigs.Level2ActionPointMax.Where(row => row.Level > _curLv && row.Level <= account.Level).Sum(row => row.LevelUp);
         _curLvEnergyCap = GameData.GetData(ZDefine.KEY_GAME_LAST_ENERGY_CAP, 0);
         _currentLvExpTotal = ZUtility.GetPlayerExpNeeded(_curLv) ?? 0;
@@ -80,7 +80,7 @@ public sealed class UIBattleResult_UserExp : UIBattleResult_AnimatedPart
         while (_totalExpGain > 0)
         {
             long step = Math.Clamp((long)MathF.Round(Time.RealDelta * rate), 1, _totalExpGain), left = _currentLvExpTotal - _currentLvExp;
-            // The account knows how far it goes: rows that ask for nothing must not bring levels without end.
+            // Stops at the account's level, because rows that require no experience would raise the level endlessly.
             bool passes = step >= left && _curLv < ZClient.Account!.Level;
             if (passes)
             {

@@ -7,13 +7,13 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What must be known before the server answers, so that the pages can show what has changed.</summary>
+/// <summary>Saves the state before the server's answer, so that the result can show the changes.</summary>
 public static class UIBattleResult_Utility
 {
     internal static Fleet? FlownFleet =>
         ZUtility.GetFleetEntity(GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain), GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0));
 
-    /// <summary>To be called before the request whose answer the pages show.</summary>
+    /// <summary>Call it before the request whose answer will be shown.</summary>
     public static void SetupPreResultData(bool isPVP)
     {
         Account account = ZClient.Account ?? throw new InvalidOperationException("nobody is signed in");

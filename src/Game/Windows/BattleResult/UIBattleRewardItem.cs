@@ -4,24 +4,24 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Something that came back in the hold, marked with what it was given for. It jumps in when its turn comes.</summary>
+/// <summary>A reward of a flight, with a mark for its reason.</summary>
 public sealed class UIBattleRewardItem : UIRewardItem
 {
     [FromTemplate] private readonly UIImage _firstImage = null!;
     [FromTemplate] private readonly UIImage _SImage = null!;
     [FromTemplate] private readonly UIImage _bonusImage = null!;
 
-    /// <summary>All that is seen. It moves by itself when it is switched on.</summary>
+    /// <summary>The visible part. It animates itself when it is activated.</summary>
     [FromTemplate] private readonly SceneObject _animatedNode = null!;
 
     public enum Type
     {
         Default = 0,
 
-        /// <summary>For the first time that the stage was won.</summary>
+        /// <summary>Reward for the first victory in the stage.</summary>
         First = 1,
 
-        /// <summary>For an S.</summary>
+        /// <summary>Reward for an S grade.</summary>
         S = 2,
 
         Bonus = 3,

@@ -4,8 +4,8 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Congratulates on each new level, one after the other. A tap ends the stamp's fall, the next one goes on. It stands within
-/// the result, which waits until it has hidden itself.
+/// Congratulates the player on new levels, one after the other. A tap ends the animation, the next one goes on. It is part of the result's
+/// template, and the result waits until it is hidden.
 /// </summary>
 public sealed class UILevelUpCongratulationWindow : UIGenericWindow
 {
@@ -19,7 +19,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textEnergyRestoreFrom = null!;
     [FromTemplate] private readonly UIText _textEnergyRestoreTo = null!;
 
-    /// <summary>How much of it came with the level: it may be more than the tank holds.</summary>
+    /// <summary>Energy that came with the level. It can exceed the maximum.</summary>
     [FromTemplate] private readonly UIText _textGift = null!;
 
     [FromTemplate] private readonly UIText _talentPoints = null!;
@@ -28,19 +28,19 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
     private readonly Queue<ZLevelUpEnergyInfomation> _LevelUpEnergyInfomationList = [];
     private Action<long>? _onClickAction;
 
-    /// <param name="_level">Before the step.</param>
-    /// <param name="_levelUpFrom">What the tank held, then what it holds now.</param>
-    /// <param name="_restoreFrom">What was in it, then what is in it now.</param>
+    /// <param name="_level">Level before the step.</param>
+    /// <param name="_levelUpFrom">Maximum of the energy before and after.</param>
+    /// <param name="_restoreFrom">Energy before and after.</param>
     private readonly record struct ZLevelUpEnergyInfomation(int _level, int _levelUpFrom, int _levelUpTo, int _restoreFrom, int _restoreTo);
 
-    /// <summary>The stamp has landed.</summary>
+    /// <summary>True when the animation has ended.</summary>
     public bool IsAnimaDone { get; private set; }
 
     public bool IsWindowOpen { get; private set; }
 
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
-    /// <summary>What is given while it is open waits for its turn.</summary>
+    /// <summary>Adds a new level. If another one is shown, it waits.</summary>
     public async Task Assign(int _level, int _levelUpFrom, int _levelUpTo, int _restoreFrom, int _restoreTo)
     {
         _LevelUpEnergyInfomationList.Enqueue(new(_level, _levelUpFrom, _levelUpTo, _restoreFrom, _restoreTo));
@@ -50,7 +50,7 @@ public sealed class UILevelUpCongratulationWindow : UIGenericWindow
         await Show(true);
     }
 
-    /// <summary>False when no level is left to be shown.</summary>
+    /// <summary>Shows the next level. False when there is none left.</summary>
     public async Task<bool> Show(bool IsOpenWindow)
     {
         if (!_LevelUpEnergyInfomationList.TryDequeue(out ZLevelUpEnergyInfomation next))

@@ -6,17 +6,17 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Makes an image show the aircraft that the player flies through the campaign, in its paint.</summary>
+/// <summary>Shows the leader's aircraft of the campaign's fleet, with its skin, in the image on the same object.</summary>
 public sealed class OwnAircraft : Component
 {
-    /// <summary>As in the hangar, not in the air.</summary>
+    /// <summary>True for the picture in the hangar, false for the one in flight.</summary>
     [FromTemplate] private readonly bool _stands = false;
 
     protected override void OnCreated() => this.Listen(EGameEvent.FLEET_CHANGED, Refresh);
 
     protected override void OnEnabled() => Refresh();
 
-    /// <summary>Each chapter has a fleet of its own: the one that was looked at last counts.</summary>
+    /// <summary>The leader. Each chapter has its own fleet; the one that was opened last counts.</summary>
     private static ZAircraftData? Leader()
     {
         int chapter = SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE) - (int)StageSubType.Tier1;

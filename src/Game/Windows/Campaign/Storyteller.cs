@@ -7,12 +7,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Tells the story of a stage, on the map as well as among the postcards. The first time pays.</summary>
+/// <summary>Plays the story of a stage, from the map or from the list of stories. The first time gives a reward.</summary>
 internal static class Storyteller
 {
     private const int Attempts = 3;
 
-    /// <returns>True when the player has heard it for the first time, and has the reward.</returns>
+    /// <returns>True when the player has seen the story for the first time and got the reward.</returns>
     public static async Task<bool> Tell(long stageID)
     {
         if (!ZentorDocument.Instance!.Stages.TryGetValue(stageID, out Stage? stage))
@@ -28,7 +28,7 @@ internal static class Storyteller
         return true;
     }
 
-    /// <summary>Null when the servers don't take it. The player has been told why each time.</summary>
+    /// <summary>Reports the story to the servers and returns the reward. Null when they refuse; the player has been told why.</summary>
     private static async Task<RewardItem[]?> Report(long stageID)
     {
         ZLobbyModule.Instance?.SetBlockMask(true);

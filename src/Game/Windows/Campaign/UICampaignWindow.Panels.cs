@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// What the window says about the chosen stage.
+// Information about the selected stage.
 public sealed partial class UICampaignWindow
 {
     private enum StageRewardDefine
@@ -22,19 +22,19 @@ public sealed partial class UICampaignWindow
 
     private const float FadeSeconds = 0.2f;
 
-    /// <summary>What all rewards have from side to side, the gap between two kinds, and one thing with the gap behind it.</summary>
+    /// <summary>Width for all rewards, gap between two kinds, and width of one icon with its gap.</summary>
     private const float RewardsWidth = 812, RewardGap = 20, RewardSize = 94;
 
     [FromTemplate] private readonly UIMightInfo _recommendMight = null!;
     [FromTemplate] private readonly UIMightInfo _recommendSpeed = null!;
     [FromTemplate] private readonly SceneObject _recommended = null!;
 
-    /// <summary>Ticks: the player's fleet has as much.</summary>
+    /// <summary>Tick that is shown when the fleet has enough combat power.</summary>
     [FromTemplate] private readonly SceneObject _goEnoughMight = null!;
 
     [FromTemplate] private readonly SceneObject _goEnoughSpeed = null!;
 
-    /// <summary>Slides away while the player moves the map.</summary>
+    /// <summary>Fades out while the player moves the map.</summary>
     [FromTemplate] private readonly CanvasGroup _briefing = null!;
 
     /// <summary>In the order of <see cref="StageRewardDefine"/>.</summary>
@@ -56,11 +56,11 @@ public sealed partial class UICampaignWindow
         _recommended.SetActive(!story);
         bool open = _selectedStageItem is { IsUnlocked: true };
         _formationBtn.Interactable = _storyBtn.Interactable = StageID != 0;
-        _formationBtn.LooksDisabled = _storyBtn.LooksDisabled = !open; // a tap says what comes first
+        _formationBtn.LooksDisabled = _storyBtn.LooksDisabled = !open; // a tap on a disabled button explains what comes first
         _chapterMap!.FocusOnStageItem(_selectedStageItem);
     }
 
-    /// <summary>Whether the chosen stop is open. If not, a word tells where the way goes on, or which level it takes.</summary>
+    /// <summary>True when the selected stage is open. Otherwise a message tells which stage or level comes first.</summary>
     private bool CheckOpen()
     {
         if (_selectedStageItem is not { IsUnlocked: false })
@@ -109,7 +109,7 @@ public sealed partial class UICampaignWindow
             (StageRewardDefine.DAILY_REWARD, stage.ExtraReward, dailyDone));
     }
 
-    /// <summary>From left to right, all things in one size, and no gap for what isn't to be had.</summary>
+    /// <summary>Lists the rewards from left to right in one size, without gaps for missing ones.</summary>
     private void ShowRewards(params (StageRewardDefine Kind, long Give, bool Earned)[] rewards)
     {
         int[] things = [.. rewards.Select(reward => reward.Give < 1 ? 0 : ZContentManager.Assets.GetGive(reward.Give).rewardItemIDs.Length)];

@@ -5,24 +5,24 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// Stages that are told instead of flown.
+// Stages that are stories without a flight.
 public sealed partial class UICampaignWindow
 {
-    /// <summary>To the chapter's stories, for those who want to hear one again.</summary>
+    /// <summary>Opens the list of the chapter's stories, to watch one again.</summary>
     [FromTemplate] private readonly UIButton _cinemaBtn = null!;
 
     [FromTemplate] private readonly UIImage _cinemaImage = null!;
 
-    /// <summary>Then the way leads on from there.</summary>
+    /// <summary>Plays the selected story, then shows the stages that it has opened.</summary>
     public async Task OnStoryClicked()
     {
         if (_selectedStageItem is not { } told || !CheckOpen() || !ZUtility.RequestUIInteractable())
             return;
-        bool wasOpen = told.NextStage is { IsUnlocked: true }; // no lock falls before what stood open
+        bool wasOpen = told.NextStage is { IsUnlocked: true }; // so that a stage that was already open isn't opened again
         if (!await Storyteller.Tell(told.StageID_Normal))
             return;
         await UpdateStageStatus();
-        RefreshRewardInfo(); // a tick on what it paid
+        RefreshRewardInfo(); // marks the reward as claimed
         if (told.NextStage is not { } next)
         {
             foreach (UISystemLocker locker in _difficultyLockers)
@@ -35,7 +35,7 @@ public sealed partial class UICampaignWindow
         await ShowUntilTouched(() => wasOpen ? FocusOnStage(next) : OpenWay(told, next));
         if (!next.IsUnlocked)
             return;
-        SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens there, also after a restart
+        SaveManager.SetInt64(GetStageSaveKey(), next.StageID_Normal); // the map opens at this stage from now on, also after a restart
         if (_selectedStageItem == told)
             StageItemOnClick(next);
         TakeTouch();

@@ -6,18 +6,18 @@ using Zentor.Game.Tutorial;
 
 namespace Zentor.Game.Windows;
 
-// How the way on opens before the player's eyes after a win.
+// Shows how new stages open after a victory.
 public sealed partial class UICampaignWindow
 {
-    /// <summary>Where the player touched the screen when a way had opened for long enough.</summary>
+    /// <summary>Position of a touch that has skipped the animation.</summary>
     private Vector2? _impatience;
 
     /// <summary>
-    /// Ends every set-up: leads along the stages that have just opened, breaks the locks of difficulties, chooses the stage,
-    /// and only then lets difficulties be chosen. Guides, windows and purchases wait for the locks that it holds.
+    /// Last step of each set-up: shows the newly opened stages, opens the locks of difficulties, selects the stage, and then enables the
+    /// difficulties. Guides, windows and purchases wait for the locks that it holds.
     /// </summary>
-    /// <param name="selected">The stage chosen before.</param>
-    /// <param name="setUp">The map may have been set up anew while this one waited for its turn.</param>
+    /// <param name="selected">The stage that was selected before.</param>
+    /// <param name="setUp">Number of this set-up. It stops when there was a newer one while it waited.</param>
     private async Task PlayUnlockEffect(UIStageItem selected, int setUp)
     {
         using ZMonitor.Lockable guide = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_PLAY_GUIDE, Destroyed);
@@ -56,7 +56,7 @@ public sealed partial class UICampaignWindow
         new ZentorStageItemUnlockedEvent().SendEvent();
     }
 
-    /// <summary>Once, when there is no next chapter to go to: the last story, which lies on no stop of the map, and a word about what is left to do.</summary>
+    /// <summary>At the end of the last chapter: plays the last story, which isn't on the map, and tells what is left to do. Only once.</summary>
     private async Task TellOfTheEnd()
     {
         const string Told = "Campaign.End.Told";
@@ -69,7 +69,9 @@ public sealed partial class UICampaignWindow
         await GuideErrors.Pass(GuideManager.Instance!.Run("campaign-flown"));
     }
 
-    /// <summary>From the stage that was won to the last one that opened with it. Harder flights pass by the stories told already.</summary>
+    /// <summary>
+    /// The stops from the stage that was won to the last one that has opened. Higher difficulties skip stories that were already seen.
+    /// </summary>
     private List<UIStageItem> FindOpenedWay(UIStageItem won)
     {
         List<UIStageItem> way = [won];
@@ -114,7 +116,7 @@ public sealed partial class UICampaignWindow
         await FocusOnStage(to, ZDefine.UI_UNLOCK_ANIMATION_NAME);
     }
 
-    /// <summary>Whoever touched a button to go on meant the button, not only the end of the show.</summary>
+    /// <summary>Passes the touch that has skipped the animation on to the button below it.</summary>
     private void TakeTouch()
     {
         if (_impatience is { } place && !ClickableMask.IsShown)
@@ -122,7 +124,7 @@ public sealed partial class UICampaignWindow
         _impatience = null;
     }
 
-    /// <summary>No tap reaches the map meanwhile, but whoever is in a hurry needn't watch.</summary>
+    /// <summary>Plays an animation, with taps on the map blocked. A touch skips it.</summary>
     private async Task ShowUntilTouched(Func<Task> show)
     {
         bool touched = false;

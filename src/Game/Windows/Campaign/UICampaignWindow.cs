@@ -9,36 +9,36 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A chapter's map: choose a difficulty and a stage, see what it brings and what it asks for, take off.</summary>
+/// <summary>The map of a chapter. The player chooses difficulty and stage, sees rewards and requirements, and starts the flight.</summary>
 public sealed partial class UICampaignWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIText _title = null!;
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIButton _formationBtn = null!;
 
-    /// <summary>In its place for a stage that is told, not flown.</summary>
+    /// <summary>Replaces the start button for a story.</summary>
     [FromTemplate] private readonly UIButton _storyBtn = null!;
 
     [FromTemplate] private readonly UIButton _closeBtn = null!;
 
-    /// <summary>The chapter's map lies in it, below whatever else it holds.</summary>
+    /// <summary>Parent of the chapter's map, which is the lowest child.</summary>
     [FromTemplate] private readonly SceneObject _mapRoot = null!;
 
-    /// <summary>Flashes in the colour of a chosen difficulty.</summary>
+    /// <summary>Flashes in the colour of the chosen difficulty.</summary>
     [FromTemplate] private readonly UIImage _mapDifficultyEffect = null!;
 
     /// <summary>Normal, Hard, Expert.</summary>
     [FromTemplate] private readonly UIDifficultyItem[] _difficultyItems = null!;
 
-    /// <summary>Those before Hard and Expert.</summary>
+    /// <summary>Locks of Hard and Expert.</summary>
     [FromTemplate] private readonly UISystemLocker[] _difficultyLockers = null!;
 
     private UIChapterMap? _chapterMap;
     private readonly List<UIStageItem> _stageItems = [];
     private int _selectedDifficulty = 1;
     private long _selectedStageID = -1;
-    private bool _initSelectedInfo; // difficulties can be chosen
-    private bool _tapped; // the player has chosen a stage since the map is there
+    private bool _initSelectedInfo; // true when difficulties can be chosen
+    private bool _tapped; // true when the player has selected a stage since the map was loaded
     private int _setUp;
     private UIStageItem? _selectedStageItem;
 
@@ -48,7 +48,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
 
     private long StageID => _selectedStageItem?.GetCurrentStgaeID() ?? 0;
 
-    /// <summary>Where the way goes on: the first stop that is open and not done.</summary>
+    /// <summary>The first stage that is open and not yet done.</summary>
     private UIStageItem? NextStop => _stageItems.Find(item => item is { IsUnlocked: true, IsCleared: false });
 
     public static string GetStageSaveKey() => $"{ZDefine.KEY_GAME_STAGE_ID} {Chapter}";
@@ -61,7 +61,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
     /// <summary>1 to 3.</summary>
     public static int GetStageDifficultySave() => GameData.GetData(GetStageDifficultySaveKey(), SaveManager.GetInt(GetStageDifficultySaveKey(), 1));
 
-    /// <summary>Fills the window for the chapter chosen last. Belongs into its opening.</summary>
+    /// <summary>Fills the window for the chapter that was opened last. Await it before the window is shown.</summary>
     public async Task InitStageInfo()
     {
         _setUp++;
@@ -79,7 +79,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         PlayUnlockEffect(_stageItems.FindLast(item => item.GetCurrentStgaeID() == _selectedStageID) ?? _selectedStageItem!, _setUp).Forget();
     }
 
-    /// <summary>Back to the chapters.</summary>
+    /// <summary>Goes back to the list of chapters.</summary>
     public override Task GoBack()
     {
         if (GetData<UILobbyMissionPage>("missionMenu") is not { } mission)
@@ -104,7 +104,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         Refresh();
     }
 
-    /// <summary>For guides: the first stop that is open and not done, unless the player has just chosen another.</summary>
+    /// <summary>Selects the first stage that is open and not yet done, unless the player has just selected another one. Called by guides.</summary>
     [BoundInTemplate]
     public void ChooseNext()
     {
@@ -122,10 +122,10 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         RefreshDifficulty();
     }
 
-    /// <summary>Hands the stage to the formation, which flies it.</summary>
+    /// <summary>Opens the formation for the selected stage.</summary>
     public async Task OnFormationClicked()
     {
-        if (StageID == 0 || !CheckOpen() || !ZUtility.RequestUIInteractable()) // the map may still be on its way
+        if (StageID == 0 || !CheckOpen() || !ZUtility.RequestUIInteractable()) // the map may still be loading
             return;
         long stage = StageID;
         ZUtility.HandOverFlight(stage, fleetIndex: GetFleetIndex(stage));
@@ -134,7 +134,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_FORMATION);
     }
 
-    /// <summary>The fleet that flies the stages of a chapter.</summary>
+    /// <summary>Index of the fleet for the stages of a chapter.</summary>
     public static int GetFleetIndex(long stageDesignID)
     {
         if (!ZentorDocument.Instance!.Stages.TryGetValue(stageDesignID, out Stage? stage))
@@ -178,7 +178,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
         KillAllTween();
     }
 
-    /// <summary>Of the chapter's flights, and of all stories.</summary>
+    /// <summary>Loads the state of the chapter's stages and of all stories.</summary>
     private static Task UpdateStageStatus() =>
         Task.WhenAll(ZUtility.UpdateStageStatus([], SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE)), ZUtility.UpdateStageStatus([], (int)StageSubType.Story));
 
@@ -197,7 +197,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
             _stageItems.Add(item);
     }
 
-    /// <summary>Its lock alone shuts a difficulty; one that is still shut gives way to the first.</summary>
+    /// <summary>Replaces a difficulty that is still locked by the first one.</summary>
     private void CheckDifficulty()
     {
         IReadOnlyList<long> locks = _chapterMap!.DifficultySystemUnlockID;
@@ -224,7 +224,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
             item.SetDifficulty(_selectedDifficulty);
             if (item.IsUnlocked)
                 lastUnlocked = i;
-            // Remembered is a stage of any difficulty: the place stays the same.
+            // The saved stage can be of any difficulty: the stop is the same.
             if (_selectedStageID >= 1 && (_selectedStageID == item.StageID_Normal || _selectedStageID == item.StageID_Hard || _selectedStageID == item.StageID_Expert))
                 chosen = i;
         }
@@ -264,7 +264,7 @@ public sealed partial class UICampaignWindow : UIGenericWindow
                 _difficultyItems[i + 1].SetLockedDisplay(false);
     }
 
-    /// <summary>After the fleet was changed in the formation, or stages were swept there.</summary>
+    /// <summary>Updates the window after the formation has changed the fleet or used flights by express.</summary>
     private async Task _OnWindowClosed(ZentorEventWindowClosedArgs closed)
     {
         if (closed.WindowName != ZDefine.WINDOW_FORMATION || _chapterMap == null)

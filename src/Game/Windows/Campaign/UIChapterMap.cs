@@ -5,35 +5,32 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>
-/// The map of a chapter with its stops. It moves until the chosen one lies near the middle, and tells when the player moves
-/// it.
-/// </summary>
+/// <summary>The map of a chapter with its stops. It scrolls to the selected stop, and raises an event when the player moves it.</summary>
 public sealed class UIChapterMap : Component
 {
     [FromTemplate] private readonly QVScrollRect _scrollRect = null!;
     [FromTemplate] private readonly RectTransform _viewBound = null!;
     [FromTemplate] private readonly RectTransform _contentBound = null!;
 
-    /// <summary>Take the difficulty's colour.</summary>
+    /// <summary>Images that get the difficulty's colour.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage[] _difficultyEffectImages = [];
 
     /// <summary>Seconds that a move takes.</summary>
     [FromTemplate] private readonly float _interpolation = 0.4f;
 
-    /// <summary>The system unlocks that stand before Hard and Expert.</summary>
+    /// <summary>Unlocks of Hard and Expert.</summary>
     [FromTemplate] private readonly long[] _difficultySystemUnlockID = [];
 
-    /// <summary>The first stop: the others follow from it.</summary>
+    /// <summary>The first stop. It refers to the next one, and so on.</summary>
     [FromTemplate] private readonly UIStageItem _entryStageItem = null!;
 
-    /// <summary>The land behind: its eye turns with the map.</summary>
+    /// <summary>The landscape behind the map. Its camera turns with the map.</summary>
     [FromTemplate(Optional = true)] private readonly Outlook? _outlook = null;
 
-    /// <summary>Flies to whatever stop is chosen.</summary>
+    /// <summary>An aircraft that flies to the selected stop.</summary>
     [FromTemplate(Optional = true)] private readonly RectTransform? _leader = null;
 
-    /// <summary>Hides the mark of whoever stood at the end of the way, once they are friends.</summary>
+    /// <summary>Hides the mark of the boss when it has become a friend.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _peace = null;
 
     private Action? _onBeginDragAction;
@@ -58,7 +55,7 @@ public sealed class UIChapterMap : Component
         FlyTo(place, item.Rect.LocalScale.X, item.NextStage?.Rect.AnchoredPosition.X > place.X);
     }
 
-    /// <param name="distance">From the middle of the map.</param>
+    /// <param name="distance">Distance from the middle of the map.</param>
     public float GetHorizontalNormalizedPosition(float distance) => Normalized(_contentBound.Width, _viewBound.Width, distance);
 
     /// <inheritdoc cref="GetHorizontalNormalizedPosition"/>
@@ -81,7 +78,7 @@ public sealed class UIChapterMap : Component
             image.Colour = colour.SetAlpha(image.Colour.A);
     }
 
-    /// <summary>In the land behind, "Guest" then takes the place of "Guard".</summary>
+    /// <summary>Replaces the object "Guard" in the landscape by "Guest".</summary>
     public void ShowPeace(bool made)
     {
         if (_peace == null)
@@ -93,7 +90,7 @@ public sealed class UIChapterMap : Component
 
     public void SetOnBeginDragAction(Action? action) => _onBeginDragAction = action;
 
-    /// <summary>The player's own move, by finger or wheel.</summary>
+    /// <summary>Called when the player moves the map by finger or wheel.</summary>
     [BoundInTemplate]
     public void OnScrollBeginDrag()
     {
@@ -107,7 +104,7 @@ public sealed class UIChapterMap : Component
 
     private static float Normalized(float content, float view, float distance) => content > view ? ((content - view) / 2 + distance) / (content - view) : 0.5f;
 
-    /// <summary>No further than the map reaches: beside it lies nothing.</summary>
+    /// <summary>Scrolls to a position, within the map's edges.</summary>
     private void PlayFocus(float horizontal, float vertical)
     {
         StopFocus();
@@ -140,7 +137,7 @@ public sealed class UIChapterMap : Component
         _onBeginDragAction?.Invoke();
     }
 
-    /// <param name="left">The way on leads to the right, and the stop at its end stays free.</param>
+    /// <param name="left">True when the way on leads to the right, so that the next stop isn't covered.</param>
     private void FlyTo(Vector2 place, float scale, bool left)
     {
         if (_leader == null)

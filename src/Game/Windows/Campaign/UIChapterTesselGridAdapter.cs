@@ -7,7 +7,7 @@ namespace Zentor.Game.Windows;
 /// <summary>The list of chapters.</summary>
 public sealed class UIChapterTesselGridAdapter : ZTesselGridAdapter<ZChapterGridItemData, UIChapterTesselGridItem>
 {
-    /// <summary>A finger that starts sideways means something else than the list.</summary>
+    /// <summary>Ignores drags that start sideways.</summary>
     public override void OnBeginDrag(PointerEvent pointer)
     {
         Vector2 way = Vector2.Abs(pointer.Position - pointer.PressPosition);

@@ -8,13 +8,13 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A chapter's card: its country, whoever still guards it, and how far the player has come.</summary>
+/// <summary>The card of a chapter: its map, its boss, and the player's progress.</summary>
 public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>, IUpdated
 {
-    /// <summary>Screen units a second at which the description wanders by.</summary>
+    /// <summary>Speed in screen units a second at which a long description scrolls.</summary>
     private const float MarqueeSpeed = 100;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that the description stays at its start.</summary>
     private const float MarqueeRest = 3;
 
     private const float ProgressStart = -20;
@@ -28,7 +28,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     [FromTemplate] private readonly SceneObject _goLock = null!;
     [FromTemplate] private readonly UISystemLocker _locker = null!;
 
-    /// <summary>Plays the breaking of the lock.</summary>
+    /// <summary>Plays the opening of the lock.</summary>
     [FromTemplate] private readonly TimelineDirector _pdLocker = null!;
 
     [FromTemplate] private readonly RectTransform _goProgressRoot = null!;
@@ -37,7 +37,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     [FromTemplate] private readonly UIImage _imageProgressBar = null!;
     [FromTemplate] private readonly UIText _textProgress = null!;
 
-    /// <summary>Rides on the end of the bar.</summary>
+    /// <summary>Light at the end of the progress bar.</summary>
     [FromTemplate] private readonly RectTransform _rtProgressEffect = null!;
 
     [FromTemplate] private readonly RectTransform _rtMainDescRoot = null!;
@@ -46,13 +46,13 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
 
     private static readonly NumberTexts Percents = new("{0}%"), StoryNodes = new(ZHighlight_Mission_Cinema.CHAPTER_NODE_KEY);
 
-    private int _refreshed; // a cell that stands for another chapter meanwhile shows only that one
+    private int _refreshed; // counts the updates, so that a reused cell doesn't show the previous chapter
     private bool _wanders;
-    private float _wandered, _rest; // how far the description has come, and how long it still stands
+    private float _wandered, _rest; // how far the description has scrolled, and how long it still waits
 
     public Task TryPlayUnlock() => _locker.TryPlayUnlock();
 
-    /// <summary>A description that is longer than its place wanders by: out on the left, in on the right, and rests where it can be read from its start.</summary>
+    /// <summary>Scrolls a description that is longer than its place, and stops at its start each time.</summary>
     public void Update()
     {
         if (!_wanders)
@@ -73,7 +73,7 @@ public sealed class UIChapterTesselGridItem : ZTesselItem<ZChapterGridItemData>,
     {
         base.OnEnabled();
         if (Data != null && _goProgressRoot.Object.ActiveSelf)
-            PlayDescMarquee(); // the list comes back as it was left
+            PlayDescMarquee(); // the list may be shown again without an update
     }
 
     protected override void OnDisabled()

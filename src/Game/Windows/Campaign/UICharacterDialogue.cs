@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Somebody in a place says a few things, one after the other, and begins anew. Layouts start and stop it.</summary>
+/// <summary>A character who repeats some lines in a speech bubble. Templates start and stop it.</summary>
 public sealed class UICharacterDialogue : Component
 {
     /// <summary>The bubble.</summary>
@@ -32,7 +32,7 @@ public sealed class UICharacterDialogue : Component
         Perform().Forget();
     }
 
-    /// <summary>The present line stays.</summary>
+    /// <summary>Stops after the current line.</summary>
     [BoundInTemplate]
     public void StopDialogue() => _dialogueAvailable = false;
 
@@ -53,7 +53,7 @@ public sealed class UICharacterDialogue : Component
         }
         finally
         {
-            _dialoguePerforming = false; // also when the place is left in the middle of a line
+            _dialoguePerforming = false; // also when the object is disabled during a line
         }
     }
 

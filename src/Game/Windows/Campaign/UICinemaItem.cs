@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A story as a postcard: sealed, not read yet, or read and stamped.</summary>
+/// <summary>A story in the list, as a postcard: locked, new, or already seen.</summary>
 public sealed class UICinemaItem : Component
 {
     public enum State
@@ -29,7 +29,7 @@ public sealed class UICinemaItem : Component
     [FromTemplate] private readonly UIImage _bg = null!;
     [FromTemplate] private readonly UIStageReward _reward = null!;
 
-    /// <summary>The seal, the button to play it, and the postmark: one for each <see cref="State"/>.</summary>
+    /// <summary>One object for each <see cref="State"/>.</summary>
     [FromTemplate] private readonly SceneObject[] _effects = null!;
 
     [FromTemplate] private readonly CanvasGroup _viewCanvas = null!;
@@ -39,7 +39,7 @@ public sealed class UICinemaItem : Component
     /// <summary>Has the timelines "Expand" and "ShowEffect".</summary>
     [FromTemplate] private readonly TimelineController _effect = null!;
 
-    /// <summary>The paper of a sealed card, and its ink.</summary>
+    /// <summary>Paper and text of a locked card.</summary>
     [FromTemplate] private readonly SceneObject _sealed = null!;
 
     [FromTemplate] private readonly Colour _sealedInk = Colour.Black;
@@ -51,10 +51,10 @@ public sealed class UICinemaItem : Component
 
     public State Status { get; private set; }
 
-    /// <summary>What the player has to do to hear it.</summary>
+    /// <summary>What the player has to do to unlock the story.</summary>
     public string UnlockString { get; private set; } = "";
 
-    /// <param name="show">A card that isn't shown yet takes no room.</param>
+    /// <param name="show">False to hide the card until <see cref="Show"/>.</param>
     public void Assign(long id, State status, bool show, Func<UICinemaItem, Task> onClick)
     {
         (ID, Status, _onClick) = (id, status, onClick);
@@ -71,7 +71,7 @@ public sealed class UICinemaItem : Component
         UpdateEffects();
     }
 
-    /// <summary>Unfolds between its neighbours.</summary>
+    /// <summary>Lets the card appear between its neighbours.</summary>
     public async Task Show()
     {
         ZLobbyModule.Instance?.SetBlockMask(true);

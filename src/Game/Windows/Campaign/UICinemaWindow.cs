@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The stories of the chapter chosen last, as postcards: the newest on top, those to come still hidden.</summary>
+/// <summary>The stories of the current chapter, the newest first. Later ones are hidden.</summary>
 public sealed class UICinemaWindow : UIGenericWindow
 {
     private const string Playing = "UICinemaWindow Play";
@@ -20,7 +20,7 @@ public sealed class UICinemaWindow : UIGenericWindow
 
     private readonly List<UICinemaItem> _createdItems = [];
 
-    /// <summary>Belongs into the opening.</summary>
+    /// <summary>Fills the window. Await it before the window is shown.</summary>
     public async Task Refresh()
     {
         _scrollRect.VerticalPosition = 1;
@@ -70,7 +70,7 @@ public sealed class UICinemaWindow : UIGenericWindow
         if (!entry || !await Storyteller.Tell(item.ID) || !item.Exists())
             return;
         item.SetClear();
-        // The one before it on the list is the next episode.
+        // The list is sorted downwards, so the card before this one is the next story.
         if (_createdItems.IndexOf(item) is > 0 and var index)
             _createdItems[index - 1].Show().Forget();
     }

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One of the difficulties of a chapter. What covers a locked one says how it opens.</summary>
+/// <summary>A difficulty of a chapter. A tap on a locked one tells how to unlock it.</summary>
 public sealed class UIDifficultyItem : Component
 {
     private static readonly Colour _grey = new(0.5f, 0.5f, 0.5f);
@@ -25,7 +25,7 @@ public sealed class UIDifficultyItem : Component
 
     public bool Selected => _toggle.IsOn;
 
-    /// <summary>The chapter's first stage in this difficulty: what it still waits for is what the player has to do.</summary>
+    /// <summary>The chapter's first stage in this difficulty. Its conditions tell what the player has to do.</summary>
     public long FirstStage { get; set; }
 
     public void Select() => _toggle.IsOn = true;
@@ -53,7 +53,7 @@ public sealed class UIDifficultyItem : Component
     [BoundInTemplate]
     public void OnLockingClicked() => ZUtility.ShowFloatingWindow(WhatOpens(), showIcon: true);
 
-    /// <summary>The difficulty before this one, and once that is cleared the player's level.</summary>
+    /// <summary>Text for what unlocks it: the previous difficulty, and then the player's level.</summary>
     public string WhatOpens()
     {
         string previous = LocalizationManager.Get(ZDefine.LOCALIZATION_COMPLETE_PREV_DIFFICULTY);

@@ -10,7 +10,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Sends a flight that one knows by heart by express: a letter for each run, without flying it.</summary>
+/// <summary>Repeats a cleared stage without flying it, several times at once. Each flight costs a stamp.</summary>
 public sealed class UIStageExpressWindow : UIGenericWindow
 {
     private const int _MAX_CONSUMABLE_TICKET_COUNT = 10;
@@ -31,10 +31,10 @@ public sealed class UIStageExpressWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textStageName = null!;
     [FromTemplate] private readonly UIText _textLine = null!;
 
-    /// <summary>Explains what they are.</summary>
+    /// <summary>Explains the stamps.</summary>
     [FromTemplate] private readonly TooltipShower _stamps = null!;
 
-    /// <summary>Those behind the first one, which is always there.</summary>
+    /// <summary>Letters for further flights. The first one is always shown.</summary>
     [FromTemplate] private readonly SceneObject[] _letters = null!;
 
     private int _ticketCount;
@@ -55,7 +55,7 @@ public sealed class UIStageExpressWindow : UIGenericWindow
         Refresh();
     }
 
-    /// <param name="action">Shows what came of it: the answer, the energy before, and the reputation that all runs earned.</param>
+    /// <param name="action">Shows the result. It gets the answer, the energy before, and the score of all flights.</param>
     public void SetResultPerformanceAction(Action<NetStageExpressAck, int, int>? action) => _resultPerformanceAction = action;
 
     [BoundInTemplate]
@@ -77,7 +77,7 @@ public sealed class UIStageExpressWindow : UIGenericWindow
     [BoundInTemplate]
     public async Task ButtonConfirmOnClick()
     {
-        using ZMonitor.Lockable entry = ZMonitor.TryEnter(this); // a second tap would send everything twice
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter(this); // ignores a second tap, which would send the request again
         if (!entry)
             return;
         await ServerStageExpress();
@@ -130,7 +130,7 @@ public sealed class UIStageExpressWindow : UIGenericWindow
         NetStageExpressAck ack = await ZClient.Instance!.StageExpress(_stageID, _fType, _fIndex, runs);
         if (!ack.Succeed())
             return;
-        Action<NetStageExpressAck, int, int>? showResult = _resultPerformanceAction; // the close forgets it
+        Action<NetStageExpressAck, int, int>? showResult = _resultPerformanceAction; // read first, because closing the window resets it
         Close().Forget();
         showResult?.Invoke(ack, energy, runs * (int)(_stageDesign?.DirectWin?.Main ?? 0));
     }

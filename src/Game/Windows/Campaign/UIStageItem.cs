@@ -8,8 +8,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// A stop on a chapter's map: one place with a stage for each difficulty. It shows the one of the chosen difficulty, and the
-/// way to the next stop.
+/// A stop on a chapter's map, with one stage for each difficulty. It shows the stage of the chosen difficulty, and the way to the next
+/// stop.
 /// </summary>
 public sealed class UIStageItem : Component, IPointerClick
 {
@@ -19,15 +19,15 @@ public sealed class UIStageItem : Component, IPointerClick
     [FromTemplate] private readonly SceneObject _iconLock = null!;
     [FromTemplate(Optional = true)] private readonly SceneObject? _clear = null;
 
-    /// <summary>Marks the chosen stop.</summary>
+    /// <summary>Marks the selected stop.</summary>
     [FromTemplate] private readonly RectTransform _focusSpot = null!;
 
     [FromTemplate(Optional = true)] private readonly SceneObject? _dialogueIcon = null;
 
-    /// <summary>The way to the next stop, drawn upwards from its foot. The stop turns and stretches it.</summary>
+    /// <summary>The way to the next stop. The template draws it upwards, and the stop rotates and stretches it.</summary>
     [FromTemplate] private readonly RectTransform _routeBase = null!;
 
-    /// <summary>How far that way is open.</summary>
+    /// <summary>The part of that way that is open.</summary>
     [FromTemplate] private readonly UIImage _route = null!;
 
     /// <summary>Has the timelines "preunlock" and "unlock".</summary>
@@ -58,7 +58,7 @@ public sealed class UIStageItem : Component, IPointerClick
 
     public UIStageItem? NextStage => _nextStage;
 
-    /// <summary>It is told, not flown, and the same on every difficulty.</summary>
+    /// <summary>True for a story. Stories are the same in all difficulties.</summary>
     public bool IsStory => ZentorDocument.Instance!.Stages.GetValueOrDefault(_stageID_Normal) is { DialogueID.Length: > 0 };
 
     public bool IsUnlocked => ZUtility.Unlocked(Status);
@@ -77,7 +77,7 @@ public sealed class UIStageItem : Component, IPointerClick
 
     public void SetDifficulty(int difficulty) => _difficulty = difficulty;
 
-    /// <summary>0 where there is no stage of the chosen difficulty.</summary>
+    /// <summary>Stage of the chosen difficulty; 0 for none.</summary>
     public long GetCurrentStgaeID() => StageOf(_difficulty);
 
     public bool IsStageUnlocked(int difficulty) => StageOf(difficulty) is > 0 and var id && ZUtility.Unlocked(ZUtility.GetStageStatus(id));
@@ -114,7 +114,7 @@ public sealed class UIStageItem : Component, IPointerClick
         if (open)
             _route.Sprite = _spriteReferance.GetSprite(_nextStage.IsCleared ? "clear" : _nextStage.IsBoss ? "boss" : "unlock");
 
-        // From rim to rim. Stops that lie farther away are drawn smaller, the way between two is not.
+        // Measured from edge to edge. Distant stops are drawn smaller, but the way between them isn't.
         float own = Rect.LocalScale.X, radius = GameTools.GetConfiguration<GameConfiguration>()!.stageItemRadius;
         Vector2 way = _nextStage.Rect.AnchoredPosition - Rect.AnchoredPosition, towards = Vector2.Normalize(way);
         float start = radius * own, length = way.Length() - start - radius * _nextStage.Rect.LocalScale.X;
@@ -123,7 +123,7 @@ public sealed class UIStageItem : Component, IPointerClick
         _routeBase.AnchoredPosition = towards * radius;
     }
 
-    /// <summary>As it was before it opened, so that a timeline can show how it does.</summary>
+    /// <summary>Shows the stop as it was before it opened, for the animation.</summary>
     public void PrepareToAnimate(bool prepareIcon)
     {
         _route.FillAmount = 0;
@@ -175,7 +175,7 @@ public sealed class UIStageItem : Component, IPointerClick
             StopFocusEffect();
     }
 
-    /// <summary>A slow breath. Chosen twice it breathes once.</summary>
+    /// <summary>Lets the selected stop pulse. A second call has no effect.</summary>
     public void StartFocusEffect()
     {
         if (_pulse is { IsActive: true })

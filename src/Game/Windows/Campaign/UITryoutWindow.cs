@@ -9,13 +9,13 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An aircraft on loan turns in the hangar, with what flying it brings.</summary>
+/// <summary>Offers a flight with a lent aircraft, which is shown in the hangar's scene, with its rewards.</summary>
 public sealed class UITryoutWindow : UIGenericWindow
 {
-    /// <summary>Share of the size for a unit of a zoom.</summary>
+    /// <summary>Scale for one unit of zoom.</summary>
     private const float ZoomStep = -0.0033f;
 
-    /// <summary>Seconds that the energy flies into the button.</summary>
+    /// <summary>Seconds of the energy's animation.</summary>
     private const double EnergySeconds = 1.2;
 
 
@@ -50,7 +50,7 @@ public sealed class UITryoutWindow : UIGenericWindow
     [BoundInTemplate]
     public void OnZoom(PointerEvent pointer) => UIModelHangar.Instance?.ManualZoomIn(pointer.Scroll.X * ZoomStep);
 
-    /// <summary>The page is entered anew: it lies over another scene.</summary>
+    /// <summary>Opens the Mission page again, because this window uses another scene.</summary>
     public static Task ButtonCancelOnClick() => UIPageButtonBar.Instance!.GoPage((int)ZLobbyModule.LobbyPage.Mission, preload: true, showFadeEffect: true);
 
     public async Task ButtonConfirmOnClick()
@@ -61,7 +61,7 @@ public sealed class UITryoutWindow : UIGenericWindow
             return;
         }
 
-        using ZMonitor.Lockable entry = ZMonitor.TryEnter(this); // a second tap would enter twice
+        using ZMonitor.Lockable entry = ZMonitor.TryEnter(this); // ignores a second tap, which would enter the stage again
         if (!entry)
             return;
         NetStageEnterAck ack = await ZClient.Instance!.StageEnter(_stageID, EFleetType.EFleetType_FleetMain, 0);
@@ -86,7 +86,7 @@ public sealed class UITryoutWindow : UIGenericWindow
         }
     }
 
-    /// <summary>All that there is to know of the lent aircraft.</summary>
+    /// <summary>Shows all details of the lent aircraft.</summary>
     [BoundInTemplate]
     public void ButtonInfoOnClick()
     {

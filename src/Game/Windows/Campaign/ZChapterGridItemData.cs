@@ -15,7 +15,7 @@ public sealed class ZChapterGridItemData : ZTesselGridItemData<ZChapterGridItemD
 
     public bool IsUnlocked { get; set => Set(ref field, value); }
 
-    /// <summary>Two for each stage: one for clearing it, one for its S.</summary>
+    /// <summary>Maximum of points: two for each stage, one for clearing it and one for an S.</summary>
     public int TotalPoint { get; set => Set(ref field, value); }
 
     public int GainedPoint { get; set => Set(ref field, value); }

@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A series of aircraft, in a row of which one is chosen.</summary>
+/// <summary>A series of aircraft in a list, of which one is selected.</summary>
 public sealed class UIAircraftCategoryItem : Component
 {
     private const int MostCounted = 99;

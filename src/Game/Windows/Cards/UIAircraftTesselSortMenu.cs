@@ -15,7 +15,7 @@ public sealed class UIAircraftTesselSortMenu : UITesselSortMenu<SortType>
     }
 
     [FromTemplate] private readonly SaveType _saveType = SaveType.None;
-    [FromTemplate(Optional = true)] private readonly UIAircraftTesselGridAdapter _adapter = null!; // whoever places the menu names it
+    [FromTemplate(Optional = true)] private readonly UIAircraftTesselGridAdapter _adapter = null!; // set by the template that contains the menu
 
     protected override bool IsSaved => _saveType != SaveType.None;
 

@@ -31,7 +31,7 @@ public partial class UIAircraftUnit
         Speed = 524288,
     }
 
-    /// <summary>Where a card stands.</summary>
+    /// <summary>Place where a card is used.</summary>
     public enum UIType
     {
         Normal = 0,

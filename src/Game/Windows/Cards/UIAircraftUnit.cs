@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The one picture of an aircraft, wherever it stands in a list or a question. Flags say what of it is seen.</summary>
+/// <summary>The card of an aircraft, for all lists and questions. Flags tell which parts are shown.</summary>
 public sealed partial class UIAircraftUnit() : UIUnit<UIAircraftUnit.GoFlag>(FLAG_NORMAL)
 {
     [FromTemplate] private readonly UIType _uiType = UIType.Normal;

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What is to be known of the thing that is chosen in a list. Without one that the player has, a placeholder says so.</summary>
+/// <summary>Base of the details of the item that is selected in a list. Without one, a placeholder is shown.</summary>
 public abstract class UIInfo : Component
 {
     [FromTemplate(Optional = true)] private readonly SceneObject? _goNoInfo = null;
@@ -23,7 +23,7 @@ public abstract class UIInfo : Component
         Say(_textDesc, desc);
     }
 
-    /// <param name="label">What an aircraft is built for and a pilot is best at. Null without a design.</param>
+    /// <param name="label">Type of an aircraft or pilot; null hides it.</param>
     protected void ShowType(AirplaneLabel? label)
     {
         _imageType?.Object.SetActive(label != null);

@@ -6,13 +6,13 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Items of one kind, each a button, below their title. It only grows: whoever owns it makes a new one.</summary>
+/// <summary>The items of one kind as buttons below a title. Items can only be added: create a new one to start again.</summary>
 public sealed class UIItemCategoryItem : Component
 {
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly SceneObject _goItemRoot = null!;
 
-    /// <summary>One button, asleep.</summary>
+    /// <summary>Inactive sample of a button.</summary>
     [FromTemplate] private readonly UIRewardItem _goItemRes = null!;
 
     private Action<long>? _itemOnClickAction;

@@ -5,7 +5,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What is to be known of the item that is chosen in a list. Without one a placeholder says so.</summary>
+/// <summary>Details of the item that is selected in a list. Without one, a placeholder is shown.</summary>
 public sealed class UIItemInfo : Component
 {
     [FromTemplate(Optional = true)] private readonly SceneObject? _noInfo = null;
@@ -20,7 +20,7 @@ public sealed class UIItemInfo : Component
     /// <summary>From common to legendary.</summary>
     [FromTemplate(Optional = true)] private readonly Sprite[] _frames = [];
 
-    /// <summary>0 for none.</summary>
+    /// <summary>Number of the item; 0 for none.</summary>
     private long _itemID;
 
     public bool HasDesign => _itemID != 0;
@@ -44,13 +44,13 @@ public sealed class UIItemInfo : Component
         Say(_count, HasDesign ? GetItemCount(_itemID).ToString(CultureInfo.InvariantCulture) : "");
     }
 
-    /// <summary>For a window that has something of its own to say, until the next item.</summary>
+    /// <summary>Replaces the name until the next item is assigned.</summary>
     public void SetName(string name) => Say(_name, name);
 
     /// <inheritdoc cref="SetName"/>
     public void SetDesc(string desc) => Say(_desc, desc);
 
-    /// <summary>How many lie in the backpack, where currencies don't.</summary>
+    /// <summary>Number in the backpack, which doesn't contain currencies.</summary>
     public static int GetItemCount(long itemID) => ZUtility.GetItemData(ZUtility.GetOwnedItemEntityIDByDesignID(itemID))?.Count ?? 0;
 
     private static void Say(UIText? label, string text)

@@ -6,7 +6,7 @@ namespace Zentor.Game.Windows;
 /// <inheritdoc cref="ZTesselGridAdapter{TData, TCell}"/>
 public sealed class UIItemTesselGridAdapter : ZTesselGridAdapter<ZItemGridItemData, UIItemTesselItem>
 {
-    /// <summary>The favourite gift first, then whatever came last into the backpack.</summary>
+    /// <summary>Puts the favourite present first, then the items that the player has got last.</summary>
     public void SortByFavorite(long itemID, bool doRefresh)
     {
         ZItemGridItemData[] sorted = [.. Data.OrderByDescending(item => item.Data?.DesignID == itemID).ThenByDescending(item => item.Data?.Entity?.ID ?? CoreID.Empty)];

@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The one picture of an item that the player chooses from a list: a gift in the bar, a helmet.</summary>
+/// <summary>The card of an item, for presents in the bar and for helmets.</summary>
 public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
 {
     /// <summary>Each bit is one part of the card.</summary>
@@ -25,7 +25,7 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
         Tacit = 1024,
     }
 
-    /// <summary>Where a card stands.</summary>
+    /// <summary>Place where a card is used.</summary>
     public enum UIType
     {
         Normal = 0,
@@ -42,7 +42,7 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
     [FromTemplate(Optional = true)] private readonly UIText? _textDesc = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textCount = null;
 
-    /// <summary>The bond points that it gives as a gift.</summary>
+    /// <summary>Bond points that it gives as a present.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? _textTacit = null;
 
     [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
@@ -61,7 +61,7 @@ public sealed class UIItemUnit() : UIUnit<UIItemUnit.GoFlag>(FLAG_NORMAL)
 
     public static GoFlag GetDisplayableGoFlagByUIType(UIType uiType) => uiType == UIType.HelmetChanging ? FLAG_UI_HELMET_CHANGING : FLAG_NORMAL;
 
-    /// <param name="pilotData">Who would get it as a gift.</param>
+    /// <param name="pilotData">Pilot who would get it as a present.</param>
     public void Assign(ZItemData? data, ZPilotData? pilotData)
     {
         (_data, _pilotData) = (data, pilotData);

@@ -7,8 +7,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// What a flight taught a pilot: the bar runs from where they were before the battle to where they are now, level by level.
-/// The result calls <see cref="Setup"/>, then <see cref="Play"/> for each step of its animation.
+/// A pilot's experience after a flight. The bar fills from the old to the new value, level by level. The result calls <see cref="Setup"/>,
+/// then <see cref="Play"/> for each step of its animation.
 /// </summary>
 public sealed class UIPilotExpItem : Component
 {
@@ -20,7 +20,7 @@ public sealed class UIPilotExpItem : Component
 
     private long _currentLvExp;
 
-    /// <summary>What the present level needs; 0 at the last one.</summary>
+    /// <summary>Experience for the current level; 0 at the last one.</summary>
     private long _currentLvExpTotal;
 
     private long _totalExpGain;
@@ -28,7 +28,7 @@ public sealed class UIPilotExpItem : Component
     private int _currentLv;
     private WingmanEntity? _new;
 
-    /// <summary>All experience from one level and its experience to another.</summary>
+    /// <summary>Experience between two levels.</summary>
     public static long CalculateWingmanExpGain(long fromLv, long fromExp, long toLv, long toExp)
     {
         long sum = toExp - fromExp;
@@ -57,7 +57,7 @@ public sealed class UIPilotExpItem : Component
         ShowBars();
     }
 
-    /// <param name="time">From 0 to the total.</param>
+    /// <param name="time">Current time of the animation, from 0 to the total.</param>
     public void Play(double time, double total)
     {
         if (_totalExpGain < 1 || _currentLvExpTotal < 1)
@@ -67,7 +67,7 @@ public sealed class UIPilotExpItem : Component
             return;
         _currentLvExp += gained - _totalGained;
         _totalGained = gained;
-        // One level a step, so that each is seen; the last step passes all that remain.
+        // One level at each step, so that each is seen. The last step adds all that remain.
         while (_currentLvExpTotal > 0 && _currentLvExp >= _currentLvExpTotal)
         {
             PassLevel();
@@ -95,6 +95,6 @@ public sealed class UIPilotExpItem : Component
         _expProgressTargetImage.FillAmount = ShareOf(_currentLvExp + _totalExpGain - _totalGained);
     }
 
-    /// <summary>Full where no further level waits.</summary>
+    /// <summary>Share of the bar; full at the last level.</summary>
     private float ShareOf(long exp) => _currentLvExpTotal < 1 ? 1 : (float)exp / _currentLvExpTotal;
 }

@@ -17,7 +17,7 @@ public sealed class UIPilotInfo : UIInfo
     [FromTemplate(Optional = true)] private readonly UIText? _textCP = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textCM = null;
 
-    /// <summary>What the pilot's skills add to any aircraft.</summary>
+    /// <summary>What the pilot's skills add to an aircraft.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? _textSkills = null;
 
     private ZPilotData? _data;

@@ -11,7 +11,7 @@ public sealed class UIPilotTesselItem : UIUnitTesselItem<ZPilotGridItemData, UIP
     [FromTemplate(Optional = true)] private readonly UIPilotUnit? _uiPilotUnit = null;
     [FromTemplate(Optional = true)] private readonly UIHighlight? _uiHighlightNewShower = null;
 
-    /// <summary>Seen by guides only: somebody who has no place yet.</summary>
+    /// <summary>Invisible; active while the pilot has no place yet, so that a guide can find the card.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _free = null;
 
     public bool HasEntity => Data?.Data?.Entity != null;

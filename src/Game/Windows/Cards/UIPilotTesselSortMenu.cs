@@ -14,7 +14,7 @@ public sealed class UIPilotTesselSortMenu : UITesselSortMenu<SortType>
     }
 
     [FromTemplate] private readonly SaveType _saveType = SaveType.None;
-    [FromTemplate(Optional = true)] private readonly UIPilotTesselGridAdapter _adapter = null!; // whoever places the menu names it
+    [FromTemplate(Optional = true)] private readonly UIPilotTesselGridAdapter _adapter = null!; // set by the template that contains the menu
 
     protected override bool IsSaved => _saveType != SaveType.None;
 

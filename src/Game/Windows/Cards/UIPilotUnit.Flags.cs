@@ -25,7 +25,7 @@ public partial class UIPilotUnit
         Bond = 8192,
     }
 
-    /// <summary>Where a card stands.</summary>
+    /// <summary>Place where a card is used.</summary>
     public enum UIType
     {
         Normal = 0,
@@ -42,7 +42,7 @@ public partial class UIPilotUnit
     public static GoFlag GetDisplayableGoFlagByUIType(UIType uiType) =>
         uiType is UIType.Formation or UIType.Bar or UIType.Training or UIType.Deployment ? FLAG_ALL : FLAG_NORMAL;
 
-    /// <summary>Cards say what they are sorted by.</summary>
+    /// <summary>The flag for the value by which the list is sorted.</summary>
     public static GoFlag GetDisplayableGoFlagBySortType(SortType sortType) =>
         FLAG_CARD | (sortType == SortType.TotalDPS ? GoFlag.TotalDPS : GoFlag.Name | GoFlag.Level);
 }

@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The one picture of a pilot.</summary>
+/// <summary>The card of a pilot, for all lists and questions. Flags tell which parts are shown.</summary>
 public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORMAL)
 {
     private const float LevelUpGrowth = 10, LevelUpSeconds = 0.3f;
@@ -42,14 +42,14 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
 
     protected override GoFlag FlagOfPlace => GetDisplayableGoFlagByUIType(_uiType);
 
-    /// <param name="userName">Whose pilot this is in a fleet: "Wingman 1". Empty for nobody's.</param>
+    /// <param name="userName">Name of the pilot's place in a fleet, as "Wingman 1"; empty for none.</param>
     public void Assign(ZPilotData? data, string userName)
     {
         (_data, _userName) = (data, userName);
         Refresh();
     }
 
-    /// <summary>Shows another level than the pilot's own, until the next <see cref="Assign"/>.</summary>
+    /// <summary>Shows another level until the next <see cref="Assign"/>.</summary>
     public void AssignLevel(int level)
     {
         if (_textLevel != null)
@@ -66,7 +66,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
             ZUtility.SetImageAsync(_imageIcon, HasDesign ? _data!.DesignID : 0).Forget();
         if (_frame != null && HasDesign)
             _frame.Sprite = ZUtility.FrameOf(_data!.DesignID, _frames);
-        Say(GoFlag.Name, _textName, _uiType == UIType.Bar ? content?.Name.Split(' ', '・', '‧')[0] ?? "" : content?.Name ?? ""); // first names do in a bar, where cards are small
+        Say(GoFlag.Name, _textName, _uiType == UIType.Bar ? content?.Name.Split(' ', '・', '‧')[0] ?? "" : content?.Name ?? ""); // only the first name in the bar, where cards are small
         Say(GoFlag.Desc, _textDesc, content?.Description ?? "");
         if (Has(GoFlag.Rarity) && _rarity != null)
             _rarity.Rarity = _data?.Entity?.Star ?? 0;
@@ -81,7 +81,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
             ShowBond();
     }
 
-    /// <summary>The level swells, changes and shrinks again.</summary>
+    /// <summary>Animates a change of the level.</summary>
     public void PlayLvEffect(int lv) => SwellLevel(lv).Forget();
 
     protected override void OnCreated()
@@ -90,7 +90,7 @@ public sealed partial class UIPilotUnit() : UIUnit<UIPilotUnit.GoFlag>(FLAG_NORM
         base.OnCreated();
     }
 
-    /// <summary>At the highest star there is no way to go: the bar stays as it is.</summary>
+    /// <summary>Shows the bond. At the highest star the bar stays as it is.</summary>
     private void ShowBond()
     {
         (int star, int exp) = (_data!.Entity?.Star ?? 0, _data.Entity?.SExp ?? 0);

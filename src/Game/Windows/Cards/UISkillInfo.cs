@@ -1,4 +1,4 @@
 namespace Zentor.Game.Windows;
 
-/// <summary>The leader's skill that is chosen.</summary>
+/// <summary>Details of the selected skill of the leader.</summary>
 public sealed class UISkillInfo : UIUpgradeInfo;

@@ -1,4 +1,4 @@
 namespace Zentor.Game.Windows;
 
-/// <summary>The one picture of a leader's skill. A lock names the rank that teaches it.</summary>
+/// <summary>The card of a leader's skill. The lock shows the rank that unlocks it.</summary>
 public sealed class UISkillUnit : UIUpgradeUnit;

@@ -1,4 +1,4 @@
 namespace Zentor.Game.Windows;
 
-/// <summary>The piece of special equipment that is chosen.</summary>
+/// <summary>Details of the selected special equipment.</summary>
 public sealed class UISpEquipInfo : UIUpgradeInfo;

@@ -1,4 +1,4 @@
 namespace Zentor.Game.Windows;
 
-/// <summary>The one picture of a piece of special equipment. A lock says at which level the workshop makes it.</summary>
+/// <summary>The card of special equipment. The lock shows the technology level that unlocks it.</summary>
 public sealed class UISpEquipUnit : UIUpgradeUnit;

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One way to sort, in a menu.</summary>
+/// <summary>A sort order in a menu.</summary>
 public abstract class UITesselSortItem<TSort> : Component where TSort : struct, Enum
 {
     [FromTemplate] private readonly TSort _sortType = default;

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Chooses how a grid is sorted, and remembers it for each window.</summary>
+/// <summary>The menu of a grid's sort orders. It saves the choice for each window.</summary>
 public abstract class UITesselSortMenu<TSort> : Component where TSort : struct, Enum
 {
     [FromTemplate] private readonly UIText _textCurMethodName = null!;
@@ -17,12 +17,12 @@ public abstract class UITesselSortMenu<TSort> : Component where TSort : struct, 
     private TSort _curSortType;
     private bool _isCurAscending;
 
-    /// <summary>Whether the choice outlives the window.</summary>
+    /// <summary>True when the choice is saved.</summary>
     protected abstract bool IsSaved { get; }
 
     public abstract string GetSaveKey();
 
-    /// <summary>As it was chosen last. The new list must be in the grid by now.</summary>
+    /// <summary>Sorts in the order that was chosen last. Set the grid's items before.</summary>
     public void SortByPreviousMethod(bool doRefresh)
     {
         _curSortType = LoadSortingMethod(out _isCurAscending);

@@ -4,10 +4,10 @@ using Zentor.Engine;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// The one picture of a kind of thing, wherever it stands in a list or a question. Flags say what of it is seen: whoever
-/// changes them calls <see cref="RefreshUnitGameobject"/>, and then assigns what is to be shown.
+/// Base of the cards for one kind of item, in all lists and questions. Flags tell which parts are shown. After a change of the flags call
+/// <see cref="RefreshUnitGameobject"/>, then assign the item.
 /// </summary>
-/// <param name="normal">The flags of a card that nobody has told where it stands.</param>
+/// <param name="normal">Flags of a card whose place isn't set.</param>
 public abstract class UIUnit<TFlag>(TFlag normal) : Component where TFlag : struct, Enum
 {
     [FromTemplate] private readonly bool _skipRefreshingFlagOnAwake = false;
@@ -15,7 +15,7 @@ public abstract class UIUnit<TFlag>(TFlag normal) : Component where TFlag : stru
     private List<UIUnitPart<TFlag>>? _unitGo;
     private int _flag = BitsOf(normal);
 
-    /// <summary>What a card shows in its place.</summary>
+    /// <summary>Flags for the card's place.</summary>
     protected abstract TFlag FlagOfPlace { get; }
 
     public void SetGoFlag(TFlag flag) => _flag = BitsOf(flag);
@@ -24,10 +24,10 @@ public abstract class UIUnit<TFlag>(TFlag normal) : Component where TFlag : stru
 
     public void RemoveGoFlag(TFlag flag) => _flag &= ~BitsOf(flag);
 
-    /// <summary>Back to what a card shows in its place.</summary>
+    /// <summary>Sets the flags for the card's place.</summary>
     public void SetDisplayableGoFlags() => SetGoFlag(FlagOfPlace);
 
-    /// <summary>Shows the parts that belong to the flags, and hides all others.</summary>
+    /// <summary>Shows the parts of the current flags and hides the others.</summary>
     public void RefreshUnitGameobject()
     {
         _unitGo ??= Object.AllBelow<UIUnitPart<TFlag>>(includeInactive: true);
@@ -51,7 +51,7 @@ public abstract class UIUnit<TFlag>(TFlag normal) : Component where TFlag : stru
             label.Text = text;
     }
 
-    /// <summary>A plate with the name of whoever has the thing; none for nobody.</summary>
+    /// <summary>Shows a plate with the user's name; an empty name hides it.</summary>
     protected void SayUser(TFlag flag, SceneObject? plate, UIText? label, string name)
     {
         if (!Has(flag))

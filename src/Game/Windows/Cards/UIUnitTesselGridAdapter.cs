@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A list of aircraft or pilots that all windows show. They build the items; it orders, numbers and shows them.</summary>
+/// <summary>Base of the grids for aircraft and pilots in all windows. The window creates the items; the grid sorts, numbers and shows them.</summary>
 public abstract class UIUnitTesselGridAdapter<TData, TCell, TSort> : ZTesselGridAdapter<TData, TCell>
     where TData : ZUnitGridItemData<TData>
     where TCell : UIUnitTesselItem<TData, TSort>
@@ -11,7 +11,7 @@ public abstract class UIUnitTesselGridAdapter<TData, TCell, TSort> : ZTesselGrid
 {
     public TSort CurSortType { get; private set; }
 
-    /// <summary>Those that compare equal keep their order.</summary>
+    /// <summary>Sorts the items. Equal ones keep their order.</summary>
     public void Sort(TSort sortType, bool isAscending, bool doRefresh)
     {
         CurSortType = sortType;
@@ -26,15 +26,15 @@ public abstract class UIUnitTesselGridAdapter<TData, TCell, TSort> : ZTesselGrid
             Refresh();
     }
 
-    /// <summary>What decides before all others. Without it the order stays as it was.</summary>
+    /// <summary>The first comparison for a sort order. Null keeps the items as they are.</summary>
     protected abstract Comparison<TData>? FirstMethodOf(TSort sortType);
 
-    /// <summary>They decide one after the other between those that are alike by then.</summary>
+    /// <summary>Further comparisons, used one after the other for items that are equal.</summary>
     protected abstract Comparison<TData>[] DefaultMethods { get; }
 
     protected override void Bind(TCell cell, TData item)
     {
-        cell.SortType = CurSortType; // decides what the card shows
+        cell.SortType = CurSortType; // decides which value the card shows
         base.Bind(cell, item);
     }
 
@@ -48,7 +48,7 @@ public abstract class UIUnitTesselGridAdapter<TData, TCell, TSort> : ZTesselGrid
         _ => 0,
     };
 
-    /// <summary>Whichever way it sorts, the empty cell leads and those that can't be taken trail.</summary>
+    /// <summary>In both directions the empty cell is first and items that can't be chosen are last.</summary>
     private sealed class SortMethod(Comparison<TData>? first, Comparison<TData>[] others, bool isAscending) : IComparer<TData>
     {
         public int Compare(TData? x, TData? y)

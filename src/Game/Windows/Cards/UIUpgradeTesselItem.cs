@@ -23,7 +23,7 @@ public abstract class UIUpgradeTesselItem<TItem, TData> : ZTesselItem<TItem>
 
     protected override float LongPressSeconds => 1;
 
-    /// <summary>Whether a placeholder shows.</summary>
+    /// <summary>True to show a placeholder.</summary>
     protected virtual bool IsEmpty => !HasDesign;
 
     protected override void Show(TItem item)

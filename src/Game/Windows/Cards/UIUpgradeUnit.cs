@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The picture of something that is raised level by level, and of the lock on it.</summary>
+/// <summary>Base of the cards for things with levels, with their lock.</summary>
 public abstract class UIUpgradeUnit() : UIUnit<UIUpgradeUnit.GoFlag>(FLAG_NORMAL)
 {
     /// <summary>Each bit is one part of the card.</summary>
@@ -45,7 +45,7 @@ public abstract class UIUpgradeUnit() : UIUnit<UIUpgradeUnit.GoFlag>(FLAG_NORMAL
         Refresh();
     }
 
-    /// <summary>What the player doesn't have shows name, picture and words of level 1.</summary>
+    /// <summary>Updates the card. For things that the player doesn't have it shows level 1.</summary>
     public void Refresh()
     {
         ZUpgradeData? data = HasDesign ? _data : null;

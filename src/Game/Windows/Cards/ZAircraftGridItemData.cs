@@ -2,7 +2,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What a grid shows of one aircraft. Without data it is the empty cell that pickers put first.</summary>
+/// <summary>An aircraft in a grid. Without data it is the empty cell at the beginning, to choose none.</summary>
 public sealed class ZAircraftGridItemData : ZUnitGridItemData<ZAircraftGridItemData>
 {
     public ZAircraftData? Data { get; set => Set(ref field, value); }

@@ -3,14 +3,14 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What a grid shows of one item.</summary>
+/// <summary>An item in a grid.</summary>
 public sealed class ZItemGridItemData : ZTesselGridItemData<ZItemGridItemData>
 {
     public int Index { get; set => Set(ref field, value); }
 
     public ZItemData? Data { get; set => Set(ref field, value); }
 
-    /// <summary>Who would get it as a gift: the cell then says what it is worth to them.</summary>
+    /// <summary>Pilot who would get the item as a present. The cell then shows the bond points.</summary>
     public ZPilotData? Pilot { get; set => Set(ref field, value); }
 
     public bool IsSelectedBarVer { get; set => Set(ref field, value); }

@@ -2,7 +2,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What a grid shows of one pilot. Without data it is the empty cell that pickers put first.</summary>
+/// <summary>A pilot in a grid. Without data it is the empty cell at the beginning, to choose none.</summary>
 public sealed class ZPilotGridItemData : ZUnitGridItemData<ZPilotGridItemData>
 {
     public ZPilotData? Data { get; set => Set(ref field, value); }

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What a grid shows of one thing that is raised level by level. Without data it is the empty cell that pickers put first.</summary>
+/// <summary>Base of things with levels in a grid. Without data it is the empty cell at the beginning, to choose none.</summary>
 public abstract class ZUpgradeGridItemData<TSelf, TData> : ZTesselGridItemData<TSelf>
     where TSelf : ZUpgradeGridItemData<TSelf, TData>
     where TData : ZUpgradeData
@@ -12,6 +12,6 @@ public abstract class ZUpgradeGridItemData<TSelf, TData> : ZTesselGridItemData<T
 
     public bool IsEquipped { get; set => Set(ref field, value); }
 
-    /// <summary>The other place that has it.</summary>
+    /// <summary>Name of another place that uses it.</summary>
     public string UserName { get; set => Set(ref field, value); } = "";
 }

@@ -6,12 +6,12 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The items that something asks for, side by side: how many are needed, and how many are there.</summary>
+/// <summary>Items that an action costs: the number that is needed, and the number that the player has.</summary>
 public sealed class ConsumedItems : Component
 {
     private static readonly Colour _enough = new(0.17254902f, 0.74509805f, 0.08235294f);
 
-    // One of each for every item that can be asked for.
+    // One entry for each item.
     [FromTemplate] private readonly SceneObject[] _GameObjectItem = null!;
     [FromTemplate] private readonly UIImage[] _ImageItem = null!;
     [FromTemplate] private readonly UIText[] _TextItemName = null!;
@@ -23,7 +23,7 @@ public sealed class ConsumedItems : Component
     /// <summary>From common to legendary.</summary>
     [FromTemplate] private readonly Sprite[] _frames = null!;
 
-    /// <param name="items">Places with 0 stay empty, and so do those of which none is needed.</param>
+    /// <param name="items">Design ids of the items. 0, and items of which none is needed, are hidden.</param>
     public void Assign(long[] items, int[] needed, int[] owned)
     {
         for (int i = 0; i < _GameObjectItem.Length; i++)

@@ -1,6 +1,8 @@
 namespace Zentor.Game.Windows;
 
-/// <summary>Something that comes again and again, as a window's end does. Each time it answers all who have asked since the last.</summary>
+/// <summary>
+/// An event that can be awaited each time, such as the closing of a window. It completes all tasks that were requested since the last time.
+/// </summary>
 public sealed class Occasion
 {
     private TaskCompletionSource<bool> _next = new();
@@ -10,7 +12,7 @@ public sealed class Occasion
     public void Come()
     {
         TaskCompletionSource<bool> come = _next;
-        _next = new TaskCompletionSource<bool>(); // first: whoever is answered may ask again at once
+        _next = new TaskCompletionSource<bool>(); // replaced first: the code that waits may ask for the next one at once
         come.TrySetResult(true);
     }
 }

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A short line that goes by itself.</summary>
+/// <summary>A short message that disappears by itself.</summary>
 public sealed class UIFloatingWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIText _title = null!;
@@ -12,7 +12,7 @@ public sealed class UIFloatingWindow : UIGenericWindow
 
     private Tween? _countdown;
 
-    /// <summary>Says something else and begins to count anew.</summary>
+    /// <summary>Shows another message and starts the time again.</summary>
     public void Assign(string title, bool IsShowIcon)
     {
         _title.Text = title;

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Says what something costs before it is done, and sends who can't pay to the shop.</summary>
+/// <summary>Asks before an action that costs items. A player who can't pay is led to the shop.</summary>
 public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _ButtonCancel = null!;
@@ -52,8 +52,8 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
         SetCost(_GameObjectConsumeMaterialStone, _TextItemRequiredStone, IsEnable, Value, Stone);
     }
 
-    /// <param name="books">How many of each item are needed.</param>
-    /// <param name="maxBooks">How many there are.</param>
+    /// <param name="books">Number of each item that is needed.</param>
+    /// <param name="maxBooks">Number of each item that the player has.</param>
     public void AssignItem(bool IsEnable, long[] itemID, int[] books, int[] maxBooks)
     {
         _GameObjectConsumeMaterialItem.SetActive(IsEnable);
@@ -61,7 +61,7 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
             _items.Assign(itemID, books, maxBooks);
     }
 
-    /// <param name="action">Gets 0.</param>
+    /// <param name="action">Called for the confirming button, with 0.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     [BoundInTemplate]

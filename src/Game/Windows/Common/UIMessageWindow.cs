@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A message with one or two buttons. Whoever opens it hands it a command; the chosen action runs when the window has gone.</summary>
+/// <summary>A message with one or two buttons. The opener gives it a command; the chosen action runs when the window is closed.</summary>
 public sealed class UIMessageWindow : UIGenericWindow
 {
     public enum DisplayStyle
@@ -23,13 +23,13 @@ public sealed class UIMessageWindow : UIGenericWindow
         public DisplayStyle DisplayStyle;
         public ButtonMode ButtonMode;
 
-        /// <summary>Whether the confirming button is red: what is lost then doesn't come back.</summary>
+        /// <summary>True for a red confirming button, for a loss that can't be undone.</summary>
         public bool Danger;
 
         public string? Title;
         public string? Msg;
 
-        /// <summary>Empty for the usual text, as the next one.</summary>
+        /// <summary>Text of the confirming button; empty for the usual one. The same for the next field.</summary>
         public string? ConfirmBtnText;
 
         public string? CancelBtnText;
@@ -37,7 +37,7 @@ public sealed class UIMessageWindow : UIGenericWindow
         /// <summary>Seconds of game time before the buttons appear.</summary>
         public float ShowBtnDelay;
 
-        /// <summary>With it the confirming button does its work at once and then says this, while the message can still be read.</summary>
+        /// <summary>With this text the confirming action runs at once, and the text is shown before the window closes.</summary>
         public string? DoneText;
 
         public Action? ActionConfirm;
@@ -56,11 +56,11 @@ public sealed class UIMessageWindow : UIGenericWindow
 
     private MessageCmd _cmd;
     private Action? _cbClosed;
-    private int _commands; // the delay of an older one shows no buttons
+    private int _commands; // counts the commands, so that the delay of an older one doesn't show the buttons
     private TaskCompletionSource<bool> _answer = new();
     private bool _confirmed;
 
-    /// <summary>To the command that it shows now. No, too, when another message takes its place.</summary>
+    /// <summary>The player's answer to the current command. False when another message replaces it.</summary>
     public Task<bool> Answer => _answer.Task;
 
     public void SetMessageCommand(MessageCmd cmd)
@@ -78,7 +78,7 @@ public sealed class UIMessageWindow : UIGenericWindow
             ShowButtonsLater(_commands).Forget();
     }
 
-    /// <summary>Refuses; where there is nothing to refuse it takes note. Not before the buttons are there.</summary>
+    /// <summary>Answers no, or yes when there is only one button. Does nothing before the buttons are shown.</summary>
     public override Task GoBack() => !_btnConfirm.Object.ActiveSelf && !_btnDanger.Object.ActiveSelf ? Task.CompletedTask : CloseWith(_cmd.ButtonMode != ButtonMode.YesNo);
 
     protected override void OnWindowAwake()

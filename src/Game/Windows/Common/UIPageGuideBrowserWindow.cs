@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An illustrated guide to leaf through: one template for each guide, named like its window.</summary>
+/// <summary>An illustrated guide with several pages. Each guide has a template of its own, named like its window.</summary>
 public sealed class UIPageGuideBrowserWindow : UIGenericWindow
 {
     /// <summary>Each object below it is a page.</summary>
@@ -23,13 +23,13 @@ public sealed class UIPageGuideBrowserWindow : UIGenericWindow
     [BoundInTemplate]
     public void OnNext() => ShowPage(_currentPageIndex + 1);
 
-    /// <summary>The nearest one when there is none of that number.</summary>
+    /// <summary>Shows a page; an index without one shows the nearest.</summary>
     public void ShowPage(int index)
     {
         index = Math.Clamp(index, 0, _pageRoot.Children.Count - 1);
         if (index == _currentPageIndex)
             return;
-        _hideTween?.Complete(); // fast fingers see two pages at most
+        _hideTween?.Complete(); // so that quick taps never show more than two pages at once
         _showTween?.Complete();
         _nextBtn.SetActive(index < _pageRoot.Children.Count - 1);
         _prevBtn.SetActive(index > 0);
@@ -49,7 +49,7 @@ public sealed class UIPageGuideBrowserWindow : UIGenericWindow
     {
         foreach (SceneObject page in _pageRoot.Children)
         {
-            page.SetActive(page.SiblingIndex == 0); // the first one's pictures are made ready before the window is seen
+            page.SetActive(page.SiblingIndex == 0); // the first page is active, so that its pictures are loaded before the window is shown
             page.GetOrAdd<CanvasGroup>().Alpha = 0;
         }
 

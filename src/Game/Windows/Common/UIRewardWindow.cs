@@ -4,25 +4,25 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Shows the player what they just got. Whoever opened it fills it and may wait until it was looked at.</summary>
+/// <summary>Shows rewards that the player has just got. The opener fills it and can wait until it is closed.</summary>
 public sealed class UIRewardWindow : UIGenericWindow
 {
-    /// <param name="Type">For callers; the window looks at the id.</param>
+    /// <param name="Type">Only used by callers; the window itself uses the id.</param>
     public readonly record struct RewardData(RType Type, long ID, int amount)
     {
         public RewardData(CoreID thing, int amount) : this(GameTools.ParseRewardType(thing), thing.ID, amount) { }
     }
 
-    /// <summary>Seconds between two icons that jump in, and before the first.</summary>
+    /// <summary>Seconds between two icons that appear, and before the first.</summary>
     private const float PopGap = 0.06f, PopStart = 0.15f;
 
-    /// <summary>Nobody waits longer than this for the last icon.</summary>
+    /// <summary>Longest time in seconds until the last icon appears.</summary>
     private const float LongestPop = 1;
 
-    /// <summary>One class serves several templates.</summary>
+    /// <summary>Name of the window, because several templates use this class.</summary>
     [FromTemplate] private readonly string _defineWindowName = ZDefine.WINDOW_REWARD;
 
-    /// <summary>Whether what several letters or missions bring is one sum. What was in a parcel is shown piece by piece.</summary>
+    /// <summary>True to add up rewards of the same item. False for parcels, whose items are shown one by one.</summary>
     [FromTemplate] private readonly bool _addsUp = true;
 
     [FromTemplate] private readonly UIButton _confirmBtn = null!;
@@ -39,7 +39,7 @@ public sealed class UIRewardWindow : UIGenericWindow
 
     public override string WindowName => _defineWindowName;
 
-    /// <param name="callback">Runs each time the window has closed.</param>
+    /// <param name="callback">Called each time the window has closed.</param>
     public void SetConfirmAction(Action? callback) => _confirmAction = callback;
 
     public void SetTitle(string title) => _title.Text = title;
@@ -50,7 +50,7 @@ public sealed class UIRewardWindow : UIGenericWindow
     {
         foreach (UIRewardItem item in _itemList)
         {
-            item.Object.SetActive(false); // it takes room until the frame ends
+            item.Object.SetActive(false); // a destroyed item takes space until the end of the frame
             item.Object.Destroy();
         }
 
@@ -64,13 +64,13 @@ public sealed class UIRewardWindow : UIGenericWindow
             _itemList.Add(item);
         }
 
-        // A box for three icons isn't as high as one for thirty.
+        // The height depends on the number of icons.
         UILayout.Rebuild(Object);
         UILayout.Rebuild(_tfRewardItemRoot);
         _scrollRect.Rect.Height = MathF.Min(_largestHeight, _tfRewardItemRoot.Rect.Height);
     }
 
-    /// <summary>Over when the window has closed. To be asked after it was opened: opening answers whoever waited before.</summary>
+    /// <summary>Completed when the window is closed. Call it after the window was opened, because opening completes earlier ones.</summary>
     public Task<bool> WaitFinish() => _finish.Next;
 
     public Task ButtonConfirmOnClick() => Close();
@@ -84,7 +84,7 @@ public sealed class UIRewardWindow : UIGenericWindow
     protected override void OnWindowDestroy()
     {
         _confirmBtn.Click.Clear();
-        _finish.Come(); // nobody waits for a window that is gone
+        _finish.Come(); // completes the task also when the window is destroyed
     }
 
     protected override void OnOpening()

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The least that a window is: copy it to begin another one.</summary>
+/// <summary>The smallest possible window. Copy it to start a new one.</summary>
 public sealed class UISampleWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnClose = null!;

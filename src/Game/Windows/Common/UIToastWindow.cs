@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A line that stands where its opener wants it, until it is touched or for a while.</summary>
+/// <summary>A short text at a given position. It closes at a touch or after some time.</summary>
 public sealed class UIToastWindow : UIGenericWindow
 {
     public enum WindowBehaviour
@@ -17,7 +17,7 @@ public sealed class UIToastWindow : UIGenericWindow
     [FromTemplate] private readonly RectTransform _rectContent = null!;
     [FromTemplate] private readonly float _autoCloseDuration = 1;
 
-    /// <summary>As large as the screen.</summary>
+    /// <summary>Covers the whole screen.</summary>
     [FromTemplate] private readonly UIButton _buttontnClose = null!;
 
     [FromTemplate] private WindowBehaviour _windowBehaviour = WindowBehaviour.PRESSED_CLOSE;
@@ -25,8 +25,8 @@ public sealed class UIToastWindow : UIGenericWindow
     private Action? _confirmAction;
     private Tween? _countdown;
 
-    /// <param name="pos">From the middle of the screen.</param>
-    /// <param name="_behaviour">0 closes by itself.</param>
+    /// <param name="pos">Position from the middle of the screen.</param>
+    /// <param name="_behaviour">0 to close by itself after some time.</param>
     public void Assign(Vector2 pos, int _behaviour)
     {
         _rectContent.AnchoredPosition = pos;
@@ -50,7 +50,7 @@ public sealed class UIToastWindow : UIGenericWindow
 
     protected override void OnOpened()
     {
-        _countdown?.Kill(); // opened again while it is shown, it stays for the whole time once more
+        _countdown?.Kill(); // a window that is opened again is shown for the whole time
         if (_windowBehaviour == WindowBehaviour.AUTO_CLOSE)
             _countdown = Tween.After(_autoCloseDuration, () => Close().Forget(WindowName), this);
     }

@@ -3,7 +3,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What an errand would like of a crew's aircraft: a trade or a tier, and whether it gets it.</summary>
+/// <summary>A type or tier that a dispatch mission prefers, and whether the team's aircraft has it.</summary>
 public sealed class UIDeploymentItem : Component
 {
     public enum FighterIconSource
@@ -17,10 +17,10 @@ public sealed class UIDeploymentItem : Component
         MATCH = 0,
         MISMATCH = 1,
 
-        /// <summary>Nobody is there yet.</summary>
+        /// <summary>No aircraft was chosen yet.</summary>
         NOT_MATCH = 2,
 
-        /// <summary>The errand needs no such crew.</summary>
+        /// <summary>The mission doesn't need this team.</summary>
         DISABLE = 3,
     }
 
@@ -31,8 +31,8 @@ public sealed class UIDeploymentItem : Component
     [FromTemplate(Optional = true)] private readonly UIImage? _ImageTier = null;
     [FromTemplate(Optional = true)] private readonly UIImage? _ImageType = null;
 
-    /// <param name="has">Null for nobody.</param>
-    /// <param name="needed">Whether there is such a crew.</param>
+    /// <param name="has">The aircraft's value; null for none.</param>
+    /// <param name="needed">False when the mission needs fewer teams.</param>
     public void Assign(int wanted, int? has, bool needed = true) =>
         Assign(wanted, !needed ? RecommendResult.DISABLE : has == null ? RecommendResult.NOT_MATCH : has == wanted ? RecommendResult.MATCH : RecommendResult.MISMATCH);
 

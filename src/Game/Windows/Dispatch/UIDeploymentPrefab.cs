@@ -9,7 +9,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An errand's letter: where to, for what, how long, and how likely it is to go well.</summary>
+/// <summary>The letter of a dispatch mission: destination, reward, duration, and chance of success.</summary>
 public sealed class UIDeploymentPrefab : Component
 {
     private const long WhatRaisesTheChance = 810005543;
@@ -18,7 +18,7 @@ public sealed class UIDeploymentPrefab : Component
     [FromTemplate] private readonly UIText _TextMissionName = null!;
     [FromTemplate] private readonly UIButton _ButtonReceive = null!;
 
-    /// <summary>Says what the chance is for, and what raises it.</summary>
+    /// <summary>Explains the chance.</summary>
     [FromTemplate] private readonly UIButton _btnChance = null!;
 
     [FromTemplate] private readonly UIText _TextChance = null!;
@@ -32,22 +32,22 @@ public sealed class UIDeploymentPrefab : Component
     [FromTemplate] private readonly UIText _TextRefreshCost = null!;
     [FromTemplate] private readonly SceneObject _GameObjectImageStone = null!;
 
-    /// <summary>The crews are back.</summary>
+    /// <summary>Shown when the teams are back.</summary>
     [FromTemplate] private readonly SceneObject _GameObjectMissionFinish = null!;
 
     [FromTemplate] private readonly SceneObject _GameObjectMissionCompleted = null!;
 
-    /// <summary>"Refresh" turns the letter over, "Init1" and "Init2" stamp it, the second when there was more than promised.</summary>
+    /// <summary>"Refresh" turns the letter over. "Init1" and "Init2" stamp it, the second when there is an extra reward.</summary>
     [FromTemplate] private readonly TimelineController _TimelineController = null!;
 
-    /// <summary>Seconds in which the chance runs to its new value.</summary>
+    /// <summary>Seconds in which the chance changes to a new value.</summary>
     [FromTemplate] private readonly float _effectDuration = 0.6f;
 
     private ZDeploymentGridItemData? _Data;
     private Tween? _effectTween;
     private int _run;
 
-    /// <summary>Seconds by the servers' clock, whatever this machine's says.</summary>
+    /// <summary>Seconds until the mission ends, by the servers' clock.</summary>
     private long LeftTime => Math.Max(_Data!.FinishTimeStamp - (ZClient.Instance?.ServerTime ?? 0), 0);
 
     public void Assign(ZDeploymentGridItemData data)
@@ -78,13 +78,13 @@ public sealed class UIDeploymentPrefab : Component
         UpdateChance();
     }
 
-    /// <summary>Another errand has come into this place.</summary>
+    /// <summary>Shows that another mission has replaced the old one.</summary>
     public Task ShowArrival() => _TimelineController.Play("Refresh");
 
-    /// <summary>The letter is stamped, and its reward is the player's.</summary>
+    /// <summary>Shows that the reward was claimed.</summary>
     public Task ShowClaim() => _TimelineController.Play(_Data!.IsExtraReward ? "Init2" : "Init1");
 
-    /// <summary>Grey over yellow to green.</summary>
+    /// <summary>Colour for a chance, from grey over yellow to green.</summary>
     public static Colour GetInterpolationColor(float chance)
     {
         float share = Math.Clamp(chance / (chance < 50 ? 50 : 100), 0, 1);
@@ -127,7 +127,7 @@ public sealed class UIDeploymentPrefab : Component
             icons[i].Assign(i < content.rewardItemIDs.Length ? content.rewardItemIDs[i] : 0, i < content.itemCount.Length ? content.itemCount[i] : "");
     }
 
-    /// <summary>One text a second, as long as the card shows this errand.</summary>
+    /// <summary>Updates the time once a second, as long as the card shows this mission.</summary>
     private async Task CountDown(int run)
     {
         for (; LeftTime > 0; await Wait.RealSeconds(1, Destroyed))

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The tab of one errand: free, on the way or back, and whether it is looked at.</summary>
+/// <summary>The tab of a dispatch mission, with its state.</summary>
 public sealed class UIDeploymentTabsStatus : Component
 {
     public enum DeploymentTabsStatus
@@ -19,7 +19,7 @@ public sealed class UIDeploymentTabsStatus : Component
 
     [FromTemplate] private readonly UIButton _btn = null!;
 
-    /// <summary>One for each status.</summary>
+    /// <summary>One object for each state.</summary>
     [FromTemplate] private readonly SceneObject[] _GameObjectTabs = null!;
 
     public UIButton Btn => _btn;

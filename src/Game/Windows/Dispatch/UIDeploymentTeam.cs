@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One crew of an errand: what is wanted above, then aircraft and pilot, and what they add to the chance.</summary>
+/// <summary>A team of a dispatch mission: the preferred type and tier, its aircraft and pilot, and what they add to the chance.</summary>
 public sealed class UIDeploymentTeam : Component
 {
     [FromTemplate] private readonly UIWingmanFormation _uiWingmanFormation = null!;
@@ -10,10 +10,10 @@ public sealed class UIDeploymentTeam : Component
     [FromTemplate] private readonly UIDeploymentItem _tier = null!;
     [FromTemplate] private readonly UIText _TextTeamChance = null!;
 
-    /// <summary>They are in the air.</summary>
+    /// <summary>Shown while the team is on the mission.</summary>
     [FromTemplate] private readonly SceneObject _TeamMissionRunning = null!;
 
-    /// <summary>The errand needs fewer crews.</summary>
+    /// <summary>Shown when the mission needs fewer teams.</summary>
     [FromTemplate] private readonly SceneObject _TeamMissionDisable = null!;
 
     public UIButton AircraftButton => _uiWingmanFormation.AircraftBtn;
@@ -33,7 +33,7 @@ public sealed class UIDeploymentTeam : Component
         _uiWingmanFormation.Aircraft.ShowAddTip(editable && !aircraft);
         _uiWingmanFormation.Pilot.Assign(mission.PilotArray[team]);
         _uiWingmanFormation.Pilot.ShowAddTip(editable && !pilot);
-        // Red only once somebody was chosen: an errand that nobody has touched isn't wrong.
+        // Only after the first choice: a mission that the player hasn't touched shows no missing parts.
         _uiWingmanFormation.RedFrameAircraft.SetActive(editable && mission.HasCrew && !aircraft);
         _uiWingmanFormation.RedFramePilot.SetActive(editable && mission.HasCrew && !pilot);
         bool match = needed && mission.IsMatch(team);

@@ -3,10 +3,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The errands as pages to swipe.</summary>
+/// <summary>The dispatch missions as pages.</summary>
 public sealed class UIDeploymentTesselGridAdapter : ZTesselGridAdapter<ZDeploymentGridItemData, UIDeploymentTesselItem>;
 
-/// <summary>One page.</summary>
+/// <summary>A page.</summary>
 public sealed class UIDeploymentTesselItem : ZTesselItem<ZDeploymentGridItemData>
 {
     [FromTemplate] private readonly UIDeploymentPrefab _Deployment = null!;

@@ -6,10 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// Sending crews off, taking what they bring, and asking for another errand. One at a time.
+// Sends teams, claims rewards and replaces missions. Only one action runs at a time.
 public sealed partial class UIDeploymentWindow
 {
-    /// <summary>Seconds from one crew to the next, and until the last one has gone.</summary>
+    /// <summary>Seconds between two teams that take off, and after the last one.</summary>
     private const double NextCrew = 0.1, LastCrew = 0.5;
 
     private UIDeploymentPrefab? CardOf(ZDeploymentGridItemData mission) =>
@@ -74,7 +74,7 @@ public sealed partial class UIDeploymentWindow
         await RefreshMissionDataFromServer();
     });
 
-    /// <summary>More than promised comes in the festive window.</summary>
+    /// <summary>Shows the rewards. An extra reward has a window of its own.</summary>
     private static async Task ShowRewards(NetDispatchRewardAck ack)
     {
         if (ack.Rewards.Length == 0)
@@ -117,7 +117,7 @@ public sealed partial class UIDeploymentWindow
             await card.ShowArrival();
     }
 
-    /// <summary>The second of two quick taps does nothing.</summary>
+    /// <summary>Runs an action. A tap during another one is ignored.</summary>
     private async Task Act(Func<Task> action)
     {
         if (IsBusy)

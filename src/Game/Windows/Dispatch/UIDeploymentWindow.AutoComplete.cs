@@ -3,10 +3,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// Fills all crews at once: first the one for which the player has the most fitting people.
+// Fills all teams automatically, beginning with the one for which the player has the best match.
 public sealed partial class UIDeploymentWindow
 {
-    // Who can't be chosen. The order of the crews still goes by the last time's lists.
+    // Entities that can't be chosen. The order of the teams still depends on the previous lists.
     private HashSet<long> _OnDutyAirplaneAutoCompleteList = [], _OnDutyPilotAutoCompleteList = [];
 
     private async Task ButtonAutoCompleteOnClick()
@@ -47,7 +47,7 @@ public sealed partial class UIDeploymentWindow
         Refresh();
     }
 
-    /// <summary>3 when somebody can fly exactly what is wanted, 0 when nothing fits.</summary>
+    /// <summary>3 when aircraft and pilot match exactly, 0 when nothing matches.</summary>
     private int PriorityOf(int type, int tier, List<ZAircraftData> aircraft, List<ZPilotData> pilots)
     {
         List<ZAircraftData> free = aircraft.FindAll(IsFree), ofType = free.FindAll(plane => (int)plane.Design.Label == type);
@@ -56,7 +56,7 @@ public sealed partial class UIDeploymentWindow
         return ofType.Count > 0 || free.Exists(plane => (int)plane.Design.Tier == tier) ? 1 : 0;
     }
 
-    /// <summary>The one with the best parts among those that fit best; of equals the player's first.</summary>
+    /// <summary>The aircraft with the highest parts among the best matches. Of equal ones the first in the player's list.</summary>
     private ZAircraftData? BestAircraft(List<ZAircraftData> aircraft, int type, int tier)
     {
         List<ZAircraftData> pool = Fitting(aircraft.FindAll(IsFree), plane => (int)plane.Design.Label == type);

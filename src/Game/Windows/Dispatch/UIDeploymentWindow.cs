@@ -7,7 +7,7 @@ using static Zentor.Game.Windows.UIFormationEditWindow;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Errands that crews fly by themselves: choose who goes, send them off, and collect what they bring.</summary>
+/// <summary>Dispatch missions, which teams fly by themselves. The player chooses and sends the teams, and claims the rewards.</summary>
 public sealed partial class UIDeploymentWindow : UIGenericWindow
 {
     private const int MIN_DEPLOYMENT = 1, MAX_DEPLOYMENT = 6;
@@ -22,7 +22,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     [FromTemplate] private readonly UIDeploymentTabsStatus[] _tabs = null!;
     [FromTemplate] private readonly UIDeploymentTeam[] _teams = null!;
 
-    /// <summary>"Init1" to "Init3": the crews leave one after another.</summary>
+    /// <summary>"Init1" to "Init3" let the teams take off.</summary>
     [FromTemplate] private readonly TimelineController _TimelineController = null!;
 
     [FromTemplate] private readonly float _ScrollingDuration = 0.3f;
@@ -30,22 +30,22 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
     private readonly List<ZDeploymentGridItemData> _DeploymentDataList = [];
     private int _CurrentViewingMissionLevel = MIN_DEPLOYMENT;
 
-    /// <summary>Whether it still does what was tapped last: another tap does nothing.</summary>
+    /// <summary>True while an action runs. Further taps are ignored.</summary>
     public bool IsBusy { get; private set; }
 
     private ZDeploymentGridItemData? Viewed => _DeploymentDataList.Find(mission => mission.Index == _CurrentViewingMissionLevel);
 
-    /// <summary>Awaited while the window opens: it is never seen empty.</summary>
+    /// <summary>Loads the missions. Awaited before the window is shown.</summary>
     public async Task InitDeploymentInfo()
     {
         if (!await RefreshMissionDataFromServer())
             return;
-        // Whoever is back waits first.
+        // Begins with a mission whose teams are back.
         if (_DeploymentDataList.Find(mission => mission is { State: eDispatchStatus.eDispatchStatus_CanReport, IsMissionFinish: false }) is { } back)
             View((int)back.Index, smoothly: false);
     }
 
-    /// <summary>The table and the harbour are two places: it is dark between them.</summary>
+    /// <summary>Closes the window behind a dark screen, because the lobby shows another scene.</summary>
     public override Task GoBack() => ZLobbyModule.Instance is { } lobby ? lobby.InTheDark(Close) : Task.CompletedTask;
 
     protected override void OnWindowAwake()
@@ -73,8 +73,8 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
 
     protected override void OnOpened() => _grid.SmoothScroll(_CurrentViewingMissionLevel - MIN_DEPLOYMENT, 0);
 
-    /// <summary>Choices for an errand that is still the same one stay.</summary>
-    /// <returns>False when the servers didn't answer; what was known stays.</returns>
+    /// <summary>Loads the missions. Choices for unchanged missions are kept.</summary>
+    /// <returns>False without an answer. The old data is kept then.</returns>
     private async Task<bool> RefreshMissionDataFromServer()
     {
         ZClient.Instance!.SetCacheDirty("GetDispatchMission");
@@ -135,7 +135,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         item.UpdateChance();
     }
 
-    /// <summary>Draws the errand that is looked at, its crews and all tabs.</summary>
+    /// <summary>Updates the selected mission, its teams and all tabs.</summary>
     private void Refresh()
     {
         foreach (ZDeploymentGridItemData mission in _DeploymentDataList)
@@ -149,7 +149,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         if (Viewed is not { } viewed)
             return;
         _btnStart.Interactable = viewed.IsFree;
-        _btnStart.LooksDisabled = !viewed.IsReady; // a tap says what is missing
+        _btnStart.LooksDisabled = !viewed.IsReady; // a tap on the button then explains what is missing
         for (int team = 0; team < _teams.Length; team++)
             _teams[team].Show(viewed, team);
         viewed.Dirty();
@@ -166,7 +166,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         new ZentorEventDeploymentSelectMissionArgs(_CurrentViewingMissionLevel).SendEvent();
     }
 
-    /// <summary>Crews have names among their errand's own, and that of the errand among all others.</summary>
+    /// <summary>Name of a place. Aircraft and pilots belong to a team of this mission, or to another mission.</summary>
     private static string GetUserName(int team) => LocalizationManager.Get(team switch
     {
         0 => ZDefine.LOCALIZATION_FORMATION_DEPLOYMENT1,
@@ -200,7 +200,7 @@ public sealed partial class UIDeploymentWindow : UIGenericWindow
         await UIFormationEditWindow.Open(cmd, result => Take(viewed, team, result));
     }
 
-    /// <summary>Whoever was chosen leaves the crew that they were chosen for before.</summary>
+    /// <summary>Takes over the choice for a team. Aircraft and pilot are removed from the team that had them before.</summary>
     private void Take(ZDeploymentGridItemData chosen, int team, FormationEditResult result)
     {
         foreach (ZDeploymentGridItemData mission in _DeploymentDataList.Where(mission => mission.IsFree))

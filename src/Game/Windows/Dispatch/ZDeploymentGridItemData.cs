@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One errand, with the crews that the player has chosen for it.</summary>
+/// <summary>A dispatch mission, with the teams that the player has chosen.</summary>
 public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatchID, long index) : DirtyControlData
 {
     public const int MAX_DEPLOYMENT_TEAM = 3;
@@ -12,16 +12,16 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
     public readonly Design.Dispatch Design = design;
     public readonly long DispatchID = dispatchID;
 
-    /// <summary>Its place among the errands, from 1 on. Name and tab go by it.</summary>
+    /// <summary>Number of the mission, from 1. Its name and tab depend on it.</summary>
     public readonly long Index = index;
 
-    /// <summary>For each crew: the trade and tier that the errand would like.</summary>
+    /// <summary>Preferred type and tier for each team.</summary>
     public readonly int[] TypeArray = new int[MAX_DEPLOYMENT_TEAM], TierArray = new int[MAX_DEPLOYMENT_TEAM];
 
     public readonly ZAircraftData?[] AirplaneArray = new ZAircraftData?[MAX_DEPLOYMENT_TEAM];
     public readonly ZPilotData?[] PilotArray = new ZPilotData?[MAX_DEPLOYMENT_TEAM];
 
-    /// <summary>What each crew adds to the chance, in percent.</summary>
+    /// <summary>Percentage that each team adds to the chance.</summary>
     public readonly double[] TeamChanceArray = new double[MAX_DEPLOYMENT_TEAM];
 
     public long DispatchEntityID;
@@ -30,22 +30,22 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
     /// <summary>In the servers' seconds.</summary>
     public long FinishTimeStamp;
 
-    /// <summary>Stones for another errand in this place; below 1 for nothing.</summary>
+    /// <summary>Price in stones for replacing the mission; below 1 for free.</summary>
     public long Cost;
 
-    /// <summary>There is more than was promised.</summary>
+    /// <summary>True when there is an extra reward.</summary>
     public bool IsExtraReward;
 
-    /// <summary>The reward was claimed; the servers' next answer brings another errand.</summary>
+    /// <summary>True when the reward was claimed. The servers' next answer replaces the mission.</summary>
     public bool IsMissionFinish;
 
-    /// <summary>What the card shows at present, on its way to <see cref="Chance"/>.</summary>
+    /// <summary>The chance that the card shows while it changes to <see cref="Chance"/>.</summary>
     public float CurrentChance;
 
     public Action<ZDeploymentGridItemData>? _ButtonRefreshMissionOnClick;
     public Action<ZDeploymentGridItemData>? _ButtonReceiveRewardOnClick;
 
-    /// <summary>The crews have come home while the card was looked at.</summary>
+    /// <summary>Called when the teams come back while the card is shown.</summary>
     public Action<ZDeploymentGridItemData>? _ActionMissionFinishOnClick;
 
     public int Number => (int)Math.Clamp(Design.Number, 0, MAX_DEPLOYMENT_TEAM);
@@ -56,14 +56,14 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
 
     public bool HasCrew => Array.Exists(AirplaneArray, aircraft => aircraft != null) || Array.Exists(PilotArray, pilot => pilot != null);
 
-    /// <summary>Whether every crew is complete.</summary>
+    /// <summary>True when all teams are complete.</summary>
     public bool IsReady => AirplaneArray.Take(Number).All(aircraft => aircraft != null) && PilotArray.Take(Number).All(pilot => pilot != null);
 
-    /// <summary>Aircraft and pilot know the same trade, and it is the one that is wanted, as is the tier.</summary>
+    /// <summary>True when aircraft and pilot have the same type, and type and tier are the preferred ones.</summary>
     public bool IsMatch(int team) => AirplaneArray[team]?.Design is { } aircraft && PilotArray[team]?.Design is { } pilot
         && aircraft.Label == pilot.Label && (int)aircraft.Label == TypeArray[team] && (int)aircraft.Tier == TierArray[team];
 
-    /// <summary>Whoever was chosen may have been sold since, or have better parts.</summary>
+    /// <summary>Updates the chosen aircraft and pilots, which may have been sold or upgraded.</summary>
     public void TakeAnew(Dictionary<long, ZAircraftData> aircraft, Dictionary<long, ZPilotData> pilots)
     {
         for (int team = 0; team < MAX_DEPLOYMENT_TEAM; team++)
@@ -93,7 +93,7 @@ public sealed class ZDeploymentGridItemData(Design.Dispatch design, long dispatc
         return score;
     }
 
-    /// <summary>Of all parts together.</summary>
+    /// <summary>Sum of the levels of all parts.</summary>
     internal static int LevelsOf(ZAircraftData? aircraft) =>
         aircraft?.Entity is { } own ? own.EngineLv + own.ArmorLv + own.FireControlLv + own.GunLv + own.RocketLv + own.MissileLv : 0;
 }

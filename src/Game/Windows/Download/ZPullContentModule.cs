@@ -10,36 +10,33 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>
-/// Fetches all new content while the player flies a small battle for gold, then restarts the game with it. What broke off goes
-/// on where it stopped.
-/// </summary>
+/// <summary>Downloads new content and restarts the game. The player can fly a small battle meanwhile. An interrupted download is continued.</summary>
 public sealed class ZPullContentModule : Module
 {
     [FromTemplate] private readonly ZModuleProgressBehaviour Progress = null!;
 
-    /// <summary>Takes in what lies over the battle.</summary>
+    /// <summary>Parent of the battle's interface.</summary>
     [FromTemplate] private readonly SceneObject Root2D = null!;
 
-    /// <summary>The row of <see cref="Design.StageTryout"/> that lends the aircraft and names the stage.</summary>
+    /// <summary>Row of <see cref="Design.StageTryout"/> with the aircraft and the stage.</summary>
     [FromTemplate] private readonly long TryoutID = 0;
 
     [FromTemplate] private readonly SoundClip MainBGM = null!;
     [FromTemplate(Optional = true)] private readonly SoundClip? SubBGM = null;
 
-    /// <summary>The counter and all that belongs to it.</summary>
+    /// <summary>The counter for gold with its picture.</summary>
     [FromTemplate] private readonly SceneObject _gold = null!;
 
     [FromTemplate] private readonly UIText EarnGoldText = null!;
 
-    /// <summary>Seconds that a piece of gold shakes the counter: the first one (x), and the last one that it can show (y).</summary>
+    /// <summary>Seconds for which new gold shakes the counter: at the beginning (x), and at the highest number (y).</summary>
     [FromTemplate] private readonly Vector2 PunchDuration = new(0.3f, 0.5f);
 
     [FromTemplate] private readonly Vector3 PunchScaleMin = new(0.1f);
     [FromTemplate] private readonly Vector3 PunchScaleMax = new(0.4f);
     [FromTemplate] private readonly int MaxGold = 999;
 
-    /// <summary>Seen until the player flies: it may be their first flight.</summary>
+    /// <summary>Shown until the player steers: it may be the first flight.</summary>
     [FromTemplate] private readonly SceneObject _hint = null!;
 
     private ZWorldBehaviour? m_WorldBehaviour;
@@ -60,11 +57,11 @@ public sealed class ZPullContentModule : Module
 
     public override void OnLoaded()
     {
-        _awake = new ScreenAwake(LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOADING)); // nobody touches anything while the bar runs
+        _awake = new ScreenAwake(LocalizationManager.Get(ZDefine.LOCALIZATION_DOWNLOADING)); // keeps the screen on, because the player may touch nothing during the download
         RunProcedural().Forget();
     }
 
-    /// <summary>What is to be fetched may be just what the battle lacks: then there is only the bar to watch.</summary>
+    /// <summary>Loads the battle. If its content is missing, only the progress bar is shown.</summary>
     private async Task Load()
     {
         try
@@ -102,7 +99,7 @@ public sealed class ZPullContentModule : Module
         ZUtility.RestartGame();
     }
 
-    /// <summary>Passes until nothing is missing any more. False when one of them failed.</summary>
+    /// <summary>Downloads until nothing is missing. False when a download has failed.</summary>
     private async Task<bool> PullAsync()
     {
         try
@@ -131,7 +128,7 @@ public sealed class ZPullContentModule : Module
         }
     }
 
-    /// <summary>The battle stands still meanwhile.</summary>
+    /// <summary>Asks whether to try again. The battle is frozen meanwhile.</summary>
     private async Task<bool> WantsToRetry()
     {
         m_WorldBehaviour?.Freeze(true);
@@ -147,7 +144,7 @@ public sealed class ZPullContentModule : Module
         _hint.SetActive(false);
     }
 
-    /// <summary>The more there is, the harder each new piece shakes the counter.</summary>
+    /// <summary>Updates the counter. The more gold there is, the more it shakes.</summary>
     private async Task MiniGameUpdate(ZCalcuateScore score)
     {
         int shown = 0;
@@ -160,7 +157,7 @@ public sealed class ZPullContentModule : Module
             shown = found;
             EarnGoldText.Text = NumberTexts.Grouped[found];
             float share = (float)found / MaxGold;
-            punch?.Complete(); // or the counter would keep the size of that moment
+            punch?.Complete(); // ends the last shake, or the counter would keep its size of that moment
             punch = EarnGoldText.Transform.Punch(Vector3.Mix(PunchScaleMin, PunchScaleMax, share), float.Lerp(PunchDuration.X, PunchDuration.Y, share));
         }
     }

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An aircraft in its place.</summary>
+/// <summary>An aircraft in its place of the formation.</summary>
 public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
 {
     [FromTemplate(Optional = true)] private readonly UIImage? _imageAircraftIcon = null;
@@ -16,10 +16,10 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
     [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
     [FromTemplate(Optional = true)] private readonly TooltipShower? _tooltipShowerType = null;
 
-    /// <summary>A part of it waits in the hangar.</summary>
+    /// <summary>Shown when an upgraded part waits to be fitted.</summary>
     [FromTemplate(Optional = true)] private readonly UIReadySign? _ready = null;
 
-    /// <summary>Somebody flies into the place that another has left.</summary>
+    /// <summary>Plays when a new aircraft takes the place.</summary>
     [FromTemplate(Optional = true)] private readonly TimelineDirector? _arrival = null;
 
     private bool _useFullImage;
@@ -34,8 +34,8 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
 
     private long Skin => _specificSkinID != 0 ? _specificSkinID : Data?.Entity?.Skin is { } worn and not 0 ? worn : FirstSkin;
 
-    /// <param name="useFullImage">The large picture instead of the card's.</param>
-    /// <param name="specificSkinID">Shown instead of what the aircraft wears; 0 for that.</param>
+    /// <param name="useFullImage">True for the large picture instead of the card's.</param>
+    /// <param name="specificSkinID">Number of a skin to show; 0 for the aircraft's own.</param>
     public void Assign(ZAircraftData? data, bool useFullImage, long specificSkinID)
     {
         (_useFullImage, _specificSkinID) = (useFullImage, specificSkinID);
@@ -71,7 +71,7 @@ public sealed class UIFormationAircraftInfo : UIFormationInfo<ZAircraftData>
         ShowArrival();
     }
 
-    /// <summary>Those who were there from the beginning have arrived long ago.</summary>
+    /// <summary>Resets the place, so that aircraft that are there when the window opens aren't animated.</summary>
     protected override void OnDisabled() => _shown = null;
 
     private void ShowArrival()

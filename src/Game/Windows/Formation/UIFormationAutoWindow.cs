@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Three ways to fill the fleet at once.</summary>
+/// <summary>Offers three ways to fill the fleet automatically.</summary>
 public sealed class UIFormationAutoWindow : UIGenericWindow
 {
     public enum AutoType

@@ -3,10 +3,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// What the opener tells the window, and what it gets back.
+// The command of the opener, and the result.
 public sealed partial class UIFormationEditWindow
 {
-    /// <summary>What kind of place is edited.</summary>
+    /// <summary>Kind of the place that is edited.</summary>
     public enum UIEditType
     {
         /// <summary>The leader's aircraft and special equipment.</summary>
@@ -15,7 +15,7 @@ public sealed partial class UIFormationEditWindow
         /// <summary>The leader's two skills.</summary>
         LeaderSkill = 1,
 
-        /// <summary>An aircraft and its pilot, in a fleet or on an errand.</summary>
+        /// <summary>An aircraft and its pilot, in a fleet or on a dispatch mission.</summary>
         Wingman = 2,
     }
 
@@ -28,27 +28,27 @@ public sealed partial class UIFormationEditWindow
         SkillB = 4,
     }
 
-    /// <summary>Whom a place has. Places are known by their names.</summary>
+    /// <summary>An aircraft or pilot and the name of the place that uses it.</summary>
     public readonly record struct UsingInfo(long ID, string UserName);
 
     public sealed class FormationEditCmd
     {
-        /// <summary>Whose rule about tiers holds; 0 for none.</summary>
+        /// <summary>Number of the stage whose rule for tiers applies; 0 for none.</summary>
         public long StageID;
 
         public UIEditType EditType;
         public UIPageType PageType;
 
-        /// <summary>The place that is edited.</summary>
+        /// <summary>Name of the place that is edited.</summary>
         public string CurUserName = "";
 
-        /// <summary>The trade and tier that an errand would like. Null for a fleet.</summary>
+        /// <summary>Type and tier that a dispatch mission prefers. Null for a fleet.</summary>
         public (int Type, int Tier)? Wanted;
 
         public readonly List<UsingInfo> UsingAircrafts = [];
         public readonly List<UsingInfo> UsingPilots = [];
 
-        /// <summary>Those who are away on errands.</summary>
+        /// <summary>Aircraft and pilots on dispatch missions.</summary>
         public readonly List<UsingInfo> OnDutyAircrafts = [], OnDutyPilots = [];
 
         public UsingInfo UsingSpEquip { get; private set; } = new(0, "");
@@ -84,7 +84,7 @@ public sealed partial class UIFormationEditWindow
         private static UsingInfo? Known(long? id, string userName) => id is { } number and not 0 ? new UsingInfo(number, userName) : null;
     }
 
-    /// <summary>Numbers of what the player has; 0 for none.</summary>
+    /// <summary>Entity numbers; 0 for none.</summary>
     public sealed class FormationEditResult
     {
         public long SelectedAircraft;
@@ -94,7 +94,7 @@ public sealed partial class UIFormationEditWindow
         public long SelectedSkillB;
     }
 
-    /// <summary>Opens the window for one place. The callback hears of the choice only when the player confirms it.</summary>
+    /// <summary>Opens the window for one place. The callback is called only when the player confirms the choice.</summary>
     public static async Task Open(FormationEditCmd cmd, Action<FormationEditResult> callback) =>
         await UIWindowManager.Instance!.OpenWindow<UIFormationEditWindow>(async window =>
         {
@@ -102,7 +102,7 @@ public sealed partial class UIFormationEditWindow
             window.SetConfirmCallback(callback);
         });
 
-    /// <summary>What the edited place has now.</summary>
+    /// <summary>The current aircraft, pilot, skills and equipment of the place.</summary>
     private static FormationEditResult InitResult(FormationEditCmd cmd)
     {
         return new FormationEditResult

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// What the leader takes along: special equipment and two skills. Locked ones say how they open.
+// Lists of the leader's equipment and skills. Locked ones tell how to unlock them.
 public sealed partial class UIFormationEditWindow
 {
     [FromTemplate] private readonly UISpEquipInfo _spEquipInfo = null!;

@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-// Aircraft and pilots: cards say who flies elsewhere, who is away and who may not come.
+// Lists of aircraft and pilots. Their cards show the place that uses them, and whether they are away or not allowed.
 public sealed partial class UIFormationEditWindow
 {
     [FromTemplate] private readonly UIAircraftInfo _aircraftInfo = null!;
@@ -34,7 +34,7 @@ public sealed partial class UIFormationEditWindow
         _btnPilotInfo.Object.SetActive(SelectedPilot != null);
     }
 
-    /// <param name="news">Null when the cards are there already and only what stands on them may have changed.</param>
+    /// <param name="news">Null when the cards exist already and only their marks have changed.</param>
     private void ShowCards<TData, TCell, TSort>(
         List<TData>? news, UIUnitTesselGridAdapter<TData, TCell, TSort> grid, UITesselSortMenu<TSort> menu, Func<TData, long?> idOf, long selected, List<UsingInfo> users)
         where TData : ZUnitGridItemData<TData> where TCell : UIUnitTesselItem<TData, TSort> where TSort : struct, Enum
@@ -54,7 +54,7 @@ public sealed partial class UIFormationEditWindow
         grid.RefreshItems();
     }
 
-    /// <summary>Lists open on whoever has the place now.</summary>
+    /// <summary>Scrolls the list to the place's current item.</summary>
     private async Task ScrollTo(RecyclingView list, int item)
     {
         const float Middle = 0.5f;
@@ -76,7 +76,7 @@ public sealed partial class UIFormationEditWindow
             OnClick = choose,
             OnLongPress = item => ShowAircraftInfo(item.Data),
         })];
-        if (_cmd.EditType != UIEditType.LeaderAircraft) // nobody flies without a leader
+        if (_cmd.EditType != UIEditType.LeaderAircraft) // a fleet needs a leader
             items.Insert(0, new ZAircraftGridItemData { OnClick = choose });
         return items;
     }
@@ -99,7 +99,9 @@ public sealed partial class UIFormationEditWindow
         ];
     }
 
-    /// <summary>Who is on an errand and could fly here. Other errands can't have them, which their cards say already.</summary>
+    /// <summary>
+    /// Entities on dispatch missions that could fly in the fleet. For another mission they can't be chosen, which their cards show anyway.
+    /// </summary>
     private HashSet<long> Away() => _cmd.Wanted == null ? ZUtility.GetUnitsOnErrands() : [];
 
     private async Task AircraftItemOnClick(ZAircraftGridItemData item)
@@ -136,7 +138,7 @@ public sealed partial class UIFormationEditWindow
             ZUtility.Open<UIPilotTrainItem>(ZDefine.WINDOW_PILOT_TRAIN_ITEM_WINDOW, window => window.Assign(pilot, true, true));
     }
 
-    /// <summary>Whether the edited place has it, another one has it, and the name on the card.</summary>
+    /// <summary>Whether the edited place uses it, whether another one does, and the name for the card.</summary>
     private (bool IsSelected, bool IsEquipped, string UserName) Holder(long id, long selected, List<UsingInfo> users) => id == selected
         ? (true, false, _cmd.CurUserName)
         : (false, users.Exists(user => user.ID == id && user.UserName != _cmd.CurUserName), users.Find(user => user.ID == id).UserName ?? "");

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Chooses who or what takes a place. It changes nothing itself: the opener gets the choice.</summary>
+/// <summary>Chooses aircraft, pilot, skills or equipment for a place. It only returns the choice to its opener.</summary>
 public sealed partial class UIFormationEditWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnClose = null!;
@@ -17,22 +17,22 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textPlace = null!;
 
-    /// <summary>Aircraft, pilots, special equipment, and one for both skills.</summary>
+    /// <summary>Lists of aircraft, pilots, special equipment and skills.</summary>
     [FromTemplate] private readonly SceneObject[] _pages = null!;
 
-    /// <summary>As the place will look.</summary>
+    /// <summary>Shows the chosen aircraft.</summary>
     [FromTemplate] private readonly UIFormationAircraftInfo _chosenAircraft = null!;
 
     [FromTemplate] private readonly UIFormationPilotInfo _chosenPilot = null!;
 
-    /// <summary>What the two are worth together. Not on errands: others count there.</summary>
+    /// <summary>Combat power of aircraft and pilot. Hidden for dispatch missions, where it doesn't count.</summary>
     [FromTemplate] private readonly SceneObject _goWorth = null!;
 
     [FromTemplate] private readonly UIMightInfo _might = null!;
     [FromTemplate] private readonly UIMightInfo _speed = null!;
     [FromTemplate] private readonly TimelineController _timelineCtrl = null!;
 
-    /// <summary>What an errand would like.</summary>
+    /// <summary>Type and tier that a dispatch mission prefers.</summary>
     [FromTemplate] private readonly SceneObject _goWanted = null!;
 
     [FromTemplate] private readonly UIDeploymentItem _wantedType = null!;
@@ -133,7 +133,7 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
     private void ShowPage()
     {
         ShowChosen();
-        int shown = Math.Min((int)_pageType, (int)UIPageType.SkillA); // both skills are chosen from one list
+        int shown = Math.Min((int)_pageType, (int)UIPageType.SkillA); // both skills use the same list
         for (int i = 0; i < _pages.Length; i++)
             _pages[i].SetActive(i == shown);
         _aircraftSortMenu.Object.SetActive(_pageType == UIPageType.Aircraft);
@@ -157,12 +157,12 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
         }
     }
 
-    /// <summary>Closes first: the opener shows the choice as soon as it is seen again.</summary>
+    /// <summary>Closes the window before it calls the opener, which then shows the choice.</summary>
     private void ButtonConfirmOnClick()
     {
         if (_confirmCallback is not { } callback)
             return;
-        _confirmCallback = null; // a second tap confirms nothing
+        _confirmCallback = null; // so that a second tap has no effect
         Close().Forget($"{this}");
         callback(_result);
     }
@@ -181,6 +181,6 @@ public sealed partial class UIFormationEditWindow : UIGenericWindow
         (_uiTabBtnSkillA, UIPageType.SkillA), (_uiTabBtnSkillB, UIPageType.SkillB),
     ];
 
-    /// <summary>Whether somebody may leave the place where they stand.</summary>
+    /// <summary>Asks whether to take an aircraft or pilot away from another place.</summary>
     private static Task<bool> MaySwap() => ZUtility.Ask("", LocalizationManager.Get(ZDefine.LOCALIZATION_FORMATION_SWAP_HINT));
 }

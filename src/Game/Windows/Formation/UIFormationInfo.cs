@@ -3,13 +3,13 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Somebody or something in a place of a team, or the place while it is empty.</summary>
+/// <summary>Base of an aircraft, pilot, skill or equipment in its place of the formation.</summary>
 public abstract class UIFormationInfo<TData> : Component where TData : class
 {
-    /// <summary>Asks for somebody. Whoever places the card decides when.</summary>
+    /// <summary>Sign that the empty place can be filled. The window decides when to show it.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _imageAddTip = null;
 
-    /// <summary>Takes the colour of the rarity.</summary>
+    /// <summary>Gets the colour of the rarity.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage? _frame = null;
 
     /// <summary>From common to legendary.</summary>
@@ -31,7 +31,7 @@ public abstract class UIFormationInfo<TData> : Component where TData : class
 
     public void ShowAddTip(bool show) => _imageAddTip?.SetActive(show);
 
-    /// <param name="designID">0 for an empty place.</param>
+    /// <param name="designID">Design id; 0 for an empty place.</param>
     protected void ShowRarity(long designID)
     {
         if (_frame != null && _frames.Length > 0)

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A pilot in the place.</summary>
+/// <summary>A pilot in their place of the formation.</summary>
 public sealed class UIFormationPilotInfo : UIFormationInfo<ZPilotData>
 {
     [FromTemplate(Optional = true)] private readonly UIImage? _imageIcon = null;
@@ -15,14 +15,14 @@ public sealed class UIFormationPilotInfo : UIFormationInfo<ZPilotData>
     [FromTemplate(Optional = true)] private readonly UIText? _textName = null;
     [FromTemplate(Optional = true)] private readonly UIText? _textLevel = null;
 
-    /// <summary>Free on the page: with all of the hair.</summary>
+    /// <summary>True for the large picture.</summary>
     [FromTemplate] private readonly bool _isLarge = false;
 
     public override bool HasEntity => Data?.Entity != null;
 
     public override bool HasDesign => Data?.Design != null;
 
-    /// <summary>For somebody else's pilot, whose level only the servers know.</summary>
+    /// <summary>Shows the level of another player's pilot, which only the servers know.</summary>
     public void SetPVPViewLevel(int level)
     {
         if (_textLevel != null)

@@ -3,7 +3,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Something of the leader's that grows by levels.</summary>
+/// <summary>Base of the leader's skills and equipment in the formation.</summary>
 public abstract class UIFormationUpgradeInfo<TData> : UIFormationInfo<TData> where TData : ZUpgradeData
 {
     [FromTemplate(Optional = true)] private readonly UIImage? _imageIcon = null;

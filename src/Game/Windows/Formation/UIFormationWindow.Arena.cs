@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// The arena's team: a button of its own leads to the rivals, unless the arena is closed, rests for a day or has its judges at tea.
+// The formation for the arena. Its button starts a race, unless the arena is closed or counts yesterday's results.
 public sealed partial class UIFormationWindow
 {
     [FromTemplate] private readonly UIButton _btnPVPGrouping = null!;
@@ -17,7 +17,7 @@ public sealed partial class UIFormationWindow
     [FromTemplate] private readonly SceneObject _goGroupingEffect = null!;
     [FromTemplate] private readonly TimelineDirector _pdGrouping = null!;
 
-    /// <summary>What is special about the course: some teams suit it better. In its place stands how a fleet works.</summary>
+    /// <summary>Special rules of the course, for which some aircraft are better. It replaces the usual hint.</summary>
     [FromTemplate] private readonly UIText _textCourse = null!;
     [FromTemplate] private readonly SceneObject _goHowItWorks = null!;
 
@@ -29,7 +29,7 @@ public sealed partial class UIFormationWindow
         if (!_isPVP)
             return;
         NetPVPInfoAck arena = GameData.GetData<NetPVPInfoAck>(ZDefine.KEY_PVP_INFO_IN_FORMATION, default);
-        var state = (RESULT)(-(int)arena.responseResult.ResponseCode); // its answer gives them as negative numbers
+        var state = (RESULT)(-(int)arena.responseResult.ResponseCode); // the arena's answer contains the codes as negative numbers
         bool rests = state == RESULT.ERROR_PVP_REST_DAY, tea = state == RESULT.ERROR_PVP_TEA_TIME;
         bool open = !rests && !tea && state is not (RESULT.ERROR_PVP_TABLE_LOCKED or RESULT.ERROR_PVP_ID_NOT_FOUND);
         _btnPVPGrouping.Interactable = open;

@@ -5,7 +5,7 @@ using static Zentor.Game.Windows.UIFormationAutoWindow;
 
 namespace Zentor.Game.Windows;
 
-// The best fleet by a simple plan: five aircraft, the strongest leader among them, and for the others whoever flies them best.
+// Fills the fleet automatically: the five best aircraft, the strongest one as the leader, and for the others the best pilots.
 public sealed partial class UIFormationWindow
 {
     public enum AutoFormationSortingType
@@ -15,10 +15,10 @@ public sealed partial class UIFormationWindow
         Speed = 2,
     }
 
-    /// <summary>So many of the best by one value.</summary>
+    /// <summary>How many aircraft to take with the highest value of one kind.</summary>
     private readonly record struct AutoFormationCmd(AutoFormationSortingType Type, int Count);
 
-    /// <summary>The strongest teams are made first; wingmen and supports take turns.</summary>
+    /// <summary>Order in which the places are filled: wingmen and supports in turns.</summary>
     private static readonly int[] PlaceOfTeam = [0, 2, 1, 3];
 
     public void FormationAutoTypeSelected(AutoType type)
@@ -66,7 +66,7 @@ public sealed partial class UIFormationWindow
     private static List<ZAircraftData> GetAutoFormationTargetAircraft(AutoType type)
     {
         List<ZAircraftData> pool = ZUtility.GetSelectableAircraftsByStage(StageID), target = [];
-        var ranked = new Dictionary<AutoFormationSortingType, ZAircraftData[]>(); // values are slow: each is worked out once
+        var ranked = new Dictionary<AutoFormationSortingType, ZAircraftData[]>(); // cached, because the values are slow to calculate
         foreach (AutoFormationCmd cmd in CommandsOf(type))
         {
             if (!ranked.TryGetValue(cmd.Type, out ZAircraftData[]? best))
@@ -84,7 +84,7 @@ public sealed partial class UIFormationWindow
         _ => aircraft.SpeedValue,
     };
 
-    /// <summary>A player who has learnt one skill, or none, has a leader as well.</summary>
+    /// <summary>The strongest leader's team, also for a player with one or no skill.</summary>
     private static ZFormationInfo GetMaxMightLeaderFormation(List<ZAircraftData> aircraft)
     {
         List<ZSkillData?> skills = [.. ZUtility.GetAllSkillData().Where(skill => skill.Unlocked), null, null];
@@ -104,7 +104,7 @@ public sealed partial class UIFormationWindow
         return leader;
     }
 
-    /// <summary>Who gets the most out of the aircraft.</summary>
+    /// <summary>The pilot with whom this aircraft has the highest combat power.</summary>
     private static ZPilotData? GetPairedPilot(ZAircraftData aircraft, List<ZPilotData> pilots)
     {
         ZPilotData? paired = null;

@@ -9,34 +9,34 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// Every way out saves the fleet first: back to the map, to another page, into the battle.
+// Saves the fleet whenever the window is left: back to the map, to another page, or into the battle.
 public sealed partial class UIFormationWindow
 {
-    /// <summary>Seconds that the energy takes to fly into the button.</summary>
+    /// <summary>Seconds of the energy's animation.</summary>
     private const double EnergyShow = 1.2;
 
     private const long LeaveTitle = 810005504, LeaveMessage = 810005505;
 
     private bool _leaving;
 
-    /// <summary>Since the last change the servers were asked to keep the fleet, whatever they said.</summary>
+    /// <summary>True when the fleet was sent since the last change, whatever the servers have answered.</summary>
     private bool _isSaved;
 
     private static bool IsSkipLocked => ZUtility.GetStageStatus(StageID).RankS != 0;
 
     public override Task GoBack() => ButtonCloseOnClicked();
 
-    /// <returns>False when the servers refuse the fleet; they have said why.</returns>
+    /// <returns>False when the servers have refused the fleet. The player has been told why.</returns>
     public Task<bool> ServerFleetChange()
     {
         _isSaved = true;
         return _isPVP ? ZUtility.ServerPVPFleetChange(Fleet(), 0) : ZUtility.ServerNormalFleetChange(Fleet(), FleetType, FleetIndex);
     }
 
-    /// <summary>Nobody is held here by a fleet that the servers refuse.</summary>
+    /// <summary>Saves the fleet. If the servers refuse it, the player can leave without saving.</summary>
     public override async Task<bool> MayLeave() => await ServerFleetChange() || await ZUtility.Ask(LeaveTitle, LeaveMessage);
 
-    /// <summary>The profile and the settings close whatever is open, and ask nobody.</summary>
+    /// <summary>Saves the fleet also when the profile or the settings close the window.</summary>
     protected override void OnClosing()
     {
         if (!_isSaved)
@@ -73,7 +73,7 @@ public sealed partial class UIFormationWindow
 
     private Task ButtonConfirmOnClicked() => Leave(() => TakeOff(ServerStageEnter));
 
-    /// <summary>Whatever is missing is said, and nothing is sent.</summary>
+    /// <summary>Starts the flight, or explains what is missing.</summary>
     private async Task TakeOff(Func<Task> enter)
     {
         if (!CheckApEnough())
@@ -100,7 +100,7 @@ public sealed partial class UIFormationWindow
         });
     });
 
-    /// <summary>The same pages as after a flight. The fleet stays open below them.</summary>
+    /// <summary>Shows the result of flights by express. The formation stays open below it.</summary>
     private async Task ShowSkipResult(NetStageExpressAck ack, int apBefore, int stageTotleRep)
     {
         await ShowEnergy(apBefore, GameTools.GetCurrentAP(), _imageCostAP, toBattle: false);
@@ -108,10 +108,10 @@ public sealed partial class UIFormationWindow
         GameData.SetData(ZDefine.KEY_GAME_BATTLE_RESULT, ack);
         GameData.SetData(ZDefine.KEY_GAME_STAGE_SCORE, new ZCalcuateScore { KillEnemyPercentage = 1, LeaderHPPercentage = 1, BaseReputation = stageTotleRep });
         ZUtility.Open<UIBattleResultWindow>();
-        Refresh(); // the pilots have learnt something
+        Refresh(); // the pilots have gained experience
     }
 
-    /// <summary>One way at a time: the second of two quick taps would pay again.</summary>
+    /// <summary>Leaves the window once. Further taps are ignored, because they would pay again.</summary>
     private async Task Leave(Func<Task> way)
     {
         if (_leaving)
@@ -143,10 +143,10 @@ public sealed partial class UIFormationWindow
         int energy = GameTools.GetCurrentAP();
         await ShowEnergy(energy, energy - (int)_costAP, _imageCostAP, toBattle: true);
         EnterGameScene();
-        await Wait.While(() => Object.ActiveInHierarchy, Destroyed); // the lobby goes in its own time
+        await Wait.While(() => Object.ActiveInHierarchy, Destroyed); // waits until the lobby is unloaded
     }
 
-    /// <summary>It flies between the player's purse and an icon. Nothing can be tapped meanwhile.</summary>
+    /// <summary>Animates energy between the resource bar and an icon. Touches are blocked meanwhile.</summary>
     public static async Task ShowEnergy(int from, int to, SceneObject icon, bool toBattle)
     {
         ZLobbyModule.Instance!.SetBlockMask(true);
@@ -161,7 +161,7 @@ public sealed partial class UIFormationWindow
         }
     }
 
-    /// <summary>Notes where the lobby opens after the battle.</summary>
+    /// <summary>Sets the page with which the lobby opens after the battle.</summary>
     private static void EnterGameScene()
     {
         GameData.SetData(ZDefine.KEY_SHORTCUT_PAGE, (int)ZLobbyModule.LobbyPage.Mission);

@@ -9,20 +9,20 @@ using static Zentor.Game.Windows.UIFormationEditWindow;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// The fleet before a flight: the leader with equipment and two skills, and four places for an aircraft with its pilot. Who
-/// opens it names stage and fleet in <see cref="GameData"/> first; the arena also leaves what it knows of itself there.
+/// The fleet before a flight: the leader with equipment and two skills, and four places for an aircraft with its pilot. The opener sets
+/// stage and fleet in <see cref="GameData"/> first; the arena sets its own state there as well.
 /// </summary>
 public sealed partial class UIFormationWindow : UIGenericWindow
 {
-    /// <summary>Noted when the player has put somebody somewhere by hand.</summary>
+    /// <summary>Key that is saved when the player has changed the fleet by hand.</summary>
     private const string ByHand = "Formation.ByHand";
 
-    /// <summary>One team while the window works on it.</summary>
+    /// <summary>A team while the window edits it.</summary>
     public sealed class ZFormationInfo
     {
         public ZAircraftData? Aircraft;
 
-        /// <summary>The leader has none.</summary>
+        /// <summary>Null for the leader.</summary>
         public ZPilotData? Pilot;
 
         public ZSpEquipData? SpEquip;
@@ -32,10 +32,10 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         public int CalculatedSpeed;
     }
 
-    /// <summary>The leader's place.</summary>
+    /// <summary>Number of the leader's place.</summary>
     public const int Leader = -1;
 
-    /// <summary>The fleet has enough of something from this share of what the stage asks for; from the other on, plenty.</summary>
+    /// <summary>Shares of the stage's requirement from which a value counts as enough, and as more than enough.</summary>
     private const float Enough = 0.85f, Plenty = 1.15f;
 
 
@@ -61,11 +61,11 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textNeededMight = null!;
     [FromTemplate] private readonly UIText _textNeededSpeed = null!;
 
-    /// <summary>Ticks: the colours tell of more than enough and of far too little.</summary>
+    /// <summary>Tick for a value that is enough. Colours mark more than enough and too little.</summary>
     [FromTemplate] private readonly SceneObject _goEnoughMight = null!;
     [FromTemplate] private readonly SceneObject _goEnoughSpeed = null!;
 
-    /// <summary>The leader leaves the picture, then the others.</summary>
+    /// <summary>Lets the leader take off, then the others.</summary>
     [FromTemplate] private readonly TimelineDirector _departure = null!;
 
     private readonly ZFormationInfo _leaderFormationInfo = new();
@@ -76,19 +76,19 @@ public sealed partial class UIFormationWindow : UIGenericWindow
     private float _recommendMight;
     private float _recommendSpeed;
 
-    /// <summary>A film after a flight was watched to its end; its reward is still to be shown.</summary>
+    /// <summary>True when a film after a flight was watched to its end and its reward wasn't shown yet.</summary>
     public static bool watchingADSuccess { get; set; }
 
     private static long StageID => GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L);
 
-    /// <summary>Whether a fleet is somebody's own work, or Auto's, and no longer as the servers made it.</summary>
+    /// <summary>True when the player has changed the fleet by hand or filled it automatically.</summary>
     public static bool WasArranged => SaveManager.HasKey(ByHand) || SaveManager.HasKey(ZDefine.KEY_AUTO_FORMATION);
 
     private static EFleetType FleetType => GameData.GetData(ZDefine.KEY_FLEET_TYPE, EFleetType.EFleetType_FleetMain);
 
     private static int FleetIndex => GameData.GetData(ZDefine.KEY_FLEET_INDEX, 0);
 
-    /// <summary>How a place is called, <see cref="Leader"/> or 0 to 3. Pickers find the place's own members by it.</summary>
+    /// <summary>Name of a place, <see cref="Leader"/> or 0 to 3. The edit window finds the place's own aircraft and pilot by it.</summary>
     public static string GetUserName(int wingman) => wingman >= Leader && wingman + 1 < UserNames.Length ? LocalizationManager.Get(UserNames[wingman + 1]) : "";
 
     public bool CheckFormationValid() =>
@@ -124,7 +124,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         bool enough = CheckApEnough(), go = enough && CheckFormationValid();
         _btnConfirm.Object.SetActive(!_isPVP);
         ZUtility.ShowCost(_textCostAP, _costAP, enough);
-        _btnConfirm.LooksDisabled = !go; // a tap says what is missing
+        _btnConfirm.LooksDisabled = !go; // a tap on the button then explains what is missing
         _goConfirmEffect.SetActive(go);
         RefreshGroupingButton(enough, go);
     }
@@ -178,18 +178,18 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         GameData.RemoveData(ZDefine.KEY_PVP_GROUP_PLAYER_DATA_IN_FORMATION);
     }
 
-    /// <summary>What came with a sweep may have opened something: it is told once the last reward has been seen.</summary>
+    /// <summary>Shows systems that were unlocked by flights by express, when the last reward window was closed.</summary>
     private void OnEventWindowClosed(ZentorEventWindowClosedArgs closed)
     {
         if (closed.WindowName == ZDefine.WINDOW_HANGAR_AIRCRAFT_UPGRADE)
-            Refresh(); // a part of the leader's was fitted
+            Refresh(); // a part of the leader's aircraft may have been fitted
         if (closed.WindowName != (watchingADSuccess ? ZDefine.WINDOW_REWARD : ZDefine.WINDOW_AD_BONUS_REWARD))
             return;
         watchingADSuccess = false;
         ZLobbyModule.CheckSystemUnlocked().Forget();
     }
 
-    /// <summary>What the stage costs and asks for.</summary>
+    /// <summary>Shows the stage's costs and requirements.</summary>
     private void InitStage()
     {
         (_costAP, _recommendMight, _recommendSpeed) = (0, 0, 0);
@@ -240,7 +240,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         _leaderFormationUI.SkillB.Assign(team.SkillB);
         _leaderFormationUI.SkillB.ShowAddTip(team.SkillB == null);
 
-        // An empty place asks for something only while there is something to put in.
+        // An empty place is marked only when the player has something for it.
         int learnt = ZUtility.GetAllSkillData().Count(skill => skill.Unlocked);
         bool hasMore = learnt > (team.SkillA == null ? 0 : 1) + (team.SkillB == null ? 0 : 1);
         _leaderFormationUI.SkillALock.SetActive(team.SkillA == null && !hasMore);
@@ -268,7 +268,7 @@ public sealed partial class UIFormationWindow : UIGenericWindow
         await UIFormationEditWindow.Open(cmd, result => Take(result, wingman));
     }
 
-    /// <summary>Whoever was chosen leaves the place where they stood before.</summary>
+    /// <summary>Takes over a choice. Aircraft and pilot are removed from the place that had them before.</summary>
     private void Take(FormationEditResult result, int wingman)
     {
         foreach (ZFormationInfo team in _wingmanFormationInfo.Prepend(_leaderFormationInfo))

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What stands in the leader's place.</summary>
+/// <summary>The elements of the leader's place.</summary>
 public sealed class UILeaderFormation
 {
     public UIButton AircraftBtn = null!;
@@ -17,6 +17,6 @@ public sealed class UILeaderFormation
     public UIFormationSkillInfo SkillA = null!;
     public UIFormationSkillInfo SkillB = null!;
 
-    /// <summary>The place is empty, and the player has nothing for it yet.</summary>
+    /// <summary>Shown when the place is empty and the player has nothing for it yet.</summary>
     public SceneObject SpEquipLock = null!, SkillALock = null!, SkillBLock = null!;
 }

@@ -7,26 +7,28 @@ namespace Zentor.Game.Windows;
 /// <summary>A place for an aircraft and its pilot.</summary>
 public sealed class UIWingmanFormation
 {
-    /// <summary>A row of the sheet SystemUnlock.</summary>
+    /// <summary>Unlock of dispatch missions, in the sheet SystemUnlock.</summary>
     private const long Errands = 41000600;
 
     public UIButton AircraftBtn = null!;
     public UIButton PilotBtn = null!;
     public UIMightInfo Might = null!;
 
-    /// <summary>Some pilots add to it rather than to the power.</summary>
+    /// <summary>Speed of the team, because some pilots improve it instead of the combat power.</summary>
     public UIMightInfo Speed = null!;
 
     public UIFormationAircraftInfo Aircraft = null!;
     public UIFormationPilotInfo Pilot = null!;
 
-    /// <summary>Both know the same trade. Only errands ask for that, so it isn't shown before there are any.</summary>
+    /// <summary>
+    /// Shown when aircraft and pilot have the same type. Only dispatch missions need that, so it isn't shown before they are unlocked.
+    /// </summary>
     public SceneObject LightFrameAircraft = null!, LightFramePilot = null!;
 
-    /// <summary>This half is missing.</summary>
+    /// <summary>Marks the missing half.</summary>
     public SceneObject RedFrameAircraft = null!, RedFramePilot = null!;
 
-    /// <summary>Shows a team and works out its power. An empty half asks for somebody when both halves can be filled.</summary>
+    /// <summary>Shows a team and calculates its combat power. An empty half is marked when the player could fill both.</summary>
     public void Show(UIFormationWindow.ZFormationInfo team, bool freeAircraft, bool freePilots)
     {
         bool aircraft = team.Aircraft != null, pilot = team.Pilot != null;
@@ -34,7 +36,7 @@ public sealed class UIWingmanFormation
         Aircraft.ShowAddTip(!aircraft && freeAircraft && (pilot || freePilots));
         Pilot.Assign(team.Pilot);
         Pilot.ShowAddTip(!pilot && freePilots && (aircraft || freeAircraft));
-        ZUtility.GetWingmanTeamMightAndSpeed(team.Aircraft, aircraft ? team.Pilot : null, out team.CalculatedMight, out team.CalculatedSpeed); // on foot nobody is fast
+        ZUtility.GetWingmanTeamMightAndSpeed(team.Aircraft, aircraft ? team.Pilot : null, out team.CalculatedMight, out team.CalculatedSpeed); // a pilot without an aircraft adds no speed
         Might.Object.SetActive(aircraft);
         Might.Assign(team.CalculatedMight, 0, 0);
         Speed.Object.SetActive(aircraft);

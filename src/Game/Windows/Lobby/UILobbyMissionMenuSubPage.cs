@@ -14,7 +14,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 {
     private const int Hour = 60 * 60, Day = 24 * Hour;
 
-    /// <summary>What stands below a way while it has no news of its own.</summary>
+    /// <summary>The second lines of "Endless Run" and "Events" while no event is open.</summary>
     private const long EndlessLine = 810800029, NoEventLine = 810021079;
 
     /// <summary>Has the timeline "showMenu".</summary>
@@ -27,7 +27,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     [FromTemplate] private readonly UIButton _btnPVP = null!;
     [FromTemplate] private readonly UIText _textCountDown = null!;
 
-    /// <summary>The event that is on.</summary>
+    /// <summary>The name of the open event.</summary>
     [FromTemplate] private readonly UIText _textEvent = null!;
 
     /// <summary>What is special about the arena's course tonight.</summary>

@@ -14,7 +14,7 @@ public sealed partial class UIPilotTrainItem
 {
     private const float PreviewSeconds = 0.5f, LevelUpSeconds = 0.5f, SwollenLevel = 1.5f, SwellSeconds = 0.25f;
 
-    /// <summary>What each further level adds to the time, as long as it is fun.</summary>
+    /// <summary>Each further level makes the count longer, up to a limit.</summary>
     private const float NextLevelSeconds = 0.12f, LongestSeconds = 2.5f;
 
     [FromTemplate] private readonly UIButton _UpgradeButton = null!;
@@ -25,13 +25,13 @@ public sealed partial class UIPilotTrainItem
     [FromTemplate] private readonly SceneObject _noManuals = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayer = null!;
 
-    /// <summary>Behind the pilot, who has learnt something.</summary>
+    /// <summary>Stars that burst out behind the pilot after a new level.</summary>
     [FromTemplate] private readonly UIEffectPlayer _joy = null!;
 
     private readonly List<UIPilotTrainLevelItem> _trainingLevelItemList = [];
     private bool _isFilling;
 
-    /// <summary>The manuals shown are spent already, and the levels still come.</summary>
+    /// <summary>The levels are still counted up; the manuals in the list are already spent.</summary>
     private bool _isLearning;
 
     // The preview runs by itself, frame by frame: a slider under a finger changes it all the time and must make no garbage.

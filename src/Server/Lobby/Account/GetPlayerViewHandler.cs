@@ -50,7 +50,7 @@ public sealed class GetPlayerViewHandler(AllDataSheet design, Players players, R
         view.CareerReputation = account.Reputation;
         view.BestUnlimitedReputation = (int)shown.Records[Record.BestEndless];
 
-        // Its medals go along: the client has only its own.
+        // Send the profile's medals, too: the client only has those of its own player.
         view.Achievements = account.Achievements;
         player.Outbox.Add(new MultiCoreObjectSync(
             shown.All<AchievementEntity>(account.Achievements).Select(Copy).Append(view).ToDictionary(item => item.ID), null));

@@ -23,7 +23,7 @@ public sealed class NewAccount(
         (50300001, 5), (50910001, 5), (50920001, 10), (50920003, 5),
     ];
 
-    /// <param name="language">Of the first name, as the client tells it.</param>
+    /// <param name="language">Language of the first name, as the client sends it.</param>
     public Player Create(string? language)
     {
         Player player = players.Create(Secrets.NewShowID());

@@ -140,7 +140,7 @@ public sealed class Arena(AllDataSheet design, Activities activities, Rivals riv
         Group(player).Concat(Current() is { } term ? Masters(player, term) : []).FirstOrDefault(place => place.Rival?.Number == rival.Number)?.Rank
         ?? 1 + Rivals.ChanceOf(rival.Number, clock.Day).Next((int)Math.Max(design.GameConfigs.PVPGroupNum, 1));
 
-    /// <summary>Whom the player races against.</summary>
+    /// <summary>The rivals in the player's group.</summary>
     public Rivals.Rival[] RivalsOf(Player player)
     {
         int rank = Math.Max(player.Account.PVPRank, 1), most = (int)Math.Max(design.GameConfigs.PVPGroupNum, 2) - 1;

@@ -23,7 +23,7 @@ public sealed class Races(StateFile file, Players players)
     /// <summary>Rivals in a race that are stronger than the player, if the group has that many.</summary>
     private const int Stronger = 3;
 
-    /// <summary>So many rivals may wear the same helmet, as long as others are near.</summary>
+    /// <summary>Rivals in one race that may wear the same helmet, if there are others of similar might.</summary>
     private const int Alike = 2;
 
     private readonly Dictionary<long, (long Might, string Trace)[]> _traces = [];
@@ -36,7 +36,7 @@ public sealed class Races(StateFile file, Players players)
         file.Execute("DELETE FROM Races WHERE Account = $0 AND Stage = $1 AND Id NOT IN (SELECT Id FROM Races WHERE Account = $0 AND Stage = $1 ORDER BY Id DESC LIMIT $2)", account, stage, Kept);
     }
 
-    /// <param name="might">Of the player's fleet: most of the rivals are its match.</param>
+    /// <param name="might">Might of the player's fleet; most rivals are about as strong.</param>
     public SPVPGameData[] Field(Player player, long stage, long might, Rivals.Rival[] group, int count)
     {
         var field = new List<SPVPGameData>();
@@ -62,7 +62,7 @@ public sealed class Races(StateFile file, Players players)
         return mixed;
     }
 
-    /// <summary>Those from a place on, but for helmets that too many wear: then whoever comes next on either side.</summary>
+    /// <summary>Takes rivals from a place on. A rival whose helmet too many others wear is replaced by the next one on either side.</summary>
     private static IEnumerable<Rivals.Rival> Nearest(Rivals.Rival[] byMight, int from, int count) => byMight
         .Select((rival, i) => (Rival: rival, Far: Math.Max(Math.Max(from - i, i - (from + count - 1)), 0)))
         .GroupBy(one => one.Rival.Helmet)

@@ -3,12 +3,12 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Stands in a visual's template and plays something when its moment has come.</summary>
+/// <summary>Plays an effect when a certain event happens to the entity. Stands in the template of the entity's visual.</summary>
 public abstract class ZEntityBehaviourEventHandler : Component
 {
     public ZEntityEventKind Kind { get; set; }
 
-    /// <summary>Seconds that it takes: so long a visual stays after its entity is gone.</summary>
+    /// <summary>Seconds that the effect takes. The visual stays that long after its entity is gone.</summary>
     public virtual Fixed Length => Fixed.Zero;
 
     public bool IsIgnoredOnLowQualityMode => Kind is ZEntityEventKind.Joined or ZEntityEventKind.Dead or ZEntityEventKind.Dispose;

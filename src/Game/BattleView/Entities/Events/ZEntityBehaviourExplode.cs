@@ -2,17 +2,17 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>A ball of fire where the entity was. It belongs to the battle's own effects, so the visual itself can go at once.</summary>
+/// <summary>An explosion where the entity was. The battle's shared effects draw it, so the visual can go at once.</summary>
 public sealed class ZEntityBehaviourExplode : ZEntityBehaviourEventHandler
 {
     public float Size { get; set; } = 0.8f;
 
     public float Seconds { get; set; } = 0.9f;
 
-    /// <summary>How far the picture shakes; 0 for not at all.</summary>
+    /// <summary>Strength with which the camera shakes; 0 for not at all.</summary>
     public float Shake { get; set; }
 
-    /// <summary>More fires, one after the other and around the first: for large ships.</summary>
+    /// <summary>Number of further explosions around the first, one after the other: for large ships.</summary>
     public int More { get; set; }
 
     public override void OnEvent(ZWorldBehaviour world)
@@ -20,7 +20,7 @@ public sealed class ZEntityBehaviourExplode : ZEntityBehaviourEventHandler
         System.Numerics.Vector3 at = Transform.Position;
         world.Blasts.Explode(at, Size, Seconds);
         if (at.Y > -1)
-            world.Splashes.AddDebris(at, Size); // it flew
+            world.Splashes.AddDebris(at, Size); // debris falls only from aircraft
         if (Shake > 0)
             world.VibrateBehaviour?.Shake(Shake, 0.35f);
         var random = new Scatter((uint)Time.Frame);

@@ -3,18 +3,18 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Leaves a burning wreck that falls out of the battle. The visual itself can go at once.</summary>
+/// <summary>Leaves a burning wreck that falls out of the battle (<see cref="Wrecks"/>). The visual itself can go at once.</summary>
 public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
 {
-    /// <param name="Size">Roughly half its width: for fires and smoke.</param>
+    /// <param name="Size">Roughly half the wreck's width: for fires and smoke.</param>
     /// <param name="Depth">Units by which it falls.</param>
-    /// <param name="Roll">Degrees a second, at its end.</param>
-    /// <param name="Behind">How far it is left behind: 0 stays where it was.</param>
-    /// <param name="Fires">Small explosions on the way.</param>
-    /// <param name="Blast">Size of the one at the end; 0 for none.</param>
-    /// <param name="Rests">On the ground or the water, and goes with it.</param>
-    /// <param name="Last">The end of a boss: everything shakes.</param>
-    /// <param name="Whole">It neither burns nor smokes, and swims where it came down.</param>
+    /// <param name="Roll">Degrees a second at the end of the fall.</param>
+    /// <param name="Behind">Share of the battle's speed by which it is left behind: 0 stays where it was.</param>
+    /// <param name="Fires">Number of small explosions on the way.</param>
+    /// <param name="Blast">Size of the explosion at the end; 0 for none.</param>
+    /// <param name="Rests">True for a wreck that lies on the ground or the water, and moves with it.</param>
+    /// <param name="Last">True for a boss: at the end everything shakes.</param>
+    /// <param name="Whole">True for one that neither burns nor smokes, and floats where it comes down.</param>
     public readonly record struct Way(float Seconds, float Size, float Depth, float Roll, float Pitch, float Behind, int Fires, float Blast, bool Rests, bool Last, bool Whole = false);
 
     private ZEntityBehaviour? _owner;
@@ -34,13 +34,13 @@ public sealed class ZEntityBehaviourFall : ZEntityBehaviourEventHandler
 
     public float Behind { get; set; } = 1;
 
-    /// <summary>It stood on the ground or swam.</summary>
+    /// <summary>True for enemies that stand on the ground or swim.</summary>
     public bool Rests { get; set; }
 
-    /// <summary>A boss that will be back: burning, it flies on over whoever has beaten it.</summary>
+    /// <summary>True for a boss that comes back in a later stage: it burns, but flies on over the player's aircraft.</summary>
     public bool Escapes { get; set; }
 
-    /// <summary>A boss that has given in: it comes down by itself, and in one piece.</summary>
+    /// <summary>True for a boss that gives in: it comes down in one piece.</summary>
     public bool Lands { get; set; }
 
     public override void OnEvent(ZWorldBehaviour world)

@@ -2,7 +2,7 @@ using Zentor.Battle;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Lets the visual stay for a while.</summary>
+/// <summary>Keeps the visual for a while after the event.</summary>
 public sealed class ZEntityBehaviourHold : ZEntityBehaviourEventHandler
 {
     public float Time { get; set; }

@@ -11,7 +11,7 @@ public sealed class ZEntityBehaviourLight : ZEntityBehaviourEventHandler
 
     public float Seconds { get; set; } = 0.07f;
 
-    /// <summary>Of a ring that runs off; 0 for none.</summary>
+    /// <summary>Size of a ring that spreads from it; 0 for none.</summary>
     public float Ring { get; set; }
 
     public override void OnEvent(ZWorldBehaviour world)

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Lets the visual stay for as long as an animation that something else plays.</summary>
+/// <summary>Keeps the visual for as long as an animation that another component plays.</summary>
 public sealed class ZEntityBehaviourPlayAnimation : ZEntityBehaviourEventHandler
 {
     [FromTemplate(Optional = true)]

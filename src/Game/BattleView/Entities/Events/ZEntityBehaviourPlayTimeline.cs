@@ -7,7 +7,7 @@ public sealed class ZEntityBehaviourPlayTimeline : ZEntityBehaviourComponentSele
 {
     private ZWorldBehaviour? _world;
 
-    /// <summary>None for the director's own.</summary>
+    /// <summary>The timeline to play; null for the director's own.</summary>
     [FromTemplate(Optional = true)]
     public Timeline? Playable { get; set; }
 
@@ -17,7 +17,7 @@ public sealed class ZEntityBehaviourPlayTimeline : ZEntityBehaviourComponentSele
 
     public override void OnEvent(ZWorldBehaviour world) => Play(world).Forget();
 
-    /// <summary>For templates to bind to the end of a boss's entrance.</summary>
+    /// <summary>Starts the boss's music. Templates bind it to the end of a boss's entrance.</summary>
     [BoundInTemplate]
     public void OnBossFight() => _world?.BattleUIBehaviour?.OnBossFight();
 

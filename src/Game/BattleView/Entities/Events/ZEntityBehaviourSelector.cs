@@ -2,20 +2,20 @@ using Zentor.Engine;
 
 namespace Zentor.Game.BattleView;
 
-/// <summary>Whether an effect plays where it stands in the template or in a copy, and where that goes.</summary>
+/// <summary>Whether the effect itself plays or a copy of it, and below which parent.</summary>
 [Flags]
 public enum ZEntityBehaviourSelectorAttributes
 {
     InstantiateTarget = 1,
 
-    /// <summary>Above the battle, in the interface.</summary>
+    /// <summary>The battle's interface.</summary>
     Root2D = 4,
 
-    /// <summary>Stays with the visual.</summary>
+    /// <summary>The entity's visual.</summary>
     RootSelf = 8,
 }
 
-/// <summary>What was chosen; a copy goes when it is disposed of.</summary>
+/// <summary>The effect that plays. Disposing of it destroys a copy.</summary>
 public readonly record struct ZEntityBehaviourSelection<T>(T Asset, bool DestroyOnDispose) : IDisposable where T : Component
 {
     public void Dispose()

@@ -2,15 +2,15 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Plays a named timeline backwards each time it is told to.</summary>
+/// <summary>Plays a named timeline backwards each time it is switched on.</summary>
 public sealed class AnimationReversePlay : Component, ILateUpdateHandler
 {
-    /// <summary>Its own object's when the template names none.</summary>
+    /// <summary>Null: the timelines of its own object.</summary>
     [FromTemplate(Optional = true)] private NamedTimelines? m_animation = null;
 
     [FromTemplate] private readonly string m_clipName = "";
 
-    /// <summary>Timelines switch it on; it goes off by itself.</summary>
+    /// <summary>Timelines switch it on; it switches itself off again.</summary>
     [FromTemplate]
     public bool m_play { get; set; }
 

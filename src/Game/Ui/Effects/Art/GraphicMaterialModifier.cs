@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Without a graphic it has nothing to do and removes itself.</summary>
+/// <summary>Drives a property of a graphic. Without a graphic it removes itself.</summary>
 public sealed class GraphicMaterialModifier : IMaterialModifier
 {
-    /// <summary>Its own object's when the template names none.</summary>
+    /// <summary>Null: the graphic of its own object.</summary>
     [FromTemplate(Optional = true)] private UIGraphic? m_target = null;
 
     protected override void Init()

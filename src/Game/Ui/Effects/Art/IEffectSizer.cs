@@ -3,15 +3,15 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Base of what lets effects grow and shrink with their object.</summary>
+/// <summary>Base of components that scale effects together with their object.</summary>
 public abstract class IEffectSizer : Component, ILateUpdateHandler
 {
     public enum NotifyType
     {
-        /// <summary>Sizes stay as the template has them, times the scale.</summary>
+        /// <summary>The sizes are the template's, times the scale.</summary>
         NO_ANIMATION,
 
-        /// <summary>A timeline writes the sizes anew in each frame.</summary>
+        /// <summary>A timeline writes the sizes in each frame, and they are scaled each time.</summary>
         ANIMATION,
     }
 

@@ -2,19 +2,19 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Base of what emits again and again while it is switched on.</summary>
+/// <summary>Base of components that emit something at intervals while they are switched on.</summary>
 public abstract class IEmitter : Component, ILateUpdateHandler
 {
-    /// <summary>Timelines may switch it.</summary>
+    /// <summary>Switches it on and off, also from a timeline.</summary>
     [FromTemplate]
     public bool m_emit { get; set; }
 
-    /// <summary>Once at the very beginning too.</summary>
+    /// <summary>Emits once at the start, too, before the first interval.</summary>
     [FromTemplate] private readonly bool m_emitWhenStart = false;
 
     [FromTemplate] private readonly bool m_disableAfterEmit = false;
 
-    /// <summary>Seconds of game time between two times.</summary>
+    /// <summary>Seconds of game time from one emission to the next.</summary>
     [FromTemplate] private readonly float m_time = 1;
 
     private double _time;

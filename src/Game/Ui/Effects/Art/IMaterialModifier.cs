@@ -3,18 +3,18 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Base of what drives one property of a graphic: timelines write its values, and it passes on what has changed.</summary>
+/// <summary>Base of components that let timelines drive one property of a graphic. They pass a value on only when it has changed.</summary>
 public abstract class IMaterialModifier : Component, ILateUpdateHandler
 {
     public enum ModifierType
     {
-        /// <summary>The tint, a factor beside the graphic's own colour.</summary>
+        /// <summary>The tint, multiplied with the graphic's own colour.</summary>
         COLOR,
 
         /// <summary>The tint's opacity.</summary>
         FLOAT,
 
-        /// <summary>Which part of its picture an image shows.</summary>
+        /// <summary>The part of the picture that an image shows.</summary>
         UV,
     }
 
@@ -31,15 +31,15 @@ public abstract class IMaterialModifier : Component, ILateUpdateHandler
     [FromTemplate]
     public float m_float { get; set; } = 1;
 
-    /// <summary>How many times the picture stands side by side and above itself.</summary>
+    /// <summary>How often the picture repeats, horizontally and vertically.</summary>
     [FromTemplate]
     public Vector2 m_tiling { get; set; } = Vector2.One;
 
-    /// <summary>In pictures: 0.5 moves it by half of itself.</summary>
+    /// <summary>Offset of the picture in its own widths and heights: 0.5 moves it by half.</summary>
     [FromTemplate]
     public Vector2 m_offset { get; set; }
 
-    /// <summary>Finds the graphic again, after it was exchanged.</summary>
+    /// <summary>Looks for the graphic again, after it was replaced.</summary>
     public void ReInit()
     {
         Init();
@@ -50,7 +50,7 @@ public abstract class IMaterialModifier : Component, ILateUpdateHandler
 
     protected abstract void Init();
 
-    /// <summary>Null when there is none, or none that can do it.</summary>
+    /// <summary>The graphic that is driven; null when there is none, or none that has the property.</summary>
     protected abstract UIGraphic? GetMaterial();
 
     protected virtual void Destroy()
@@ -65,7 +65,7 @@ public abstract class IMaterialModifier : Component, ILateUpdateHandler
 
     protected override void OnDestroyed() => Destroy();
 
-    /// <summary>Only what is new: others may write to the same graphic.</summary>
+    /// <summary>Writes only what has changed, because other components may write to the same graphic.</summary>
     private void Write()
     {
         switch (m_type)

@@ -2,10 +2,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Shows pictures one after the other on the image of its object.</summary>
+/// <summary>Shows pictures one after the other in the image of its object.</summary>
 public sealed class ImageAnimation : Component, IUpdateHandler
 {
-    /// <summary>Pictures a second; below 0 from the last to the first.</summary>
+    /// <summary>Pictures a second; below 0 it plays from the last to the first.</summary>
     [FromTemplate] private int framerate = 20;
 
     /// <summary>Runs on real time.</summary>
@@ -30,7 +30,7 @@ public sealed class ImageAnimation : Component, IUpdateHandler
 
     private int Step => framerate > 0 ? 1 : -1;
 
-    /// <summary>One that has ended begins anew.</summary>
+    /// <summary>Starts the animation, or starts it again if it has ended.</summary>
     public void Play()
     {
         if (frames.Length == 0)

@@ -4,7 +4,7 @@ namespace Zentor.Game.Ui;
 
 public sealed class LineRendererSizer : IEffectSizer
 {
-    /// <summary>All on its object and below when the template names none.</summary>
+    /// <summary>Empty: all lines on its object and below.</summary>
     [FromTemplate(Optional = true)] private LineRenderer[] m_renderer = [];
 
     [FromTemplate] private readonly float m_startSize = 0;

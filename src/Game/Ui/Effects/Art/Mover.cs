@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Base of what moves an object for ever: its own, or another that the template names.</summary>
+/// <summary>Base of components that move an object without end: their own, or the one that the template names.</summary>
 public abstract class Mover : Component, IUpdateHandler
 {
     [FromTemplate(Optional = true)] private readonly SceneObject? m_target = null;

@@ -7,7 +7,7 @@ public sealed class ParticleEmitter : IEmitter
 {
     [FromTemplate] private readonly int m_emitCountMin = 1;
 
-    /// <summary>One more than the most; the same as the least for always as many.</summary>
+    /// <summary>Upper limit of the number, itself excluded. The same as the lower limit for a fixed number.</summary>
     [FromTemplate] private readonly int m_emitCountMax = 1;
 
     private List<Particles> _particleSystems = [];

@@ -4,7 +4,7 @@ namespace Zentor.Game.Ui;
 
 public sealed class ParticleSizer : IEffectSizer
 {
-    /// <summary>All on its object and below when the template names none.</summary>
+    /// <summary>Empty: all particles on its object and below.</summary>
     [FromTemplate(Optional = true)] private Particles[] m_particleSystems = [];
 
     private float[] m_originStartSize = [];

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Moves on along the object's own axes, so many units a second.</summary>
+/// <summary>Moves the object along its own axes, in units a second.</summary>
 public sealed class PositionAdder : Mover
 {
     [FromTemplate] private readonly bool m_realTimeUpdate = false;

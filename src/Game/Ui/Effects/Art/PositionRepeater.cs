@@ -2,13 +2,13 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Swings to and fro about the middle of the object's parent.</summary>
+/// <summary>Swings the object to and fro about the middle of its parent.</summary>
 public sealed class PositionRepeater : Mover
 {
-    /// <summary>Seconds to and fro.</summary>
+    /// <summary>Seconds for one swing to and fro.</summary>
     [FromTemplate] private readonly float m_time = 1;
 
-    /// <summary>Slower towards the ends; else at one speed.</summary>
+    /// <summary>True to slow down towards the ends, false for an even speed.</summary>
     [FromTemplate] private readonly bool m_smooth = true;
 
     private float _currentTime;

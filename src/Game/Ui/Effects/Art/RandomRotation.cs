@@ -3,10 +3,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Turns its object any way round each time it is told to.</summary>
+/// <summary>Turns its object to a random angle each time it is switched on.</summary>
 public sealed class RandomRotation : Component, IUpdateHandler
 {
-    /// <summary>Timelines switch it on; it goes off by itself.</summary>
+    /// <summary>Timelines switch it on; it switches itself off again.</summary>
     [FromTemplate]
     public bool m_rotate { get; set; }
 

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Turns on about the object's own axes, so many degrees a second.</summary>
+/// <summary>Turns the object about its own axes, in degrees a second.</summary>
 public sealed class RotationAdder : Mover
 {
     [FromTemplate] private readonly bool m_realTimeUpdate = false;

@@ -3,10 +3,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Ui;
 
-/// <summary>Lets the picture of its object's image run on and on, like clouds.</summary>
+/// <summary>Scrolls the picture in its object's image without end, like clouds.</summary>
 public sealed class ScrollingUVs_Layers : Component, ILateUpdateHandler
 {
-    /// <summary>Pictures a second.</summary>
+    /// <summary>Speed in pictures a second.</summary>
     [FromTemplate] private readonly Vector2 uvAnimationRate = Vector2.UnitX;
 
     [FromTemplate] private Vector2 uvOffset = Vector2.Zero;

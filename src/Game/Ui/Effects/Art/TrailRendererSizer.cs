@@ -4,7 +4,7 @@ namespace Zentor.Game.Ui;
 
 public sealed class TrailRendererSizer : IEffectSizer
 {
-    /// <summary>All on its object and below when the template names none.</summary>
+    /// <summary>Empty: all trails on its object and below.</summary>
     [FromTemplate(Optional = true)] private Trail[] m_renderer = [];
 
     private float[] m_originStartSize = [];
