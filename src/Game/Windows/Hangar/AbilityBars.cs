@@ -5,7 +5,10 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The five bars of an aircraft: speed, armour and the three weapons. Fire control is seen in what the weapons do.</summary>
+/// <summary>
+/// The five bars of an aircraft: speed, armour and the three weapons. The fire control has no bar, because its effect is included in the
+/// weapons'.
+/// </summary>
 internal static class AbilityBars
 {
     private static readonly Kind[] _order =
@@ -13,7 +16,7 @@ internal static class AbilityBars
         Kind.EAirplaneEquipmentType_Engine, Kind.EAirplaneEquipmentType_Armor, Kind.EAirplaneEquipmentType_Gun, Kind.EAirplaneEquipmentType_Rocket, Kind.EAirplaneEquipmentType_Missile,
     ];
 
-    /// <param name="levelOf">The level that counts for a part.</param>
+    /// <param name="levelOf">Returns the level to use for a part.</param>
     public static void ShowCurrent(this UIAbilityItem[] bars, ZAircraftData aircraft, Func<Kind, int> levelOf, bool skipTween)
     {
         for (int i = 0; i < _order.Length; i++)
@@ -32,7 +35,7 @@ internal static class AbilityBars
             bars[i].SetAndPlayPreviewValue(ValueOf(aircraft, _order[i], levelOf), skipTween);
     }
 
-    /// <param name="other">Null for no other.</param>
+    /// <param name="other">The aircraft to compare with; null for none.</param>
     public static void Compare(this UIAbilityItem[] bars, ZAircraftData? other, Func<Kind, int> levelOf)
     {
         for (int i = 0; i < _order.Length; i++)
@@ -41,7 +44,7 @@ internal static class AbilityBars
 
     public static bool HasPerformingAbility(this UIAbilityItem[] bars) => Array.Exists(bars, bar => bar.IsPerformingCurrentValue);
 
-    /// <summary>Counts aloud, for as long as the bars run.</summary>
+    /// <summary>Plays the sound of counting while the bars move.</summary>
     public static async Task ShowAbilityEffects(this UIAbilityItem[] bars, Component window)
     {
         if (!bars.HasPerformingAbility() || AudioManager.PlaySound("CommonUI_calculatingLoop", window.Object, autoDestroy: false) is not { } source)
@@ -60,5 +63,5 @@ internal static class AbilityBars
     private static bool IsWeapon(Kind kind) => kind >= Kind.EAirplaneEquipmentType_Gun;
 
     private static float ValueOf(ZAircraftData aircraft, Kind kind, Func<Kind, int> levelOf) =>
-        (float)aircraft.GetEquipmentValueOrDPS(kind, levelOf(kind), IsWeapon(kind) ? levelOf(Kind.EAirplaneEquipmentType_FireControl) : 0, false, out _);
+        (float)aircraft.GetEquipmentValueOrDPS(kind, levelOf(kind), levelOf(Kind.EAirplaneEquipmentType_FireControl), false, out _);
 }

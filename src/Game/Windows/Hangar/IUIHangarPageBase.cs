@@ -4,26 +4,26 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A page of the hangar. It chooses which aircraft stands on the stage.</summary>
+/// <summary>Base of the hangar's pages. The page decides which aircraft is shown.</summary>
 public abstract class IUIHangarPageBase : UIPageBase
 {
-    /// <summary>Degrees by which the camera looks further down, so that what the page covers is floor alone.</summary>
+    /// <summary>Degrees by which the camera looks further down, so that the page doesn't cover the aircraft.</summary>
     [FromTemplate] private readonly float _lookDown = 0;
 
     public float LookDown => _lookDown;
 
     protected UIHangarMainMenuWindow Hangar => field ??= Object.GetInParents<UIHangarMainMenuWindow>()!;
 
-    /// <summary>The details of the aircraft on the stage lie over the hangar now.</summary>
+    /// <summary>Called when the window with the aircraft's details was opened over the hangar.</summary>
     public virtual void OnAircraftInfoOpened() { }
 
-    /// <summary>The hangar is the top window again.</summary>
+    /// <summary>Called when the hangar is the top window again.</summary>
     public virtual void OnFocus() { }
 
-    /// <summary>Until the stage takes another aircraft: a page may come in while the last one's is still on its way.</summary>
+    /// <summary>Waits until the model of the previous page's aircraft is loaded: only then can another one be shown.</summary>
     protected Task WaitForStage() => Wait.While(() => Hangar.IsAircraftModelLoading, Disabled);
 
-    /// <summary>False while the stage is changing, and for what is chosen already.</summary>
+    /// <summary>Selects an item. False while a model is loading, and for the item that is already selected.</summary>
     protected bool TryChoose<T>(ref T? chosen, T item) where T : ZTesselGridItemData<T>
     {
         if (Hangar.IsAircraftModelLoading || item == chosen)
@@ -34,13 +34,13 @@ public abstract class IUIHangarPageBase : UIPageBase
         return true;
     }
 
-    /// <summary>On a button that is there only if the thing is sold for that money.</summary>
+    /// <summary>Shows a price on its button. The button is hidden when the item isn't sold for this currency.</summary>
     protected static void ShowPrice(UIButton button, UIText text, long price, long owned)
     {
         button.Object.SetActive(price > 0);
         ZUtility.ShowCost(text, price, owned >= price);
     }
 
-    /// <summary>The hangar closes with this page in view.</summary>
+    /// <summary>Called when the hangar closes with this page open.</summary>
     internal void LeaveWithWindow() => OnLeft();
 }

@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One value of an aircraft as a bar, and what it would be after an upgrade.</summary>
+/// <summary>A value of an aircraft as a bar, with its value after an upgrade.</summary>
 public sealed class UIAbilityItem : Component
 {
     private const float Seconds = 0.5f;
@@ -25,14 +25,14 @@ public sealed class UIAbilityItem : Component
 
     public bool IsPerformingPreviewValue => _tweenPreviewValue is { IsActive: true };
 
-    /// <summary>How the value comes about.</summary>
+    /// <summary>Explains how the value is calculated.</summary>
     public void SetFormulaDescription(string text)
     {
         if (_textFormulaDesc != null)
             _textFormulaDesc.Text = text;
     }
 
-    /// <summary>At which the bar is full.</summary>
+    /// <summary>Value at which the bar is full.</summary>
     public void SetMaxValue(float value) => _maxValue = value;
 
     public void SetAndPlayCurrentValue(float cur, bool skipTween)
@@ -51,7 +51,7 @@ public sealed class UIAbilityItem : Component
 
     public void SetAndPlayPreviewValue(float previewValue, bool skipTween)
     {
-        ShowDifference(MathF.Max(Round(previewValue) - Round(_currentValue), 0)); // as the player reckons, who sees rounded numbers
+        ShowDifference(MathF.Max(Round(previewValue) - Round(_currentValue), 0)); // calculated from the rounded numbers that the player sees
         if (_imagePreviewValue != null)
             Play(ref _tweenPreviewValue, _imagePreviewValue, previewValue, skipTween);
     }
@@ -64,14 +64,14 @@ public sealed class UIAbilityItem : Component
             _imagePreviewValue.FillAmount = 0;
     }
 
-    /// <summary>How much more than another one has, or less; null for no other.</summary>
+    /// <summary>Shows the difference to another aircraft; null for none.</summary>
     public void Compare(float? other)
     {
         ShowDifference(other == null ? 0 : Round(_currentValue) - Round(other.Value));
         _textDiffValue?.Object.SetActive(other != null);
     }
 
-    /// <summary>With tenths, as long as anybody would reckon with them.</summary>
+    /// <summary>Large values are rounded to whole numbers, others to tenths.</summary>
     private static float Round(float value) => (float)PartFigures.Round(value, value < 1000 ? 1 : 0);
 
     private void ShowDifference(float difference)

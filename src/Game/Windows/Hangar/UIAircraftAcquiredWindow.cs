@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Out of the evening sun comes a new aircraft, or one in fresh paint.</summary>
+/// <summary>Shows a new aircraft or a new skin.</summary>
 public sealed class UIAircraftAcquiredWindow : UIShowWindow
 {
     private const long FliesFrom = 810210026;
@@ -18,7 +18,7 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
     [FromTemplate] private readonly UIText _textLine = null!;
     [FromTemplate] private readonly SceneObject _gameObjectNewAircraft = null!;
 
-    /// <summary>The stars, from the first.</summary>
+    /// <summary>The aircraft's stars.</summary>
     [FromTemplate] private readonly SceneObject[] _gameObjectAircraftRarity = null!;
 
     [FromTemplate] private readonly UIText _TextTierName = null!;
@@ -28,10 +28,10 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
     private Action? _onClickAction;
     private int _aircraftRarity;
 
-    /// <summary>A skin has the first, an aircraft the one of its stars.</summary>
+    /// <summary>One timeline for each number of stars; skins use the first.</summary>
     protected override string Timeline => $"Init{_aircraftRarity}";
 
-    /// <summary>Opens it, plays its show, and ends when the player has seen it.</summary>
+    /// <summary>Opens the window, plays its animation, and waits until the player has closed it.</summary>
     public static async Task Show(Func<UIAircraftAcquiredWindow, Task> fill)
     {
         if (await UIWindowManager.Instance!.OpenWindow(ZDefine.WINDOW_AIRCRAFT_ACQUIRED, fill) is not { } window)
@@ -40,10 +40,10 @@ public sealed class UIAircraftAcquiredWindow : UIShowWindow
         await window.WaitFinish();
     }
 
-    /// <param name="action">Runs once, when the window has closed.</param>
+    /// <param name="action">Called once, when the window has closed.</param>
     public void SetOnClickAction(Action? action) => _onClickAction = action;
 
-    /// <summary>Ends when its pictures are there.</summary>
+    /// <summary>Sets the aircraft. Completed when its pictures are loaded.</summary>
     public Task Assign(long aircraftDesignID, long aircraftRarity, bool IsNewAircraftAcquired)
     {
         Design.Airplane design = ZentorDocument.Instance!.Airplanes[aircraftDesignID];

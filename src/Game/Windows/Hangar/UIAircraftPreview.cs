@@ -5,17 +5,17 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One aircraft in the air, in the living picture behind a window.</summary>
+/// <summary>An aircraft in flight, in the scene behind a window.</summary>
 public sealed class UIAircraftPreview : Component
 {
     [FromTemplate] private readonly Outlook _view = null!;
 
-    /// <summary>The button goes from one to the next.</summary>
+    /// <summary>Distances of the camera. The button changes to the next one.</summary>
     [FromTemplate] private readonly float[] _distances = null!;
 
     [FromTemplate] private readonly UIImage ZoomImage = null!;
 
-    /// <summary>For the first distance, and for all others.</summary>
+    /// <summary>Pictures of the button: for the first distance, and for the others.</summary>
     [FromTemplate] private readonly Sprite[] ZoomSprites = null!;
 
     private int _distance;
@@ -25,7 +25,7 @@ public sealed class UIAircraftPreview : Component
     public void Load(AircraftInfo info)
     {
         Simulator?.Load(info);
-        Simulator?.SetCameraDistance(_distances[_distance]); // a new picture begins with its own
+        Simulator?.SetCameraDistance(_distances[_distance]); // a new scene starts with its own distance
     }
 
     public void Unload() => Simulator?.Unload();

@@ -7,10 +7,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A colour card: the aircraft on a broad stroke of its own paint.</summary>
+/// <summary>A cell for a skin: the aircraft in front of a colour from its paint.</summary>
 public sealed class UIAircraftSkinTesselItem : ZTesselItem<ZAircraftSkinGridItemData>
 {
-    /// <summary>Where the paint that strikes the eye stands in a model's palette.</summary>
+    /// <summary>Index of the accent colour in a model's palette.</summary>
     private const int AccentPaint = 3;
 
     [FromTemplate] private readonly UIImage _imageIcon = null!;
@@ -37,10 +37,10 @@ public sealed class UIAircraftSkinTesselItem : ZTesselItem<ZAircraftSkinGridItem
         _uiHighlightNew.Assign(item.HighlightNodeName);
     }
 
-    /// <summary>What a skin adds to the reputation that flights bring.</summary>
+    /// <summary>Text for the score bonus of a skin.</summary>
     internal static string Bonus(double share) => $"+ {share * 100:N0}%";
 
-    /// <param name="prefab">"corvid", or "corvid-aurora" for another livery of the same model.</param>
+    /// <param name="prefab">Name of the model, with the skin's name if there is one: "corvid", "corvid-aurora".</param>
     private static Colour PaintOf(string prefab)
     {
         string[] words = prefab.Split('-', 2);

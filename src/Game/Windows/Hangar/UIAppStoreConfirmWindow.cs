@@ -4,13 +4,16 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Asks somebody who has just got a fine aircraft to say a word about the game on its page.</summary>
+/// <summary>Asks a player who has just got a valuable aircraft to rate the game.</summary>
 public sealed class UIAppStoreConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnClose = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
 
-    /// <summary>Once for all that was gained together, after it has been shown; never again once the player was there.</summary>
+    /// <summary>
+    /// Opens the window if one of these aircraft is valuable enough, after they were all shown. Not again when the player has already
+    /// visited the page.
+    /// </summary>
     public static async Task OfferAfter(params IEnumerable<long> aircraft)
     {
         if (ZUtility.IsAppStoreOffered() && aircraft.Any(id => ZentorDocument.Instance!.Airplanes.GetValueOrDefault(id)?.Star >= ZUtility.AIRCRAFT_STAR_TRIGGER_APP_STORE))

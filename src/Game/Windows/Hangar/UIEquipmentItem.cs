@@ -4,20 +4,20 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One part of an aircraft with the ladder of its levels.</summary>
+/// <summary>A part of an aircraft, with all its levels.</summary>
 public sealed class UIEquipmentItem : Component
 {
     [FromTemplate] private readonly EAirplaneEquipmentType _eType = EAirplaneEquipmentType.EAirplaneEquipmentType_Engine;
     [FromTemplate(Optional = true)] private readonly UIButton? _btn = null;
 
-    /// <summary>From the first level up.</summary>
+    /// <summary>Marks of the levels, from the first up.</summary>
     [FromTemplate] private readonly UIImage[] _steps = null!;
 
     [FromTemplate] private readonly Colour _updated = default;
     [FromTemplate] private readonly Colour _upgradable = default;
     [FromTemplate] private readonly Colour _unupdated = default;
 
-    /// <summary>A level whose slots are all filled.</summary>
+    /// <summary>Colour of a level whose slots are all filled.</summary>
     [FromTemplate] private readonly Colour _fullUpgraded = default;
 
     [FromTemplate(Optional = true)] private readonly SceneObject? _goSelectedCheckRoot = null;
@@ -39,7 +39,7 @@ public sealed class UIEquipmentItem : Component
 
     public SceneObject? GoSelectedArrowRoot => _goSelectedArrowRoot;
 
-    /// <summary>The sign that a component can be put in.</summary>
+    /// <summary>Sign that a component can be installed.</summary>
     public SceneObject? Fits => _fits;
 
     public void Assign(ZAircraftData data)
@@ -61,7 +61,7 @@ public sealed class UIEquipmentItem : Component
         }
     }
 
-    /// <summary>Lets a level's step blink.</summary>
+    /// <summary>Lets the mark of a level blink.</summary>
     public void StartSelectedEffectTween(int equipmentLv) => PlayTween(_steps[equipmentLv - 1]);
 
     public void PlayTween(UIImage image)

@@ -9,7 +9,10 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>All about one aircraft: what it can become, and what it can do today. One that nobody owns is shown at its best.</summary>
+/// <summary>
+/// Details of an aircraft: its highest values, and the current ones. An aircraft that the player doesn't have is shown with its highest
+/// values.
+/// </summary>
 public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIText _title = null!;
@@ -29,7 +32,7 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
 
     private ZAircraftData _aData = null!;
 
-    /// <param name="performSkinID">0 for what it wears.</param>
+    /// <param name="performSkinID">Number of a skin to show; 0 for the aircraft's own.</param>
     public void Assign(ZAircraftData data, long performSkinID)
     {
         _aData = data;
@@ -42,7 +45,7 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         ShowAircraftPreview(performSkinID != 0 ? performSkinID : data.Entity is { Skin: not 0 } entity ? entity.Skin : data.GetSkinDesignID(0));
     }
 
-    /// <summary>It flies with the weapons that the ladders beside it tell of.</summary>
+    /// <summary>Shows the aircraft in flight, with the weapons of the levels shown beside it.</summary>
     private void ShowAircraftPreview(long skinID)
     {
         Design.BattleConfig battle = ZentorDocument.Instance!.BattleConfigs.Clone();
@@ -76,7 +79,7 @@ public sealed class UIHangarAircraftInfoWindow : UIGenericWindow
         _textUpgradableCount.Text = $"/ {_aData.UpgradableCount}";
     }
 
-    /// <summary>With everything upgraded and every slot filled.</summary>
+    /// <summary>Shows the values with all parts upgraded and all slots filled.</summary>
     private void ShowPolygonGraph()
     {
         _polygon.Clear();

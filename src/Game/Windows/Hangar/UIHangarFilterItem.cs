@@ -3,7 +3,7 @@ using UIFilterType = Zentor.Game.Windows.UIHangarPurchaseCategoryPage.UIFilterTy
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One row of the menu that narrows the signs down to a tier.</summary>
+/// <summary>An entry of the menu that filters the series by tier.</summary>
 public sealed class UIHangarFilterItem : Component
 {
     [FromTemplate] private readonly UIFilterType _filterType = UIFilterType.All;
@@ -15,7 +15,7 @@ public sealed class UIHangarFilterItem : Component
 
     public UIButton Btn => _btn;
 
-    /// <summary>Marks the chosen one.</summary>
+    /// <summary>Mark of the chosen entry.</summary>
     public SceneObject Icon => _icon;
 
     public UIText Text => _text;

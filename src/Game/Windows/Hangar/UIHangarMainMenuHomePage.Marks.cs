@@ -5,12 +5,12 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
 
-// Which aircraft could get better at once.
+// Marks for aircraft that can be improved now.
 public sealed partial class UIHangarMainMenuHomePage
 {
     private const int LastLevel = 6;
 
-    /// <summary>Components by series and part: 1,000 aircraft ask for them.</summary>
+    /// <summary>Components by series and part, cached because the list can have 1,000 aircraft.</summary>
     private readonly Dictionary<(string Series, Kind Part), EquipmentSlot> _insertableComponentTable = [];
 
     private void Mark(ZAircraftGridItemData item)
@@ -19,7 +19,7 @@ public sealed partial class UIHangarMainMenuHomePage
         item.HasEquipment = CheckHasEquipment(item.Data);
     }
 
-    /// <summary>Whether the player owns a component for an empty slot.</summary>
+    /// <summary>True when the player has a component for an empty slot.</summary>
     private bool CheckHasPart(ZAircraftData? aircraft)
     {
         if (aircraft?.Entity == null || ZAircraftComponents.Assign(aircraft.Entity) is not { } installed)
@@ -46,7 +46,7 @@ public sealed partial class UIHangarMainMenuHomePage
         bool Owns(long component) => component != 0 && ZItemManager.Instance!.GetOwnedItemCount(component) >= needed;
     }
 
-    /// <summary>Whether a part can be raised to its last level now, which takes a rare item.</summary>
+    /// <summary>True when a part can be upgraded to its last level now, which requires a rare item.</summary>
     private static bool CheckHasEquipment(ZAircraftData? aircraft) => aircraft != null && ZAircraftData.Parts.Any(part =>
         aircraft.GetEquipmentLevel(part) is >= LastLevel - 1 and var level
         && aircraft.GetEquipmentLvInfo(part, level) is { UR: not 0 } info

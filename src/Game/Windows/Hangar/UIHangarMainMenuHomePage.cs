@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>All aircraft that the player owns. The chosen one stands on the stage.</summary>
+/// <summary>The list of the player's aircraft. The selected one is shown in the hangar.</summary>
 public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
 {
     private const float IdleSeconds = 5, ScrollSeconds = 0.3f;
@@ -16,12 +16,12 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
     [FromTemplate] private readonly UIAircraftTesselSortMenu _aircraftSortMenu = null!;
     [FromTemplate] private readonly UIText _count = null!;
 
-    /// <summary>Names the aircraft: each visit begins with the first of the list.</summary>
+    /// <summary>Name of the aircraft. Each visit begins with the first one of the list.</summary>
     [FromTemplate] private readonly UIText _textUpgrade = null!;
 
     [FromTemplate] private readonly UIReadySign _ready = null!;
 
-    /// <summary>The heart that is still to give, with the place that names it.</summary>
+    /// <summary>The button for favourites, with its label.</summary>
     [FromTemplate] private readonly SceneObject _lockBtn = null!;
 
     [FromTemplate] private readonly SceneObject _unlockBtn = null!;
@@ -131,7 +131,7 @@ public sealed partial class UIHangarMainMenuHomePage : IUIHangarPageBase
         _unlockBtn.SetActive(favorite);
     }
 
-    /// <summary>Its parts were worked on: its values are reckoned anew.</summary>
+    /// <summary>Reads the selected aircraft again after its parts have changed.</summary>
     private void RefreshSelected()
     {
         if (_selected is not { Data.Entity: { } entity } selected || ZUtility.GetAircraftData(entity.SerialNumber) is not { } aircraft)

@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The paint shop: the chosen aircraft wears what is touched, before anything is paid.</summary>
+/// <summary>The page of skins. The selected aircraft shows a skin before it is bought.</summary>
 public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
 {
     private const float ScrollSeconds = 0.3f;
@@ -21,7 +21,7 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
 
-    /// <summary>Says how a skin comes that nobody sells.</summary>
+    /// <summary>Hint how to get a skin that isn't sold.</summary>
     [FromTemplate] private readonly SceneObject _goUnlockHintRoot = null!;
 
     [FromTemplate] private readonly UIText _textUnlockHintRoot = null!;
@@ -86,15 +86,15 @@ public sealed class UIHangarMainMenuSkinPage : IUIHangarPageBase
     [BoundInTemplate]
     public void ButtonCloseOnClick() => Hangar.MoveToPage(UIHangarMainMenuWindow.UIPageType.Home, false);
 
-    /// <param name="step">1 or -1.</param>
+    /// <param name="step">1 for the next skin, -1 for the previous one.</param>
     [BoundInTemplate]
     public Task ButtonArrowOnClick(int step) =>
         _selected != null && _selected.Index + step is >= 0 and var index && index < _adapter.Data.Count ? AircraftSkinItemOnClick(_adapter.Data[index]) : Task.CompletedTask;
 
-    /// <summary>Takes the marks off what was looked at.</summary>
+    /// <summary>Removes the badges of the skins that the player has seen.</summary>
     private void Viewed(bool isTitle)
     {
-        if (Aircraft is { } aircraft && GameEventManager.HasInstance()) // not when the program ends
+        if (Aircraft is { } aircraft && GameEventManager.HasInstance()) // the manager may be gone when the program ends
             new ZentorEventHangarSkinViewedArgs(aircraft.DesignID, isTitle).SendEvent();
     }
 

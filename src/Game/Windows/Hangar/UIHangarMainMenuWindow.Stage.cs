@@ -7,13 +7,13 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// The aircraft on the stage, and those that can be had.
+// The aircraft in the hangar's scene, and those that the player can get.
 public sealed partial class UIHangarMainMenuWindow
 {
     /// <summary>A series of aircraft, or all of one tier.</summary>
     public sealed class CategoryData
     {
-        /// <summary>None for a series.</summary>
+        /// <summary>The tier; none for a series.</summary>
         public Tier Tier { get; init; }
 
         public bool IsTier => Tier != Tier.NonTier;
@@ -23,30 +23,30 @@ public sealed partial class UIHangarMainMenuWindow
         internal void Sort() => AircraftList = [.. AircraftList.OrderByDescending(aircraft => aircraft.Design.DisplayOrder)];
     }
 
-    /// <summary>From an aircraft's name to what it is good at.</summary>
+    /// <summary>Difference between the text numbers of an aircraft's name and its type.</summary>
     private const int RoleText = 2;
 
-    /// <summary>Seconds in which the shadow comes and goes, and how dark it is.</summary>
+    /// <summary>Seconds in which the shadow fades in and out, and its alpha.</summary>
     private const float ShadowComes = 0.4f, ShadowGoes = 0.3f, ShadowDepth = 0.7f;
 
     [FromTemplate] private readonly UIText _name = null!;
     [FromTemplate] private readonly UIText _line = null!;
     [FromTemplate] private readonly UIRarity _rarity = null!;
 
-    /// <summary>Stands on the stage until the first aircraft has been loaded.</summary>
+    /// <summary>Shadow that is shown until the first aircraft is loaded.</summary>
     [FromTemplate] private readonly UIImage _shadow = null!;
 
     private ZAircraftData? _performingAircraft;
     private int _performingAircraftSkinIndex = -1;
     private SceneObject? _aircraftModel;
 
-    /// <summary>Series and tiers by name, in the order in which they are listed.</summary>
+    /// <summary>Series and tiers by name, in the order of the list.</summary>
     public OrderedDictionary<string, CategoryData> SeriesAircraftTable { get; } = [];
 
-    /// <summary>Names of a tier and of the series that have aircraft in it.</summary>
+    /// <summary>Series that have aircraft of a tier, by tier.</summary>
     public OrderedDictionary<Tier, List<string>> FilterSeriesTable { get; } = [];
 
-    /// <summary>The series that was chosen to buy from.</summary>
+    /// <summary>The series that was chosen on the page before.</summary>
     public string FilterSeries { get; set; } = "";
 
     public bool IsAircraftModelLoading => ZMonitor.Exist(this);
@@ -56,7 +56,7 @@ public sealed partial class UIHangarMainMenuWindow
         : aircraft.Entity is { Skin: not 0 } entity ? entity.Skin
         : aircraft.GetSkinDesignID(0);
 
-    /// <param name="skinIndex">In the design's list; -1 for what the aircraft wears.</param>
+    /// <param name="skinIndex">Index in the aircraft's list of skins; -1 for its current one.</param>
     public async Task SetPerformingAircraft(ZAircraftData? vData, int skinIndex)
     {
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(this);
@@ -101,7 +101,7 @@ public sealed partial class UIHangarMainMenuWindow
         if (_aircraftModel == null)
             ShowShadow(PerformingSkin);
         Template? template = await ResourceBundle.LoadAsync<Template>($"zentor/prefabs/{skin.Prefab}_Hangar");
-        RemoveAircraftModel(); // not before the next one is there: the stage is never empty
+        RemoveAircraftModel(); // removed only when the next one is loaded, so that the scene is never empty
         FadeShadow(0, ShadowGoes);
         if (template == null || !IsRunning || Stage is not { } stage)
             return;

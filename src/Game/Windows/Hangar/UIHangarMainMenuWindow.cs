@@ -4,10 +4,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The hangar: one aircraft on the stage, and around it the page that chose it.</summary>
+/// <summary>The hangar: one aircraft in its scene, and the page that has selected it.</summary>
 public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, IScroll
 {
-    /// <summary>Also a page's place in the template.</summary>
+    /// <summary>Index of a page in the template.</summary>
     public enum UIPageType
     {
         Home = 0,
@@ -16,33 +16,33 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         Skin = 3,
     }
 
-    /// <summary>A turn of the wheel as a share of the size.</summary>
+    /// <summary>Change of the scale for one step of the wheel.</summary>
     private const float ZoomStep = 0.05f;
 
     [FromTemplate] private readonly IUIHangarPageBase[] _uiPages = null!;
     [FromTemplate] private readonly UIButton _btnInfo1 = null!;
 
-    /// <summary>The same on the other pages that leave the details to the window.</summary>
+    /// <summary>The buttons for details on the other pages.</summary>
     [FromTemplate] private readonly UIButton[] _btnInfo2 = null!;
 
-    /// <summary>Name and stars of what stands on the stage, for pages that have no title of their own.</summary>
+    /// <summary>Name and stars of the aircraft, for pages without a title of their own.</summary>
     [FromTemplate] private readonly SceneObject _sign = null!;
 
     private PageTurns _turns = null!;
     private UIPageType _goal;
 
-    /// <summary>The one that was chosen on the first page.</summary>
+    /// <summary>The aircraft that was selected on the first page.</summary>
     public ZAircraftData? SelectedAircraft { get; set; }
 
-    /// <summary>Goes with the scene, maybe before the window.</summary>
+    /// <summary>The model's scene. It can be unloaded before the window.</summary>
     private static UIModelHangar? Stage => UIModelHangar.HasInstance() ? UIModelHangar.Instance : null;
 
     private IUIHangarPageBase? Page => _turns.Index >= 0 ? _uiPages[_turns.Index] : null;
 
     public int GetPageType() => Math.Max(_turns.Index, 0);
 
-    /// <summary>Not while an aircraft is on its way to the stage. What is asked for while a page turns comes after it.</summary>
-    /// <param name="skipLeave">Whether the page that is seen goes at once.</param>
+    /// <summary>Opens a page. Does nothing while a model is loading. A request during a change of pages runs after it.</summary>
+    /// <param name="skipLeave">True to hide the current page without an animation.</param>
     public void MoveToPage(UIPageType uiPageType, bool skipLeave)
     {
         if (IsAircraftModelLoading && !_turns.IsChanging)
@@ -52,7 +52,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
         _turns.MoveTo((int)uiPageType, again: true).Forget();
     }
 
-    /// <summary>From the other pages to the first one. There is nothing behind that.</summary>
+    /// <summary>Goes back to the first page. On that one it does nothing.</summary>
     public override Task GoBack()
     {
         if (_goal == UIPageType.Home)
@@ -84,7 +84,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
     protected override void OnWindowEnable()
     {
         RefreshSellableAircraft();
-        RefreshAircraftInfo(); // nothing, until the first aircraft has been chosen
+        RefreshAircraftInfo(); // does nothing before the first aircraft was selected
         _turns.Reset();
         EnterHome().Forget();
         Stage?.StartAutoRotate();
@@ -92,7 +92,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
 
     protected override void OnWindowDisable()
     {
-        if (GameEventManager.HasInstance()) // a page that is left tells others, but not when the program ends
+        if (GameEventManager.HasInstance()) // a page that is left sends events, which isn't possible when the program ends
             Page?.LeaveWithWindow();
         RemoveAircraftModel();
         Stage?.StopAutoRotate();
@@ -100,7 +100,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
 
     protected override void OnFocus() => Page?.OnFocus();
 
-    /// <summary>Camera and sign go with the page that comes.</summary>
+    /// <summary>Sets camera and title for a page.</summary>
     private void Face(int page)
     {
         _goal = (UIPageType)page;
@@ -110,7 +110,7 @@ public sealed partial class UIHangarMainMenuWindow : UIGenericWindow, IDrag, ISc
 
     private async Task EnterHome()
     {
-        await Wait.While(() => IsAircraftModelLoading, Disabled); // one that was still on its way when the hangar closed
+        await Wait.While(() => IsAircraftModelLoading, Disabled); // a model may still be loading from the last time
         MoveToPage(UIPageType.Home, false);
     }
 

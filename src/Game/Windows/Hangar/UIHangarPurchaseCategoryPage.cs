@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Who builds aircraft, and the tiers that they come in. Those of the chosen sign take turns on the stage.</summary>
+/// <summary>The page of series and tiers in the store. The aircraft of the selected one are shown in turns.</summary>
 public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
 {
     public enum UIFilterType
@@ -19,7 +19,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
 
     private const float NextSeconds = 5;
 
-    /// <summary>As long as the game runs.</summary>
+    /// <summary>The chosen filter, kept until the program ends.</summary>
     private static UIFilterType _uiFilterType;
 
     [FromTemplate] private readonly UIScrollView _scrollRect = null!;
@@ -91,7 +91,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
         foreach ((string series, UIHangarMainMenuWindow.CategoryData category) in Hangar.SeriesAircraftTable)
         {
             if (category.AircraftList.Count == 0)
-                continue; // a tier that nobody builds yet
+                continue; // no aircraft has this tier yet
             SceneObject copy = _uiCategoryItemRes.Copy(_rectCategoryRoot);
             copy.Name = "Category_" + series;
             copy.SetActive(true);
@@ -154,7 +154,7 @@ public sealed class UIHangarPurchaseCategoryPage : IUIHangarPageBase
     private void StartAutoNext()
     {
         StopAutoNext();
-        if (IsRunning) // not when the page was left before its aircraft came
+        if (IsRunning) // the page may have been left while the model was loading
             _next = Tween.After(NextSeconds, AutoNextAircraft, this);
     }
 

@@ -5,12 +5,12 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Asks once more before an aircraft is bought or built.</summary>
+/// <summary>Asks before an aircraft is bought or built.</summary>
 public sealed class UIHangarPurchaseConfirmWindow : UIHangarQuestionWindow
 {
     private const int BuyQuestion = 810210010, BuildQuestion = 810210011, Buy = 810001011, Build = 810210007, Waits = 810210027;
 
-    /// <summary>Said while the chapter that it is made for is closed.</summary>
+    /// <summary>Hint that the chapter for this aircraft is still locked.</summary>
     [FromTemplate] private readonly UIText _wait = null!;
 
     public void Assign(long costItemID, long costAmount, long ownedAmount, ZAircraftData aircraft)

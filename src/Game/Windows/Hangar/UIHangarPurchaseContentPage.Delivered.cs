@@ -5,7 +5,7 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
 
-// What the player gets today, beside the aircraft that stood on the stage before, and where it may fly.
+// Values of the aircraft without upgrades, compared to the one that was shown before, and the chapters that it can fly.
 public sealed partial class UIHangarPurchaseContentPage
 {
     private const long AsDelivered = 810210025, FliesFrom = 810210026;

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// What was asked for is what is bought, whatever is looked at by then.
+// Buys the aircraft for which the window was opened, even if another one is selected by then.
 public sealed partial class UIHangarPurchaseContentPage
 {
     private void Purchase(long currency)

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The aircraft of one series with the ways to get them: for coins, for stones, or built from the pieces of a blueprint.</summary>
+/// <summary>The store's page for one series: aircraft for coins, for stones, or built from blueprints.</summary>
 public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
 {
     private const float ScrollSeconds = 0.3f;
@@ -23,13 +23,13 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
     [FromTemplate] private readonly UIButton _btnSynthesis = null!;
 
-    /// <summary>Over the button while there are too few: a tap says what they are.</summary>
+    /// <summary>Explains the blueprints while the player has too few.</summary>
     [FromTemplate] private readonly TooltipShower _blueprints = null!;
 
     [FromTemplate] private readonly UIText _textOwnedDesignCount = null!;
     [FromTemplate] private readonly UIImage _imageOwnedDesign = null!;
 
-    /// <summary>Says so when no money buys it.</summary>
+    /// <summary>Hint for aircraft that can only be built.</summary>
     [FromTemplate] private readonly SceneObject _goOnlyBuilt = null!;
 
     private readonly List<long> _viewedAircraftDesignIDList = [];
@@ -74,7 +74,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
     [BoundInTemplate]
     public void ButtonInfoOnClick() => ShowInfo(_selected);
 
-    /// <param name="step">1 or -1.</param>
+    /// <param name="step">1 for the next aircraft, -1 for the previous one.</param>
     [BoundInTemplate]
     public Task ButtonArrowOnClick(int step) =>
         _selected != null && _selected.Index + step is >= 0 and var index && index < _aircraftAdapter.Data.Count ? AircraftItemOnClick(_aircraftAdapter.Data[index]) : Task.CompletedTask;
@@ -85,10 +85,10 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
             ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(aircraft, 0));
     }
 
-    /// <summary>Takes the marks off what was looked at.</summary>
+    /// <summary>Removes the badges of the aircraft that the player has seen.</summary>
     private void Viewed(string series, bool isTier)
     {
-        if (GameEventManager.HasInstance()) // not when the program ends
+        if (GameEventManager.HasInstance()) // the manager may be gone when the program ends
             new ZentorEventPurchasbleAircraftViewedArgs([.. _viewedAircraftDesignIDList], series, isTier).SendEvent();
     }
 
@@ -152,7 +152,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _goOnlyBuilt.SetActive(design.Stone == 0 && design.Coin == 0);
 
         _bluePrintDesignID = design.DesignDiagramID.FirstOrDefault();
-        _requiredBluePrintAmount = GetRequiredDesignDiagramPieces(_bluePrintDesignID);
+        _requiredBluePrintAmount = ZUtility.GetRequiredDesignDiagramPieces(_bluePrintDesignID);
         _ownedBluePrintAmount = _bluePrintDesignID == 0 ? 0 : ZItemManager.Instance!.GetOwnedItemCount(_bluePrintDesignID);
         bool enough = _ownedBluePrintAmount >= _requiredBluePrintAmount;
         _btnSynthesis.Object.SetActive(_requiredBluePrintAmount > 0);
@@ -162,7 +162,4 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         ZUtility.ShowCost(_textOwnedDesignCount, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}", enough);
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
     }
-
-    internal static long GetRequiredDesignDiagramPieces(long itemDesignID) =>
-        itemDesignID != 0 && ZentorDocument.Instance!.Items.TryGetValue(itemDesignID, out Design.Item? item) && ZUtility.GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
 }

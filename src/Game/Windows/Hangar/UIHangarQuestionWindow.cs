@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The thing itself in the light, its price on a slip, and one amber button. Its template uses "hangar/Question".</summary>
+/// <summary>Base of questions before a purchase: picture, price and one button. The templates use "hangar/Question".</summary>
 public abstract class UIHangarQuestionWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIImage _picture = null!;
@@ -18,7 +18,7 @@ public abstract class UIHangarQuestionWindow : UIGenericWindow
 
     private Action? _confirmOnClickAction;
 
-    /// <summary>Runs once, when the player says yes.</summary>
+    /// <summary>Called once, when the player confirms.</summary>
     public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
 
     [BoundInTemplate]
@@ -38,7 +38,7 @@ public abstract class UIHangarQuestionWindow : UIGenericWindow
         _question.Text = LocalizationManager.Format(text, names);
         ZUtility.SetImageAsync(_imageRequiredItem, costItemID).Forget();
         bool isMoney = costItemID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
-        _imageRequiredItem.Colour = isMoney ? Colour.White : _textRequiredItem.Colour; // signs of things are white, and so is the slip
+        _imageRequiredItem.Colour = isMoney ? Colour.White : _textRequiredItem.Colour; // item symbols are white, so on white paper they get the text's colour
         _textRequiredItem.Text = $"{(isMoney ? "-  " : "")}{NumberTexts.Grouped[costAmount]}";
         _textOwnedItem.Text = NumberTexts.Grouped[ownedAmount];
     }

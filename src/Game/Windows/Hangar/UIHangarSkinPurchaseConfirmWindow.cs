@@ -2,7 +2,7 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Asks once more before new paint is bought.</summary>
+/// <summary>Asks before a skin is bought.</summary>
 public sealed class UIHangarSkinPurchaseConfirmWindow : UIHangarQuestionWindow
 {
     private const int BuyQuestion = 810210015;

@@ -4,14 +4,14 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Values round a middle, each as long as it is good. Clear, add them clockwise, show.</summary>
+/// <summary>A radar chart. Clear it, add the values clockwise, then show it.</summary>
 public sealed class UIPolygon : Component
 {
     public readonly record struct SideData(int Index, float CurValue, float MaxValue, float MinValue)
     {
         private const float LeastShare = 0.2f;
 
-        /// <summary>What is worst is still seen.</summary>
+        /// <summary>Length of the value's axis. The lowest value still has some.</summary>
         public float Ratio => MaxValue == 0 ? 0 : (CurValue - MinValue) / (MaxValue - MinValue) * (1 - LeastShare) + LeastShare;
     }
 
@@ -19,15 +19,15 @@ public sealed class UIPolygon : Component
 
     [FromTemplate] private readonly float _interpolationValue = 0.4f;
 
-    /// <summary>From the middle to a corner.</summary>
+    /// <summary>Distance from the middle to a corner.</summary>
     [FromTemplate] private readonly float _sideLength = 100;
 
-    /// <summary>One sector between two values: a right-angled triangle.</summary>
+    /// <summary>Sample of a sector between two values: a right-angled triangle.</summary>
     [FromTemplate] private readonly UIPolygonItem _resItem = null!;
 
     [FromTemplate] private readonly SceneObject _itemRoot = null!;
 
-    /// <summary>Where a value ends.</summary>
+    /// <summary>Sample of the mark at the end of a value.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _resCorner = null;
 
     private readonly List<SideData> _sideData = [];
@@ -48,7 +48,7 @@ public sealed class UIPolygon : Component
         }
     }
 
-    /// <summary>Between two values, in degrees.</summary>
+    /// <summary>Angle between two values, in degrees.</summary>
     public float Angle => 360f / SideCount;
 
     public void Add(float curValue, float maxValue, float minValue = 0) => _sideData.Add(new SideData(_sideData.Count + 1, curValue, maxValue, minValue));
@@ -78,7 +78,7 @@ public sealed class UIPolygon : Component
         {
             UIPolygonItem item = _resItem.Copy(_itemRoot);
             item.Object.SetActive(true);
-            // A square on its corner, pressed until its sides lie on the two neighbouring values.
+            // The sector is a square standing on its corner, compressed until its sides lie on the axes of the two values.
             item.Root.LocalAngles = new Vector3(0, 0, Angle * (1 - i));
             item.Root.LocalScale = new Vector3(1, MathF.Tan(half), 1);
             item.Side.LocalAngles = new Vector3(0, 0, 45);

@@ -4,20 +4,20 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Seen as soon as the workshop is done with a part, which then waits to be fitted.</summary>
+/// <summary>Sign that a part's upgrade is done, so that the part can be fitted.</summary>
 public sealed class UIReadySign : Component
 {
     [FromTemplate] private readonly SceneObject _sign = null!;
 
-    /// <summary>Seen before that.</summary>
+    /// <summary>Shown while the upgrade runs.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _working = null;
 
-    /// <summary>Where the sign lies on no button that leads there: to the part.</summary>
+    /// <summary>Opens the window for upgrades. Null when the sign is on a button that does so.</summary>
     [FromTemplate(Optional = true)] private readonly UIButton? _button = null;
 
     private ZAircraftData? _aircraft;
 
-    /// <summary>Server seconds; null while nothing is worked on.</summary>
+    /// <summary>End of the upgrade in server seconds; null for none.</summary>
     private long? _due;
 
     private int _assigned;

@@ -4,10 +4,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What a grid shows of one skin.</summary>
+/// <summary>A skin in a grid.</summary>
 public sealed class ZAircraftSkinGridItemData : ZTesselGridItemData<ZAircraftSkinGridItemData>
 {
-    /// <summary>In the aircraft's list of skins. The first is what it comes in.</summary>
+    /// <summary>Index in the aircraft's list of skins. The first one comes with the aircraft.</summary>
     public int Index { get; set => Set(ref field, value); }
 
     public long SkinID { get; set => Set(ref field, value); }

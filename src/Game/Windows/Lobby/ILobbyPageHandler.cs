@@ -1,9 +1,9 @@
 namespace Zentor.Game.Windows;
 
-/// <summary>A page of the lobby, as the page controller drives it.</summary>
+/// <summary>The steps of a lobby page, called by <see cref="UIPageController"/>.</summary>
 public interface ILobbyPageHandler
 {
-    /// <summary>Gets ready what the page needs, while the page before may still be seen.</summary>
+    /// <summary>Loads what the page needs. The previous page may still be shown.</summary>
     Task OnPageLoad();
 
     Task OnPageEnter();

@@ -5,14 +5,14 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Base of the lobby's pages. A page overrides the steps that it needs: preload, then with each visit loaded and show,
-/// with each leave unload and hide.
+/// Base of the lobby's pages. A page overrides the steps that it needs: preload, loaded and show at each visit, unload and hide when it is
+/// left.
 /// </summary>
 public abstract class IUILobbyPageBase : Component, ILobbyPageHandler
 {
     private List<IEffectHandler> _pageItemHandler = [];
 
-    /// <summary>From its show until the lobby begins to leave it, which closes all windows.</summary>
+    /// <summary>True from the page's show until the lobby begins to leave it. Then all windows close.</summary>
     protected bool IsShown { get; private set; }
 
     public Task OnPageLoad() => OnPreload();

@@ -2,9 +2,9 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One of the parts that the Mission page shows in turn.</summary>
+/// <summary>Base of the parts of the Mission page, of which one is shown at a time.</summary>
 public class IUIMissionPage : Component
 {
-    /// <summary>Called each time it is shown.</summary>
+    /// <summary>Called each time the part is shown.</summary>
     public virtual void RefreshPage() { }
 }

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Dusk Harbour: six houses, each with a window for pilots and crew.</summary>
+/// <summary>The lobby's Base page: six buildings, each of which opens a window for pilots and crew.</summary>
 public sealed class UILobbyBarPage : IUILobbyPageBase
 {
     public enum UISubPageType
@@ -28,7 +28,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
     [FromTemplate] private readonly UIText _textNews = null!;
     [FromTemplate] private readonly TimelineController _effectController = null!;
 
-    /// <summary>Over the houses that open later.</summary>
+    /// <summary>Locks of the buildings that open later.</summary>
     [FromTemplate] private readonly UISystemLocker[] _lockers = null!;
 
     protected override void OnAwake()
@@ -39,7 +39,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
         Bind(_btnBar, UISubPageType.Bar);
         Bind(_btnExpedition, UISubPageType.Expedition, "Button Expedition On Click");
         Bind(_btnLegendaryBar, UISubPageType.LegendaryBar, "Button LegendaryBar On Click");
-        this.Listen(EGameEvent.WINDOW_CLOSED, ShowNews); // what waited may have been taken in there
+        this.Listen(EGameEvent.WINDOW_CLOSED, ShowNews); // the window may have used up what the text is about
     }
 
     protected override Task OnPreload()
@@ -56,7 +56,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
 
     private void ShowNews() => _textNews.TextID = GetNews();
 
-    /// <summary>Whoever comes home hears what waits for them.</summary>
+    /// <summary>Text for the most important thing that the player can do here.</summary>
     private static long GetNews()
     {
         const long Nothing = 810012001, CrewIsBack = 810012010, DrinkWaits = 810012011, NewFaces = 810012012;
@@ -64,7 +64,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
             return Nothing;
         long now = ZClient.Instance!.ServerTime;
         return ZUtility.GetUnitsOnErrands(onlyBack: true).Count > 0 ? CrewIsBack
-            : !ZUtility.HasTutorialPilot() ? NewFaces // the first one joins before any voucher is given
+            : !ZUtility.HasTutorialPilot() ? NewFaces // the first pilot joins before there are any free drinks
             : account.BarFreeShotRefreshDate <= now && account.BarFreeShot < ZentorDocument.Instance!.GameConfigs.MaxWineTicket ? DrinkWaits
             : account.BarWingmanRefreshDate <= now ? NewFaces
             : Nothing;
@@ -72,7 +72,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
 
     private async Task ShowPage()
     {
-        // Whoever lost a battle may be sent straight to the window that makes them stronger.
+        // After a defeat the player may have chosen to go straight to one of the windows.
         var asked = (UISubPageType)GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_BASE_PAGE, -1);
         if (Enum.IsDefined(asked))
             await Open(asked);
@@ -106,7 +106,7 @@ public sealed class UILobbyBarPage : IUILobbyPageBase
             await Wait.While(() => bar.IsInitializing, bar.Destroyed);
     }
 
-    /// <summary>Lists are complete when they are seen.</summary>
+    /// <summary>Fills the window's lists before it is shown.</summary>
     private static Task FillAhead(UIGenericWindow window) => window switch
     {
         UIPilotTraining training => training.Init(),

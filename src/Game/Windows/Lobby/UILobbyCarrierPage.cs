@@ -8,7 +8,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The Marigold: by day or by night, with the ways to shop, rankings, pass and arena.</summary>
+/// <summary>The lobby's Carrier page, with another scene by day and by night. It leads to shop, rankings, pass and arena.</summary>
 public sealed class UILobbyCarrierPage : IUILobbyPageBase
 {
     private const long Campaign = 810002009, CampaignOf = 810002026;
@@ -25,7 +25,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
 
     private string _sceneName = "";
 
-    /// <summary>The banner of what is on just now.</summary>
+    /// <summary>Opens the current event's banner.</summary>
     [BoundInTemplate]
     public async Task OnActivityADClick()
     {
@@ -34,7 +34,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             _activityButtonGo.SetActive(false);
     }
 
-    /// <summary>Today's reward, or else the sheet to look at.</summary>
+    /// <summary>Claims today's reward, or shows the calendar if it was claimed.</summary>
     [BoundInTemplate]
     public async Task OnCalendarClick()
     {
@@ -66,7 +66,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             _btnShortcutToCampaign.Object.SetActive(false);
         // It leads to the chapter chosen last, which needn't be the newest.
         _textCampaign.Text = ZUtility.IsChapterOpen(chapter) ? LocalizationManager.Format(CampaignOf, ZContentManager.Assets.GetChapter(chapter).Name) : LocalizationManager.Get(Campaign);
-        _goArenaShut.SetActive(!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP)); // a tap says when it opens
+        _goArenaShut.SetActive(!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_PVP)); // a tap tells when it opens
         _activityButtonGo.SetActive(false);
         _activityButtonGo.SetActive(await HasActivities());
         await GameTools.TryLoadScene(_sceneName);
@@ -91,7 +91,7 @@ public sealed class UILobbyCarrierPage : IUILobbyPageBase
             effect.Play("Enter").Forget("Enter");
     }
 
-    /// <summary>Whether the servers list anything that is on just now.</summary>
+    /// <summary>True when the servers list current events.</summary>
     private static async Task<bool> HasActivities()
     {
         NetOpenADsAck ack = await ZClient.Instance!.OpenADs();

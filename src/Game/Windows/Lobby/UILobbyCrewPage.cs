@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The shop.</summary>
+/// <summary>The lobby's page for the shop.</summary>
 public sealed class UILobbyCrewPage : IUILobbyPageBase
 {
     protected override Task OnPreload()

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The hangar's scene, with the hangar's window over it.</summary>
+/// <summary>The lobby's page for the hangar: loads its scene and opens its window.</summary>
 public sealed class UILobbyHangarPage : IUILobbyPageBase
 {
     private const string SceneName = "Hangar001";

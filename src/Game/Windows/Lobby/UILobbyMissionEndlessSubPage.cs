@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The run without a last stage: how far the player came, what it brings, and the way there.</summary>
+/// <summary>The endless stage: the player's best distance, its rewards, and the start.</summary>
 public sealed class UILobbyMissionEndlessSubPage : Component
 {
     private const string Unknown = "--";
@@ -56,12 +56,12 @@ public sealed class UILobbyMissionEndlessSubPage : Component
         ZLobbyModule.Instance?.SetMoveToPageForcibly(this, false);
     }
 
-    /// <summary>That of the open event; between two events the run is open as it always is.</summary>
+    /// <summary>Loads the stage of the open event. Between two events the usual stage is used.</summary>
     private async Task GetStageInfo() =>
         _stageID = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault()?.Design?.ActivityType.StageEnable.ID[0]
             ?? ZentorDocument.Instance!.Stages.Where(stage => stage.Value.SubType == StageSubType.Unlimited).Select(stage => stage.Key).Order().FirstOrDefault();
 
-    /// <summary>Of the day and of the week, while the event has some.</summary>
+    /// <summary>Loads the day's and the week's leaderboard of the event, if it has some.</summary>
     private async Task LoadBoards()
     {
         long races = (await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault()?.LBActivityDesignID ?? 0;

@@ -9,7 +9,7 @@ using static Zentor.Game.Windows.UILobbyMissionPage;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The coast on the war room's table: five ways out, what is left of their time, and the locks of those still shut.</summary>
+/// <summary>The menu of the Mission page: campaign, events, arena, test flights and endless stage, with their remaining times and locks.</summary>
 public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
 {
     private const int Hour = 60 * 60, Day = 24 * Hour;
@@ -30,16 +30,16 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     /// <summary>The name of the open event.</summary>
     [FromTemplate] private readonly UIText _textEvent = null!;
 
-    /// <summary>What is special about the arena's course tonight.</summary>
+    /// <summary>Special rules of the arena's current course.</summary>
     [FromTemplate] private readonly UIText _textCourse = null!;
 
     [FromTemplate] private readonly UISystemLocker[] _lockers = null!;
     [FromTemplate] private readonly UIText _textTryoutCountDown = null!;
 
-    /// <summary>The aircraft that is lent next; a sign while the servers haven't chosen one.</summary>
+    /// <summary>Picture of the next lent aircraft, or a symbol while the servers haven't chosen one.</summary>
     [FromTemplate] private readonly UIImage _imageTryout = null!;
 
-    /// <summary>One for each test flight that can wait for the player.</summary>
+    /// <summary>One mark for each test flight that can be saved up.</summary>
     [FromTemplate] private readonly UIImage[] _imageTryoutCount = null!;
 
     [FromTemplate] private readonly Sprite _imageTryoutResLight = null!;
@@ -48,7 +48,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     private UILobbyMissionPage _uiLobbyMission = null!;
     private int _countDown;
     private float _repeatRate = 1;
-    private int _countDownRun; // only the last countdown goes on
+    private int _countDownRun; // counts the countdowns, so that only the last one goes on
     private bool _tryoutCountEnough;
     private long _lentAircraft;
 
@@ -96,7 +96,9 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
             _uiLobbyMission.EnterMenu(UISubPageType.PVP);
     }
 
-    /// <summary>Nobody asks for it here: with its answer the arena pays what is due, and who asks must show that.</summary>
+    /// <summary>
+    /// Shows the course from the cached data. A request here would also pay out the arena's rewards, which then would have to be shown.
+    /// </summary>
     private void ShowCourse() =>
         _textCourse.Text = ZentorDocument.Instance!.Stages.TryGetValue(ZUtility.GetCourse(ZClient.Instance?.PVPDay ?? 0), out Stage? course) ? ZUtility.GetCourseFeatures(course) : "";
 
@@ -119,7 +121,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
     {
         int run = ++_countDownRun;
         _countDown = await ZUtility.GetEndlessRunCountDown() is var left and < (int)ZDefine.UNLIMIT_REMAIN_TIME ? left : -1;
-        _repeatRate = _countDown is >= Hour and < Day ? 60 : 1; // hours and minutes are shown then
+        _repeatRate = _countDown is >= Hour and < Day ? 60 : 1; // only hours and minutes are shown then
         for (; run == _countDownRun; await Wait.Seconds(_repeatRate, Disabled))
         {
             _countDown -= _countDown > 0 ? (int)_repeatRate : 0;
@@ -134,7 +136,7 @@ public sealed class UILobbyMissionMenuSubPage : IUIMissionPage
                 ShowTryouts(account, config);
     }
 
-    /// <summary>The servers count those that have come back only when somebody asks.</summary>
+    /// <summary>Calculates the available test flights, because the servers update their number only when they are asked for it.</summary>
     private void ShowTryouts(Account account, GameConfig config)
     {
         long wait = config.StageTryoutResetTime, elapsed = Math.Max(ZDayChangedNotifier.GetCurrentServerTimeStamp() - account.TryoutStartTs, 0);

@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The way into every flight. One of its parts is shown at a time, the menu first.</summary>
+/// <summary>The lobby's Mission page, which leads to all flights. One of its parts is shown at a time, beginning with the menu.</summary>
 public sealed class UILobbyMissionPage : IUILobbyPageBase
 {
     public enum UISubPageType
@@ -22,7 +22,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
 
     private const string SceneName = "WarRoom001", HangarScene = "Hangar001", OpenerKey = "missionPage";
 
-    /// <summary>The windows that take the menu's place, and what comes back after them.</summary>
+    /// <summary>Windows that replace the menu, and the part that is shown after each.</summary>
     private static readonly Dictionary<string, UISubPageType> _after = new()
     {
         [ZDefine.WINDOW_CAMPAIGN] = UISubPageType.Campaign,
@@ -35,7 +35,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     /// <summary>In the order of <see cref="UISubPageType"/>.</summary>
     [FromTemplate] private readonly IUIMissionPage[] _goMenus = null!;
 
-    /// <summary>-1 when nobody asks for a part.</summary>
+    /// <summary>The part that was asked for; -1 for none.</summary>
     public static int GetShortcutPage(bool clear) =>
         clear ? GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1) : GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, -1);
 
@@ -51,14 +51,14 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         }
     }
 
-    /// <summary>For a window that took the menu's place: it comes back when the player closes it.</summary>
+    /// <summary>Shows the menu again. Called by a window that has replaced it when the player closes it.</summary>
     public static void Return(UIGenericWindow window) => window.GetData<UILobbyMissionPage>(OpenerKey)?.EnterMenu(UISubPageType.Menu);
 
     public bool IsGameObjectMenusActive(int gameObjectIndex) => gameObjectIndex < _goMenus.Length && _goMenus[gameObjectIndex].Object.ActiveSelf;
 
     public void EnterTryout() => OpenNextTryout().Forget();
 
-    /// <summary>Tries out any aircraft that the design data lends, without a reward.</summary>
+    /// <summary>Starts a test flight with any lent aircraft, without a reward.</summary>
     public void EnterTestingTryout(long stageTryoutID)
     {
         foreach (IUIMissionPage menu in _goMenus)
@@ -66,7 +66,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         OpenTryout(stageTryoutID, isTestMode: true).Forget();
     }
 
-    /// <summary>The coast on the table rests while something else is shown in its place.</summary>
+    /// <summary>Activates the menu's scene, or deactivates it while something else covers it.</summary>
     public static void ActivateScene(bool active)
     {
         foreach (SceneObject root in Scenes.Find(SceneName)?.Roots ?? [])
@@ -112,7 +112,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         return Task.CompletedTask;
     }
 
-    /// <summary>The player's profile and the settings close all other windows: what those had replaced must not stay away.</summary>
+    /// <summary>Shows the menu again when its window was closed by the profile or the settings, which close all others.</summary>
     private void OnWindowClosed(GameEventArgs args)
     {
         if (IsShown && _after.TryGetValue(((ZentorEventWindowClosedArgs)args).WindowName, out UISubPageType menu))
@@ -122,10 +122,10 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
     private bool IsEmpty => IsShown && !_after.Keys.Any(name => UIWindowManager.Instance!.IsWindowOpened(name))
         && !new[] { UISubPageType.Menu, UISubPageType.Campaign, UISubPageType.Endless }.Any(menu => IsGameObjectMenusActive((int)menu));
 
-    /// <summary>A window may have brought a scene of its own.</summary>
+    /// <summary>Shows a part after a window that may have loaded its own scene.</summary>
     private async Task ComeBack(UISubPageType menu)
     {
-        await Wait.NextFrame(Destroyed); // it counts as open until everybody has heard
+        await Wait.NextFrame(Destroyed); // the window counts as open until all handlers of the event have run
         if (!IsEmpty)
             return;
         await GameTools.TryLoadScene(SceneName);
@@ -136,7 +136,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
 
     private Task OpenActivities() => OpenInstead(() => UIWindowManager.Instance!.OpenWindow<UIActivityWindow>(window => window.Refresh()));
 
-    /// <summary>As a race it has a window with its board; else this page tells all there is to tell.</summary>
+    /// <summary>Opens the endless stage: the event's window when there is a leaderboard, otherwise this page's part.</summary>
     private async Task OpenEndless()
     {
         if ((await ZUtility.GetActivities(StageSubType.Unlimited)).FirstOrDefault() is { LBActivityDesign: not null } race)
@@ -145,7 +145,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
             Activate(UISubPageType.Endless);
     }
 
-    /// <summary>The way back from the arena is a move of the lobby: only when it doesn't come the menu is needed.</summary>
+    /// <summary>Opens the arena. Closing that changes the lobby's page, so the menu is shown again only when the arena doesn't open.</summary>
     private async Task OpenPVP()
     {
         if (!await UIPVPWindow.Open(fromMissionPage: true))
@@ -162,7 +162,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         }
     }
 
-    /// <summary>A window in the place of the menu, which mustn't stay away when it doesn't come.</summary>
+    /// <summary>Replaces the menu by a window. If the window doesn't open, the menu is shown again.</summary>
     private async Task OpenInstead<T>(Func<Task<T?>> open) where T : UIGenericWindow
     {
         T? window = null;
@@ -210,7 +210,7 @@ public sealed class UILobbyMissionPage : IUILobbyPageBase
         }
         finally
         {
-            await lobby.FadeOut(); // nobody can do anything in the dark
+            await lobby.FadeOut(); // the screen must become bright again in any case
         }
     }
 }

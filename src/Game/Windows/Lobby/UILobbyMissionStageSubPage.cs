@@ -9,7 +9,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The campaign's chapters. One that is open leads to its map.</summary>
+/// <summary>The list of the campaign's chapters. An open one leads to its map.</summary>
 public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 {
     public sealed class ChapterProgressData
@@ -26,7 +26,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
 
     [FromTemplate] private readonly UIChapterTesselGridAdapter _chapterGridAdapter = null!;
 
-    /// <summary>Tells that there are more chapters below.</summary>
+    /// <summary>Arrow that is shown when there are more chapters below.</summary>
     [FromTemplate] private readonly SceneObject _goArrowRoot = null!;
 
     [FromTemplate] private readonly UIButton _btnClose = null!;
@@ -75,7 +75,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         _chapterStates = ack.StageStatusList;
         FillChapters();
         if (_stageItemData.Exists(chapter => chapter.IsUnlocked && HasJustOpened(chapter)))
-            GameData.RemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN); // whoever has won it sees its lock break, not the old map again
+            GameData.RemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN); // after the last stage of a chapter the player sees the next one open, not the old map again
         if (!GameData.GetData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, false))
             await ShowChapters();
     }
@@ -155,7 +155,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
     {
         if (!GameData.GetAndRemoveData(ZDefine.KEY_SHORTCUT_MISSION_GO_CAMPAIGN, false))
             return;
-        // The choice was saved on this device, perhaps by somebody else, or never made.
+        // The saved choice may be another player's, or missing.
         int last = SaveManager.GetInt(ZDefine.KEY_LAST_SELECT_CHAPTER);
         if ((_stageItemData.Find(chapter => chapter.ChapterID == last && chapter.IsUnlocked) ?? _stageItemData.FindLast(chapter => chapter.IsUnlocked)) is { } open)
         {
@@ -184,7 +184,7 @@ public sealed class UILobbyMissionStageSubPage : IUIMissionPage
         }
         catch (Exception error) when (error is not OperationCanceledException && Object.Exists())
         {
-            _uiLobbyMission.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign); // never an empty page
+            _uiLobbyMission.EnterMenu(UILobbyMissionPage.UISubPageType.Campaign); // so that the page is never empty
             throw;
         }
     }

@@ -3,12 +3,12 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An aircraft that comes, stays away for a while, and comes again.</summary>
+/// <summary>An aircraft that flies past at random intervals.</summary>
 public sealed class UIModelLobby : Component
 {
     [FromTemplate] private readonly TimelineController _timelineCtrl = null!;
 
-    /// <summary>Seconds; the upper bound isn't reached.</summary>
+    /// <summary>Limits of the interval in seconds. The upper one is excluded.</summary>
     [FromTemplate] private readonly int _randomTimeMin = 5;
     [FromTemplate] private readonly int _randomTimeMax = 10;
 

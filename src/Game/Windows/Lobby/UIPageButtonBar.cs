@@ -5,8 +5,8 @@ using Zentor.Game.Rules;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// The row of tabs below the lobby, one for each page. No tap on them is lost: one that comes while another page is on its
-/// way, or while a request runs, lights its tab at once, and the page follows.
+/// The tabs of the lobby's pages. A tap during a change of pages or a request is remembered: its tab is highlighted at once, and the page
+/// follows.
 /// </summary>
 public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 {
@@ -15,10 +15,10 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
 
     private bool _ignoreMenuButtonCallback;
 
-    /// <summary>The page that the player wants to see and doesn't yet; -1 for none.</summary>
+    /// <summary>Index of the page that was tapped but isn't shown yet; -1 for none.</summary>
     private int _wanted = -1;
 
-    /// <summary>Selects the page's tab and moves the lobby there.</summary>
+    /// <summary>Highlights the tab and opens the page.</summary>
     public Task GoPage(int index, bool preload, bool showFadeEffect)
     {
         _ignoreMenuButtonCallback = true;
@@ -56,14 +56,14 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
             _pageButtons[lobby.CurrentPageIndex].SetWithoutEvent(true);
     }
 
-    /// <summary>Not when a window has come up over it meanwhile: that is what the player looks at now.</summary>
+    /// <summary>False when a window has opened over the tab meanwhile.</summary>
     private static bool IsWithinReach(UIToggle tab)
     {
         Vector3 middle = tab.Rect.ToWorld(new Vector3(tab.Rect.Area.Centre, 0));
         return tab.IsInteractable && Pointers.ReceiverOf<IPointerClick>(Interface.Hit(new Vector2(middle.X, middle.Y))?.Object) == tab.Object;
     }
 
-    /// <summary>Of this one the tabs don't hear: masks that hold the pointer lie over them, and the lit one never changes.</summary>
+    /// <summary>Handles taps that the tabs don't get: during a change of pages a mask covers them, and the highlighted tab raises no event.</summary>
     private void OnAnyDown(PointerEvent pointer)
     {
         if (ZLobbyModule.Instance is not { } lobby || Array.FindIndex(_pageButtons, tab => tab.Rect.Contains(pointer.Position)) is not (>= 0 and var index))
@@ -85,7 +85,7 @@ public sealed class UIPageButtonBar : IMonoSingleton<UIPageButtonBar>
         }
         finally
         {
-            // A refused move must not leave its tab lit: a lit one can't be tapped again.
+            // A refused change must not leave the other tab highlighted, because a highlighted tab can't be tapped.
             if (this.Exists() && (_wanted >= 0 ? _wanted : lobby.CurrentPageIndex) is >= 0 and var lit)
                 _pageButtons[lit].SetWithoutEvent(true);
         }

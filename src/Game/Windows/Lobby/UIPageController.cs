@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Knows which of the lobby's pages is shown and hands each step of a move on to the page itself.</summary>
+/// <summary>Holds the current page of the lobby and calls the steps of the pages during a change.</summary>
 public sealed class UIPageController : Component
 {
     /// <summary>In the order of <see cref="ZLobbyModule.LobbyPage"/>.</summary>
@@ -10,7 +10,7 @@ public sealed class UIPageController : Component
 
     private int _pageIndex = -1;
 
-    /// <summary>-1 before the first page was entered.</summary>
+    /// <summary>Index of the current page; -1 before the first one.</summary>
     public int CurrentPageIndex => _pageIndex;
 
     public bool CheckCanChangePage(int pageIndex) => _pageObjects.Length >= 2 && HasPage(pageIndex) && pageIndex != _pageIndex;
@@ -26,10 +26,10 @@ public sealed class UIPageController : Component
         _pageIndex = pageIndex;
     }
 
-    /// <param name="skipUnload">Whether the page keeps what it loaded, as it comes back at once.</param>
+    /// <param name="skipUnload">True when the page should keep its data, because it is shown again at once.</param>
     public Task LeavePage(bool skipUnload) => HandlerOf(_pageIndex)?.OnPageLeave(skipUnload) ?? Task.CompletedTask;
 
-    /// <summary>Whether the Mission page shows its menu. If it shows something else, it goes back there now.</summary>
+    /// <summary>True when the Mission page shows its menu. Otherwise it opens the menu.</summary>
     public bool IsLobbyMissionPageMenuActive(int pageIndex)
     {
         if (!HasPage(pageIndex) || _pageObjects[pageIndex].Get<UILobbyMissionPage>() is not { } page || page.IsGameObjectMenusActive((int)UILobbyMissionPage.UISubPageType.Menu))

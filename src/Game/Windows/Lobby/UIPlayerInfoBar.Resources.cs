@@ -6,11 +6,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// What the player has. Losses are counted down at once; gains wait until the window that tells of them has closed. The bar
+// The player's energy, coins and stones. A loss is counted down at once, a gain only when the window that shows it has closed. The bar also
+// updates the energy as time passes, and sends an event for others that show it.
 // is also the lobby's clock: whoever shows energy learns from it that a point has come back.
 public sealed partial class UIPlayerInfoBar
 {
-    /// <summary>Those that tell of gains.</summary>
+    /// <summary>Windows that show gains.</summary>
     private static readonly HashSet<string> _effectWindowName =
     [
         ZDefine.WINDOW_REWARD, ZDefine.WINDOW_MALL_REWARD, ZDefine.WINDOW_AD_BONUS_REWARD_RECEIVED,
@@ -29,7 +30,7 @@ public sealed partial class UIPlayerInfoBar
     [FromTemplate] private readonly Template _apDecreaseEffect = null!;
     [FromTemplate(Optional = true)] private readonly SoundClip? _acToBattleEffect = null;
 
-    /// <summary>Seconds of what flies up out of a figure before the figure runs, and while it runs. Coins and stones run at once.</summary>
+    /// <summary>Seconds that the effect plays before the number changes, and while it changes. Coins and stones change at once.</summary>
     [FromTemplate] private readonly float _coinEffectDelay = 0, _stoneEffectDelay = 0, _apIncreaseEffectDelay = 0, _apDecreaseEffectDelay = 0;
     [FromTemplate] private readonly float _coinEffectDuration = 0.5f, _stoneEffectDuration = 0.5f, _apIncreaseEffectDuration = 0.5f, _apDecreaseEffectDuration = 0.5f;
 
@@ -59,7 +60,7 @@ public sealed partial class UIPlayerInfoBar
         ShowAP(_curAP);
     }
 
-    /// <param name="doIncreace">Whether gains are shown too.</param>
+    /// <param name="doIncreace">True to show gains, too.</param>
     private void RefreshPlayerResource(bool doIncreace)
     {
         if (ZClient.Account is not { } account || !doIncreace && account.Coin >= _curCoin && account.Stone >= _curStone)
@@ -98,14 +99,14 @@ public sealed partial class UIPlayerInfoBar
         }
         finally
         {
-            if (!useEffect) // on the way into a battle the figure stands: the servers take the energy with the result
+            if (!useEffect) // the number stays when a flight starts, because the servers take the energy only with the result
                 _apEffects--;
         }
 
         _curAP = GameTools.GetCurrentAP();
     }
 
-    /// <summary>Stopped, it leaves the figure where it is: the next one goes on from there.</summary>
+    /// <summary>Counts a number up or down. When it is stopped the number stays, and the next call goes on from there.</summary>
     private async Task Run(int from, int to, float seconds, Action<int> show, CancellationToken stopped)
     {
         Tween count = Tween.Count((long)from, to, seconds, value => show((int)value), this).Unscaled();
@@ -114,7 +115,7 @@ public sealed partial class UIPlayerInfoBar
         show(to);
     }
 
-    /// <summary>Above everything else on the same canvas, in the place of the figure that changes.</summary>
+    /// <summary>Plays an effect at the changing number, above everything else.</summary>
     private static void Burst(Template effect, SceneObject place, float seconds)
     {
         SceneObject made = effect.Instantiate(place), canvas = place;

@@ -6,10 +6,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The bar above every page: who plays, at which level, and with how much energy, coins and stones.</summary>
+/// <summary>The bar above all pages, with the player's name, level, energy, coins and stones.</summary>
 public sealed partial class UIPlayerInfoBar : Component
 {
-    /// <summary>Of those who have the season's pass.</summary>
+    /// <summary>Colour of the name for players with the season's pass.</summary>
     private static readonly Colour _COLOR_NAME_GOLD = new(1, 0.91764706f, 0.21568628f);
 
     [FromTemplate] private readonly UIText _textPlayerName = null!;
@@ -20,7 +20,7 @@ public sealed partial class UIPlayerInfoBar : Component
     [FromTemplate] private readonly TooltipShower _expTip = null!;
     [FromTemplate] private readonly UIButton _btnInfo = null!;
 
-    /// <summary>The sign that letters wait.</summary>
+    /// <summary>Button that is shown when there are letters.</summary>
     [FromTemplate] private readonly UIButton _btnLetters = null!;
 
     [FromTemplate] private readonly UIButton _btnSetting = null!;
@@ -76,7 +76,7 @@ public sealed partial class UIPlayerInfoBar : Component
 
     private void Listen(EGameEvent which, GameEventManager.eventCallback call) => GameEventManager.RegisterEvent(which, call, this);
 
-    /// <param name="args">Null when the bar has just appeared: then the counts stand at once.</param>
+    /// <param name="args">Null when the bar has just appeared: the numbers are set without an animation then.</param>
     private void OnEventPlayerInfoUpdateTriggered(GameEventArgs? args)
     {
         if (ZClient.Account == null)
@@ -112,7 +112,7 @@ public sealed partial class UIPlayerInfoBar : Component
             _imagePlayerCard.OverrideSprite = await ZUtility.GetCachedSprite(ZContentManager.Assets.GetHelmet(account.ImageIndex).CardImageAddr);
     }
 
-    /// <summary>The last level has no row: its bar stays as it was.</summary>
+    /// <summary>Updates the experience. There is no row for the last level, so its bar stays as it is.</summary>
     private void RefreshPlayerExp()
     {
         if (ZClient.Account is not { } account)

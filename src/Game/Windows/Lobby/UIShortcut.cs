@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Leads from anywhere to a certain part of a page: leaves a word for the page and moves there.</summary>
+/// <summary>Opens a certain part of a lobby page from anywhere: it sets the target in the game data and changes to the page.</summary>
 public sealed class UIShortcut : Component, IPointerClick
 {
     public enum Target
@@ -20,7 +20,7 @@ public sealed class UIShortcut : Component, IPointerClick
 
     [FromTemplate] private readonly Target _target = Target.MISSION_ENDLESS;
 
-    /// <summary>The gacha or the shop setting.</summary>
+    /// <summary>Number of the draw or shop.</summary>
     [FromTemplate] private readonly int _targetParam = -1;
 
     public static void GoMissionEndless() => GoMission(UILobbyMissionPage.UISubPageType.Endless);
@@ -64,15 +64,15 @@ public sealed class UIShortcut : Component, IPointerClick
         }
     }
 
-    private static void GoMission(UILobbyMissionPage.UISubPageType page)
+    public static void GoMission(UILobbyMissionPage.UISubPageType page)
     {
-        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, page);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)page);
         Go(ZLobbyModule.LobbyPage.Mission);
     }
 
     private static void Go(ZLobbyModule.LobbyPage page) => Enter(page).Forget();
 
-    /// <summary>Pages read the word when they are entered: one that is shown already is entered anew.</summary>
+    /// <summary>Opens the page. The current one is opened again, because pages read the target only when they open.</summary>
     private static async Task Enter(ZLobbyModule.LobbyPage page)
     {
         if (UIPageButtonBar.Instance is not { } bar)

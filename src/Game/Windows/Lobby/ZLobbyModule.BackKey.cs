@@ -5,20 +5,20 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// Escape goes one step back: the top window knows where that is; where there is none the player is asked whether to quit.
-// Until the tutorial is done it only stands for a tap on the window's own way out, so that it can't leave a lesson that the mouse can't.
+// Escape goes one step back. The top window decides what that is; without a window the game asks whether to quit. During the tutorial the
+// key only presses the window's own button to close it, so that a step can't be skipped by it.
 public sealed partial class ZLobbyModule : IUpdateHandler
 {
-    /// <summary>Asks whether to end the game.</summary>
+    /// <summary>Title of the question whether to quit.</summary>
     public const long QuitTitle = 800000077;
 
     private const long QuitMessage = 800000086;
 
-    /// <summary>For so many seconds the key is remembered while a window comes or a request runs.</summary>
+    /// <summary>Seconds for which the key press is remembered while a window opens or a request runs.</summary>
     private const double BackKeyKept = 2;
 
     private double _backKeyUntil;
-    private UIGenericWindow? _backKeyFor; // null for whatever is just coming or going
+    private UIGenericWindow? _backKeyFor; // null when a window is opening or closing
 
     public void OnUpdateManaged()
     {
@@ -35,13 +35,13 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         bool leaves = UIWindowManager.Instance?.TopWindow is { Closing: true };
         if (IsBusy || leaves)
         {
-            // What covers the lobby for a moment doesn't swallow the key; what asks or shows something has its own use for it.
+            // Remembers the key when the lobby is only covered for a moment. Questions and films handle it themselves.
             if (pressed && (HoldsPointer || leaves))
                 (_backKeyUntil, _backKeyFor) = (Time.RealNow + BackKeyKept, leaves || _blockMask.ActiveSelf || _maskOuter.ActiveSelf ? null : UIWindowManager.Instance?.TopWindow);
             return;
         }
 
-        // A window that has come with the answer was not meant.
+        // Not for a window that has opened meanwhile: the player didn't mean that one.
         bool kept = Time.RealNow < _backKeyUntil && UIWindowManager.Instance?.TopWindow is { } top && (_backKeyFor ?? top) == top;
         _backKeyUntil = 0;
         if (pressed || kept)
@@ -62,7 +62,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         {
             Task back = window.GoBack();
             if (!back.IsCompleted)
-                AudioManager.PlaySound("panel-close"); // as its own button does
+                AudioManager.PlaySound("panel-close"); // the same sound as the window's own button
             await back;
         }
         else if (_lobbyPageController.CurrentPageIndex != (int)LobbyPage.Mission || _lobbyPageController.IsLobbyMissionPageMenuActive((int)LobbyPage.Mission))
@@ -71,7 +71,7 @@ public sealed partial class ZLobbyModule : IUpdateHandler
         }
     }
 
-    /// <summary>For windows that belong to a page, too: there is nothing else to go back to.</summary>
+    /// <summary>Asks whether to quit. Windows that belong to a page use it, too, because there is nothing else to go back to.</summary>
     public static void AndroidQuitConfirmWindow() => ZUtility.ShowMessageWindow(new UIMessageWindow.MessageCmd
     {
         DisplayStyle = UIMessageWindow.DisplayStyle.Warning,

@@ -10,7 +10,7 @@ namespace Zentor.Game.Windows;
 
 public sealed partial class ZLobbyModule
 {
-    /// <summary>What each page finds when somebody sent the player there; for any other page it must go.</summary>
+    /// <summary>Keys in the game data that tell a page what to open. They are removed when another page opens.</summary>
     private static readonly (LobbyPage Page, string Key)[] _shortcuts =
     [
         (LobbyPage.Base, ZDefine.KEY_SHORTCUT_BASE_PAGE),
@@ -22,24 +22,24 @@ public sealed partial class ZLobbyModule
         (LobbyPage.Shop, ZDefine.KEY_SHORTCUT_MALL_SHOP_SETTING_ID),
     ];
 
-    /// <summary>Seconds of game time between two looks at what time has changed.</summary>
+    /// <summary>Seconds of game time between two updates of the player's state.</summary>
     private const double UpdatePeriod = 60;
 
-    /// <summary>The step of the tutorial that gives a name.</summary>
+    /// <summary>Step of the tutorial in which the player chooses a name.</summary>
     private const int SignedOn = 20;
 
-    /// <summary>A lobby without a guide is better than none.</summary>
+    /// <summary>Seconds after which the lobby is shown even if the guide hasn't started.</summary>
     private const double LongestUnseen = 3;
 
     [FromTemplate(Optional = true)] private readonly SoundClip? _music = null;
 
-    /// <summary>Leads new players, each time that they come back, until they have seen all of it.</summary>
+    /// <summary>Guide of the tutorial. It starts each time that the lobby opens, until the player has finished it.</summary>
     [FromTemplate] private readonly string _tutorialGuideUnitName = "";
 
-    /// <summary>Hides the lobby from those who haven't signed on yet.</summary>
+    /// <summary>Hides the lobby from new players who have no name yet.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _unseen = null;
 
-    /// <summary>Lies over the lobby between one piece of news and the next.</summary>
+    /// <summary>Darkens the lobby between two windows with news.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage? _betweenNews = null;
 
     private bool _isLeftForContent;
@@ -54,7 +54,7 @@ public sealed partial class ZLobbyModule
             Enter().Forget();
     }
 
-    /// <summary>-1 when nobody asks for a page.</summary>
+    /// <summary>Index of the page to open; -1 for none.</summary>
     public static int GetShortcutPage() => GameData.GetData(ZDefine.KEY_SHORTCUT_PAGE, -1);
 
     public int GetInitPageIndex() => GetShortcutPage() is >= 0 and var page ? page : (int)_defaultInitPageIndex;
@@ -81,7 +81,7 @@ public sealed partial class ZLobbyModule
         AutoPlayerUpdate().Forget();
     }
 
-    /// <summary>A player who has just flown must not lose the lobby to a content server that doesn't answer.</summary>
+    /// <summary>Checks for new content. If the content server doesn't answer, the lobby opens all the same.</summary>
     private static async Task<bool> HasToDownload()
     {
         try
@@ -110,18 +110,20 @@ public sealed partial class ZLobbyModule
         AudioManager.PlayMusic(_music);
         int page = GetInitPageIndex();
         ClearShortCutSettings();
+        GameData.RemoveData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID);
+        GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
         bool isNew = ZClient.Account?.Tutorial_Steps < SignedOn;
         _unseen?.SetActive(isNew);
         UIZoomIn();
         using ZMonitor.Lockable entry = ZMonitor.TryEnter(ZDefine.LOCKER_KEY_LOBBY_INIT);
-        // A tap just before the lobby came may still hold the lock, and a move that is refused would leave the lobby empty.
+        // A tap just before may still hold the lock. Without waiting, the change of pages would be refused and the lobby would stay empty.
         await Wait.While(() => ZMonitor.Exist(ZDefine.LOCKER_KEY_UI_INTERACTABLE), Destroyed);
         await UIPageButtonBar.Instance!.GoPage(page, preload: false, showFadeEffect: false);
         await Wait.Frames(2, Destroyed);
         if (!GameTools.IsGuideFinished())
         {
             await CheckSystemUnlocked();
-            entry.Dispose(); // windows wait for it
+            entry.Dispose(); // windows wait for this lock
             if (isNew)
                 ShowAfterSigningOn().Forget();
             if (_tutorialGuideUnitName.Length > 0)
@@ -137,7 +139,7 @@ public sealed partial class ZLobbyModule
 
     private async Task TellNews()
     {
-        GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the bar counts up once, when all has been shown
+        GameData.SetData(ZDefine.KEY_GAME_SKIP_RESOURCE_CHECK, true); // the resource bar counts all gains together at the end
         try
         {
             if (await UIDailyWindow.Do_ShowLoginRewardWindow(0) is { } calendar)
@@ -156,7 +158,7 @@ public sealed partial class ZLobbyModule
         await UIActivityADWindow.TryShow(checkCondition: true);
     }
 
-    /// <summary>From the first window to the last the lobby stays dark, or it would look as if all had been told, and take a tap.</summary>
+    /// <summary>Keeps the lobby dark from the first window to the last. Otherwise it would look as if there were no more, and take taps.</summary>
     private async Task DarkenBetween(Task news)
     {
         const float Seconds = 0.2f;
@@ -180,7 +182,7 @@ public sealed partial class ZLobbyModule
         _unseen?.SetActive(false);
     }
 
-    /// <summary>Offers another name, once in the life of an installation.</summary>
+    /// <summary>Offers to change the name, once on each device.</summary>
     public static async Task ShowRenameWindow()
     {
         if (SaveManager.GetBool(ZDefine.KEY_FIRST_LOGIN))
@@ -189,7 +191,7 @@ public sealed partial class ZLobbyModule
         SaveManager.SetBool(ZDefine.KEY_FIRST_LOGIN, true);
     }
 
-    /// <summary>Tells of each part of the game that has opened since the player was here.</summary>
+    /// <summary>Shows the systems that were unlocked since the last visit.</summary>
     public static async Task CheckSystemUnlocked()
     {
         foreach (CoreID system in ZClient.Account?.SystemUnlocks?.ToArray() ?? [])

@@ -8,10 +8,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// What the servers owe a player who comes back: claimed and shown one after another, each until the player has closed it.
+// Rewards that are waiting on the servers when the lobby opens. They are claimed and shown one after another.
 public sealed partial class ZLobbyModule
 {
-    /// <summary>In these states the arena takes nobody in, but still pays. Its answer gives them as negative numbers.</summary>
+    /// <summary>States in which the arena is closed but still pays rewards. Its answer contains the codes as negative numbers.</summary>
     private static readonly HashSet<RESULT> _closedArena = [RESULT.ERROR_PVP_TABLE_LOCKED, RESULT.ERROR_PVP_ID_NOT_FOUND, RESULT.ERROR_PVP_REST_DAY, RESULT.ERROR_PVP_TEA_TIME];
 
     public async Task ShowLeaderBoardReward()
@@ -30,13 +30,13 @@ public sealed partial class ZLobbyModule
         }
     }
 
-    /// <summary>That of an advert which was watched to its end before the game was left.</summary>
+    /// <summary>Claims the reward for a film that was watched to its end before the game was closed.</summary>
     public async Task ShowADRewardReceived()
     {
         if (!SaveManager.GetBool(ZDefine.KEY_WATCH_AD_SUCCESS))
             return;
         NetGetAD_RewardAck ack = await ZClient.Instance!.GetAD_Reward(EADRewardType.Battle);
-        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false); // not before there is an answer: a game that ends now asks again
+        SaveManager.SetBool(ZDefine.KEY_WATCH_AD_SUCCESS, false); // only after the answer, so that the reward isn't lost if the game ends now
         if (ack.Succeed())
             await ShowRewardWindow(
                 ack.Rewards, LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_TITLE), LocalizationManager.Get(ZDefine.LOCALIZATION_AD_REWARD_RECEIVED_MSG));
@@ -58,7 +58,7 @@ public sealed partial class ZLobbyModule
             await ReceivePVPExpiredReward();
     }
 
-    /// <summary>Chests that were full when their day ended.</summary>
+    /// <summary>Shows chests for stars that were full at the end of their day.</summary>
     public async Task ShowPVPStarRewards(IDtoRewardItems[]? chests)
     {
         foreach (IDtoRewardItems chest in chests ?? [])
@@ -80,7 +80,7 @@ public sealed partial class ZLobbyModule
         await ShowDailyRewards(ack.RankRewardList, ack.MasterRewardList, ack.RankFrom, ack.RewardDiff, ack.MasterRank);
     }
 
-    /// <summary>What is left of a term that is over.</summary>
+    /// <summary>Claims the rewards that are left from an arena season that is over.</summary>
     private async Task ReceivePVPExpiredReward()
     {
         NetPVPExpiredRewardAck ack = await ZClient.Instance!.PVPExpiredReward();
@@ -106,6 +106,6 @@ public sealed partial class ZLobbyModule
     {
         await Wait.NextFrame(Destroyed);
         await ZUtility.ShowRewardWindow(windowName, ZUtility.LinesOf(rewards), title, message);
-        Destroyed.ThrowIfCancellationRequested(); // the player has left for elsewhere: the next lobby goes on
+        Destroyed.ThrowIfCancellationRequested(); // the lobby was closed meanwhile, and the next one goes on
     }
 }

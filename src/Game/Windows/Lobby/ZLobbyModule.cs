@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The lobby: five pages, the moves between them, and the masks that cover the screen or hold the pointer meanwhile.</summary>
+/// <summary>The lobby: its five pages, the changes between them, and the masks that cover the screen or block touches meanwhile.</summary>
 public sealed partial class ZLobbyModule : Module
 {
     private const long LoadingText = 810001038;
@@ -21,7 +21,7 @@ public sealed partial class ZLobbyModule : Module
     }
 
     private static readonly Colour _COLOR_BLACK = new(0, 0, 0);
-    private static readonly Colour _COLOR_WHITE = new(0, 0, 0, 0); // clear, whatever its name says
+    private static readonly Colour _COLOR_WHITE = new(0, 0, 0, 0); // transparent, despite its name
 
     private readonly List<object> _forciblyObjList = [];
     private readonly Timer maskTimer = Timer.Manager.CreateTimer();
@@ -42,7 +42,7 @@ public sealed partial class ZLobbyModule : Module
     [FromTemplate] private readonly UIImage _imageGachaMask = null!;
     [FromTemplate] private readonly CanvasGroup _cgMainPanel = null!;
 
-    /// <summary>Behind the dimmed bars, or what lies below would shine through.</summary>
+    /// <summary>Background of the dimmed bars, so that the page doesn't shine through.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _barShadows = null;
 
     [FromTemplate] private readonly SceneObject _blockMask = null!;
@@ -56,25 +56,25 @@ public sealed partial class ZLobbyModule : Module
 
     public static ZLobbyModule? Instance { get; private set; }
 
-    /// <summary>-1 before the first page is there.</summary>
+    /// <summary>Index of the current page; -1 before the first one.</summary>
     public int CurrentPageIndex => _lobbyPageController.CurrentPageIndex;
 
-    /// <summary>A page or window is on its way, or a request runs. All that the player sees stays as it is for the moment.</summary>
+    /// <summary>True while a page or window is opening, or a request runs. It lasts only a moment.</summary>
     public bool HoldsPointer => !IsAsking && (_blockMask.ActiveSelf || _maskOuter.ActiveSelf || NetworkConnecting.HasInstance() && NetworkConnecting.Instance!.Object.ActiveSelf);
 
-    /// <summary>The same, or something covers the lobby: a question, or one of the shows.</summary>
+    /// <summary>The same, and also while a question or a film covers the lobby.</summary>
     public bool IsBusy => HoldsPointer || IsAsking || _goLoadingMask.ActiveSelf || _goGachaMask.ActiveSelf || VideoManager.IsPlaying;
 
-    /// <summary>A window lies over the page that was opened last: its tab leads back to it.</summary>
+    /// <summary>True when a window covers the current page. The page's tab then leads back to it.</summary>
     public bool IsPageCovered => _forciblyObjList.Count > 0;
 
-    /// <summary>All that the pages show, without the bars around them.</summary>
+    /// <summary>Parent of all pages, without the bars.</summary>
     public SceneObject Pages => _lobbyPageController.Object;
 
-    /// <summary>Where the mall places its opening show.</summary>
+    /// <summary>Parent of the animation for opened parcels.</summary>
     public SceneObject GachaOpeningRoot => _goGachaOpeningRoot;
 
-    /// <param name="preload">Whether the page loads while the one before leaves; its first steps are then free of waiting.</param>
+    /// <param name="preload">True to load the page while the previous one is being left.</param>
     public async Task MoveToPage(int pageIndex, bool preload, bool showFadeEffect)
     {
         ShowBlockMask(0.5f);
@@ -85,7 +85,7 @@ public sealed partial class ZLobbyModule : Module
         _forciblyObjList.Clear();
         int last = CurrentPageIndex;
         bool covered = _maskOuter.ActiveSelf;
-        _maskOuter.SetActive(true); // what a page opens while it comes must not meet what the player opens meanwhile
+        _maskOuter.SetActive(true); // windows that the page opens must not meet windows that the player opens meanwhile
         if (showFadeEffect)
             await FadeIn();
         try
@@ -98,7 +98,7 @@ public sealed partial class ZLobbyModule : Module
         }
         catch (Exception error) when (error is not OperationCanceledException && last >= 0 && last != pageIndex)
         {
-            // Back to where the player came from: an empty lobby is no place.
+            // Shows the previous page again, so that the lobby isn't empty.
             await _lobbyPageController.LoadPage(last);
             await _lobbyPageController.EnterPage(last);
             throw;
@@ -106,7 +106,7 @@ public sealed partial class ZLobbyModule : Module
         finally
         {
             if (showFadeEffect)
-                await FadeOut(); // also after an error: nobody can do anything in the dark
+                await FadeOut(); // also after an error, or the screen would stay dark
             else
                 _maskOuter.SetActive(covered);
         }
@@ -115,7 +115,7 @@ public sealed partial class ZLobbyModule : Module
         new ZentorEventUILobbyPageChangedArgs(pageIndex).SendEvent();
     }
 
-    /// <summary>Does something that nobody should see. Afterwards it gets light again, also after an error: nobody can do anything in the dark.</summary>
+    /// <summary>Makes a change while the screen is dark. It becomes bright again also after an error.</summary>
     public async Task InTheDark(Func<Task> change)
     {
         await FadeIn();
@@ -129,7 +129,7 @@ public sealed partial class ZLobbyModule : Module
         }
     }
 
-    /// <summary>For a window that is a place of its own. Nothing happens while the lobby is busy.</summary>
+    /// <summary>Closes a window that has its own scene while the screen is dark. Does nothing while the lobby is busy.</summary>
     public static Task CloseInTheDark(UIGenericWindow window) =>
         ZUtility.RequestUIInteractable() && Instance is { } lobby ? lobby.InTheDark(window.Close) : Task.CompletedTask;
 
@@ -145,7 +145,7 @@ public sealed partial class ZLobbyModule : Module
         _maskOuter.SetActive(false);
     }
 
-    /// <summary>Swallows every touch for some seconds from now on.</summary>
+    /// <summary>Blocks all touches for some seconds.</summary>
     public void ShowBlockMask(float duration)
     {
         SetBlockMask(true);
@@ -172,7 +172,7 @@ public sealed partial class ZLobbyModule : Module
             _goGachaMask.SetActive(false);
     }
 
-    /// <summary>Lets the gacha mask go as soon as a window has opened behind it, or won't.</summary>
+    /// <summary>Removes the mask of the parcels' animation when the next window has opened, or fails to.</summary>
     public async Task<T> OutOfTheLight<T>(Task<T> shown, string window)
     {
         await Wait.Until(() => shown.IsCompleted || UIWindowManager.Instance!.IsWindowOpened(window), Destroyed);
@@ -181,7 +181,7 @@ public sealed partial class ZLobbyModule : Module
         return await shown;
     }
 
-    /// <summary>Dims the lobby's main panel while the letters lie over it.</summary>
+    /// <summary>Dims the main panel while the letters are open.</summary>
     public void ActivateMailPanel(bool active)
     {
         _cgMainPanel.Alpha = active ? 1 : 0.5f;
@@ -189,12 +189,12 @@ public sealed partial class ZLobbyModule : Module
         _barShadows?.SetActive(!active);
     }
 
-    /// <summary>What stands above and below the pages.</summary>
+    /// <summary>The bars above and below the pages.</summary>
     public IEnumerable<SceneObject> Bars => _barShadows == null ? [_cgMainPanel.Object] : [_barShadows, _cgMainPanel.Object];
 
     public void ActivateFullScreen(bool active) => _goFullScreen.SetActive(active);
 
-    /// <summary>While somebody asks for it, a move to the page that is shown takes place too: a window may cover it.</summary>
+    /// <summary>Lets a change to the current page take place, too, while one of these objects needs it: a window that covers the page.</summary>
     public void SetMoveToPageForcibly(object obj, bool active)
     {
         if (!active)
@@ -206,7 +206,7 @@ public sealed partial class ZLobbyModule : Module
     public void UIZoomIn()
     {
         _zoomInDoneCount = 0;
-        _zoomInPlaying = _uiEffects.Length > 0; // without an effect nobody would report its end
+        _zoomInPlaying = _uiEffects.Length > 0; // without an effect there would be no event for its end
         foreach (IEffectHandler effect in _uiEffects)
             effect.OnShow();
     }
@@ -253,7 +253,7 @@ public sealed partial class ZLobbyModule : Module
         await Wait.Seconds(seconds, Destroyed);
     }
 
-    /// <summary>While the mask is shown.</summary>
+    /// <summary>Animates the text while the mask is shown.</summary>
     private async Task UpdateLoadingText()
     {
         _countsSpots = true;

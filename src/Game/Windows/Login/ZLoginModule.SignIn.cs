@@ -8,7 +8,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// Outside accounts: the choice on the first start, and the change to the game account that such an account is bound to.
+// Outside accounts: the choice at the first start, and the change to the game account that belongs to one.
 public sealed partial class ZLoginModule
 {
     [FromTemplate] private readonly UIButton socialAuthBtn = null!;
@@ -35,7 +35,7 @@ public sealed partial class ZLoginModule
     private bool _SocialBindWaitConfirm;
     private bool _SocialBindConfirmed;
 
-    /// <summary>Without any way to sign in on this build there is nothing to offer.</summary>
+    /// <summary>False when this build offers no way to sign in.</summary>
     private static bool CanSignIn => QvSocialAuth.GetLastAuthenticatedType() == AuthType.None && QvSocialAuth.AvailableAuthTypes.Count > 0;
 
     [BoundInTemplate]
@@ -73,7 +73,10 @@ public sealed partial class ZLoginModule
         socialAuthOptionsRoot.SetActive(false);
     }
 
-    /// <summary>For somebody who comes from another machine. A code is taken only from who is signed in, so a guest goes ahead; whoever closes the window chooses again.</summary>
+    /// <summary>
+    /// Moves an account from another device. The server accepts a transfer code only from a signed-in player, so this one signs in as a
+    /// guest first. Closing the window leads back to the choice.
+    /// </summary>
     [BoundInTemplate]
     public async Task OnHaveAccount()
     {
@@ -112,7 +115,7 @@ public sealed partial class ZLoginModule
             if (QvSocialAuth.GetLastAuthenticatedType() is var last and not AuthType.None)
             {
                 Log.Info($"[LoginModule] Performing social auth... ({last})");
-                await QvSocialAuth.AuthenticateWaitable(last)!.Task; // also without success the game goes on
+                await QvSocialAuth.AuthenticateWaitable(last)!.Task; // the game goes on even if this fails
             }
         }
         else if (!SaveManager.HasKey(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID))
@@ -122,7 +125,7 @@ public sealed partial class ZLoginModule
         }
         else
         {
-            GameData.SetData(ZDefine.KEY_DEFERRED_DECIDE_AUTHTYPE, true); // there is an account, but nobody ever chose a way to sign in
+            GameData.SetData(ZDefine.KEY_DEFERRED_DECIDE_AUTHTYPE, true); // the player has an account but hasn't chosen how to sign in
         }
     }
 
@@ -136,7 +139,7 @@ public sealed partial class ZLoginModule
         _ => null,
     };
 
-    /// <summary>One at a time.</summary>
+    /// <summary>Signs in. Only one attempt at a time.</summary>
     private async Task CoPerformSocialAuth(AuthType atype)
     {
         if (_signingIn)

@@ -10,8 +10,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// The title screen. It settles how the player signs in, logs in at the servers, waits for a tap, looks for new content,
-/// fetches the player and leaves for the lobby.
+/// The title screen. It signs the player in, logs in at the servers, waits for a tap, checks for new content, loads the player's state and
+/// opens the lobby.
 /// </summary>
 public sealed partial class ZLoginModule : Module, IUpdated
 {
@@ -31,34 +31,34 @@ public sealed partial class ZLoginModule : Module, IUpdated
     [FromTemplate] private readonly UIText version = null!;
     [FromTemplate] private readonly UIText playerID = null!;
 
-    /// <summary>How the screen comes out of the dark that the splash leaves.</summary>
+    /// <summary>Lets the screen appear after the splash.</summary>
     [FromTemplate] private readonly TimelineDirector _opening = null!;
 
-    /// <summary>Colours of the status line on the bare picture and on its backdrop.</summary>
+    /// <summary>Colours of the status line on the picture, and on its own background.</summary>
     [FromTemplate] private readonly Colour _plain = Colour.White;
     [FromTemplate] private readonly Colour _ink = Colour.Black;
 
     private bool _begun;
 
-    /// <summary>The player sees the screen.</summary>
+    /// <summary>True when the player sees the screen.</summary>
     public bool Loaded { get; private set; }
 
     public override void OnLoaded()
     {
         Loaded = true;
-        // Of two restarts in quick succession the second has no splash of its own.
+        // After two quick restarts there is only one splash.
         if (!ModuleManager.Instance!.IsSplashScreenShowing)
             DoInit().Forget();
     }
 
-    /// <summary>Escape closes what lies over the screen.</summary>
+    /// <summary>Lets Escape close what covers the screen.</summary>
     public void Update()
     {
         if (Input.WentDown(Key.Escape) && !MessageBox.Instance!.Object.ActiveSelf && UIWindowManager.Instance?.TopWindow is { Closing: false } window)
             window.GoBack().Forget();
     }
 
-    /// <summary>Started when the splash has gone.</summary>
+    /// <summary>Starts the login. Called when the splash is gone.</summary>
     public async Task DoInit()
     {
         if (_begun)
@@ -79,7 +79,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
         socialAuthBtn.Object.SetActive(CanSignIn);
     }
 
-    /// <summary>A tap anywhere.</summary>
+    /// <summary>Called for a tap anywhere.</summary>
     [BoundInTemplate]
     public async Task OnPress()
     {
@@ -91,7 +91,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
         try
         {
             if (await ZUtility.WillDownloadContent())
-                return; // the game is on its way elsewhere
+                return; // another module is being loaded
             Destroyed.ThrowIfCancellationRequested();
             ShowStatus(ZDefine.LOCALIZATION_LOGIN_CONNECTING);
             await LoginPlayer();
@@ -106,7 +106,10 @@ public sealed partial class ZLoginModule : Module, IUpdated
         }
     }
 
-    /// <summary>Before anybody begins anew: whoever has a copy of their own can still close the game and put it in place.</summary>
+    /// <summary>
+    /// Tells that the saved game is damaged, before a new one starts: the player may have a copy and can still close the game to restore
+    /// it.
+    /// </summary>
     private static async Task TellOfDamage()
     {
         if (SaveManager.Store.Damage is not { } damage)
@@ -117,7 +120,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
 
     private static ServerHostsConfiguration? Hosts => Configuration.ResolveConfiguration<ServerConfiguration>()?.Hosts;
 
-    /// <summary>Servers on this machine need no network.</summary>
+    /// <summary>Local servers need no network.</summary>
     private static bool HasWayToServer() =>
         DeviceInfo.HasNetwork || Uri.TryCreate(Hosts?.LoginUrl, UriKind.Absolute, out Uri? address) && address!.IsLoopback;
 
@@ -137,7 +140,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
         long known = SaveManager.GetInt64(ZDefine.KEY_GAME_ACCOUNT_ACCOUNT_ID);
         if (known != 0 && known != ack.AccId)
         {
-            // Somebody else plays here now: nothing that the last one left may meet them.
+            // Another player has signed in, so the data of the last one is deleted.
             QVAnalytics.LogDebugNotice($"[Login] UserID: {ack.ShowID}({ack.AccId}) Reseting");
             ZDataCache.ClearPrefs();
             GameData.Clear();
@@ -165,7 +168,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
         AudioManager.StopMusic();
         AudioManager.StopMusic(isSubChannel: true);
         ModuleManager.Instance!.Loading = true;
-        ZUtility.InitHighlightInfo().Forget(); // marks come when they are ready; nobody waits for them
+        ZUtility.InitHighlightInfo().Forget(); // not awaited: badges appear when they are ready
         AccountChangedMonitor.Instance?.Setup();
         Account account = ZClient.Account!;
         if (SaveManager.GetString(ZDefine.KEY_PVP_AI_NAME_LOCATION).Length == 0)
@@ -176,7 +179,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
             SetupTutorialBattle();
     }
 
-    /// <summary>From this tutorial step on the first flight is over.</summary>
+    /// <summary>Step of the tutorial from which on the training flight is done.</summary>
     private const int IntroductionSteps = 10;
 
     private static void SetupTutorialBattle()
@@ -191,7 +194,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
             playerID.Text = $"ID: {id}";
     }
 
-    /// <summary>What is being done, on the bare picture.</summary>
+    /// <summary>Shows what is being done.</summary>
     private void ShowStatus(long textID)
     {
         textBG.Object.SetActive(false);
@@ -208,7 +211,7 @@ public sealed partial class ZLoginModule : Module, IUpdated
         text.Colour = _ink;
         TakeTaps(true);
         Log.Info("[LoginModule] Waiting for a tap");
-        Task.Run(CallRehearsal.Run).Forget(); // now that there is time
+        Task.Run(CallRehearsal.Run).Forget(); // there is time for it now
     }
 
     private void TakeTaps(bool take) => BGCanvasGroup.Interactable = BGCanvasGroup.BlocksTouches = take;

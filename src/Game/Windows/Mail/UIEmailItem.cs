@@ -8,12 +8,12 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One letter: what it says, what it brings, and the button that claims or deletes it.</summary>
+/// <summary>A letter: its text, its rewards, and the button to claim or delete it.</summary>
 public sealed class UIEmailItem : Component
 {
     private const float CloseSeconds = 0.3f;
 
-    /// <summary>Seconds between a claim and what it shows.</summary>
+    /// <summary>Seconds between claiming and the window with the rewards.</summary>
     private const double RewardDelay = 0.5;
 
     [FromTemplate] private readonly SceneObject _goRoot = null!;
@@ -25,10 +25,10 @@ public sealed class UIEmailItem : Component
     [FromTemplate] private readonly UIButton _confirmButton = null!;
     [FromTemplate] private readonly UIText _textbutton = null!;
 
-    /// <summary>Closes a letter that brings something.</summary>
+    /// <summary>Seal on a letter with rewards.</summary>
     [FromTemplate] private readonly SceneObject _goWax = null!;
 
-    /// <summary>A letter with more than these brings it all.</summary>
+    /// <summary>Icons of its rewards. If there are more, the letter shows only that.</summary>
     [FromTemplate] private readonly UIRewardItem[] _RewardItemArray = null!;
 
     [FromTemplate] private readonly UIHighlight _UIHighlightNewShower = null!;
@@ -36,7 +36,7 @@ public sealed class UIEmailItem : Component
     private Action<long>? _onClickAction;
     private MailContent _data;
 
-    /// <summary>Neither claimed nor expired.</summary>
+    /// <summary>True when its rewards can be claimed: neither claimed nor expired.</summary>
     public bool IsItemEnable { get; private set; }
 
     public long getMailID => _data.MailID;
@@ -74,7 +74,7 @@ public sealed class UIEmailItem : Component
 
     protected override void OnCreated() => _confirmButton.Click.Add(ButtonConfirmOnClick);
 
-    /// <summary>Tells those who show what these letters have changed.</summary>
+    /// <summary>Sends the events for everything that these letters have changed.</summary>
     internal static void UpdateToSendEvent(IEnumerable<UIEmailItem> claimed)
     {
         long[] items = [.. claimed.SelectMany(mail => mail._data.Attachments).Where(item => GameTools.ParseRewardType(item.CID) == RType.Item).Select(item => item.CID.ID)];
@@ -86,7 +86,7 @@ public sealed class UIEmailItem : Component
             new ZentorEventPlayerInfoReceiveMailDesignDiagramArgs().SendEvent();
     }
 
-    /// <summary>In its turn among all that fills the screen.</summary>
+    /// <summary>Shows the rewards, after other windows that fill the screen.</summary>
     internal static async Task ShowRewards(IReadOnlyList<UIRewardWindow.RewardData> rewards)
     {
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT);

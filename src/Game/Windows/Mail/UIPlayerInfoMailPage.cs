@@ -6,10 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The player's letters: read, claimed, deleted, one by one or all at once.</summary>
+/// <summary>The profile's page of letters, which can be read, claimed and deleted, one by one or all at once.</summary>
 public sealed class UIPlayerInfoMailPage : UIPageBase
 {
-    /// <summary>Most that are listed and claimed at once.</summary>
+    /// <summary>Maximum of letters that are listed or claimed at once.</summary>
     private const int MAX_EMAIL_PER_RECEIVE_FROM_SERVER = 20;
 
     [FromTemplate] private readonly RectTransform _scrollViewRectTransform = null!;
@@ -100,7 +100,7 @@ public sealed class UIPlayerInfoMailPage : UIPageBase
     {
         if (!_emailList.Exists(item => item.IsItemEnable))
         {
-            await Wait.Seconds(0.5, Destroyed); // the last one vanishes first
+            await Wait.Seconds(0.5, Destroyed); // the last letter disappears first
             Reset();
         }
 

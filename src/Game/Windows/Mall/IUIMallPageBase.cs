@@ -2,7 +2,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A page of the store.</summary>
+/// <summary>Base of the shop's pages.</summary>
 public abstract class IUIMallPageBase : UIPageBase
 {
     protected UIMallWindow Mall { get; private set; } = null!;
@@ -12,10 +12,10 @@ public abstract class IUIMallPageBase : UIPageBase
     protected sealed override async Task OnLoad()
     {
         await Mall.Loading;
-        if (!IsDestroyed) // the game may have begun anew meanwhile
+        if (!IsDestroyed) // the game may have restarted meanwhile
             await Fill();
     }
 
-    /// <summary>Each time before the page is seen. The shops are there by then.</summary>
+    /// <summary>Fills the page. Called each time before it is shown, when the shops are loaded.</summary>
     protected abstract Task Fill();
 }

@@ -7,13 +7,13 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Where everything is paid, whatever window it was chosen in: one purchase after the other, each with all that is shown for it.</summary>
+/// <summary>Runs all purchases, whatever window they come from: one after the other, each with the display of its items.</summary>
 internal static class MallCounter
 {
     private const long PurchasedTitle = 800000414, PurchasedMessage = 800000419;
 
-    /// <param name="buy">Asks the servers and refreshes what has changed; null when they refused, which the player has been told.</param>
-    /// <param name="show">Presents what was gained. The next purchase waits for it.</param>
+    /// <param name="buy">Sends the purchase and updates what has changed. Null when the servers have refused, which the player was told.</param>
+    /// <param name="show">Shows the items. The next purchase waits for it.</param>
     public static async Task Serve(Func<Task<RewardItem[]?>> buy, Func<RewardItem[], Task> show)
     {
         using ZMonitor.Lockable turn = await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_MALL_PURCHASE);
@@ -32,8 +32,8 @@ internal static class MallCounter
             await show(gained);
     }
 
-    /// <summary>Buys one thing of a shop.</summary>
-    /// <param name="refresh">Asks anew what the shop has left.</param>
+    /// <summary>Buys one item of a shop.</summary>
+    /// <param name="refresh">Loads the shop's remaining stock.</param>
     public static async Task<RewardItem[]?> Buy(UIMallWindow.ShopData shop, long shopItemDesignID, Func<Task> refresh)
     {
         RewardItem[]? gained = null;
@@ -46,13 +46,13 @@ internal static class MallCounter
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Log.Error(error, "The shop's stock"); // old figures are no reason to hide what was bought
+            Log.Error(error, "The shop's stock"); // the purchase has succeeded, so its items are shown even with the old stock
         }
 
         return gained;
     }
 
-    /// <param name="shop">It may have a show of its own before the list; 0 for none.</param>
+    /// <param name="shop">Number of the shop, which may have an animation of its own; 0 for none.</param>
     public static async Task ShowGainedItems(IEnumerable<RewardItem> rewards, long shop = 0)
     {
         if (shop != 0)
@@ -60,7 +60,7 @@ internal static class MallCounter
         await ZUtility.ShowRewardWindow(ZDefine.WINDOW_MALL_REWARD, ZUtility.LinesOf(rewards), LocalizationManager.Get(PurchasedTitle), LocalizationManager.Get(PurchasedMessage));
     }
 
-    /// <summary>Over whatever window the thing was bought in.</summary>
+    /// <summary>Plays a shop's own animation over the current window.</summary>
     private static async Task Celebrate(AssetReferenceGameObject artwork)
     {
         if (artwork.AssetGUID.Length == 0 || UIWindowManager.Instance?.TopWindow is not { } window || await GameTools.LoadAsync<TimelineDirector>(artwork) is not { } template || window.IsDestroyed)
@@ -72,7 +72,7 @@ internal static class MallCounter
         }
         catch (OperationCanceledException)
         {
-            // The window was on its way out. What was bought is told all the same.
+            // The window was closing. The items are shown in any case.
         }
         finally
         {

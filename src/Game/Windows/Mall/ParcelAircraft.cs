@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An aircraft that may be in a parcel. A tap tells all about it.</summary>
+/// <summary>An aircraft that a draw can give. A tap shows its details.</summary>
 public sealed class ParcelAircraft : Component, IPointerClick
 {
     [FromTemplate] private long _aircraft = 0;

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Opens one parcel, or ten at once: free while that lasts, else for its price.</summary>
+/// <summary>Button for one draw or ten: free, or with its price.</summary>
 public sealed class ParcelButton : Component
 {
     private const int FreeApartID = 810006042;
@@ -23,8 +23,8 @@ public sealed class ParcelButton : Component
         _paid.Click.Add(paid);
     }
 
-    /// <param name="give">The price of the next one; 0 where none is sold.</param>
-    /// <param name="again">Called when the next free one is there.</param>
+    /// <param name="give">Row of the price; 0 when no draw is sold.</param>
+    /// <param name="again">Called when the next free draw is available.</param>
     public void Show(FreeParcels free, long give, Action again)
     {
         Object.SetActive(free.AreThere || give != 0);
@@ -39,7 +39,7 @@ public sealed class ParcelButton : Component
             ShowPrice(give);
     }
 
-    /// <summary>Whoever is short of it reads how much is there, "2 / 9", and is led to more by a tap.</summary>
+    /// <summary>Shows the price. A player who has too few tickets sees their number, as "2 / 9", and a tap leads to the shop.</summary>
     private void ShowPrice(long give)
     {
         long amount = ZUtility.GetGiveRequiredItemAmount(give, out long item);

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A parcel is opened. A tap jumps to the end, and Escape is as good as a tap.</summary>
+/// <summary>Base of the animations in which a parcel is opened. A tap or Escape skips to the end.</summary>
 public abstract class ParcelShow : UIGenericWindow
 {
     [FromTemplate] private readonly UIParcel _parcel = null!;
@@ -13,7 +13,7 @@ public abstract class ParcelShow : UIGenericWindow
 
     protected UIParcel Parcel => _parcel;
 
-    /// <summary>Cancelled when the player has seen enough.</summary>
+    /// <summary>Cancelled when the player skips the animation.</summary>
     protected CancellationToken Skipped => _skip.Token;
 
     public override Task GoBack()
@@ -25,7 +25,7 @@ public abstract class ParcelShow : UIGenericWindow
     [BoundInTemplate]
     public void Skip() => _skip.Cancel();
 
-    /// <summary>Ends when the show has. The stage stands until somebody closes it: see <see cref="GiveWay"/>.</summary>
+    /// <summary>Opens the window and plays the animation. The window stays open afterwards until <see cref="GiveWay"/> closes it.</summary>
     protected static async Task<ParcelShow?> Run<T>(string name, Func<T, Task> fill) where T : ParcelShow
     {
         T? window = await UIWindowManager.Instance!.OpenWindow(name, fill);
@@ -34,8 +34,8 @@ public abstract class ParcelShow : UIGenericWindow
         return window;
     }
 
-    /// <summary>Closes a stage as soon as the next window covers it, so that nobody sees the shop in between.</summary>
-    /// <param name="next">Opens that window. It may take its time.</param>
+    /// <summary>Opens the next window and then closes this one, so that the shop isn't seen in between.</summary>
+    /// <param name="next">Opens the next window.</param>
     public static async Task<T> GiveWay<T>(ParcelShow? stage, string window, Func<Task<T>> next)
     {
         Task<T> shown = next();
@@ -48,7 +48,7 @@ public abstract class ParcelShow : UIGenericWindow
         return await shown;
     }
 
-    /// <summary>Puts the parcel on the counter, then lets the show begin by itself.</summary>
+    /// <summary>Shows the parcel, then starts the animation.</summary>
     protected async Task Begin(long gacha, Func<Task> play)
     {
         _skip.Cancel();
@@ -67,7 +67,7 @@ public abstract class ParcelShow : UIGenericWindow
         }
         catch (OperationCanceledException) when (!IsDestroyed)
         {
-            // What was in it comes next, whatever was seen of this.
+            // The items are shown next, whatever was skipped here.
         }
     }
 }

@@ -3,19 +3,19 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The place under the lamp, with one kind of parcel on it. Another one drops from above, and dust comes out of the wood.</summary>
+/// <summary>Shows one kind of parcel. When it changes, the new one drops from above.</summary>
 public sealed class ParcelStand : Component
 {
     private const float Height = 0.22f, Seconds = 0.22f;
     private const int Grains = 26;
 
-    /// <summary>In the order in which the store shows them.</summary>
+    /// <summary>In the order in which the shop shows them.</summary>
     [FromTemplate] private readonly SceneObject[] _parcels = null!;
     [FromTemplate] private readonly Particles _dust = null!;
 
     private int _shown;
 
-    /// <summary>Kinds without a parcel of their own take turns.</summary>
+    /// <summary>Shows a kind of parcel. Kinds without a picture of their own use the others in turns.</summary>
     public void Show(int kind)
     {
         kind %= _parcels.Length;

@@ -6,15 +6,15 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>How goods and prices are shown, wherever they stand.</summary>
+/// <summary>Pictures and texts for items and prices in all windows of the shop.</summary>
 internal static class ShopGoods
 {
-    /// <summary>From these amounts on the pile is a size larger.</summary>
+    /// <summary>Amounts from which on the picture shows a larger pile.</summary>
     private static readonly long[] _coinPiles = [1_000, 5_000, 10_000, 30_000, 100_000], _stonePiles = [10, 30, 60, 150, 500];
 
     public static bool IsMoney(long designID) => designID is ZDefine.ITEM_COIN or ZDefine.ITEM_STONE;
 
-    /// <summary>Money lies in piles that grow with their worth, everything else has its own picture.</summary>
+    /// <summary>Picture of an item. Coins and stones have several, for larger and smaller amounts.</summary>
     public static Task<Sprite?> PictureOf(long designID, long amount) => designID switch
     {
         ZDefine.ITEM_COIN => Pile("coins", _coinPiles, amount),
@@ -30,7 +30,7 @@ internal static class ShopGoods
         _ => ZContentManager.Assets.GetItem(designID).Name,
     };
 
-    /// <summary>What it is good for.</summary>
+    /// <summary>Description of an item's use.</summary>
     public static string DescriptionOf(long designID) => ZUtility.GetDesignType(designID) switch
     {
         ZUtility.DesignType.Airplane => ZContentManager.Assets.GetAircraft(designID).Description,
@@ -39,11 +39,11 @@ internal static class ShopGoods
         _ => ZUtility.DescribeItem(designID),
     };
 
-    /// <summary>"12,000", "x5", or nothing for a single thing.</summary>
+    /// <summary>Text for an amount: "12,000", "x5", or empty for a single item.</summary>
     public static string AmountOf(long designID, long amount) =>
         IsMoney(designID) ? NumberTexts.Grouped[amount] : amount > 1 ? $"x{amount}" : "";
 
-    /// <summary>All about a thing: an aircraft is shown with everything that it can do.</summary>
+    /// <summary>Shows the details of an item, or of an aircraft.</summary>
     public static void Explain(ZGiveReceivableItem thing)
     {
         if (thing.Category == ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY)
@@ -54,13 +54,14 @@ internal static class ShopGoods
 
     public static bool CanPay(long itemID, long amount) => amount <= 0 || ZItemManager.Instance!.GetOwnedItemCount(itemID) >= amount;
 
-    /// <summary>"3/5 left", "No limit" or "Sold Out", which a present is called "Taken" for.</summary>
+    /// <summary>Text for the stock: "3/5 left", "No limit" or "Sold Out", or "Taken" for a free item.</summary>
     public static string StockOf(int left, int total, bool isFree = false) =>
         total == -1 ? LocalizationManager.Get(ZDefine.LOCALIZATION_MALL_UNLIMITED)
         : left == 0 ? LocalizationManager.Get(isFree ? Taken : SoldOut)
         : LocalizationManager.Format(Left, left, total);
 
-    /// <param name="discount">The share that is taken off. The texts choose: {0} is the percentage that is left to pay, {1} what is saved.</param>
+    /// <param name="discount">Share by which the price is reduced. The text can use {0} for the percentage to pay or {1} for the one that
+    /// is saved.</param>
     public static string DiscountText(double discount, bool isLargest = false) =>
         LocalizationManager.Format(isLargest ? FromShare : Share, Math.Round((1 - discount) * 100), Math.Round(discount * 100));
 

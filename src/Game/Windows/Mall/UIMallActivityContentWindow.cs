@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The parcel from the counter, open: one sees all of it before one pays. Bundles of several offers have a shelf for them.</summary>
+/// <summary>Shows the contents of a package before it is bought. A package with several offers has a list of them.</summary>
 public sealed class UIMallActivityContentWindow : UIGenericWindow
 {
     private const int RowLength = 3;
@@ -41,7 +41,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
 
     [FromTemplate] private readonly RectTransform _sheet = null!;
 
-    /// <summary>Where one shelf is enough.</summary>
+    /// <summary>Height of the window when one row is enough.</summary>
     [FromTemplate] private readonly float _lowHeight = 0;
 
     private readonly List<SceneObject> _items = [];
@@ -92,7 +92,7 @@ public sealed class UIMallActivityContentWindow : UIGenericWindow
         (_sData, _subItemOnClickAction) = (null, null);
     }
 
-    /// <summary>Up to three things lie in front; more of them stand behind.</summary>
+    /// <summary>Number of items in the front row. The others are behind.</summary>
     private static int InFront(int count) => count <= RowLength ? count : count < 2 * RowLength ? 2 : RowLength;
 
     private void ShowOneGridContent()

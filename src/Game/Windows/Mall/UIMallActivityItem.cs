@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A bundle from outside: what it is called, how long it stays, how much it saves.</summary>
+/// <summary>A package in the shop: its name, the time that is left, and the discount.</summary>
 public sealed class UIMallActivityItem : Component
 {
     private const int Contents = 3;
@@ -16,7 +16,7 @@ public sealed class UIMallActivityItem : Component
 
     [FromTemplate] private readonly UIImage _parcel = null!;
 
-    /// <summary>What looks out of the parcel.</summary>
+    /// <summary>Pictures of some of its contents.</summary>
     [FromTemplate] private readonly UIImage[] _contents = null!;
 
     [FromTemplate] private readonly UIMallPackageEffect _seal = null!;
@@ -73,7 +73,7 @@ public sealed class UIMallActivityItem : Component
                 ZUtility.SetImageAsync(_contents[i], inside[i].DesignID).Forget();
         }
 
-        bool isGone = shop.IsSoldOut() && shop.Pass == null; // a pass that is bought still pays
+        bool isGone = shop.IsSoldOut() && shop.Pass == null; // a pass that was bought still has rewards
         _goSoldOut.SetActive(isGone);
         _btn.Interactable = !isGone;
         _goHintRootOnceOnly.SetActive(shop.ServerShopData.refresh == ZDefine.UNLIMIT_TIME_STAMP);

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Bundles stand open on the counter. A tap shows all that is in one.</summary>
+/// <summary>The shop's page of packages. A tap shows the contents of one.</summary>
 public sealed class UIMallActivityPage : IUIMallPageBase
 {
     [FromTemplate] private readonly UIScrollView _scrollRect = null!;
@@ -37,7 +37,7 @@ public sealed class UIMallActivityPage : IUIMallPageBase
         }
 
         _viewedPackageIDList = [.. bundles.Select(bundle => bundle.DesignID)];
-        await Wait.NextFrame(Destroyed); // the list has its length then
+        await Wait.NextFrame(Destroyed); // after one frame the list has its length
         _scrollRect.VerticalPosition = 1;
         if (bundles.FirstOrDefault(bundle => bundle.DesignID == wanted) is { } named)
             ActivityItemOnClick(named);
@@ -55,7 +55,7 @@ public sealed class UIMallActivityPage : IUIMallPageBase
             new ZentorEventMallPackageViewedArgs(_viewedPackageIDList, false).SendEvent();
     }
 
-    /// <summary>An empty parcel isn't worth a window.</summary>
+    /// <summary>Opens the package's window, unless it is sold out.</summary>
     private async Task Buy(UIMallWindow.ShopData bundle, long item)
     {
         await Mall.PurchaseShopItem(bundle, item);

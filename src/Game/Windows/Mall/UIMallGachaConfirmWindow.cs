@@ -5,14 +5,14 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Asks before a parcel is paid, and says what is left afterwards.</summary>
+/// <summary>Asks before a draw is paid, and shows what the player has left afterwards.</summary>
 public sealed class UIMallGachaConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIText _textTitle = null!;
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly UIText _textParcels = null!;
 
-    /// <summary>Parcels beside the first: one for two, both for more.</summary>
+    /// <summary>Pictures of further parcels: one for two, both for more.</summary>
     [FromTemplate] private readonly SceneObject[] _neighbours = null!;
 
     [FromTemplate] private readonly UIImage[] _boxes = null!;
@@ -28,7 +28,7 @@ public sealed class UIMallGachaConfirmWindow : UIGenericWindow
 
     public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
 
-    /// <summary>Puts so many parcels of a kind on the counter.</summary>
+    /// <summary>Shows this number of parcels.</summary>
     public void ShowParcels(long gacha, int parcels)
     {
         for (int i = 0; i < _boxes.Length; i++)

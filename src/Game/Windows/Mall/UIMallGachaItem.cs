@@ -10,7 +10,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The counter for one kind of parcel: its name, the slips in hand, and what opening one or ten costs. Some are free today.</summary>
+/// <summary>One kind of draw: its name, the player's tickets, and the prices for one and ten. Some draws are free each day.</summary>
 public sealed class UIMallGachaItem : Component
 {
     private const int BargainID = 800800150, FilmPays = 810006048;
@@ -30,11 +30,11 @@ public sealed class UIMallGachaItem : Component
     [FromTemplate] private readonly SceneObject _goTip = null!;
     [FromTemplate] private readonly UIText _textTipTitle = null!;
     [FromTemplate] private readonly UIText _textTipContent = null!;
-    /// <summary>One parcel, and ten at once.</summary>
+    /// <summary>Buttons for one draw, and for ten.</summary>
     [FromTemplate] private readonly ParcelButton _single = null!;
     [FromTemplate] private readonly ParcelButton _multi = null!;
 
-    /// <summary>One for a film.</summary>
+    /// <summary>Button for a draw that costs a short film.</summary>
     [FromTemplate] private readonly UIButton _btnAD = null!;
     [FromTemplate] private readonly Countdown _textADFree = null!;
 
@@ -46,7 +46,7 @@ public sealed class UIMallGachaItem : Component
     private UIMallWindow.GachaData? _gData;
     private Action<long, EGachaType>? _onClickAction;
 
-    /// <summary>All about an aircraft that may be in a parcel.</summary>
+    /// <summary>Shows the details of an aircraft that a draw can give.</summary>
     public static void ShowAircraftInfo(ZAircraftData aircraftData) => ZUtility.Open<UIHangarAircraftInfoWindow>(window => window.Assign(aircraftData, 0));
 
     public void SetOnClickAction(Action<long, EGachaType> action) => _onClickAction = action;
@@ -67,7 +67,7 @@ public sealed class UIMallGachaItem : Component
         Refresh();
     }
 
-    /// <summary>From below for the next kind, from above for the one before.</summary>
+    /// <summary>Lets the parcel appear from below for the next kind, and from above for the previous one.</summary>
     public void ComeIn(int direction)
     {
         _rest ??= Rect.AnchoredPosition;
@@ -92,15 +92,15 @@ public sealed class UIMallGachaItem : Component
         this.Listen(EGameEvent.ITEM_ENTITY_CHANGED, Refresh);
     }
 
-    /// <summary>The give row of the next paid draw: the first ones may cost less.</summary>
+    /// <summary>Row of the price for the next paid draw. The first ones may cost less.</summary>
     private static long PriceOf(Design.GachaSetting? setting, int? drawn) =>
         setting?.FirstDraw.FirstOrDefault(first => first.N == (drawn ?? 0) + 1)?.GID is > 0 and var special ? special : setting?.GeneralDraw ?? 0;
 
-    /// <summary>How many are opened for one payment.</summary>
+    /// <summary>Number of draws for one payment.</summary>
     private static int ParcelsIn(long give) =>
         (int)Math.Max(1, ZentorDocument.Instance!.Give.GetValueOrDefault(give)?.GiveType.Sum(type => type.KT?.NM?.Value ?? 1) ?? 1);
 
-    /// <summary>"Open 9, get 1 free", or "80% of price". Empty for neither.</summary>
+    /// <summary>Text for a discount: "Open 9, get 1 free", or "80% of price". Empty for none.</summary>
     private static string OfferOf(double discount, Design.NTimeM? more) =>
         more is { N: > 0 } ? LocalizationManager.Format(BargainID, more.N, more.M)
         : discount > 0 ? ShopGoods.DiscountText(discount) : "";
@@ -128,7 +128,7 @@ public sealed class UIMallGachaItem : Component
             _textADFree.Begin(free.Wait, LocalizationManager.Get(FreeParcels.InID), Refresh);
     }
 
-    /// <summary>What the parcels are paid with.</summary>
+    /// <summary>Shows how many of the tickets for this draw the player has.</summary>
     private void ShowOwned(long give)
     {
         _goOwned.SetActive(give != 0);

@@ -8,7 +8,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Parcels that nobody fetched, one kind at a time on the counter. An arrow, the wheel or a swipe leads to the next kind.</summary>
+/// <summary>The shop's page of draws, one kind at a time. An arrow, the wheel or a swipe changes to the next kind.</summary>
 public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
 {
     private const float SwipeLength = 80;
@@ -18,7 +18,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
     [FromTemplate] private readonly UIButton _btnPreviousGacha = null!;
     [FromTemplate] private readonly UIButton _btnBanner = null!;
 
-    /// <summary>Leads to parcels of another kind that cost nothing now.</summary>
+    /// <summary>Changes to another kind that has a free draw.</summary>
     [FromTemplate] private readonly UIButton _btnFree = null!;
 
     [FromTemplate] private readonly Outlook _room = null!;
@@ -70,7 +70,7 @@ public sealed class UIMallGachaPage : IUIMallPageBase, IScroll, IDrag, IEndDrag
             SceneObject copy = _dot.Object.Copy();
             copy.SetActive(true);
             _dots.Add(copy.Get<UIImage>()!);
-            List<UIHighlight> marks = copy.AllBelow<UIHighlight>(includeInactive: true); // one over the other
+            List<UIHighlight> marks = copy.AllBelow<UIHighlight>(includeInactive: true); // the badges for a free draw and for a new one, at the same place
             marks[0].Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_Free.NODE_KEY_SHOP_GACHAPON_ID_FREE, gacha));
             marks[1].Assign(ZHighlight.Key(ZHighlight_Shop_Gacha_New.NODE_KEY_SHOP_GACHAPON_ID_NEW, gacha));
         }

@@ -5,12 +5,15 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One kind of thing in a parcel, and how likely it is. Where that are several, it shows the aircraft and names the rest: few at once, many after a tap.</summary>
+/// <summary>
+/// A group of items that a draw can give, with its probability. It shows the aircraft and lists the names of other items: a few at first,
+/// all after a tap.
+/// </summary>
 public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
 {
     private const int FewNames = 4, KindsID = 810006040, SeriesID = 810006044, CommonID = 810003016;
 
-    /// <summary>What things of one type are called together, with the place of their rarity.</summary>
+    /// <summary>Names for all items of one type. They contain a place for the rarity.</summary>
     private static readonly Dictionary<ItemType, int> _groups = new()
     {
         [ItemType.Components] = 810006031, [ItemType.ComponentEnhancements] = 810006032, [ItemType.DesignDiagram] = 810006033, [ItemType.LegendaryShard] = 810006034,
@@ -27,15 +30,15 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
     [FromTemplate] private readonly UIText _textMembers = null!;
     [FromTemplate] private readonly SceneObject _goAircraft = null!;
 
-    /// <summary>One of them, asleep.</summary>
+    /// <summary>Inactive sample of an aircraft.</summary>
     [FromTemplate] private readonly ParcelAircraft _aircraft = null!;
 
-    /// <summary>As long as its share, which is drawn to scale.</summary>
+    /// <summary>Bar whose length shows the probability.</summary>
     [FromTemplate] private readonly UIImage _bar = null!;
 
     private long[] _members = [];
 
-    /// <summary>Called when the row has become longer or shorter.</summary>
+    /// <summary>Called when the row's height has changed.</summary>
     public Action? Resized { get; set; }
 
     public void OnPointerClick(PointerEvent pointer)
@@ -59,7 +62,7 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
         }
     }
 
-    /// <param name="displayItemID">Stands for the group.</param>
+    /// <param name="displayItemID">Item that stands for the group.</param>
     public void ShowItem(long displayItemID, ZGiveProbabilityData group)
     {
         ZUtility.SetImageAsync(_imageItem, displayItemID).Forget();
@@ -90,7 +93,7 @@ public sealed class UIMallGachaProbabilityDescItem : Component, IPointerClick
         _textMembers.Text = all ? string.Join('\n', _members.GroupBy(SeriesOf).Select(Names)) : Kinds();
     }
 
-    /// <summary>Components of one name fit one series each; everything else is known by its name alone.</summary>
+    /// <summary>The series of a component, because components of different series have the same name.</summary>
     private static string SeriesOf(long designID) =>
         ZentorDocument.Instance!.Items.GetValueOrDefault(designID) is { Type: ItemType.Components } component ? component.Series : "";
 

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An aircraft that comes more often than others.</summary>
+/// <summary>An aircraft with a raised probability.</summary>
 public sealed class UIMallGachaProbabilityUpItem : Component
 {
     [FromTemplate] private readonly UIRarity _uiRarity = null!;

@@ -6,14 +6,14 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What is in the parcels, as honest as a post office.</summary>
+/// <summary>Lists everything that a draw can give, with the probabilities.</summary>
 public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
 {
     private const int TitleID = 800803002, RaisedID = 800803500;
 
     [FromTemplate] private readonly UIText _textGachaTitle = null!;
 
-    /// <summary>There for draws in which something has better odds.</summary>
+    /// <summary>Shown for draws with raised probabilities.</summary>
     [FromTemplate] private readonly SceneObject _goProbUpInfoRoot = null!;
     [FromTemplate] private readonly UIText _textProbUpTitle = null!;
     [FromTemplate] private readonly UIText _textProbUpValue = null!;
@@ -33,7 +33,7 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
         _textGachaTitle.Text = LocalizationManager.Format(TitleID, title);
         foreach (SceneObject row in _rows)
         {
-            row.SetActive(false); // it takes room until the frame ends
+            row.SetActive(false); // a destroyed row takes space until the end of the frame
             row.Destroy();
         }
 
@@ -64,11 +64,11 @@ public sealed class UIMallGachaProbabilityWindow : UIGenericWindow
         FitList();
     }
 
-    /// <summary>As high as its rows, up to what the screen bears.</summary>
+    /// <summary>Fits the window's height to its rows, up to the screen's.</summary>
     private void FitList()
     {
         UILayout.Rebuild(Object);
-        UILayout.Rebuild(_list); // texts wrap at the width that the list has now
+        UILayout.Rebuild(_list); // texts wrap at the list's current width
         _scroll.Rect.Height = MathF.Min(_largestHeight, _list.Rect.Height);
     }
 

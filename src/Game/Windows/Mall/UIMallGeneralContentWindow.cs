@@ -9,7 +9,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The shop of one currency, opened wherever that currency runs short: the shelf that has it comes to the player.</summary>
+/// <summary>The shop for one currency. It opens wherever the player has too little of that.</summary>
 public sealed class UIMallGeneralContentWindow : UIGenericWindow
 {
     public enum CurrencyType
@@ -40,9 +40,9 @@ public sealed class UIMallGeneralContentWindow : UIGenericWindow
     private long _shopSettingID, _wanted, _needed;
     private UIMallWindow.ShopData? _sData;
 
-    /// <summary>Ends when the shelves are full.</summary>
-    /// <param name="wanted">What is short: its offers stand first on each board. 0 for nothing in particular.</param>
-    /// <param name="needed">How many of it will do. 0 where that isn't known.</param>
+    /// <summary>Completed when the lists are filled.</summary>
+    /// <param name="wanted">Number of the missing item, whose offers come first; 0 for none.</param>
+    /// <param name="needed">Number of them that the player needs; 0 when it isn't known.</param>
     public async Task Assign(CurrencyType cType, OpenReason oReason, long wanted = 0, long needed = 0)
     {
         (_wanted, _needed) = (wanted, needed);

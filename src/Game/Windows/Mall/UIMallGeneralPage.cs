@@ -3,7 +3,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The shelves of the store, one below the other.</summary>
+/// <summary>The shop's page of items, sorted into several lists.</summary>
 public sealed class UIMallGeneralPage : IUIMallPageBase
 {
     [FromTemplate] private readonly UIScrollView _scrollRect = null!;
@@ -33,7 +33,7 @@ public sealed class UIMallGeneralPage : IUIMallPageBase
             }
         }
 
-        await Wait.NextFrame(Destroyed); // the list has its length then
+        await Wait.NextFrame(Destroyed); // after one frame the list has its length
         _scrollRect.VerticalPosition = 1;
     }
 

@@ -3,7 +3,7 @@ using Zentor.Game.App;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A shop that sells one thing, which has the whole board to itself.</summary>
+/// <summary>A shop that sells only one item.</summary>
 public sealed class UIMallOneGridItem : Component
 {
     [FromTemplate] private readonly UIText _textTitle = null!;

@@ -3,7 +3,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One thing in an open bundle. A tap explains it.</summary>
+/// <summary>An item of a package. A tap explains it.</summary>
 public sealed class UIMallOneGridSubItem : Component, IPointerClick
 {
     [FromTemplate] private readonly UIImage _image = null!;

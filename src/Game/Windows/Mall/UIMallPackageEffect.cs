@@ -5,7 +5,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The seal on a bundle for a new level or rank. Other bundles have none.</summary>
+/// <summary>The seal on a package for a new level or rank. Hidden for other packages.</summary>
 public sealed class UIMallPackageEffect : Component
 {
     [FromTemplate] private readonly UIText _textLevel = null!;

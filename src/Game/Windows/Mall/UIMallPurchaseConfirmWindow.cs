@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The thing lies on the counter, its price on the button. Nothing is paid before this.</summary>
+/// <summary>Asks before an item is bought, and shows its price.</summary>
 public sealed class UIMallPurchaseConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly SceneObject _goReceivableItemRoot = null!;
@@ -26,7 +26,7 @@ public sealed class UIMallPurchaseConfirmWindow : UIGenericWindow
 
     public void SetConfirmAction(Action? action) => _confirmOnClickAction = action;
 
-    /// <param name="maxCount">-1 for no limit.</param>
+    /// <param name="maxCount">Maximum of purchases; -1 for no limit.</param>
     public void Assign(long receiveableItemID, long receiveableItemAmount, string receivableItemCategory, int maxCount, int remainedCount, long requiredItemID, long requiredItemAmount)
     {
         bool isAircraft = receivableItemCategory == ZUtility.GIVE_SCOPE_AIRCRAFT_CATEGORY;

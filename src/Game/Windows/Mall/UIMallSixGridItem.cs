@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A whole shelf of the store: its name, and what stands on it in two rows.</summary>
+/// <summary>A list of the shop: its name, and its items in two rows.</summary>
 public sealed class UIMallSixGridItem : Component
 {
     private const int RowLength = 3;
@@ -16,7 +16,7 @@ public sealed class UIMallSixGridItem : Component
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly UIImage _imageIcon = null!;
 
-    /// <summary>Says that tomorrow there is as much again.</summary>
+    /// <summary>Hint that the stock is renewed each day.</summary>
     [FromTemplate] private readonly SceneObject _goDaily = null!;
     [FromTemplate] private readonly UIText _textDaily = null!;
 

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One thing for sale on a shelf: what it is, how many are left and what it costs. Who can't pay is led to the shop of what is short.</summary>
+/// <summary>An item for sale: picture, stock and price. A player who can't pay is led to the shop for the missing currency.</summary>
 public sealed class UIMallSixGridSubItem : Pressable
 {
     [FromTemplate] private readonly CanvasGroup _cgContent = null!;
@@ -40,7 +40,7 @@ public sealed class UIMallSixGridSubItem : Pressable
 
     protected override bool ClicksAfterLongPress => false;
 
-    /// <param name="action">Buys it: the question is asked here.</param>
+    /// <param name="action">Called to buy it, after the player was asked.</param>
     public void SetOnClickAction(Action<UIMallWindow.ShopData, long> action) => _onClickAction = action;
 
     public void Assign(UIMallWindow.ShopData sData, long shopItemDesignID)
@@ -54,7 +54,7 @@ public sealed class UIMallSixGridSubItem : Pressable
         if (_sData?.ServerShopItemTable.GetValueOrDefault(_shopItemDesignID) is not { Design: { } row } item)
         {
             _item = null;
-            Object.SetActive(_shopItemDesignID == 0); // a shelf may know more than is sold now
+            Object.SetActive(_shopItemDesignID == 0); // the list may have more cells than there are items
             return;
         }
 
@@ -108,10 +108,10 @@ public sealed class UIMallSixGridSubItem : Pressable
     {
         _btnAircraftInfo.Click.Add(OnLongPress);
         this.Listen(EGameEvent.SHOP_UPDATED, Refresh);
-        this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh); // what was too dear may be no more
+        this.Listen(EGameEvent.RESOURCE_CHANGED, Refresh); // the player may be able to pay now
     }
 
-    /// <summary>Nobody needs to buy an aircraft unseen.</summary>
+    /// <summary>Shows the details of an aircraft before it is bought.</summary>
     protected override void OnLongPress()
     {
         if (_receivable is { } thing)

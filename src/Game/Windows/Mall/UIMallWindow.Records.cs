@@ -6,10 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// What the servers sell, put together with its rows. Pages, cards and bundles read these records; only their window changes them.
+// The servers' shops together with their design rows. Pages, cards and packages read these records; only the window changes them.
 public sealed partial class UIMallWindow
 {
-    /// <summary>One thing that a shop sells.</summary>
+    /// <summary>An item that a shop sells.</summary>
     public sealed class ShopItemData
     {
         public SShopItem ServerShopItemData;
@@ -22,7 +22,7 @@ public sealed partial class UIMallWindow
 
         public bool IsSoldOut() => ServerShopItemData is { total: not -1, num: 0 };
 
-        /// <summary>Whether the next one comes with a bonus.</summary>
+        /// <summary>True when the next purchase comes with a bonus.</summary>
         public bool CanDoFirstPurchaseDiscount() => PromotionCount.num < PromotionInfo.Limit;
 
         internal void Update(SShopItem item)
@@ -33,7 +33,7 @@ public sealed partial class UIMallWindow
         }
     }
 
-    /// <summary>A shelf, a bundle, or the counter of a parcel.</summary>
+    /// <summary>A shop: a list of items, a package, or a draw.</summary>
     public sealed class ShopData
     {
         public SShop ServerShopData;
@@ -41,18 +41,18 @@ public sealed partial class UIMallWindow
         public readonly ShopSetting Design;
         public readonly long DesignID;
 
-        /// <summary>When the servers answered, by their clock.</summary>
+        /// <summary>Time of the servers' answer, by their clock.</summary>
         public long SyncdTime;
 
         private ShopData(long id, ShopSetting design) => (DesignID, Design) = (id, design);
 
-        /// <summary>What stands on the shelf; null for a draw or a pass.</summary>
+        /// <summary>Settings of a list of items; null for a draw or a pass.</summary>
         public ShopType? Shelf => Design.PageType?.General ?? Design.PageType?.Activity?.ShopType;
 
-        /// <summary>The pass that is sold among the bundles, by a window of its own.</summary>
+        /// <summary>The pass that is sold like a package but has a window of its own.</summary>
         public ElitePassType? Pass => Design.PageType?.Activity?.ElitePassType;
 
-        /// <summary>Asks for all that is sold just now, with the events that open shops. Null without an answer.</summary>
+        /// <summary>Loads all shops that are open now, and the events that open them. Null when there is no answer.</summary>
         internal static async Task<ShopData[]?> AskAll()
         {
             Dictionary<long, long> ends = [];
@@ -99,16 +99,16 @@ public sealed partial class UIMallWindow
             }
         }
 
-        /// <summary>The parcel that the shop hands out; 0 for any other shop.</summary>
+        /// <summary>Number of the shop's draw; 0 for other shops.</summary>
         public long Gacha => Design.PageType is { CatCase: PageType.CatOneofCase.Gacha } page ? page.Gacha : 0;
 
-        /// <summary>When the event ends that opens the shop, by the servers' clock; null when none does.</summary>
+        /// <summary>End of the event that opens the shop, by the servers' clock; null for none.</summary>
         public long? ActivityEnds { get; private set; }
 
-        /// <summary>Nothing is left of anything.</summary>
+        /// <summary>True when all items are sold out.</summary>
         public bool IsSoldOut() => ServerShopItemTable.Values.All(item => item.IsSoldOut());
 
-        /// <summary>Until the shop closes, or until its stock is new; below 0 for neither.</summary>
+        /// <summary>Seconds until the shop closes or its stock is renewed; below 0 for neither.</summary>
         public long GetRemainedSecond() =>
             Design.ActivityType && ActivityEnds is { } end ? end - ZDayChangedNotifier.GetCurrentServerTimeStamp()
             : Design.ActivityType || Design.Duration != -1 ? SyncdTime + ServerShopData.duration_CD - ZDayChangedNotifier.GetCurrentServerTimeStamp()
@@ -116,7 +116,7 @@ public sealed partial class UIMallWindow
             : -1;
     }
 
-    /// <summary>One kind of parcel.</summary>
-    /// <param name="Entity">What the player has drawn so far; null before the first time.</param>
+    /// <summary>A kind of draw.</summary>
+    /// <param name="Entity">The player's progress in it; null before the first draw.</param>
     public sealed record GachaData(long DesignID, Gacha Design, GachaEntity? Entity);
 }

@@ -7,10 +7,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The Harbour Store: parcels, bundles and shelves. It asks the servers once when it opens, and its pages show what they said.</summary>
+/// <summary>The shop. It loads the servers' data when it opens, and its pages show it.</summary>
 public sealed partial class UIMallWindow : UIGenericWindow
 {
-    /// <summary>Also a page's place in the template.</summary>
+    /// <summary>Index of a page in the template.</summary>
     public enum UISubPageType
     {
         Gacha = 0,
@@ -21,24 +21,24 @@ public sealed partial class UIMallWindow : UIGenericWindow
     [FromTemplate] private readonly UISubPageType _initPage = UISubPageType.Gacha;
     [FromTemplate] private readonly IUIMallPageBase[] _pages = null!;
 
-    /// <summary>Only over another page of the lobby: on its own there is nothing behind it.</summary>
+    /// <summary>Hidden when the shop is a page of the lobby, because there is nothing to go back to.</summary>
     [FromTemplate] private readonly SceneObject _btnClose = null!;
 
-    /// <summary>Said when the servers list nothing, or don't answer.</summary>
+    /// <summary>Shown when there are no shops, or no answer.</summary>
     [FromTemplate] private readonly SceneObject _goNothing = null!;
 
     private readonly Dictionary<long, GachaData> _gachaTable = [];
     private PageTurns _turns = null!;
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The shops in the order in which they are shown.</summary>
     public IReadOnlyList<ShopData> ShopSettingList { get; private set; } = [];
 
     public IReadOnlyDictionary<long, GachaData> GachaTable => _gachaTable;
 
-    /// <summary>Pages come in when it is over, whatever became of it.</summary>
+    /// <summary>Completed when the shops are loaded, also after a failure. Pages wait for it.</summary>
     public Task Loading { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Whether it is a page of the lobby: then there is nothing to go back to. The opener says so.</summary>
+    /// <summary>True when the shop is a page of the lobby. The opener sets it.</summary>
     public bool IsOwnPage
     {
         get;
@@ -56,7 +56,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
     public Task PurchaseShopItem(ShopData sData, long shopItemDesignID) =>
         MallCounter.Serve(() => MallCounter.Buy(sData, shopItemDesignID, () => UpdateShopData(sData.DesignID)), rewards => ShowPurchase(rewards, sData.DesignID));
 
-    /// <summary>Opens parcels before the player's eyes: small things come out together, each aircraft by itself.</summary>
+    /// <summary>Buys draws and shows how the parcels are opened: small items together, each aircraft by itself.</summary>
     public Task PurchaseGachaItem(long gachaDesignID, EGachaType egType) => MallCounter.Serve(
         async () =>
         {
@@ -81,7 +81,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
             await CheckAndOpenAppStoreWindow(rewards);
         });
 
-    /// <summary>Asks anew what one shop has left.</summary>
+    /// <summary>Loads the remaining stock of one shop.</summary>
     public async Task UpdateShopData(long shopSettingDesignID)
     {
         if (ShopSettingList.FirstOrDefault(shop => shop.DesignID == shopSettingDesignID) is not { } known)
@@ -101,10 +101,10 @@ public sealed partial class UIMallWindow : UIGenericWindow
         _turns = new PageTurns(_pages, lastTapCounts: true);
         foreach (IUIMallPageBase page in _pages)
             page.SetOwner(this);
-        this.Listen(EGameEvent.DAY_CHANGED, Reload); // stock and free parcels are new
+        this.Listen(EGameEvent.DAY_CHANGED, Reload); // stock and free draws are renewed
         this.Listen<ZentorEventShopItemPurchasedArgs>(EGameEvent.SHOP_ITEM_PURCHASED, bought =>
         {
-            if (ShopSettingList.Any(shop => shop.DesignID == bought.ShopSettingDesignID)) // maybe in the pop-up shop over this one
+            if (ShopSettingList.Any(shop => shop.DesignID == bought.ShopSettingDesignID)) // the purchase may belong to another shop's window over this one
                 UpdateShopData(bought.ShopSettingDesignID).Forget();
         });
     }
@@ -121,7 +121,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
     protected override void OnOpened()
     {
         if (!IsOwnPage)
-            ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true); // the tab of the page that it covers leads back there
+            ZLobbyModule.Instance?.SetMoveToPageForcibly(this, true); // lets the tab of the covered page lead back to it
     }
 
     protected override void OnClosed()
@@ -138,7 +138,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
         await CheckAndOpenAppStoreWindow(rewards);
     }
 
-    /// <summary>The lobby's bars make way, and through a white light the first aircraft's parcel is there.</summary>
+    /// <summary>Hides the lobby's bars and plays the animation of the first aircraft.</summary>
     private static async Task<ParcelShow?> ShowAircraft(long gacha, RewardItem[] aircraft, ParcelShow? stage)
     {
         ZLobbyModule lobby = ZLobbyModule.Instance!;
@@ -189,7 +189,7 @@ public sealed partial class UIMallWindow : UIGenericWindow
     {
         try
         {
-            await Wait.NextFrame(Destroyed); // the window has just woken, which is work enough for one
+            await Wait.NextFrame(Destroyed); // waits, because waking the window has already taken most of a frame
             await ZUtility.UpdatePromotion();
             ShopData[] shops = [.. (await ShopData.AskAll() ?? []).OrderBy(shop => shop.Design.Order)];
             ShopSettingList = shops;

@@ -7,36 +7,38 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// An aircraft is in the parcel. Its string comes off, the clerk stamps it, one thump a star, and the light grows with each;
-/// then the wrapping falls. Nothing tells of a star before its stamp is down.
+/// The animation of a parcel with an aircraft. It gets one stamp for each star, and then it is opened. The number of stars isn't shown
+/// before the last stamp.
 /// </summary>
 public sealed class UIModelGachapon : ParcelShow
 {
-    /// <summary>What three stars bring always comes in the same time; the fourth and the fifth are waited for.</summary>
+    /// <summary>
+    /// Stars that every such aircraft has. Their stamps always come at the same pace; there is a pause before the fourth and the fifth.
+    /// </summary>
     private const int Sure = 3;
 
     private const float StampGap = 0.4f, StampSeconds = 0.16f, StampSize = 2.4f, Silence = 0.5f, Doubt = 1, DarkSeconds = 0.35f, LookSeconds = 1.1f;
 
-    /// <summary>How large the light is before the first stamp, and by how much each lets it grow.</summary>
+    /// <summary>Size of the light before the first stamp, and its growth with each.</summary>
     private const float FirstLight = 0.45f, MoreLight = 0.14f;
 
     [FromTemplate] private readonly SceneObject[] _stamps = null!;
     [FromTemplate] private readonly UIImage[] _lights = null!;
 
-    /// <summary>Over everything but parcel and stamps.</summary>
+    /// <summary>Covers everything except parcel and stamps.</summary>
     [FromTemplate] private readonly CanvasGroup _dark = null!;
 
     [FromTemplate] private readonly UIImage _aircraft = null!;
 
-    /// <summary>The light at so many stars.</summary>
+    /// <summary>Colours of the light for each number of stars.</summary>
     [FromTemplate] private readonly Colour _three = Colour.White;
     [FromTemplate] private readonly Colour _four = Colour.White;
     [FromTemplate] private readonly Colour _five = Colour.White;
 
     private Vector2 _aircraftRest;
 
-    /// <summary>Ends when the show has; its stage still stands then.</summary>
-    /// <param name="gacha">The kind of parcel.</param>
+    /// <summary>Plays the animation. Its window stays open afterwards.</summary>
+    /// <param name="gacha">Number of the draw.</param>
     public static Task<ParcelShow?> Show(long gacha, long aircraftDesignID) => Run<UIModelGachapon>(nameof(UIModelGachapon), window => window.Assign(gacha, aircraftDesignID));
 
     protected override void OnWindowAwake() => _aircraftRest = _aircraft.Rect.AnchoredPosition;
@@ -67,7 +69,7 @@ public sealed class UIModelGachapon : ParcelShow
             Stamp(star);
         }
 
-        await Wait.RealSeconds(stars == _stamps.Length - 1 ? Doubt : Silence, Skipped); // will there be a fifth?
+        await Wait.RealSeconds(stars == _stamps.Length - 1 ? Doubt : Silence, Skipped); // a longer pause while there could still be a fifth star
         Parcel.Open();
         _aircraft.Object.SetActive(true);
         _aircraft.Rect.AnchoredPosition = Parcel.Mouth;

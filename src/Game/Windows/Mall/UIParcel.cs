@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A parcel that is opened before the player's eyes: the string comes off, then the wrapping falls.</summary>
+/// <summary>A parcel that can be opened: the string is removed, then the paper falls.</summary>
 public sealed class UIParcel : Component
 {
     public const float StringSeconds = 0.35f, OpenSeconds = 0.6f;
@@ -19,15 +19,15 @@ public sealed class UIParcel : Component
     [FromTemplate] private readonly SceneObject _open = null!;
     [FromTemplate] private readonly UIImage _openPicture = null!;
 
-    /// <summary>The wrapping, in pieces.</summary>
+    /// <summary>The pieces of the paper.</summary>
     [FromTemplate] private readonly RectTransform[] _paper = null!;
 
     [FromTemplate] private readonly CanvasGroup _flash = null!;
 
-    /// <summary>Where things come out.</summary>
+    /// <summary>Position at which items appear.</summary>
     public Vector2 Mouth => _open.Rect.AnchoredPosition;
 
-    /// <summary>Puts one of that kind on the counter, tied up.</summary>
+    /// <summary>Shows a closed parcel of this kind.</summary>
     public Task Assign(long gacha)
     {
         Tween.KillAll(this);
@@ -43,7 +43,7 @@ public sealed class UIParcel : Component
         return Show(gacha, _box, _stringPicture, _openPicture);
     }
 
-    /// <summary>The picture of a kind: the box, its string, and the box open.</summary>
+    /// <summary>Shows the pictures of a kind of parcel: the box, its string, and the open box.</summary>
     public static async Task Show(long gacha, UIImage box, UIImage tie, UIImage? open = null)
     {
         await ZUtility.Show(box, ZUtility.GetCachedSprite($"parcel/{gacha}", ""));
@@ -62,7 +62,7 @@ public sealed class UIParcel : Component
         _string.FadeTo(0, StringSeconds).Ease(Ease.InQuad).Unscaled();
     }
 
-    /// <summary>Something comes down on it, or moves within.</summary>
+    /// <summary>Lets the parcel shake, for a stamp or for its contents.</summary>
     public void Press(float weight)
     {
         _closed.LocalScale = new Vector3(1 + 0.04f * weight, 1 - 0.06f * weight, 1);
@@ -79,7 +79,7 @@ public sealed class UIParcel : Component
             Fall(_paper[i], (i + 0.5f) / _paper.Length);
     }
 
-    /// <param name="place">From the left, 0, to the right, 1.</param>
+    /// <param name="place">Position of the piece, from left (0) to right (1).</param>
     private static void Fall(RectTransform piece, float place)
     {
         float way = 2 * place - 1;

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A small parcel away from the store: it leads to a bundle, and says how long that stays.</summary>
+/// <summary>A button outside the shop that leads to a package, with the time that is left.</summary>
 public sealed class UIShopPackageShortcutItem : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;
@@ -28,7 +28,7 @@ public sealed class UIShopPackageShortcutItem : Component
         _textName.Text = content.Name;
     }
 
-    /// <param name="seconds">Below 0 for a bundle that stays.</param>
+    /// <param name="seconds">Seconds that are left; below 0 for no limit.</param>
     public void ShowCountDown(long seconds)
     {
         _textCountDown.Object.SetActive(seconds >= 0);

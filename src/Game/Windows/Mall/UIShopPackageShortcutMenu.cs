@@ -6,17 +6,17 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Bundles that don't stay for long wait at the lobby's edge: those for a new level first, then those for a new rank.</summary>
+/// <summary>Buttons in the lobby for packages with a time limit: first those for a new level, then those for a new rank.</summary>
 public sealed class UIShopPackageShortcutMenu : Component
 {
-    /// <summary>Seconds until the servers are asked again. What runs out or is sold in between goes by itself.</summary>
+    /// <summary>Seconds between two requests. Packages that expire or are sold meanwhile are removed without a request.</summary>
     private const int _AUTO_UPDATE_PERIOD = 60;
 
     private static readonly UIPackageType[] _order = [UIPackageType.Level, UIPackageType.Commission, UIPackageType.Normal];
 
     [FromTemplate] private readonly UIShopPackageShortcutItem[] _uiShortCutItemList = null!;
 
-    /// <summary>Those of each kind, in their order.</summary>
+    /// <summary>The packages of each kind, in their order.</summary>
     private UIMallWindow.ShopData[][] _packages = [];
 
     private UIMallWindow.ShopData[] _displayPackageList = [];
@@ -34,7 +34,7 @@ public sealed class UIShopPackageShortcutMenu : Component
         _shown = new UIMallWindow.ShopData?[_uiShortCutItemList.Length];
         foreach ((int i, UIShopPackageShortcutItem item) in _uiShortCutItemList.Index())
             item.SetOnClickAction(() => ButtonPackageOnClick(i));
-        this.Listen(EGameEvent.SHOP_UPDATED, Restart); // something was bought
+        this.Listen(EGameEvent.SHOP_UPDATED, Restart); // an item was bought
     }
 
     protected override void OnEnabled()
@@ -53,7 +53,7 @@ public sealed class UIShopPackageShortcutMenu : Component
             Run(++_runs).Forget();
     }
 
-    /// <summary>Nobody has to wait for it.</summary>
+    /// <summary>Loads the shops in the background.</summary>
     private static async Task<UIMallWindow.ShopData[]?> Ask()
     {
         try
@@ -66,7 +66,7 @@ public sealed class UIShopPackageShortcutMenu : Component
         }
     }
 
-    /// <summary>Until the menu is hidden, or another run has begun.</summary>
+    /// <summary>Updates the buttons until the menu is hidden or this is called again.</summary>
     private async Task Run(int run)
     {
         while (run == _runs)
@@ -88,7 +88,7 @@ public sealed class UIShopPackageShortcutMenu : Component
         }
     }
 
-    /// <summary>One more of each kind in turn, until there is one for each place. They stand in the order of the kinds.</summary>
+    /// <summary>Chooses the packages: one more of each kind in turns, until all places are filled. They are shown in the order of the kinds.</summary>
     private void UpdateDisplayablePackageList()
     {
         UIMallWindow.ShopData[][] kinds = GameTools.IsGuideFinished() ? [.. _packages.Select(kind => kind.Where(IsDisplayable).ToArray())] : [];

@@ -6,8 +6,8 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// What is in parcels besides aircraft jumps out piece by piece, the best last. Each stands in a light of its rarity, larger and
-/// longer the rarer it is, and then joins the row above.
+/// The animation for items of draws other than aircraft. They appear one by one, the rarest last, and then move into a row above. The rarer
+/// an item is, the larger is its light and the longer it is shown.
 /// </summary>
 public sealed class UIUnpackingWindow : ParcelShow
 {
@@ -16,7 +16,7 @@ public sealed class UIUnpackingWindow : ParcelShow
 
     [FromTemplate] private readonly UIRewardItem _thing = null!;
 
-    /// <summary>Where a thing is shown, and the first place of the row that it joins. Copies stand beside it, row by row.</summary>
+    /// <summary>Position at which an item is shown, and the first position in the row.</summary>
     [FromTemplate] private readonly RectTransform _stage = null!;
     [FromTemplate] private readonly RectTransform _firstPlace = null!;
 
@@ -24,19 +24,19 @@ public sealed class UIUnpackingWindow : ParcelShow
     [FromTemplate] private readonly int _placesInRow = 5;
     [FromTemplate] private readonly UIImage[] _lights = null!;
 
-    /// <summary>A tag for the thing on the stage, whose own name stands below it once it has joined the others.</summary>
+    /// <summary>Name of the item that is shown. In the row the name is below the item.</summary>
     [FromTemplate] private readonly SceneObject _tag = null!;
     [FromTemplate] private readonly UIText _name = null!;
 
-    // By rarity, from common to legendary.
+    // Colours by rarity, from common to legendary.
     [FromTemplate] private readonly Colour[] _colours = [];
     [FromTemplate] private readonly float[] _lookSeconds = [];
     [FromTemplate] private readonly float[] _sizes = [];
 
     private readonly List<UIRewardItem> _things = [];
 
-    /// <summary>Ends when the show has; its stage still stands then.</summary>
-    /// <param name="gacha">The kind of parcel.</param>
+    /// <summary>Plays the animation. Its window stays open afterwards.</summary>
+    /// <param name="gacha">Number of the draw.</param>
     public static Task<ParcelShow?> Show(long gacha, IReadOnlyList<UIRewardWindow.RewardData> things) =>
         Run<UIUnpackingWindow>(nameof(UIUnpackingWindow), window => window.Assign(gacha, things));
 

@@ -11,13 +11,13 @@ using MissionPage = Zentor.Game.Windows.UILobbyMissionPage.UISubPageType;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Leads to where an unfinished mission of the season is done.</summary>
+/// <summary>Opens the page or window where a mission of the season can be done.</summary>
 public static class MissionPlaces
 {
     private const long Unfinished = 801000030, StillLocked = 801000031, NoTryout = 800400114;
     private const long Leader = 41000300, Pilots = 41000400, Workshop = 41000500, Dispatch = 41000600, Arena = 41000650, Tryouts = 41001000;
 
-    /// <summary>Some missions are done everywhere and nowhere.</summary>
+    /// <summary>False for missions that don't belong to a certain place.</summary>
     public static bool Has(Deed condition) => condition is not (Deed.MdoNotProcess or Deed.McompleteDailyMission or Deed.McompleteWeeklyMission or Deed.MgetStone);
 
     public static async Task Go(Deed condition)
@@ -53,7 +53,7 @@ public static class MissionPlaces
 
     private static AllDataSheet Sheets => ZentorDocument.Instance!;
 
-    /// <summary>What must be open for it; 0 for nothing.</summary>
+    /// <summary>Number of the unlock that the place needs; 0 for none.</summary>
     private static long SystemOf(Deed condition) => condition switch
     {
         Deed.MwingmenTraining or Deed.MwingmenSkill => Pilots,
@@ -79,13 +79,7 @@ public static class MissionPlaces
         Go(ZLobbyModule.LobbyPage.Base);
     }
 
-    private static void GoMission(MissionPage page)
-    {
-        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)page);
-        Go(ZLobbyModule.LobbyPage.Mission);
-    }
-
-    /// <summary>Straight to the event, if it is on today; else to the list of those that are.</summary>
+    /// <summary>Opens the event if it is open today, otherwise the list of events.</summary>
     private static async Task GoEvent(Deed condition)
     {
         List<ZActivityData> open = await ZUtility.GetActivities(StageSubType.Activity);
@@ -100,12 +94,12 @@ public static class MissionPlaces
         Account account = ZClient.Account!;
         long regained = config.StageTryoutResetTime > 0 ? (ZDayChangedNotifier.GetCurrentServerTimeStamp() - account.TryoutStartTs) / config.StageTryoutResetTime : 0;
         if ((account.TryoutIDs?.Count ?? 0) + regained > 0)
-            GoMission(MissionPage.Tryout);
+            UIShortcut.GoMission(MissionPage.Tryout);
         else
             Tell(LocalizationManager.Get(NoTryout));
     }
 
-    /// <summary>The last stage with a quick-time event that the player has won.</summary>
+    /// <summary>Opens the last stage with a quick-time event that the player has won.</summary>
     private static async Task GoCurrentChapterQTEStage()
     {
         if (!GameTools.IsGuideFinished() || (await ZUtility.GetOwnedQTEStage())?.LastOrDefault(stage => stage.Pass) is not { Stage_id: > 0 } won || Sheets.Stages.GetValueOrDefault(won.Stage_id) is not { } row)
@@ -119,7 +113,7 @@ public static class MissionPlaces
         SaveManager.SetInt(ZDefine.KEY_LAST_SELECT_STAGE_SUBTYPE, (int)row.SubType);
         GameData.SetData(UICampaignWindow.GetStageDifficultySaveKey(), (int)row.Difficulty);
         GameData.SetData(UICampaignWindow.GetStageSaveKey(), won.Stage_id);
-        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), won.Stage_id); // the map begins there the next time, too
-        GoMission(MissionPage.Campaign);
+        SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), won.Stage_id); // the map opens at this stage from now on
+        UIShortcut.GoMission(MissionPage.Campaign);
     }
 }

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One of the two rewards of a row. A tap claims it, says how it opens, or explains what was taken long ago.</summary>
+/// <summary>A reward of the pass. A tap claims it, tells how to unlock it, or explains it when it was claimed.</summary>
 public sealed class PassReward : Component
 {
     public enum Status
@@ -26,15 +26,15 @@ public sealed class PassReward : Component
 
     private string _amount = "";
 
-    /// <summary>0 when the row has nothing on this side.</summary>
+    /// <summary>Number of the item; 0 for no reward.</summary>
     public long ItemID { get; private set; }
 
-    /// <summary>At most, where it isn't fixed.</summary>
+    /// <summary>The amount; the highest one when it is random.</summary>
     public int Count => ZUtility.ParstGiveCount(_amount) is [.., var most] ? most : 0;
 
     public Status State { get; private set; }
 
-    /// <summary>Whether the player can claim it now.</summary>
+    /// <summary>True when it can be claimed now.</summary>
     public bool IsOpen => ItemID > 0 && State == Status.Open;
 
     public UIRewardWindow.RewardData Line => new(RType.Item, ItemID, Count);
@@ -62,16 +62,16 @@ public sealed class PassReward : Component
         _tip.SetWindow(state == Status.Taken ? ItemID : 0, 0);
     }
 
-    /// <summary>The lock springs open.</summary>
+    /// <summary>Plays the opening of the lock.</summary>
     public async Task Unlock()
     {
         if (ItemID <= 0 || State != Status.Locked)
             return;
         await _effects.Play("open");
         Show(Status.Open);
-        await _effects.SetAsFirstFrame("open"); // the lock is whole again for the next season
+        await _effects.SetAsFirstFrame("open"); // resets the lock for the next season
     }
 
-    /// <summary>Nothing for a single thing.</summary>
+    /// <summary>The amount as text; empty for a single item.</summary>
     private string ShownAmount() => Count == 1 ? "" : _amount;
 }

@@ -7,21 +7,21 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The rewards of a pass, one row for each level, and a banner that names the next great one.</summary>
+/// <summary>The rewards of a pass, with a row for each level, and a banner for the next valuable one.</summary>
 public sealed class PassTrack : Component
 {
     private const long Level = 800000065;
 
     private const int RowsAtOnce = 10;
 
-    /// <summary>Seconds: a long way doesn't take longer than this, and the next row doesn't wait for more than a row's show.</summary>
+    /// <summary>Limits in seconds for the whole animation, and for a row.</summary>
     private const float LongestShow = 3, RowShow = 0.7f, PassRowShow = 0.25f;
 
     [FromTemplate] private readonly UIScrollView _ScrollRect = null!;
     [FromTemplate] private readonly ScrollRectAnimator _animator = null!;
     [FromTemplate] private readonly UIElitePassItem _GameObjectPassPrefab = null!;
 
-    /// <summary>Only where levels can be bought.</summary>
+    /// <summary>Line with the button to buy levels. Null for passes without it.</summary>
     [FromTemplate(Optional = true)] private readonly UIElitePassSeperationLine? _seperationLine = null;
 
     [FromTemplate] private readonly SceneObject _GameObjectFocusReward = null!;
@@ -36,17 +36,17 @@ public sealed class PassTrack : Component
 
     public IReadOnlyList<UIElitePassItem> Rows => _rows;
 
-    /// <summary>What is shown.</summary>
+    /// <summary>The progress that is shown.</summary>
     public PassInfo Pass { get; private set; }
 
-    /// <summary>Called when new levels stand open, while the line below them still moves.</summary>
+    /// <summary>Called when new levels are unlocked, while the line still moves.</summary>
     public Action? Reached { get; set; }
 
     public bool HasOpenReward => _rows.Exists(row => row.Pay.IsOpen || row.Free.IsOpen);
 
-    /// <summary>Takes some frames: there are many rows.</summary>
-    /// <param name="tapped">Gets the row's index, the side and the reward, in whatever state it is.</param>
-    /// <param name="buyLevel">The button on the line.</param>
+    /// <summary>Creates the rows, which takes several frames.</summary>
+    /// <param name="tapped">Called for a tap, with the row's index, the track and the reward, in any state.</param>
+    /// <param name="buyLevel">Called for the button on the line.</param>
     public async Task Build(long passID, Action<int, PassRewardType, PassReward> tapped, Action? buyLevel = null)
     {
         foreach (UIElitePassItem row in _rows)
@@ -73,7 +73,7 @@ public sealed class PassTrack : Component
         _GameObjectFocusReward.SetActive(_rows.Exists(row => row.IsFocusReward));
     }
 
-    /// <summary>At once, as when the window opens.</summary>
+    /// <summary>Shows the progress without an animation.</summary>
     public void Show(PassInfo pass)
     {
         Pass = pass;
@@ -82,7 +82,7 @@ public sealed class PassTrack : Component
         PlaceLine();
     }
 
-    /// <summary>The way runs on to the present level, row by row; and if the pass is new, its side opens from the top.</summary>
+    /// <summary>Animates the progress up to the current level. If the pass was just bought, its rewards are unlocked from the top.</summary>
     public async Task Advance(PassInfo pass)
     {
         PassInfo before = Pass;
@@ -99,7 +99,7 @@ public sealed class PassTrack : Component
         Show(pass);
     }
 
-    /// <summary>Brings a row to the middle of the view.</summary>
+    /// <summary>Scrolls a row to the middle.</summary>
     public void MoveFocusReward(int index, bool atOnce = false)
     {
         if (_rows.Count == 0)
@@ -107,7 +107,7 @@ public sealed class PassTrack : Component
         RectTransform row = _rows[Math.Clamp(index, 0, _rows.Count - 1)].Rect;
         if (atOnce)
         {
-            UILayout.Rebuild(_ScrollRect.Content.Object); // new rows have no place before
+            UILayout.Rebuild(_ScrollRect.Content.Object); // new rows have no position before this
             _ScrollRect.VerticalPosition = ScrollRectUtility.GetTargetVerticalNormalizedPosition(_ScrollRect, row, 0.5f, 0.5f);
         }
         else
@@ -153,7 +153,7 @@ public sealed class PassTrack : Component
     {
         MoveFocusReward(pass.TopIndex);
         await Wait.While(() => _animator.isAnimating, Destroyed);
-        UIElitePassItem[] seen = [.. _rows.Where(row => row.Index <= pass.TopIndex && IsInView(row))];
+        UIElitePassItem[] seen = [.. _rows.Where(row => row.Index <= pass.TopIndex && ScrollRectUtility.IsInView(_ScrollRect, row.Rect))];
         foreach (UIElitePassItem row in _rows.Except(seen))
             row.InitLevel(pass);
         Task last = Task.CompletedTask;
@@ -176,7 +176,7 @@ public sealed class PassTrack : Component
             _seperationLine.Object.SetActive(false);
     }
 
-    /// <summary>The first great reward below what is seen; at the track's end the last one.</summary>
+    /// <summary>Shows the first valuable reward below the visible rows; at the end the last one.</summary>
     private void ShowFocusReward()
     {
         UIElitePassItem? next = null;
@@ -185,7 +185,7 @@ public sealed class PassTrack : Component
             if (!row.IsFocusReward)
                 continue;
             next = row;
-            if (Heights(row.Rect).Bottom < Heights(_ScrollRect.Viewport!).Bottom)
+            if (ScrollRectUtility.Heights(row.Rect).Bottom < ScrollRectUtility.Heights(_ScrollRect.Viewport!).Bottom)
                 break;
         }
 
@@ -195,18 +195,5 @@ public sealed class PassTrack : Component
         ZUtility.SetImageAsync(_ImageFocusReward, next.Pay.ItemID).Forget();
         _TextFocusRewardLevel.Text = $"{LocalizationManager.Get(Level)} {next.UnlockLevel}";
         _TextFocusRewardName.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_ELITE_PASS_FOCUS_REWARD_ITEM, "", ShopGoods.NameOf(next.Pay.ItemID));
-    }
-
-    private bool IsInView(UIElitePassItem row)
-    {
-        (float Bottom, float Top) place = Heights(row.Rect), view = Heights(_ScrollRect.Viewport!);
-        return place.Top > view.Bottom && place.Bottom < view.Top;
-    }
-
-    private static (float Bottom, float Top) Heights(RectTransform rect)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        return (corners[0].Y, corners[1].Y);
     }
 }

@@ -8,7 +8,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One mission. On the way it is an instrument, done it is a letter to open, collected it is postmarked.</summary>
+/// <summary>A mission of the season, in one of its states: not done, finished, or claimed.</summary>
 public sealed class UIEliteMissionItem : Component
 {
     public enum Status
@@ -25,15 +25,15 @@ public sealed class UIEliteMissionItem : Component
     [FromTemplate] private readonly SceneObject _progress = null!;
     [FromTemplate] private readonly UIRewardItem[] _RewardItemArray = null!;
 
-    /// <summary>For everybody, with the pass, finished, collected.</summary>
+    /// <summary>Backgrounds: for all players, for the pass, finished, claimed.</summary>
     [FromTemplate] private readonly SceneObject[] _grounds = null!;
 
-    /// <summary>Of the words: on an instrument, on paper, on paper that was stamped.</summary>
+    /// <summary>Colours of the text: not done, finished, claimed.</summary>
     [FromTemplate] private readonly Colour[] _inks = null!;
 
     [FromTemplate] private readonly UIButton _ButtonReceiveEnable = null!;
 
-    /// <summary>Instead of the way there, for what is done everywhere and nowhere.</summary>
+    /// <summary>Replaces the button to the mission's place when there is none.</summary>
     [FromTemplate] private readonly UIButton _ButtonReceiveDisable = null!;
 
     [FromTemplate] private readonly UIButton _ButtonGotoConditionPage = null!;
@@ -49,16 +49,16 @@ public sealed class UIEliteMissionItem : Component
 
     public int Score { get; private set; }
 
-    /// <summary>The week that it belongs to, from 1; 0 for all.</summary>
+    /// <summary>Week of the mission, from 1; 0 for none.</summary>
     public int Week { get; private set; }
 
-    /// <summary>Whether it counts only for owners of the pass, and the player is none.</summary>
+    /// <summary>True when it needs the pass and the player doesn't have it.</summary>
     public bool IsLocked { get; private set; }
 
     public Status State { get; private set; }
 
-    /// <summary>Orders a page: finished ones come first, for everybody and then those of the pass, also where only that is missing. What is done with comes last.</summary>
-    /// <param name="index">In the season's lists. Of those that are finished the later ones stand higher.</param>
+    /// <summary>Sorts the missions of a page: finished ones first (those for all players before those of the pass), claimed ones last.</summary>
+    /// <param name="index">Index in the season's list. Among finished missions later ones come first.</param>
     public (int Group, int Place) PlaceOf(int index) => State == Status.Collected ? (3, index) : !IsFinished ? (2, index) : (_isElite ? 1 : 0, -index);
 
     private bool IsFinished { get; set; }
@@ -69,12 +69,12 @@ public sealed class UIEliteMissionItem : Component
     {
         _ButtonReceiveEnable.Click.Add(() => claim(this));
         _ButtonGotoConditionPage.Click.Add(() => go(this));
-        _ButtonReceiveDisable.Click.Add(() => go(this)); // tells why it leads nowhere
+        _ButtonReceiveDisable.Click.Add(() => go(this)); // explains why there is no such place
         _ButtonPremiumDisable.Click.Add(() => locked(this));
         _score.SetWindow(ZDefine.ITEM_ELITE_PASS_INTEGRAL, 0);
     }
 
-    /// <returns>False for a mission that the design data doesn't know.</returns>
+    /// <returns>False for a mission that isn't in the design data.</returns>
     public bool Assign(MissionEntity mission, bool isElite, bool hasPass)
     {
         if (ZentorDocument.Instance!.SeasonMission.GetValueOrDefault(mission.Template) is not { } row)

@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The missions of the day, of the weeks or of the season. Finished ones come first, collected ones last.</summary>
+/// <summary>The missions of the day, of the weeks, or of the season. Finished ones come first, claimed ones last.</summary>
 public class UIEliteMissionPage : UIPageBase
 {
     private const long NeedsPass = 801000035;
@@ -17,14 +17,14 @@ public class UIEliteMissionPage : UIPageBase
 
     private readonly List<UIEliteMissionItem> _missions = [];
     private Func<UIEliteMissionItem[], Task>? _claim;
-    private Action? _fill; // missions that nobody has looked at yet
+    private Action? _fill; // fills the page with new missions when it is shown
 
     protected IReadOnlyList<UIEliteMissionItem> Missions => _missions;
 
-    /// <param name="claim">Gets one mission, or all that wait.</param>
+    /// <param name="claim">Called with the mission to claim, or with all finished ones.</param>
     public void SetOnClickAction(Func<UIEliteMissionItem[], Task> claim) => _claim = claim;
 
-    /// <summary>A page that isn't seen gets its cells when it is turned to.</summary>
+    /// <summary>Sets the missions. A hidden page creates its cells only when it is shown.</summary>
     public void SetMissions(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
     {
         _fill = () => Fill(free, elite, hasPass);
@@ -32,7 +32,7 @@ public class UIEliteMissionPage : UIPageBase
             FillNow();
     }
 
-    /// <summary>Cells keep their missions' objects; new objects get new cells.</summary>
+    /// <summary>Creates or updates the cells. A cell keeps its mission.</summary>
     protected virtual void Fill(IReadOnlyList<CoreID>? free, IReadOnlyList<CoreID>? elite, bool hasPass)
     {
         (CoreID ID, bool IsElite)[] all = [.. (free ?? []).Select(id => (id, false)), .. (elite ?? []).Select(id => (id, true))];
@@ -47,9 +47,9 @@ public class UIEliteMissionPage : UIPageBase
                 used++;
         }
 
-        foreach (UIEliteMissionItem left in _missions[used..]) // a new season begins with fewer
+        foreach (UIEliteMissionItem left in _missions[used..]) // a new season begins with fewer missions
         {
-            left.Object.SetActive(false); // it takes room until the frame ends
+            left.Object.SetActive(false); // a destroyed cell takes space until the end of the frame
             left.Object.Destroy();
         }
 
@@ -81,7 +81,7 @@ public class UIEliteMissionPage : UIPageBase
         _fill = null;
     }
 
-    /// <summary>Also of weeks that aren't shown.</summary>
+    /// <summary>True when the mission can be claimed, also if its week isn't shown.</summary>
     private static bool IsWaiting(UIEliteMissionItem mission) => mission.State == UIEliteMissionItem.Status.Claimable;
 
     private UIEliteMissionItem Make()

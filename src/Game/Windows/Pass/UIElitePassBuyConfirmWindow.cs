@@ -5,10 +5,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The ticket itself, its price, and what it brings at once.</summary>
+/// <summary>Asks before the pass is bought, and shows the rewards that it unlocks at once.</summary>
 public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
 {
-    /// <summary>As many as a row holds.</summary>
+    /// <summary>Number of icons in a row.</summary>
     private const int Shown = 5;
 
     private const long AtOnce = 810021010, First = 810021011, More = 810021012, TooLate = 810021013, Great = 810021081, BuyPass = 800000082, BuyPackage = 810021005;
@@ -23,7 +23,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly UIRewardItem[] _rewards = null!;
     [FromTemplate] private readonly UIText _more = null!;
 
-    /// <summary>An honest word for whoever comes late in a season.</summary>
+    /// <summary>Warning when the season ends soon.</summary>
     [FromTemplate] private readonly UIText _tooLate = null!;
 
     [FromTemplate] private readonly UIButton _ButtonConfirm = null!;
@@ -50,7 +50,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         if (season is { } term)
             _timeLeft.Begin(term.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp());
 
-        // What lies ready on the pass's side, alike things together; otherwise the first thing to come.
+        // The pass's rewards up to the current level, added up by item. If there are none, the first one to come.
         UIElitePassItem[] paid = [.. track.Rows.Where(row => row.Pay.ItemID > 0)], ready = [.. paid.TakeWhile(row => row.Index <= track.Pass.TopIndex)], shown = ready.Length > 0 ? ready : [.. paid.Take(1)];
         (long ID, int Count)[] things = [.. shown.GroupBy(row => row.Pay.ItemID).Select(same => (same.Key, same.Sum(row => row.Pay.Count)))];
         _atOnce.Text = ready.Length > 0
@@ -68,7 +68,7 @@ public sealed class UIElitePassBuyConfirmWindow : UIGenericWindow
         ShowPrice();
     }
 
-    /// <param name="bought">Called when the pass is the player's and the window has closed.</param>
+    /// <param name="bought">Called when the pass was bought and the window has closed.</param>
     public void SetOnClickAction(Action bought) => _onClickAction = bought;
 
     protected override void OnWindowAwake()

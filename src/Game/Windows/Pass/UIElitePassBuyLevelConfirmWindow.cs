@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Flies ahead: how many levels, what they cost, and what is picked up on the way.</summary>
+/// <summary>Buys levels of the pass: their number, the price, and the rewards on the way.</summary>
 public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
 {
     private const long Of = 810021020;
@@ -28,12 +28,12 @@ public sealed class UIElitePassBuyLevelConfirmWindow : UIGenericWindow
     private PassTrack? _track;
     private int _CurrentLevel;
     private long _Cost;
-    private int _filled; // cells that show their reward already: a longer way only adds to what a shorter one brings
+    private int _filled; // cells that are already filled: more levels only add rewards
     private Action<int>? _onClickAction;
 
     private int LevelCount => (int)_Slider.Value;
 
-    /// <param name="buy">Gets the number of levels.</param>
+    /// <param name="buy">Called with the number of levels.</param>
     public void Assign(PassTrack track, int currentLevel, Action<int> buy)
     {
         (_track, _CurrentLevel, _onClickAction) = (track, currentLevel, buy);

@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One level on the track of a pass: what the pass gives on the left, what everybody gets on the right.</summary>
+/// <summary>A level of the pass: the pass's reward on the left, the free one on the right.</summary>
 public sealed class UIElitePassItem : Component
 {
     [FromTemplate] private readonly PassReward _pay = null!;
@@ -15,10 +15,10 @@ public sealed class UIElitePassItem : Component
     [FromTemplate] private readonly SceneObject _GameObjectLevel = null!;
     [FromTemplate] private readonly SceneObject _GameObjectCurrentLevel = null!;
 
-    /// <summary>The way from the row before.</summary>
+    /// <summary>Line from the previous row.</summary>
     [FromTemplate] private readonly SceneObject _GameObjectLevelPrevLink = null!;
 
-    /// <summary>Over rows that are still ahead.</summary>
+    /// <summary>Covers rows that aren't reached yet.</summary>
     [FromTemplate] private readonly SceneObject _GameObjectLevelNextMask = null!;
 
     [FromTemplate] private readonly SceneObject _GameObjectLeftPayMasterRewardEffect = null!;
@@ -33,7 +33,7 @@ public sealed class UIElitePassItem : Component
 
     public long UnlockLevel { get; private set; }
 
-    /// <summary>One of the great rewards that the banner announces.</summary>
+    /// <summary>True for a valuable reward that the banner announces.</summary>
     public bool IsFocusReward { get; private set; }
 
     public void Assign(int index, long rewardID)
@@ -49,7 +49,7 @@ public sealed class UIElitePassItem : Component
         _GameObjectLeftPayMasterRewardEffect.SetActive(IsFocusReward);
     }
 
-    /// <summary>Shows at once how far the player is.</summary>
+    /// <summary>Shows the progress without an animation.</summary>
     public void InitLevel(PassInfo pass)
     {
         bool isReached = Index <= pass.TopIndex, isCurrent = Index == pass.TopIndex;
@@ -61,7 +61,7 @@ public sealed class UIElitePassItem : Component
         _GameObjectLevelNextMask.SetActive(!isReached);
     }
 
-    /// <summary>The way reaches this row: its number lights up, and its locks open.</summary>
+    /// <summary>Animates the row when its level is reached.</summary>
     public async Task UnlockLevelShow(PassInfo pass)
     {
         _GameObjectLevelPrevLink.SetActive(Index > 0);
@@ -73,6 +73,6 @@ public sealed class UIElitePassItem : Component
         InitLevel(pass);
     }
 
-    /// <summary>The pass is new: the level shines, and the lock on that side opens.</summary>
+    /// <summary>Animates the pass's reward when the pass was bought.</summary>
     public Task OpenPassSide() => Task.WhenAll(_TimelineController.Play("Init3"), _pay.Unlock());
 }

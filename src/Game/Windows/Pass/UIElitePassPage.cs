@@ -2,10 +2,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The track of rewards, when its turn has come.</summary>
+/// <summary>The page with the pass's rewards.</summary>
 public sealed class UIElitePassPage : UIPageBase
 {
-    /// <summary>Levels that were gained meanwhile are shown then.</summary>
+    /// <summary>Called when the page is shown. Levels that were gained meanwhile are animated then.</summary>
     public Action? Entered { get; set; }
 
     protected override void OnEntered() => Entered?.Invoke();

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Lies under the row of the present level, with a button that buys the next one.</summary>
+/// <summary>The line below the current level, with the button to buy the next one.</summary>
 public sealed class UIElitePassSeperationLine : Component
 {
     [FromTemplate] private readonly UIButton _ButtonBuyLevel = null!;
@@ -11,11 +11,11 @@ public sealed class UIElitePassSeperationLine : Component
 
     public void SetOnClickAction(Action action) => _ButtonBuyLevel.Click.Add(action);
 
-    /// <summary>Takes its room in the track below a row.</summary>
+    /// <summary>Places the line below a row.</summary>
     public void Assign(UIElitePassItem row)
     {
         Object.SetActive(true);
-        Object.SiblingIndex = int.MaxValue; // the rows' places don't count it then
+        Object.SiblingIndex = int.MaxValue; // so that it doesn't change the index of the rows
         Object.SiblingIndex = row.Object.SiblingIndex + 1;
     }
 

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What lies behind the lock, and what opens it. Where that is the pass, the button leads to it.</summary>
+/// <summary>Shows a locked reward and how to unlock it. If that needs the pass, the button leads to it.</summary>
 public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIImage _image = null!;
@@ -24,7 +24,7 @@ public sealed class UIElitePassUnlockConfirmWindow : UIGenericWindow
         _TextUnlockMessage.Text = message;
     }
 
-    /// <param name="buy">Null when no pass is wanted: then there is nothing to do but to go on.</param>
+    /// <param name="buy">Opens the purchase of the pass; null when it isn't needed.</param>
     public void SetOnClickAction(Action? buy)
     {
         _onClickAction = buy;

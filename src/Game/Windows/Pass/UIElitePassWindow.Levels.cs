@@ -8,7 +8,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// The head of the window: the level, the way to the next one, and what it costs to fly ahead.
+// The upper part of the window: level, progress, and the price of the next levels.
 public sealed partial class UIElitePassWindow
 {
     private const long BuyLevelText = 810006022, TopLevel = 801010016, LevelTitle = 801000002, LevelQuestion = 801000009;
@@ -24,13 +24,13 @@ public sealed partial class UIElitePassWindow
     [FromTemplate] private readonly UIImage _ImageExpProgressBar = null!;
     [FromTemplate] private readonly UIEffectPlayer _UIEffectPlayer = null!;
 
-    /// <summary>The points of a mission on their way up.</summary>
+    /// <summary>Shows a mission's points while they fly to the level.</summary>
     [FromTemplate] private readonly SceneObject _points = null!;
 
     private int _LastSeasonLevel;
     private int _LastSeasonScore;
 
-    /// <summary>Nothing is paid without a question.</summary>
+    /// <summary>Asks before levels are bought.</summary>
     protected override void BuyLevel()
     {
         long cost = ZentorDocument.Instance!.PriceOf(ZClient.Account!.SeasonLV, ZClient.Account.SeasonLV + 1, ZClient.Account.SeasonScore);
@@ -62,7 +62,7 @@ public sealed partial class UIElitePassWindow
         new ZentorEventCarrierElitePassBuyLevelArgs().SendEvent();
     }).Forget();
 
-    /// <param name="animated">Whether the points run up to where they are now.</param>
+    /// <param name="animated">True to let the points count up.</param>
     private void ShowElitePassLevel(bool animated)
     {
         (int level, int score) = (ZClient.Account!.SeasonLV, ZClient.Account.SeasonScore);
@@ -101,10 +101,10 @@ public sealed partial class UIElitePassWindow
             _TextSeasonRemaining.Begin(running.Ends - ZDayChangedNotifier.GetCurrentServerTimeStamp(), season.CountDown);
     }
 
-    /// <summary>The pass names its first season.</summary>
+    /// <summary>Name and pictures of a season. The pass contains the number of its first one.</summary>
     private ZRankingSeasonContent SeasonOf(long term) => ZUtility.GetSeasonContent(ZentorDocument.Instance!.ElitePassSetting[PassID].Type?.Season ?? 1, term);
 
-    /// <summary>What a mission was worth flies up to the level.</summary>
+    /// <summary>Lets the missions' points fly to the level.</summary>
     private Task FlyPoints(IReadOnlyList<UIEliteMissionItem> missions)
     {
         Task last = Task.CompletedTask;

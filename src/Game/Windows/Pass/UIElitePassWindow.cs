@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The season: its pass with a reward for each level, and the missions that raise it.</summary>
+/// <summary>The season: its pass with a reward for each level, and the missions that raise the level.</summary>
 public sealed partial class UIElitePassWindow : ZElitePassBase
 {
     public enum PAGE_TYPE
@@ -23,10 +23,10 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     private const long FreeLevel = 801010046, FreeLevels = 801010047, PassLevel = 801010048, PassLevels = 801010049;
     private const long NewMissions = 800300811, SeasonOver = 800910008, SeasonBegins = 800910009;
 
-    /// <summary>The last season that this device has welcomed.</summary>
+    /// <summary>Key of the last season whose beginning was shown on this device.</summary>
     private const string WelcomedKey = "Carrier.ElitePass.New.Session.ActivityID";
 
-    /// <summary>Seconds until the next try when a new day's missions didn't come.</summary>
+    /// <summary>Seconds until the next attempt when a new day's missions couldn't be loaded.</summary>
     private const double NextTry = 60;
 
     /// <summary>In the order of <see cref="PAGE_TYPE"/>.</summary>
@@ -38,15 +38,15 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
     [FromTemplate] private readonly Countdown _TextDayRefresh = null!;
     [FromTemplate] private readonly SceneObject _head = null!;
 
-    /// <summary>Instead of all the rest, when there is no season.</summary>
+    /// <summary>Shown when there is no season.</summary>
     [FromTemplate] private readonly SceneObject _nothing = null!;
 
     private PageTurns _turns = null!;
-    private long _seasonTemplate; // what level purchases name
+    private long _seasonTemplate; // used for the purchase of levels
     private long _dayRefresh;
     private long _term;
-    private bool _isNewSeason; // its show is still to come
-    private PassInfo? _unseen; // levels gained while a page of missions was shown
+    private bool _isNewSeason; // true when the season's beginning has to be shown
+    private PassInfo? _unseen; // levels that were gained while another page was shown
 
     protected override string PassText => LocalizationManager.Get(GetThePass);
 
@@ -54,7 +54,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
 
     public static Task OpenFresh() => UIWindowManager.Instance!.OpenWindow<UIElitePassWindow>(window => window.RefreshWindowInfo());
 
-    /// <summary>Asks the servers for pass and missions. To be awaited before the window is seen.</summary>
+    /// <summary>Loads pass and missions. Await it before the window is shown.</summary>
     public async Task RefreshWindowInfo()
     {
         if (PassID == 0 && await ZUtility.GetElitePassInfo() is { } sold)
@@ -101,7 +101,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         _UIEffectPlayer.Play();
     }
 
-    /// <summary>Missions of the pass are open now.</summary>
+    /// <summary>Unlocks the missions of the pass.</summary>
     protected override void OnPassOpened()
     {
         ZUtility.ShowFloatingWindow(LocalizationManager.Get(PassObtained), showIcon: true);
@@ -118,7 +118,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
             await ClaimRows(PassRewardType.Free, Track.Pass.TopIndex);
     }
 
-    /// <summary>Everything on one side up to a row, in one go.</summary>
+    /// <summary>Claims all rewards of one track up to a row.</summary>
     private async Task ClaimRows(PassRewardType side, int target)
     {
         int first = Track.Rows.First(row => (side == PassRewardType.Pass ? row.Pay : row.Free).IsOpen).Index;
@@ -160,16 +160,16 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         Destroyed.ThrowIfCancellationRequested(); // the player has left the lobby
     }
 
-    /// <summary>New levels are shown where the player sees them: on the track, now or when it is chosen.</summary>
+    /// <summary>Loads the pass. New levels are animated when the page with the rewards is shown.</summary>
     private async Task<bool> LoadPass()
     {
         if (await AskPass() is not { } pass)
             return false;
         if (pass.TopIndex == 0 && SaveManager.GetInt64(WelcomedKey) is var welcomed && welcomed != _term)
         {
-            _isNewSeason = welcomed > 0; // the very first one has a guide that leads through the window
+            _isNewSeason = welcomed > 0; // at the very first season a guide explains the window instead
             SaveManager.SetInt64(WelcomedKey, _term);
-            ShowPass(pass with { TopIndex = -1 }); // the first level of a season opens before the player's eyes
+            ShowPass(pass with { TopIndex = -1 }); // starts below the first level, so that its unlocking is animated
             _unseen = pass;
             if (IsTrackShown && IsRunning)
                 await ShowUnseen();
@@ -225,7 +225,7 @@ public sealed partial class UIElitePassWindow : ZElitePassBase
         _season.SetMissions(season.SG, season.SE, hasPass);
     }
 
-    /// <summary>A new day comes while one looks, and now and then a new season.</summary>
+    /// <summary>Loads a new day's missions, or a new season, while the window is open.</summary>
     private async Task BeginDay()
     {
         if (!IsRunning || _dayRefresh == 0 || ZDayChangedNotifier.GetCurrentServerTimeStamp() < _dayRefresh)

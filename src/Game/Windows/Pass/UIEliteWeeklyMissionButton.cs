@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One of the season's weeks.</summary>
+/// <summary>The button of one of the season's weeks.</summary>
 public sealed class UIEliteWeeklyMissionButton : Component
 {
     public enum BUTTON_STATE

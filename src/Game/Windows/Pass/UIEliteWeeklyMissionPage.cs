@@ -6,12 +6,12 @@ using State = Zentor.Game.Windows.UIEliteWeeklyMissionButton.BUTTON_STATE;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The weeks of the season to leaf through. Past ones stay open; one that is still to come says when.</summary>
+/// <summary>The missions of the season's weeks. Past weeks stay open, and later ones tell when they open.</summary>
 public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
 {
     private const int WeekSeconds = 7 * 24 * 60 * 60;
 
-    /// <summary>For the second to the fourth week.</summary>
+    /// <summary>Texts for the second to the fourth week.</summary>
     private static readonly long[] _opens =
     [
         ZDefine.LOCALIZATION_SEASON_MISSION_COUNT_DOWN_WEEK_2,
@@ -27,8 +27,8 @@ public sealed class UIEliteWeeklyMissionPage : UIEliteMissionPage
     private int _selected = -1;
     private long _weekEnds;
 
-    /// <param name="week">The season's present one, from 0.</param>
-    /// <param name="weekEnds">In the servers' seconds.</param>
+    /// <param name="week">The current week, from 0.</param>
+    /// <param name="weekEnds">End of the week in server seconds.</param>
     public void SetWeek(int week, long weekEnds)
     {
         week = Math.Clamp(week, 0, _ButtonWeekArray.Length - 1);

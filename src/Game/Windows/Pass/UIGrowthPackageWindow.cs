@@ -5,15 +5,15 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Bought once, it pays for the levels of the player. Rewards are claimed one after the other, from the first.</summary>
+/// <summary>A pass that is bought once and pays rewards for the player's levels. They are claimed in their order.</summary>
 public sealed class UIGrowthPackageWindow : ZElitePassBase
 {
     private const long GetThePackage = 810021001, ReachLevel = 810021002, Title = 801000000, Message = 801000010;
 
     protected override string PassText => LocalizationManager.Get(GetThePackage);
 
-    /// <summary>To be awaited before the window is seen.</summary>
-    /// <param name="shopID">Where it is sold, and as what.</param>
+    /// <summary>Fills the window. Await it before the window is shown.</summary>
+    /// <param name="shopID">Number of the shop that sells it.</param>
     public async Task Assign(long passID, long shopID, long shopItemID)
     {
         (PassID, ShopID, ShopItemID) = (passID, shopID, shopItemID);
@@ -31,7 +31,7 @@ public sealed class UIGrowthPackageWindow : ZElitePassBase
     protected override Task ClaimAll() =>
         ClaimRows(int.MaxValue, [.. Enum.GetValues<PassRewardType>().Where(side => Track.Rows.Any(row => (side == PassRewardType.Pass ? row.Pay : row.Free).IsOpen))]);
 
-    /// <param name="most">Rewards of each side. Rows without one are passed on the way.</param>
+    /// <param name="most">Maximum of rewards on each track. Rows without a reward are skipped.</param>
     private async Task ClaimRows(int most, params PassRewardType[] sides)
     {
         List<RewardItem> rewards = [];

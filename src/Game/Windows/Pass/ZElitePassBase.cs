@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What the windows of all passes share: a track of rewards, the questions about it, and the pass itself to buy.</summary>
+/// <summary>Base of the windows for all passes: rewards, questions about them, and the purchase of the pass.</summary>
 public abstract class ZElitePassBase : UIGenericWindow
 {
     protected const string PassCache = "GetAllPassInfo";
@@ -15,7 +15,7 @@ public abstract class ZElitePassBase : UIGenericWindow
     [FromTemplate] private readonly PassTrack _track = null!;
     [FromTemplate] private readonly UIButton _ButtonReceiveAll = null!;
 
-    /// <summary>In the place of the heading, as long as the player has no pass.</summary>
+    /// <summary>Replaces the title while the player doesn't have the pass.</summary>
     [FromTemplate] private readonly UIButton _ButtonBuyPass = null!;
 
     [FromTemplate] private readonly SceneObject _obtained = null!;
@@ -30,21 +30,21 @@ public abstract class ZElitePassBase : UIGenericWindow
 
     protected long ShopItemID { get; set; }
 
-    /// <summary>Claims from a reward that was tapped.</summary>
+    /// <summary>Claims the tapped reward.</summary>
     protected abstract Task Claim(int index, PassRewardType side);
 
     protected abstract Task ClaimAll();
 
-    /// <summary>Why a reward is still locked, when it isn't for want of the pass.</summary>
+    /// <summary>Text that tells why a reward is locked, when the pass isn't the reason.</summary>
     protected abstract string LockedText(UIElitePassItem row);
 
-    /// <summary>How to open the pass's side.</summary>
+    /// <summary>Text that tells how to unlock the pass's rewards.</summary>
     protected abstract string PassText { get; }
 
-    /// <summary>The pass is the player's; its side opens next.</summary>
+    /// <summary>Called when the pass was bought, before its rewards are unlocked.</summary>
     protected virtual void OnPassBought() { }
 
-    /// <summary>Its side is open.</summary>
+    /// <summary>Called when the pass's rewards are unlocked.</summary>
     protected virtual void OnPassOpened() { }
 
     protected override void OnWindowAwake()
@@ -54,15 +54,15 @@ public abstract class ZElitePassBase : UIGenericWindow
         _ButtonBuyPass.Click.Add(BuyPass);
     }
 
-    /// <summary>One thing at a time: whatever is tapped while rewards or levels are on their way is dropped.</summary>
+    /// <summary>Runs one action at a time. Taps during another one are ignored.</summary>
     protected Task Once(Func<Task> act) => _busy.IsCompleted ? _busy = act() : Task.CompletedTask;
 
     protected Task Build() => _track.Build(PassID, RewardOnClick, BuyLevel);
 
-    /// <summary>The button on the track's line.</summary>
+    /// <summary>Called for the button on the line.</summary>
     protected virtual void BuyLevel() { }
 
-    /// <summary>Null when the servers don't know the pass, or don't answer.</summary>
+    /// <summary>Loads the pass. Null when the servers don't know it, or don't answer.</summary>
     protected async Task<PassInfo?> AskPass()
     {
         ZClient.Instance!.SetCacheDirty(PassCache);
@@ -96,7 +96,7 @@ public abstract class ZElitePassBase : UIGenericWindow
         ShowButtons();
     }
 
-    /// <summary>Tells the rest of the lobby.</summary>
+    /// <summary>Sends the events for claimed rewards.</summary>
     protected static void TellClaimed()
     {
         new ZentorEventPlayerInfoArgs().SendEvent();

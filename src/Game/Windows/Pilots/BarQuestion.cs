@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Asks before somebody at the bar is treated, and says what it costs. Whoever is short of coins is led to the shop.</summary>
+/// <summary>Base of the questions before a pilot gets a drink or present, with its price. A player with too few coins is led to the shop.</summary>
 public abstract class BarQuestion : UIGenericWindow
 {
     private static readonly (long Title, long Line)[] _texts =
@@ -19,7 +19,7 @@ public abstract class BarQuestion : UIGenericWindow
     [FromTemplate] private readonly UIText _textDesc = null!;
     [FromTemplate] private readonly UIImage _imageTitle = null!;
 
-    /// <summary>For drinks, and for a gift.</summary>
+    /// <summary>For drinks, and for a present.</summary>
     [FromTemplate] private readonly Sprite[] _titleIcons = null!;
 
     [FromTemplate] private readonly SceneObject _goRequiredItemRoot = null!;
@@ -31,12 +31,12 @@ public abstract class BarQuestion : UIGenericWindow
 
     protected long _requiredItemID { get; private set; }
 
-    /// <summary>For one drink, or one gift.</summary>
+    /// <summary>Price of one drink or present.</summary>
     protected long _requiredItemAmount { get; private set; }
 
     protected int Owned => ZItemManager.Instance.GetOwnedItemCount(_requiredItemID);
 
-    /// <summary>How many are given.</summary>
+    /// <summary>Number that is given.</summary>
     protected virtual int Count => 1;
 
     private bool IsCoinEnough => _cType != UIBarConfirmWindow.ConfirmType.Coin || Owned >= _requiredItemAmount;
@@ -53,7 +53,7 @@ public abstract class BarQuestion : UIGenericWindow
         ShowCost();
     }
 
-    /// <summary>Called again whenever the player has more or less of something.</summary>
+    /// <summary>Updates the price. Called whenever the player's possessions have changed.</summary>
     protected abstract void ShowCost();
 
     protected void ShowPrice(UIText text)
@@ -62,7 +62,7 @@ public abstract class BarQuestion : UIGenericWindow
         ZUtility.ShowCost(text, "-  " + NumberTexts.Grouped[price], Owned >= price);
     }
 
-    /// <summary>The player said yes, and can pay.</summary>
+    /// <summary>Called when the player has confirmed and can pay.</summary>
     protected abstract void Give();
 
     protected override void OnWindowAwake()

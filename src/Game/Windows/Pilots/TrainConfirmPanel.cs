@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A question within a page, which grows out of the middle and shrinks again with the answer.</summary>
+/// <summary>Base of questions within a page.</summary>
 public abstract class TrainConfirmPanel : Component
 {
     private const float ZoomSeconds = 0.15f;
@@ -25,7 +25,7 @@ public abstract class TrainConfirmPanel : Component
         _goContentRoot.Transform.ScaleTo(1, ZoomSeconds).Unscaled();
     }
 
-    /// <summary>The player said yes.</summary>
+    /// <summary>Called when the player has confirmed.</summary>
     protected virtual void Confirm() { }
 
     protected override void OnCreated()

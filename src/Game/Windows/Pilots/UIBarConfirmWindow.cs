@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Shall it be this one drink, or this gift?</summary>
+/// <summary>Asks before one drink or present is given.</summary>
 public sealed class UIBarConfirmWindow : BarQuestion
 {
     public enum ConfirmType

@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The counter: a line from the barkeeper, the vouchers for drinks, and when new faces come.</summary>
+/// <summary>The bar's first page: the barkeeper's lines, the free drinks, and the time until new pilots come.</summary>
 public sealed class UIBarCounterPage : Component
 {
     private const long FirstLine = 805090000;
@@ -61,7 +61,7 @@ public sealed class UIBarCounterPage : Component
         new ZentorEventUIBarCounterEnteredArgs().SendEvent();
     }
 
-    /// <summary>Never the same twice in a row.</summary>
+    /// <summary>Shows a random line, never the same one twice in a row.</summary>
     private void Speak()
     {
         long line;

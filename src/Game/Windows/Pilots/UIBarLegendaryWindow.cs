@@ -8,7 +8,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Legends hang on the wall as stamps. Badges bring the colour back, little by little; then the pilot walks in.</summary>
+/// <summary>The legendary pilots. Each joins when the player has enough of the pilot's badges.</summary>
 public sealed class UIBarLegendaryWindow : UIGenericWindow
 {
     private const long HowToGetBadges = 810070032, BadgesComeAgain = 810070034, EventsBringBadges = 810070035, NotEnoughBadges = 810004023;
@@ -45,12 +45,12 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
 
     private ZPilotGridItemData? _selectedPilotTesselItem;
 
-    /// <summary>Where this pilot's badges are earned now; null while nowhere.</summary>
+    /// <summary>The event in which the selected pilot's badges can be won; null when it isn't open.</summary>
     private ZActivityData? _activity;
 
     private ZPilotData? _selectedPilot => _selectedPilotTesselItem?.Data;
 
-    /// <summary>The opener waits for it: then the window is complete when it is seen.</summary>
+    /// <summary>Loads the data. Await it before the window is shown.</summary>
     public async Task InitBarLegendary()
     {
         await Wait.Until(() => _pilotAdapter.IsInitialized, Destroyed);
@@ -73,7 +73,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         _ButtonMedalCollection.Click.Add(GoWhereBadgesAre);
     }
 
-    /// <summary>Badges may have come from the shop that lay above.</summary>
+    /// <summary>Updates the badges, which may have been bought in the shop.</summary>
     protected override void OnFocus()
     {
         if (_selectedPilotTesselItem is not { } item)
@@ -102,7 +102,7 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
         (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);
         ZUtility.SetUnitTypeSprite(_imagePilotType, (int)pilot.Design.Label);
         _tooltipShowerType.SetString(ZUtility.GetAircraftOrPilotType(pilot.Design.Label));
-        _imagePilotPortrait.OverrideSprite = _imagePilotShape.OverrideSprite = null; // never one's face above another's name
+        _imagePilotPortrait.OverrideSprite = _imagePilotShape.OverrideSprite = null; // the old picture must not be shown with the new name
         ZUtility.SetCachedSprite(_imagePilotPortrait, content.FullPortraitImageAddr, false).Forget();
         ZUtility.SetCachedSprite(_imagePilotShape, content.FullPortraitImageAddr, false).Forget();
         ZLegendaryWingmanContent legend = ZContentManager.Assets.GetLegendaryWingman(pilot.DesignID);
@@ -175,21 +175,21 @@ public sealed class UIBarLegendaryWindow : UIGenericWindow
             return;
         ZActivityData? found = (await ZUtility.GetActivities()).Find(activity => activity.DesignID == mission);
         if (!this.Exists() || item != _selectedPilotTesselItem)
-            return; // somebody else is on the wall by now
+            return; // another pilot was selected meanwhile
         _activity = found;
         _ButtonMedalCollection.LooksDisabled = found == null;
         if (found != null)
             _textHowToGetBadges.TextID = HowToGetBadges;
     }
 
-    /// <summary>What opens the events at all, or when this one is on again.</summary>
+    /// <summary>Text that tells how to unlock the events, or when this one opens again.</summary>
     private static string WhyNotNow(long mission)
     {
         if (!ZUtility.IsSystemUnlocked(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY))
             return LocalizationManager.Format(EventsBringBadges, ZUtility.GetSystemUnlockHint(ZDefine.SYSTEM_UNLOCK_ID_ACTIVITY));
         if (!ZentorDocument.Instance!.Activity.TryGetValue(mission, out Activity? design) || design.DaySetting.Count == 0)
             return LocalizationManager.Get(HowToGetBadges);
-        int toMidnight = ZUtility.GetRemainedSecondToNextDay(), today = (int)System.DateTime.UtcNow.AddSeconds(toMidnight).AddHours(-12).DayOfWeek; // a day is called as its noon
+        int toMidnight = ZUtility.GetRemainedSecondToNextDay(), today = (int)System.DateTime.UtcNow.AddSeconds(toMidnight).AddHours(-12).DayOfWeek; // days change at another hour than midnight, so the weekday is the one at the day's noon
         int days = Enumerable.Range(1, DaysAWeek).First(later => design.DaySetting.Any(open => open % DaysAWeek == (today + later) % DaysAWeek));
         return LocalizationManager.Format(BadgesComeAgain, ZContentManager.Assets.GetActivity(mission).Name,
             ZUtility.GetTimeSpanString(TimeSpan.FromSeconds(toMidnight) + TimeSpan.FromDays(days - 1)));

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Asks before duskstone is paid for new faces in the bar.</summary>
+/// <summary>Asks before stones are paid for new pilots in the bar.</summary>
 public sealed class UIBarRefreshingConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnConfirm = null!;

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// The heart, and the bar beside it.
+// Shows the bond between player and pilot.
 public sealed partial class UIBarRoomPage
 {
     private const long DrinksToJoin = 810070007, OneJoins = 810070078, Later = 810070089;
@@ -31,18 +31,18 @@ public sealed partial class UIBarRoomPage
         _goPilotBondLevelNotJoinedLower.SetActive(star < 1);
         long drinks = DrinksFor(need - exp);
         _textDrinksToJoin.Text = drinks > 0 ? Say(DrinksToJoin) : "";
-        if (!_uiBarWindow.IsBarTutorialFinished && star < 1) // the first pilot joins for a single drink, and the others cost what they always do
+        if (!_uiBarWindow.IsBarTutorialFinished && star < 1) // the first pilot joins for a single drink, and the normal price isn't shown
             (_textDrinksToJoin.Text, _textPilotBondExp.Text) = _isRecruited ? ("", "") : (LocalizationManager.Get(OneJoins), Say(Later));
 
         string Say(long text) => LocalizationManager.Format(text, drinks);
     }
 
-    /// <summary>Runs through all stars between, each with its flash.</summary>
+    /// <summary>Animates the bond through all stars in between.</summary>
     private void BondExpBarRolling(ZPilotData pilot, int oldStar, int oldExp, int newStar, int newExp)
     {
         float start = oldStar + ShareOf(oldStar, oldExp), end = newStar + ShareOf(newStar, newExp);
         int shown = oldStar;
-        AudioManager.PlaySound("heart"); // as long as the run
+        AudioManager.PlaySound("heart"); // the sound is as long as the animation
         _UIEffectPlayer.Rect.Punch(new System.Numerics.Vector3(0.18f), 0.4f);
         ShowBond(oldStar, oldExp);
         _rolling = Tween.Count((double)start, end, RollSeconds, value =>
@@ -56,7 +56,7 @@ public sealed partial class UIBarRoomPage
         void ShowStep(int star, long exp)
         {
             Tween? rolling = _rolling;
-            _rolling = null; // showing a value ends a run, but not the one that shows it
+            _rolling = null; // set to null first, because showing a value ends a running animation
             ShowBond(star, exp);
             _rolling = rolling;
             if (star <= shown)

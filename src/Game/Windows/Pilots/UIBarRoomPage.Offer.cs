@@ -8,7 +8,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// When others come, and what it costs not to wait for them.
+// The time until new pilots come, and the price for getting them at once.
 public sealed partial class UIBarRoomPage
 {
     [FromTemplate] private readonly UIButton _btnPilotRefreshing = null!;
@@ -16,7 +16,7 @@ public sealed partial class UIBarRoomPage
     [FromTemplate] private readonly UIText _textPilotRefreshingPayCost = null!;
     [FromTemplate] private readonly Countdown _textPilotUpdateCD = null!;
 
-    /// <summary>0 for free.</summary>
+    /// <summary>Price in stones; 0 for free.</summary>
     private long _refreshingRequiredStone;
 
     private bool _othersCame;
@@ -29,7 +29,7 @@ public sealed partial class UIBarRoomPage
         ZUtility.ShowCost(_textPilotRefreshingPayCost, _refreshingRequiredStone, ZClient.Account!.Stone >= _refreshingRequiredStone);
     }
 
-    /// <summary>It grows with each time today.</summary>
+    /// <summary>The price, which rises with each time on the same day.</summary>
     private static long GetRefreshCost()
     {
         long key = Config.BarResetItem;
@@ -67,7 +67,7 @@ public sealed partial class UIBarRoomPage
             });
     }
 
-    /// <summary>Whoever sits with somebody stays with them: the others are there when they get up.</summary>
+    /// <summary>Loads new pilots. The selected pilot stays until the player leaves the table.</summary>
     private async Task NewPilotsCome(Func<Task<bool>> ask)
     {
         bool others = await ask();

@@ -8,22 +8,25 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// What the pilots say: to whoever comes to their table, to a drink, and before they sign on.
+// The pilots' lines: as a greeting, after a drink, and before they join.
 public sealed partial class UIBarRoomPage
 {
     private const long AwayLine = 805100001;
     private const int CharactersPerSecond = 10;
 
-    /// <summary>Drinks a night after which somebody is merry.</summary>
+    /// <summary>Number of drinks on the same day after which a pilot uses other lines.</summary>
     private const int Merry = 5;
 
-    /// <summary>Who has spoken of the last flight. The lobby is another one after each.</summary>
+    /// <summary>Pilots who have already commented on the last flight. The lobby is created anew after each.</summary>
     private readonly HashSet<long> _spokeOfFlight = [];
 
-    /// <summary>Who joined tonight still speaks as a guest: there are no old times yet.</summary>
+    /// <summary>Pilots who have joined today. They still use the lines of guests.</summary>
     private readonly HashSet<long> _joinedTonight = [];
 
-    /// <summary>They know with whom they fly, what they have had tonight, and where they ought to be. The same words come twice only when there are no others.</summary>
+    /// <summary>
+    /// Says a greeting for the pilot's situation: in the player's fleet, after some drinks, or on a mission. A line is repeated only when
+    /// there are no others.
+    /// </summary>
     private void Greet(ZPilotData pilot)
     {
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
@@ -36,13 +39,13 @@ public sealed partial class UIBarRoomPage
         _textPilotLine.TextID = OneOf(others.Length > 0 ? others : lines);
     }
 
-    /// <summary>Once after each flight: whether it was won. Null when they weren't there, or have spoken of it.</summary>
+    /// <summary>True for a comment on a victory, false for one on a defeat. Null when the pilot didn't fly along or has already commented.</summary>
     private bool? SpeaksOfFlight(ZPilotData pilot) =>
         GameData.GetData<bool?>(ZDefine.KEY_GAME_LAST_FLIGHT_WON, null) is { } won
         && UIBattleResult_Utility.FlownFleet?.WingmanList?.Any(id => id.ID == pilot.Entity!.SerialNumber) == true
         && _spokeOfFlight.Add(pilot.DesignID) ? won : null;
 
-    /// <summary>Whoever is looked at for long has something else to say.</summary>
+    /// <summary>Says another line when the player stays for some time.</summary>
     private void Nudge()
     {
         if (_selectedPilot is not { } pilot)
@@ -53,17 +56,17 @@ public sealed partial class UIBarRoomPage
         _imagePilotPortrait.Transform.Punch(new Vector3(0.012f), 0.5f, 3);
     }
 
-    /// <summary>Ends when the player has read it, or has left.</summary>
+    /// <summary>Shows the lines, until the player has read them or has left.</summary>
     private async Task DoTalk(string name, params long[] lines)
     {
         const int Pilot = 0;
         UIChat chat = UIChat.Instance!;
         try
         {
-            await chat.AddCharacter(Pilot, CharacterType.Left, name, (Template?)null); // who speaks is seen in the room
+            await chat.AddCharacter(Pilot, CharacterType.Left, name, (Template?)null); // without a picture, because the pilot is visible in the room
             chat.SetBackground((Texture?)null, 0).Forget();
             chat.SetTalkingCharacter(Pilot, 0);
-            chat.HasTools = false; // a few words between two people
+            chat.HasTools = false; // no buttons for a short text
             for (int i = 0; i < lines.Length; i++)
             {
                 chat.ShowNextHintWhenFinished = i + 1 < lines.Length;

@@ -8,7 +8,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// Drinks and gifts, and the first pilot of all.
+// Gives drinks and presents to pilots, and lets the player choose the first pilot.
 public sealed partial class UIBarRoomPage
 {
     public enum CostType
@@ -28,10 +28,10 @@ public sealed partial class UIBarRoomPage
 
     private ZItemGridItemData? _selectedItem;
 
-    /// <summary>The first pilot has been chosen; the bar learns of it once they have been welcomed.</summary>
+    /// <summary>True when the first pilot was chosen but the bar hasn't been updated yet.</summary>
     private bool _isRecruited;
 
-    /// <summary>The favourite first.</summary>
+    /// <summary>Lists the presents, with the pilot's favourite one first.</summary>
     private async Task ReloadGift()
     {
         await Wait.Until(() => _itemAdapter.IsInitialized, Disabled);
@@ -51,7 +51,7 @@ public sealed partial class UIBarRoomPage
             ?? _itemAdapter.Data.Find(item => item.IsFavorite) ?? _itemAdapter.Data.Find(item => !IsSomebodysFavorite(item.Data!.DesignID)) ?? _itemAdapter.Data.FirstOrDefault());
     }
 
-    /// <summary>Better kept for them.</summary>
+    /// <summary>True for a present that is another pilot's favourite.</summary>
     private static bool IsSomebodysFavorite(long gift) => ZentorDocument.Instance!.Wingmen.Values.Any(pilot => pilot.FavoriteGift == gift);
 
     private void ItemItemOnClick(ZItemGridItemData? item)
@@ -91,7 +91,7 @@ public sealed partial class UIBarRoomPage
         }
     }
 
-    /// <summary>Asks how many, and sends them.</summary>
+    /// <summary>Asks for the number and gives the drinks or presents.</summary>
     private async Task SendDrinkOrGift(CostType cost)
     {
         if (_selectedPilot is not { } pilot || (cost == CostType.Gift && _selectedItem == null))
@@ -114,10 +114,10 @@ public sealed partial class UIBarRoomPage
         });
     }
 
-    /// <summary>One after the other: as many are shown as were paid, wherever it ends.</summary>
+    /// <summary>Gives them with one request after the other. Only those that were paid are shown, wherever it ends.</summary>
     private async Task ServerSendMultiDrinkOrGift(ZPilotData pilot, CoreID used, long item, long amount, CostType cost, long count)
     {
-        // Somebody new keeps this name for all drinks, though the first one makes the player know them.
+        // The id is kept for all drinks, although a new pilot gets another one with the first.
         CoreID target = pilot.Entity?.ID ?? new CoreID("Wingman", pilot.DesignID);
         (int star, int exp) = (pilot.Entity?.Star ?? 0, pilot.Entity?.SExp ?? 0);
         var rewards = new OrderedDictionary<CoreID, int>();
@@ -155,11 +155,11 @@ public sealed partial class UIBarRoomPage
         await Celebrate(pilot.DesignID, star, exp, 0, []);
         ZLobbyModule.Instance?.ActivateMailPanel(true);
         if (Object.Exists() && Object.ActiveInHierarchy)
-            await _uiBarWindow.BeginEvening(); // with vouchers in the pocket nobody should have to go out and in again
+            await _uiBarWindow.BeginEvening(); // so that the free drinks can be used without leaving the bar
     }
 
-    /// <summary>The heart fills, the pilot says something, joins perhaps, and leaves a present now and then.</summary>
-    /// <param name="gift">0 after a drink.</param>
+    /// <summary>Animates the bond, shows the pilot's answer, and tells when the pilot joins or gives a present.</summary>
+    /// <param name="gift">Number of the present; 0 for a drink.</param>
     private async Task Celebrate(long designID, int oldStar, int oldExp, long gift, RewardItem[] rewards)
     {
         ZPilotData pilot = ZUtility.GetPilotDataInBar(designID);

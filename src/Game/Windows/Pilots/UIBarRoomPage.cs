@@ -9,8 +9,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// The tables of the Slow Letter. One of tonight's pilots is in the middle; whoever sits down with them buys drinks and
-/// gives presents, until the pilot joins. One menu is seen at a time: who, what, which gift.
+/// The bar's second page, with today's pilots. The player selects one and gives drinks and presents until the pilot joins. One menu is
+/// shown at a time: pilots, actions, presents.
 /// </summary>
 public sealed partial class UIBarRoomPage : Component
 {
@@ -61,7 +61,7 @@ public sealed partial class UIBarRoomPage : Component
 
     private ZPilotData? _selectedPilot => _selectedPilotTesselItem?.Data;
 
-    /// <summary>What Escape does: one menu back.</summary>
+    /// <summary>Goes back one menu. Called for Escape.</summary>
     public async Task GoBack()
     {
         if (_cgGiftMenu.Interactable)
@@ -94,7 +94,7 @@ public sealed partial class UIBarRoomPage : Component
 
     public void PilotItemOnLongPress(ZPilotGridItemData item) => ShowPilot(item.Data);
 
-    /// <summary>Portrait, type, bond, and what is left for them tonight.</summary>
+    /// <summary>Updates picture, type and bond of the pilot, and what can still be given today.</summary>
     public void UpdatePilotInfo()
     {
         if (_selectedPilot is not { } pilot)
@@ -105,7 +105,7 @@ public sealed partial class UIBarRoomPage : Component
         long drinks = Config.WineNumber - (entity?.ShotCount ?? 0), gifts = Config.GiftNumber - (entity?.GiftCount ?? 0);
         bool normal = _uiBarWindow.IsBarTutorialFinished, wantsMore = star < ZUtility.GetMaxPilotStarLevel();
 
-        _imagePilotPortrait.OverrideSprite = null; // never one's face above another's name
+        _imagePilotPortrait.OverrideSprite = null; // the old picture must not be shown with the new name
         ZUtility.SetCachedSprite(_imagePilotPortrait, content.FullPortraitImageAddr, false).Forget();
         (_textPilotName.Text, _textPilotCallSign.TextID) = (content.Name, content.CallSignID);
         ZUtility.SetUnitTypeSprite(_imagePilotType, (int)pilot.Design.Label);
@@ -173,7 +173,7 @@ public sealed partial class UIBarRoomPage : Component
 
     private static long OneOf(long[] texts) => texts.Length > 0 ? texts[Random.Shared.Next(texts.Length)] : 0;
 
-    /// <summary>Everything about a pilot, to read.</summary>
+    /// <summary>Opens the pilot's details.</summary>
     private static void ShowPilot(ZPilotData? pilot)
     {
         if (pilot != null)
@@ -186,7 +186,7 @@ public sealed partial class UIBarRoomPage : Component
             call();
     };
 
-    /// <summary>Tonight's pilots; before the first one has joined, those who may be the first.</summary>
+    /// <summary>Lists today's pilots, or those from whom the player chooses the first one.</summary>
     private async Task ReloadPilot()
     {
         await Wait.Until(() => _pilotAdapter.IsInitialized, Disabled);

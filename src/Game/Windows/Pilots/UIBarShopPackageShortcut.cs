@@ -6,10 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A bundle at hand where it is needed: the bar's own one, or the one of a legend. Without anything left of it there is no parcel.</summary>
+/// <summary>A button for the bar's package, or for a legendary pilot's. Hidden when the package is sold out.</summary>
 public sealed class UIBarShopPackageShortcut : Component
 {
-    /// <summary>What the bar's bundle is there for.</summary>
+    /// <summary>The main item of the bar's package.</summary>
     private const long BarShopItem = 38200202;
 
     private const long BarBundle = -1;
@@ -19,13 +19,13 @@ public sealed class UIBarShopPackageShortcut : Component
     private long _shopSettingID = BarBundle;
     private UIMallWindow.ShopData? _shop;
 
-    /// <summary>Asked for once with each visit, whichever of them is shown then.</summary>
+    /// <summary>The shops, loaded once for each visit.</summary>
     private Task<UIMallWindow.ShopData[]> _shops = Task.FromResult<UIMallWindow.ShopData[]>([]);
 
-    /// <summary>Shows the parcel if there is one.</summary>
+    /// <summary>Shows the button if there is a package.</summary>
     public void Assign() => _uiPackageShortcutItem.Object.SetActive(_shop != null && GameTools.IsGuideFinished());
 
-    /// <summary>Shows this shop instead of the bar's; 0 for none.</summary>
+    /// <summary>Sets another shop than the bar's; 0 for the bar's.</summary>
     public void SetDefaultShopSettingID(long id)
     {
         _shopSettingID = id;
@@ -51,7 +51,7 @@ public sealed class UIBarShopPackageShortcut : Component
         Show(null);
         (long wanted, Task<UIMallWindow.ShopData[]> asked) = (_shopSettingID, _shops);
         UIMallWindow.ShopData[] shops = await asked;
-        if (this.Exists() && wanted == _shopSettingID && asked == _shops) // else another one is asked for by now
+        if (this.Exists() && wanted == _shopSettingID && asked == _shops) // otherwise another package was asked for meanwhile
             Show(Array.Find(shops, shop => IsWanted(shop.DesignID)));
     }
 
@@ -82,7 +82,7 @@ public sealed class UIBarShopPackageShortcut : Component
             });
     }
 
-    /// <summary>Asks what is left after a purchase.</summary>
+    /// <summary>Updates the package's stock after a purchase.</summary>
     private async Task Update(UIMallWindow.ShopData bundle)
     {
         NetGetShopsAck ack = await ZClient.Instance!.GetShop(bundle.DesignID, true);

@@ -4,10 +4,10 @@ using static Zentor.Game.Windows.UIBarConfirmWindow;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>How many drinks shall it be? Says what they cost and how much they are liked. A gift is given one by one.</summary>
+/// <summary>Asks how many drinks to give, with their price and bond points. Presents are given one by one.</summary>
 public sealed class UIBarSliderConfirmWindow : BarQuestion
 {
-    /// <summary>The slider begins at the most: the button says so once more.</summary>
+    /// <summary>Text of the button, with the number.</summary>
     private const long BuySoMany = 810070060;
 
     private const long DrinksToJoin = 810070007;
@@ -29,20 +29,20 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
     private long _tacit;
     private int _itemMax = 1;
 
-    /// <summary>What can be paid of them.</summary>
+    /// <summary>Highest number that the player can pay.</summary>
     private int _most = 1;
 
     private long _toJoin;
 
-    /// <summary>By the player, who gets it again once it can be paid. Null until then.</summary>
+    /// <summary>The number that the player has chosen. It is restored when the player can pay it again. Null for none.</summary>
     private int? _chosen;
 
     private Action<long>? _confirmOnClickAction;
 
     protected override int Count => Math.Min((int)_Slider.Value, _most);
 
-    /// <param name="requiredItemAmount">For one drink.</param>
-    /// <param name="tacit">Bond points that one brings.</param>
+    /// <param name="requiredItemAmount">Price of one drink.</param>
+    /// <param name="tacit">Bond points of one drink.</param>
     public void Assign(ConfirmType type, long requiredItemID, long requiredItemAmount, long tacit)
     {
         (_tacit, _itemMax, _toJoin, _chosen) = (tacit, 1, 0, null);
@@ -54,7 +54,7 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
         Ask(type, requiredItemID, requiredItemAmount);
     }
 
-    /// <summary>As many as may be chosen; no more than can be paid. It stands at the most until the player wants otherwise.</summary>
+    /// <summary>Sets the highest number. The slider begins there, or at the number that the player can pay.</summary>
     public void setItemMax(int max)
     {
         if (_cType == ConfirmType.Gift)
@@ -63,11 +63,11 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
         ShowCost();
     }
 
-    /// <summary>At least one: who can't pay that sees it in red, and is led to the shop.</summary>
+    /// <summary>The highest number that the player can pay, but at least 1: its price is shown in red then, and the button leads to the shop.</summary>
     public int checkItemMax(int max) =>
         _cType != ConfirmType.Coin || _requiredItemAmount * max <= Owned ? max : Math.Max(1, (int)(Owned / _requiredItemAmount));
 
-    /// <summary>Who needs fewer drinks to join than can be bought is given just these, unless the player wants otherwise.</summary>
+    /// <summary>Sets the slider to the number after which the pilot joins, unless the player has chosen another one.</summary>
     public void OfferToJoin(long drinks)
     {
         _toJoin = drinks;
@@ -97,7 +97,7 @@ public sealed class UIBarSliderConfirmWindow : BarQuestion
         _most = checkItemMax(_itemMax);
         bool joins = _toJoin > 0 && _toJoin < _most;
         _btnToJoin.Object.SetActive(joins);
-        _Slider.SetWithoutEvent(1); // a new bound that moved the value would count as the player's choice
+        _Slider.SetWithoutEvent(1); // otherwise the new range would change the value and raise an event, as if the player had chosen it
         _Slider.Max = Math.Max(_most, 1);
         _Slider.SetWithoutEvent(_chosen ?? (joins ? _toJoin : _most));
         ShowChoice();

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A voucher for a drink, on the house.</summary>
+/// <summary>Shows that the player has got a free drink.</summary>
 public sealed class UIBarTicketReceivedWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIText _textTicketReceived = null!;

@@ -6,7 +6,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The Slow Letter, where pilots are met: the counter first, then the tables. It knows who sits there tonight, and until when.</summary>
+/// <summary>
+/// The bar, where players meet pilots: first the counter, then the tables. It holds the list of today's pilots and the time when they
+/// change.
+/// </summary>
 public sealed class UIBarWindow : UIGenericWindow
 {
     public enum PageType
@@ -15,7 +18,7 @@ public sealed class UIBarWindow : UIGenericWindow
         Room,
     }
 
-    /// <summary>Seconds until the next try, when new faces were due and the servers didn't say who.</summary>
+    /// <summary>Seconds until the next attempt when the new pilots couldn't be loaded.</summary>
     private const int Patience = 10;
 
     [FromTemplate] private readonly UIBarCounterPage _uiCounterPage = null!;
@@ -25,16 +28,16 @@ public sealed class UIBarWindow : UIGenericWindow
     private double _freeTicketTime, _pilotTime;
     private string _musicBefore = "";
 
-    /// <summary>The lobby stays dark until it is over.</summary>
+    /// <summary>True until the data is loaded. The lobby stays dark until then.</summary>
     public bool IsInitializing { get; private set; }
 
-    /// <summary>Decided when the bar opens: until then a new player chooses the first pilot of their own here.</summary>
+    /// <summary>True when the player has already chosen the first pilot. It is set when the bar opens.</summary>
     public bool IsBarTutorialFinished { get; private set; }
 
     /// <summary>Design ids of tonight's pilots.</summary>
     public long[] PilotList { get; private set; } = [];
 
-    /// <summary>Whether others will come by themselves.</summary>
+    /// <summary>True when the pilots change by themselves.</summary>
     public bool HasCountDown { get; private set; }
 
     public double SecondsToFreeTicket => Math.Max(_freeTicketTime - Time.RealNow, 0);
@@ -51,7 +54,7 @@ public sealed class UIBarWindow : UIGenericWindow
 
     public Task<bool> UpdatePilotInfo() => AskForPilots(EBarWingmanListType.BarWingmanListType_Get);
 
-    /// <summary>Asks for other pilots at once. The servers take the price.</summary>
+    /// <summary>Replaces the pilots at once. The servers take the price.</summary>
     public Task<bool> RefreshPilotInfo() => AskForPilots(EBarWingmanListType.BarWingmanListType_Refresh);
 
     public async Task UpdateFreeShotInfo()
@@ -74,7 +77,7 @@ public sealed class UIBarWindow : UIGenericWindow
 
     public Task CloseWithLobbyMask() => ZLobbyModule.CloseInTheDark(this);
 
-    /// <summary>From a table first back to the counter.</summary>
+    /// <summary>Goes back from a table to the counter, and from there out of the bar.</summary>
     public override async Task GoBack()
     {
         if (_uiRoomPage.Object.ActiveSelf && IsBarTutorialFinished)
@@ -83,7 +86,7 @@ public sealed class UIBarWindow : UIGenericWindow
             await CloseWithLobbyMask();
     }
 
-    /// <summary>The first pilot has joined: from here on the bar is open as on any other evening.</summary>
+    /// <summary>Updates the bar after the player has chosen the first pilot.</summary>
     public async Task BeginEvening()
     {
         IsBarTutorialFinished = ZUtility.HasTutorialPilot();
@@ -102,7 +105,7 @@ public sealed class UIBarWindow : UIGenericWindow
     protected override void OnWindowDisable()
     {
         AudioManager.PlayMusic(_musicBefore);
-        ZLobbyModule.Instance?.ActivateMailPanel(true); // whoever leaves without a pilot finds the lobby as it was
+        ZLobbyModule.Instance?.ActivateMailPanel(true); // restores the main panel also when the player leaves without choosing a pilot
     }
 
     private async Task Init()
@@ -114,7 +117,7 @@ public sealed class UIBarWindow : UIGenericWindow
             _uiRoomPage.Object.SetActive(false);
             if (IsBarTutorialFinished)
             {
-                await Task.WhenAll(UpdatePilotInfo(), UpdateFreeShotInfo()); // the lobby is dark until both have answered
+                await Task.WhenAll(UpdatePilotInfo(), UpdateFreeShotInfo()); // the lobby stays dark until both have answered
             }
             else
             {
@@ -122,7 +125,7 @@ public sealed class UIBarWindow : UIGenericWindow
             }
 
             if (IsDestroyed)
-                return; // closed before the answers came
+                return; // the window was closed meanwhile
             MoveToPage(PageType.Counter, false);
             _timelineController.Play("init").Forget();
         }

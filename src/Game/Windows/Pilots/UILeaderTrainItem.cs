@@ -7,7 +7,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A talent on an instrument. Points are tried out first: the green needle goes ahead, the amber one follows when they are kept.</summary>
+/// <summary>
+/// One of the leader's talents, as an instrument. The green needle shows points that the player is trying out, the amber one those that are
+/// saved.
+/// </summary>
 public sealed class UILeaderTrainItem : Component
 {
     public enum TrainType
@@ -17,10 +20,10 @@ public sealed class UILeaderTrainItem : Component
         CriticalMultiplier,
     }
 
-    /// <summary>The first one comes without a point.</summary>
+    /// <summary>The highest level. The first one needs no point.</summary>
     private const int MaxLevel = 50;
 
-    /// <summary>Half of the way that a needle can go.</summary>
+    /// <summary>Angle in degrees from the middle to either end of the scale.</summary>
     private const float Swing = 135;
 
     private const float NeedleSeconds = 0.35f;
@@ -39,19 +42,19 @@ public sealed class UILeaderTrainItem : Component
     private Action? _onClickAction;
     private int _currentLevel;
 
-    /// <summary>Points that are tried out.</summary>
+    /// <summary>Number of points that the player is trying out.</summary>
     public int TrainingLevel { get; private set; }
 
-    /// <summary>Nothing can be added to it.</summary>
+    /// <summary>True when no more points can be added.</summary>
     public bool IsAtTop => _currentLevel + 1 >= MaxLevel;
 
     private int Level => _currentLevel + TrainingLevel + 1;
 
-    /// <param name="mayTrain">Whether there is another point.</param>
-    /// <param name="trained">After one was laid on it.</param>
+    /// <param name="mayTrain">True when there is another point to spend.</param>
+    /// <param name="trained">Called when a point was added.</param>
     public void SetOnClick(Func<bool> mayTrain, Action trained) => (_onClickFunc, _onClickAction) = (mayTrain, trained);
 
-    /// <param name="points">That are spent on it for good.</param>
+    /// <param name="points">Number of saved points.</param>
     public void Assign(int points)
     {
         (_currentLevel, TrainingLevel) = (points, 0);

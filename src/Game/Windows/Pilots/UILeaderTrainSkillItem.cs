@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One of the leader's skills, or the rank that brings it.</summary>
+/// <summary>A skill of the leader, or the rank that unlocks it.</summary>
 public sealed class UILeaderTrainSkillItem : Component
 {
     private const int FromRank = 810070081;

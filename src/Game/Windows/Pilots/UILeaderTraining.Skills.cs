@@ -5,10 +5,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// The skills that ranks bring.
+// The leader's skills, which ranks unlock.
 public sealed partial class UILeaderTraining
 {
-    /// <summary>One card, asleep: there is a copy for each skill.</summary>
+    /// <summary>Inactive sample of a card.</summary>
     [FromTemplate] private readonly UILeaderTrainSkillItem _scrollViewPrefab = null!;
 
     private readonly List<UILeaderTrainSkillItem> _SkillEnhancementArray = [];
@@ -28,7 +28,10 @@ public sealed partial class UILeaderTraining
         }
     }
 
-    /// <summary>What the player has, then the others by the rank that brings them. Who was promoted finds the new one still locked, until it is unveiled.</summary>
+    /// <summary>
+    /// Lists the player's skills, then the others by their rank. After a promotion the new skill is shown as locked until its animation has
+    /// played.
+    /// </summary>
     private void RefreshSkillArea()
     {
         if (!Object.ActiveSelf)
@@ -71,7 +74,7 @@ public sealed partial class UILeaderTraining
         new ZentorEventPlayerTrainingSkillArgs().SendEvent();
     }
 
-    /// <summary>Unveils one after the other what promotions have brought.</summary>
+    /// <summary>Plays the animations of skills that were unlocked by promotions.</summary>
     private async Task CheckUnlockedCommissionUpgradeSkill()
     {
         foreach (long skill in ZentorDocument.Instance!.PlayerSkills.Keys)
@@ -79,7 +82,7 @@ public sealed partial class UILeaderTraining
             long upgrade = SaveManager.GetInt(PendingKey(skill));
             if (upgrade == 0)
                 continue;
-            SaveManager.SetInt(PendingKey(skill), 0); // first: whatever happens now, it is shown once
+            SaveManager.SetInt(PendingKey(skill), 0); // saved first, so that the animation isn't repeated, even after an error
             UIEquipmentSkillUnlockedWindow? window = await UIWindowManager.Instance!.OpenWindow<UIEquipmentSkillUnlockedWindow>(opened => opened.Assign(upgrade));
             if (window == null)
                 continue;

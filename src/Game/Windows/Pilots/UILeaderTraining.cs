@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The player's own cockpit: three talents on instruments, and the skills that ranks bring.</summary>
+/// <summary>The leader's training: three talents, and the skills that ranks unlock.</summary>
 public sealed partial class UILeaderTraining : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _CloseButton = null!;
@@ -51,7 +51,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
         ShowPlayer();
         TakePoints();
         RefreshSkillArea();
-        _IsCommissionChanged = true; // whatever a promotion brought meanwhile is shown as soon as the window is open
+        _IsCommissionChanged = true; // skills of a new rank are shown when the window opens
     }
 
     protected override void OnFocus()
@@ -75,7 +75,7 @@ public sealed partial class UILeaderTraining : UIGenericWindow
 
     private void ShowHelmet() => ZUtility.SetCachedSprite(_PlayerPhoto, ZContentManager.Assets.GetHelmet(Player.ImageIndex).HeadImageAddr, false).Forget();
 
-    /// <summary>As the account has them: nothing is tried out.</summary>
+    /// <summary>Resets the talents to the saved points.</summary>
     private void TakePoints()
     {
         int[] points = [Player.Property1, Player.Property2, Player.Property3];

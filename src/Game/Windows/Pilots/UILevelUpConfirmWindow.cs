@@ -8,8 +8,8 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Asks before a skill or a piece of equipment is raised: what it is now, what it will be, and the price. The opener calls
-/// <see cref="Show"/> first, then whatever else it has to say.
+/// Asks before a skill or equipment is upgraded, and shows it at the current and the next level, with the price. The opener calls
+/// <see cref="Show"/> first, then the other methods.
 /// </summary>
 public sealed class UILevelUpConfirmWindow : UIGenericWindow
 {
@@ -31,7 +31,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _goButtonTwo = null!;
     [FromTemplate] private readonly SceneObject _goButtonOne = null!;
 
-    // One of each for every item that can be shown.
+    // One for each item of the price.
     [FromTemplate] private readonly SceneObject[] _goItemArray = null!;
     [FromTemplate] private readonly UIImage[] _imageItem = null!;
     [FromTemplate] private readonly UIText[] _textItemName = null!;
@@ -70,9 +70,9 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
 
     private bool IsGoldEnough => _GoldRequired == 0 || GoldOwned >= _GoldRequired;
 
-    /// <param name="identity">What the confirming action gets.</param>
-    /// <param name="upgrade">The row of upgrades of the present level; the next one likewise, 0 for none.</param>
-    /// <param name="star">Of the pilot whose skill it is: stars give their skills other words. Below 0 for anything else.</param>
+    /// <param name="identity">Passed to the confirming action.</param>
+    /// <param name="upgrade">Upgrade row of the current level; 0 for none. The same for <paramref name="nextUpgrade"/>.</param>
+    /// <param name="star">Stars of the pilot who has the skill, because its text depends on them; below 0 for others.</param>
     public void Show(long identity, int level, long upgrade, int nextLevel, long nextUpgrade, int star = -1)
     {
         _identity = identity;
@@ -85,7 +85,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
         Fill(nextLevel, nextUpgrade, star, _imageNextLevel, _textNextLevel, _textNextLevelName, _textNextLevelDescription, _textNextLevelFigures);
     }
 
-    /// <param name="costs">Null hides the price; an empty list costs nothing.</param>
+    /// <param name="costs">Null hides the price; an empty list is free.</param>
     public void showOfferItemArray(IReadOnlyList<ZGiveCostItem>? costs)
     {
         ZGiveCostItem[] currency = [.. costs?.Where(cost => IsCurrency(cost.ID)) ?? []], items = [.. costs?.Where(cost => !IsCurrency(cost.ID)) ?? []];
@@ -118,10 +118,10 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
 
     public void showUnlock(bool show, string text) => ShowTip(_goUnlockTips, _textUnlockTips, show, text);
 
-    /// <summary>Takes the button away from who may not confirm for another reason than the price.</summary>
+    /// <summary>Disables the button for a reason other than the price.</summary>
     public void setButtonEnable(bool enable) => _buttonConfirm.Interactable &= enable;
 
-    /// <summary>There is no next level, or none yet: says why.</summary>
+    /// <summary>Shows why there is no next level.</summary>
     public void showMaxLevel(bool show, string text)
     {
         ShowTip(_goMaxLevelTips, _textMaxLevelTips, show, text);

@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A shape at the counter, then a face, then a signed card: somebody flies with the player from now on.</summary>
+/// <summary>Shows a pilot who has joined the player.</summary>
 public sealed class UIPilotJoinedWindow : UIShowWindow
 {
     [FromTemplate] private readonly UIImage _imagePilotPhoto = null!;
@@ -14,7 +14,7 @@ public sealed class UIPilotJoinedWindow : UIShowWindow
     [FromTemplate] private readonly UIText _textPilotLine = null!;
     [FromTemplate] private readonly UIImage _imagePilotType = null!;
 
-    /// <summary>0 once everybody has heard of them.</summary>
+    /// <summary>Design id of the pilot; 0 when the events were sent.</summary>
     private long _pilotDesignID;
 
     public void Assign(long pilotDesignID)
@@ -32,7 +32,7 @@ public sealed class UIPilotJoinedWindow : UIShowWindow
 
     protected override Task OnDismissed() => Play("Cheers");
 
-    /// <summary>Told once, however the show ended: marks for new faces wait for it.</summary>
+    /// <summary>Sends the events once, however the animation has ended. The badges for new pilots depend on them.</summary>
     protected override void OnShown()
     {
         if (_pilotDesignID != 0)

@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What the next star changes: one skill as it is, and as it will be, the new words in colour.</summary>
+/// <summary>Shows what a pilot's next star changes: a skill before and after, with the new parts in colour.</summary>
 public sealed class UIPilotStarPreviewWindow : UIGenericWindow
 {
     private const string NewWords = "#ffca4c";
@@ -51,7 +51,7 @@ public sealed class UIPilotStarPreviewWindow : UIGenericWindow
 
     protected override void OnWindowAwake() => _btnClose.Click.Add(Close);
 
-    /// <summary>The first skill that the pilot has learnt and that reads otherwise with one more star.</summary>
+    /// <summary>The first learnt skill whose text changes with one more star.</summary>
     private static (long Upgrade, int Level) FindChange(Wingman design, WingmanEntity entity, int star)
     {
         for (int i = 0; i < design.UpgradeSkill.Count; i++)

@@ -9,7 +9,7 @@ using Time = Zentor.Engine.Time;
 
 namespace Zentor.Game.Windows;
 
-// Manuals: what they would give is seen before anything is spent.
+// Raises a pilot's level by manuals. Their effect is shown before they are spent.
 public sealed partial class UIPilotTrainItem
 {
     private const float PreviewSeconds = 0.5f, LevelUpSeconds = 0.5f, SwollenLevel = 1.5f, SwellSeconds = 0.25f;
@@ -19,7 +19,7 @@ public sealed partial class UIPilotTrainItem
 
     [FromTemplate] private readonly UIButton _UpgradeButton = null!;
 
-    /// <summary>One row, asleep: there is a copy for each kind of manual.</summary>
+    /// <summary>Inactive sample of a row. There is a copy for each kind of manual.</summary>
     [FromTemplate] private readonly UIPilotTrainLevelItem _levelRow = null!;
 
     [FromTemplate] private readonly SceneObject _noManuals = null!;
@@ -34,7 +34,7 @@ public sealed partial class UIPilotTrainItem
     /// <summary>The levels are still counted up; the manuals in the list are already spent.</summary>
     private bool _isLearning;
 
-    // The preview runs by itself, frame by frame: a slider under a finger changes it all the time and must make no garbage.
+    // The preview is animated here and not by tweens, because a slider changes it all the time and tweens would make garbage.
     private double _previewFrom, _previewTo, _previewBegan, _shownExperience;
 
     private double ChosenExperience
@@ -92,7 +92,7 @@ public sealed partial class UIPilotTrainItem
         LimitRows();
     }
 
-    /// <summary>Nothing can be spent that would teach nothing.</summary>
+    /// <summary>Limits the manuals to the experience that the pilot can still gain.</summary>
     private void LimitRows()
     {
         double chosen = ChosenExperience;
@@ -134,12 +134,12 @@ public sealed partial class UIPilotTrainItem
             return;
         if (pilot.Lv > before)
             QVAnalytics.LogWingmanLevelUp(pilot.SerialNumber, QVAnalytics.LevelUpSourceType.TrainingCenter);
-        _previewTo = _shownExperience; // what was only a preview stands still
+        _previewTo = _shownExperience; // stops the preview
         int shown = before;
         _isLearning = true;
         _UpgradeButton.Interactable = false;
         AudioManager.PlaySound("counting");
-        // The training still begins where the pilot stood before: the same steps lead there, now for good.
+        // Animates the same steps again from the pilot's old level, now for the saved values.
         float seconds = Math.Min(LevelUpSeconds + NextLevelSeconds * Math.Max(pilot.Lv - before - 1, 0), LongestSeconds);
         await Tween.Count(0, experience, seconds, value =>
         {

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// The two skills.
+// A pilot's two skills.
 public sealed partial class UIPilotTrainItem
 {
     [FromTemplate] private readonly List<UIPilotTrainSkillItem> _trainingSkillItemList = null!;
@@ -22,7 +22,7 @@ public sealed partial class UIPilotTrainItem
         }
     }
 
-    /// <summary>0 for a skill that isn't learnt yet: it can't be raised either.</summary>
+    /// <summary>Level of a skill; 0 when it isn't learnt and can't be upgraded.</summary>
     private int LevelOf(int skill) => (skill == 0 ? Entity?.SLv1 : Entity?.SLv2) ?? 0;
 
     private async Task DialogConfirmButtonUpgradeOnClick(int index)

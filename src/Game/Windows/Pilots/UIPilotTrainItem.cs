@@ -8,8 +8,8 @@ using Zentor.Networking;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// A pilot before the evening sky: who they are, what they can do, and what they could. Manuals raise the level, materials
-/// the two skills. A second template of this class is only to read.
+/// A pilot's details and training: manuals raise the level, other items the two skills. The class has a second template that only shows the
+/// details.
 /// </summary>
 public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
 {
@@ -19,7 +19,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
         SKILL_PAGE,
     }
 
-    /// <summary>No star leads beyond it.</summary>
+    /// <summary>The highest level with all stars.</summary>
     public const int PILOT_LEVEL_MAX = Design.GameConfig.HighestPilotLevel;
 
     private const int Quoted = 810070080;
@@ -43,14 +43,14 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
     [FromTemplate] private readonly UIText _textShootingTechniqueValue = null!;
     [FromTemplate] private readonly UIText _textCriticalProbValue = null!;
     [FromTemplate] private readonly UIText _textCriticalMultiplierValue = null!;
-    /// <summary>There is room for a word of theirs where nothing can be trained.</summary>
+    /// <summary>A quotation, in the template that only shows the details.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? _textWords = null;
 
     [FromTemplate] private readonly SceneObject _tabs = null!;
     [FromTemplate] private readonly UIToggle _LevelButton = null!;
     [FromTemplate] private readonly UIToggle _SkillButton = null!;
 
-    /// <summary>The same as on the pilot's card, which led here.</summary>
+    /// <summary>The same sign as on the pilot's card.</summary>
     [FromTemplate] private readonly SceneObject _skillSign = null!;
 
     [FromTemplate] private readonly SceneObject _LevelPage = null!;
@@ -64,14 +64,14 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
     private NumberTexts _experienceTexts = NumberTexts.Plain;
     private long _experienceNeed;
 
-    /// <summary>Only to read.</summary>
+    /// <summary>True when the window only shows the details.</summary>
     public bool IsOuterWindowMode { get; private set; }
 
     private WingmanEntity? Entity => _selectedPilot?.Entity;
 
     private int Level => Entity?.Lv ?? 1;
 
-    /// <param name="IsEntityEmpty">Only to read, also for somebody whom the player doesn't know.</param>
+    /// <param name="IsEntityEmpty">True to only show the details, also for a pilot whom the player doesn't know.</param>
     public void Assign(ZPilotData data, bool IsEntityEmpty, bool IsResetDefaultPage)
     {
         IsOuterWindowMode = IsEntityEmpty;
@@ -116,7 +116,7 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
             SelectPage(page);
     }
 
-    /// <summary>The same pilot, as the last answer left them.</summary>
+    /// <summary>Updates the pilot after the servers' answer.</summary>
     private void Refresh()
     {
         if (Entity is { } entity && ZUtility.GetPilotData(entity.SerialNumber) is { } pilot)
@@ -137,17 +137,17 @@ public sealed partial class UIPilotTrainItem : UIGenericWindow, IUpdateHandler
             _textWords.Text = LocalizationManager.Format(Quoted, LocalizationManager.Get(content.JoinID));
         ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
         _PilotType.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
-        _PilotPhoto.OverrideSprite = null; // never one's face above another's name
+        _PilotPhoto.OverrideSprite = null; // the old picture must not be shown with the new name
         ZUtility.SetCachedSprite(_PilotPhoto, content.FullPortraitImageAddr, false).Forget();
         _skillSign.SetActive(Entity != null && ZUtility.IsPilotHasAnySkillUpgradable(pilot));
-        _PilotMaxLevel.Text = star > 0 ? $"/{_MaxPilotLevel}" : ""; // who hasn't joined can't be trained
+        _PilotMaxLevel.Text = star > 0 ? $"/{_MaxPilotLevel}" : ""; // a pilot who hasn't joined can't be trained
         long need = pilot.NextStarNeeds;
         _PilotBondLevel.Text = $"{star}";
         _PilotBondExperience.Text = need > 0 ? $"{exp}/{need}" : LocalizationManager.Get(ZDefine.LOCALIZATION_MAX_RANK);
         _BondCurrentExperienceBar.FillAmount = need > 0 ? (float)exp / need : 1;
     }
 
-    /// <summary>Level, bar and abilities as they will be with so much more experience; what is new is green.</summary>
+    /// <summary>Shows level, experience and values after gaining this experience, with the changes in green.</summary>
     private void ShowLevel(double gained, bool isPaid = false)
     {
         (int level, long exp, long need) = _training.After((long)gained);

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Shall a pilot have these manuals? Says which ones, and what they teach.</summary>
+/// <summary>Asks before manuals are given to a pilot, and shows their effect.</summary>
 public sealed class UIPilotTrainItemLevelConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _ButtonCancel = null!;
@@ -14,9 +14,9 @@ public sealed class UIPilotTrainItemLevelConfirmWindow : UIGenericWindow
 
     private Action<long>? _onClickAction;
 
-    /// <param name="itemID">The manuals; 0 leaves a place empty.</param>
-    /// <param name="books">How many of each are given.</param>
-    /// <param name="maxBooks">How many there are.</param>
+    /// <param name="itemID">Numbers of the manuals; 0 for an empty place.</param>
+    /// <param name="books">Number of each that is given.</param>
+    /// <param name="maxBooks">Number of each that the player has.</param>
     public void Assign(long[] itemID, int[] books, int[] maxBooks)
     {
         _items.Assign(itemID, books, maxBooks);
@@ -24,7 +24,7 @@ public sealed class UIPilotTrainItemLevelConfirmWindow : UIGenericWindow
         _TextMessage.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_PILOT_TRAINING_LEVEL_GAIN_EXPERIENCE, experience);
     }
 
-    /// <param name="action">Gets 0.</param>
+    /// <param name="action">Called for the confirming button, with 0.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     protected override void OnWindowAwake()

@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One kind of training manual, and how many of them are chosen.</summary>
+/// <summary>A kind of manual, with a slider for the number to use.</summary>
 public sealed class UIPilotTrainLevelItem : Component
 {
     [FromTemplate] private readonly UIButton _buttonPlus = null!;
@@ -29,18 +29,18 @@ public sealed class UIPilotTrainLevelItem : Component
     private Action? _onClickAction;
     private int _useMax;
 
-    /// <summary>The player's stack of them.</summary>
+    /// <summary>The player's stack of this manual.</summary>
     public CoreID Stack { get; private set; }
 
     public long ItemDesignID { get; private set; }
 
-    /// <summary>Experience that one gives.</summary>
+    /// <summary>Experience that one manual gives.</summary>
     public double Worth { get; private set; }
 
-    /// <summary>How many the player has.</summary>
+    /// <summary>Number that the player has.</summary>
     public int ItemAmount { get; private set; }
 
-    /// <summary>How many are chosen.</summary>
+    /// <summary>Number that is chosen.</summary>
     public int Count => (int)_slider.Value;
 
     public void SetManual(long itemDesignID, double worth)
@@ -55,11 +55,11 @@ public sealed class UIPilotTrainLevelItem : Component
 
     public void SetOnClickAction(Action action) => _onClickAction = action;
 
-    /// <param name="owned">Null for none.</param>
+    /// <param name="owned">The player's stack; null for none.</param>
     public void Assign(ZItemData? owned)
     {
         (Stack, ItemAmount) = (owned?.Entity?.ID ?? CoreID.Empty, owned?.Count ?? 0);
-        _slider.Max = Math.Max(ItemAmount, 1); // a way of no length has no place for the knob
+        _slider.Max = Math.Max(ItemAmount, 1); // the slider needs a range
         _slider.SetWithoutEvent(0);
         _slider.Interactable = ItemAmount > 0;
         _textTotalAmount.Text = $"{ItemAmount}";
@@ -67,7 +67,7 @@ public sealed class UIPilotTrainLevelItem : Component
         _textCurrentAmount.Text = "0";
     }
 
-    /// <summary>More would teach nothing.</summary>
+    /// <summary>Limits the number to what is still useful.</summary>
     public void SetItemUseMax(int most)
     {
         _useMax = Math.Min(most, ItemAmount);

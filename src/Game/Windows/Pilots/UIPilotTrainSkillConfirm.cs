@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A skill as it is, and as it will be with one level more.</summary>
+/// <summary>Asks before a skill is upgraded, and shows it before and after.</summary>
 public sealed class UIPilotTrainSkillConfirm : TrainConfirmPanel
 {
     [FromTemplate] private readonly UIImage _skillOriginalImage = null!;
@@ -23,8 +23,8 @@ public sealed class UIPilotTrainSkillConfirm : TrainConfirmPanel
     private Action<long>? _onClickAction;
     private long _SkillIndex;
 
-    /// <param name="skillIndex">What the action gets.</param>
-    /// <param name="skillID">The row of upgrades of the present level; the next one likewise, 0 for none.</param>
+    /// <param name="skillIndex">Passed to the confirming action.</param>
+    /// <param name="skillID">Upgrade row of the current level; 0 for none. The same for <paramref name="skillNextID"/>.</param>
     /// <param name="skillLevel">From 0.</param>
     public void Show(long skillIndex, long skillID, int skillLevel, long skillNextID)
     {

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One of a pilot's two skills: what it does now, and how far it can go.</summary>
+/// <summary>One of a pilot's two skills, with its current and highest level.</summary>
 public sealed class UIPilotTrainSkillItem : Component
 {
     [FromTemplate] private readonly UIButton _buttonUpgrade = null!;
@@ -24,8 +24,8 @@ public sealed class UIPilotTrainSkillItem : Component
 
     public void SetOnClickAction(Func<int, Task> action) => _onClickAction = action;
 
-    /// <param name="level">0 for a skill that isn't learnt yet.</param>
-    /// <param name="star">Stars give skills other words.</param>
+    /// <param name="level">Level of the skill; 0 when it isn't learnt.</param>
+    /// <param name="star">Stars of the pilot, which change the skill's text.</param>
     public void Assign(int index, Skillinfo track, int level, int star, bool canUpgrade)
     {
         _skillIndex = index;

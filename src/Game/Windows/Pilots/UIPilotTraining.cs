@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Everybody who could fly for the player: those who do first, the others dark with their bond.</summary>
+/// <summary>Lists all pilots: first those who have joined, then the others with their bond.</summary>
 public sealed class UIPilotTraining : UIGenericWindow
 {
     private const float ScrollSeconds = 0.3f;
@@ -30,7 +30,7 @@ public sealed class UIPilotTraining : UIGenericWindow
 
     private bool IsJoined => _selectedPilot?.Entity is { Star: > 0 };
 
-    /// <summary>The opener waits for it: then the window is complete when it is seen.</summary>
+    /// <summary>Loads the data. Await it before the window is shown.</summary>
     public async Task Init()
     {
         await Wait.Until(() => _pilotAdapter.IsInitialized, Destroyed);
@@ -75,7 +75,7 @@ public sealed class UIPilotTraining : UIGenericWindow
         return item;
     }
 
-    /// <summary>Somebody has learnt something.</summary>
+    /// <summary>Updates the list after a pilot was trained.</summary>
     private void Refresh()
     {
         if (!Object.ActiveSelf)
@@ -105,7 +105,7 @@ public sealed class UIPilotTraining : UIGenericWindow
             return;
         ZWingmanContent content = ZContentManager.Assets.GetWingman(pilot.DesignID);
         (_PilotName.Text, _PilotDescription1.Text) = (content.Name, content.Description);
-        _PilotPhoto.OverrideSprite = null; // never one's face above another's name
+        _PilotPhoto.OverrideSprite = null; // the old picture must not be shown with the new name
         ZUtility.SetCachedSprite(_PilotPhoto, content.HalfPortraitImageAddr, false).Forget();
         ZUtility.SetUnitTypeSprite(_PilotTypeImage, (int)pilot.Design.Label);
         _PilotTypeDescription.Text = ZUtility.GetAircraftOrPilotType(pilot.Design.Label);
@@ -119,7 +119,7 @@ public sealed class UIPilotTraining : UIGenericWindow
         }
     }
 
-    /// <summary>The row of upgrades at which it stands; the first one for who hasn't learnt it.</summary>
+    /// <summary>Upgrade row of the skill's current level; the first one when it isn't learnt.</summary>
     private static long SkillOf(ZPilotData pilot, int skill)
     {
         int level = (skill == 0 ? pilot.Entity?.SLv1 : pilot.Entity?.SLv2) ?? 1;

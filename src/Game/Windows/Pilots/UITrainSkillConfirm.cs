@@ -3,14 +3,14 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Says what a skill still waits for.</summary>
+/// <summary>Tells how to unlock a skill.</summary>
 public sealed class UITrainSkillConfirm : TrainConfirmPanel
 {
     private const long Needs = 800300047;
 
     [FromTemplate] private readonly UIText _message = null!;
 
-    /// <param name="message">A rank's name.</param>
+    /// <param name="message">Name of the required rank.</param>
     public void Show(string message)
     {
         _message.Text = LocalizationManager.Format(Needs, message);

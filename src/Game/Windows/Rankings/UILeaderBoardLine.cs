@@ -7,17 +7,17 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A place as a line of the list.</summary>
+/// <summary>A line of a leaderboard.</summary>
 public sealed class UILeaderBoardLine : UILeaderBoardRankingTesselItem
 {
     [FromTemplate] private readonly SceneObject _goBGNormalLight = null!;
     [FromTemplate] private readonly SceneObject _goBGNormal = null!;
     [FromTemplate] private readonly SceneObject _goBGGold = null!;
 
-    /// <summary>For the first three.</summary>
+    /// <summary>Backgrounds for the first three places.</summary>
     [FromTemplate] private readonly SceneObject[] _goRankingPlates = null!;
 
-    /// <summary>The winner's ground is golden, whoever it is.</summary>
+    /// <summary>Mark on the player's own line. The first place is golden in any case.</summary>
     [FromTemplate] private readonly SceneObject _you = null!;
 
     [FromTemplate] private readonly UIImage _imageCommission = null!;

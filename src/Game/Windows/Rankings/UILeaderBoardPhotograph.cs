@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A place as a photograph on the wall, with the season that it was won in, or the winner's rank.</summary>
+/// <summary>A player on the page of past winners, with the season or the place.</summary>
 public sealed class UILeaderBoardPhotograph : UILeaderBoardRankingTesselItem
 {
     [FromTemplate] private readonly UIText _textSeasonValue = null!;

@@ -6,17 +6,17 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The list of everybody on a board.</summary>
+/// <summary>The list of a leaderboard.</summary>
 public sealed class UILeaderBoardRankingTesselGridAdapter : ZTesselGridAdapter<ZLeaderBoardRankingGridItemData, UILeaderBoardRankingTesselItem>
 {
-    /// <param name="words">What a profile calls a place on this board, with {0} where the number stands.</param>
+    /// <param name="words">Text for a place in the profile, with {0} for the number.</param>
     public void Show(SLeaderboardInfo[]? places, string words)
     {
         SetNewData([.. (places ?? []).Select(place => ItemOf(place, words, isPlayer: place.accID == ZClient.Account?.ID.ID))]);
         ResetItems();
     }
 
-    /// <summary>The player's own line, or the words for somebody who isn't on the board yet.</summary>
+    /// <summary>Shows the player's own line, or a hint when the player has no place yet.</summary>
     public static void ShowOwn(SLeaderboardInfo own, string words, UILeaderBoardLine line, SceneObject otherwise)
     {
         bool isListed = own is { accID: not 0, score: >= 0, rank: > 0 };

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Somebody with a place on a board. A tap shows who they are.</summary>
+/// <summary>Base of the cells for a player with a place in a leaderboard. A tap opens the profile.</summary>
 public abstract class UILeaderBoardRankingTesselItem : ZTesselItem<ZLeaderBoardRankingGridItemData>
 {
     [FromTemplate] private readonly UIImage _imageProtrait = null!;

@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Who is ahead in an event.</summary>
+/// <summary>Shows the leaderboards of an event.</summary>
 public sealed class UILeaderBoardRankingWindow : UILeaderBoardWindow
 {
     private const long OnTheEndlessRun = 810009716;

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What the places of an event earn.</summary>
+/// <summary>Shows the rewards for the places of an event.</summary>
 public sealed class UILeaderBoardRewardWindow : UILeaderBoardWindow
 {
     [FromTemplate] private readonly UILeaderBoardRewards _rewards = null!;

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What each place on a board earns. The player's own share lies on top, and is lit in the list.</summary>
+/// <summary>Rewards for the places of a leaderboard. The player's own is on top and marked in the list.</summary>
 public sealed class UILeaderBoardRewards : Component
 {
     [FromTemplate] private readonly SceneObject _goNoRewawrd = null!;
@@ -19,8 +19,8 @@ public sealed class UILeaderBoardRewards : Component
 
     private readonly List<UIStageReward> _rewardItemList = [];
 
-    /// <param name="board">A row of LeaderboardSetting; one that isn't there pays nothing.</param>
-    /// <param name="isLocal">The board of the coast, or that of the whole world.</param>
+    /// <param name="board">Row of the sheet LeaderboardSetting; one that doesn't exist has no rewards.</param>
+    /// <param name="isLocal">True for the local board, false for the world's.</param>
     public void Show(long board, NetLeaderboardGetAck info, bool isLocal)
     {
         foreach (UIStageReward line in _rewardItemList)
@@ -30,7 +30,7 @@ public sealed class UILeaderBoardRewards : Component
         AllDataSheet design = ZentorDocument.Instance!;
         LeaderboardSetting? setting = design.LeaderboardSetting.GetValueOrDefault(board);
         SLeaderboardInfo own = info.self_LB_Info;
-        // Without a place or an answer nobody's share may look like the player's.
+        // -1 without a place or an answer, so that no line is marked as the player's.
         long mine = setting != null && own is { rank: > 0, score: >= 0 } && own.rank <= info.totalPlayerCount ? ZUtility.GetLeaderBoardRewardIDByRank(board, own.rank, info.totalPlayerCount, isLocal) : -1;
         _goNoRewawrd.SetActive(true);
         _uiPlayerRewardItem.Object.SetActive(false);

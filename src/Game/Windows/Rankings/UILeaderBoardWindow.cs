@@ -8,12 +8,12 @@ using SyncedLeaderBoardInfo = Zentor.Game.Windows.UIActivityDetailWindow_SimpleL
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Shows the boards of an event, one at a time: those of the day, the week, the event. Whoever opens it brings the answers.</summary>
+/// <summary>Base of the windows for an event's leaderboards, of which one is shown at a time: day, week, event. The opener loads the data.</summary>
 public abstract class UILeaderBoardWindow : UIGenericWindow
 {
     [FromTemplate] private readonly Countdown _textCountDown = null!;
 
-    /// <summary>Only there for two boards and more.</summary>
+    /// <summary>Buttons to change the board. Hidden when there is only one.</summary>
     [FromTemplate] private readonly SceneObject _goCategoryBtnRoot = null!;
 
     [FromTemplate] private readonly UITabButton _btnCategoryRes = null!;
@@ -21,10 +21,10 @@ public abstract class UILeaderBoardWindow : UIGenericWindow
     private readonly List<(long Board, UITabButton Tab)> _uiCategoryList = [];
     private IReadOnlyDictionary<long, SyncedLeaderBoardInfo> _table = new Dictionary<long, SyncedLeaderBoardInfo>();
 
-    /// <summary>A row of LeaderboardSetting; 0 for none.</summary>
+    /// <summary>Row of the sheet LeaderboardSetting; 0 for none.</summary>
     protected long CurrentBoard { get; private set; }
 
-    /// <summary>Asks for several boards. Those without an answer are left out.</summary>
+    /// <summary>Loads several leaderboards. Those without an answer are left out.</summary>
     public static async Task<Dictionary<long, SyncedLeaderBoardInfo>> Load(IEnumerable<long> boards)
     {
         Dictionary<long, SyncedLeaderBoardInfo> table = [];
@@ -58,7 +58,7 @@ public abstract class UILeaderBoardWindow : UIGenericWindow
         Choose(boards.FirstOrDefault());
     }
 
-    /// <param name="info">Empty for a board without an answer.</param>
+    /// <param name="info">The servers' answer; empty when there was none.</param>
     protected abstract void ShowContent(long board, NetLeaderboardGetAck info);
 
     private static string NameOf(long board) => ZentorDocument.Instance!.LeaderboardSetting.GetValueOrDefault(board)?.Period?.CatCase switch

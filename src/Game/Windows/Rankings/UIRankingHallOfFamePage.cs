@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The wall behind the bar: last season's first three in front, below them the winner of each season.</summary>
+/// <summary>Winners of past seasons: the first three of the last season, then the winner of each earlier one.</summary>
 public sealed class UIRankingHallOfFamePage : Component
 {
     private const long PlaceInSeason = 810009717;

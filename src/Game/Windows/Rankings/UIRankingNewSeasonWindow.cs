@@ -5,14 +5,14 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A season begins: its badge, and the aircraft that waits for the first.</summary>
+/// <summary>Announces a new season, with the aircraft that is the first prize.</summary>
 public sealed class UIRankingNewSeasonWindow : UIShowWindow
 {
     [FromTemplate] private readonly UIImage _imageNewSeason = null!;
     [FromTemplate] private readonly UIImage _imageMainAircraft = null!;
     [FromTemplate] private readonly UIText _textMainAircraft = null!;
 
-    /// <summary>0 when the first prize is something else.</summary>
+    /// <summary>Number of the aircraft that is the first prize; 0 for another prize.</summary>
     public static long GetTopRewardAircraft(long board)
     {
         AllDataSheet design = ZentorDocument.Instance!;

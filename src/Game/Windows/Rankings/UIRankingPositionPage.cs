@@ -7,10 +7,10 @@ using static Zentor.Game.Windows.UIRankingWindow;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The board itself: the season, everybody on it, and the player's own place always in sight.</summary>
+/// <summary>The ranking of the season. The player's own place is always visible.</summary>
 public sealed class UIRankingPositionPage : Component
 {
-    /// <summary>Opens with the second season: until then nobody has won one.</summary>
+    /// <summary>Unlocked with the second season, because there are no winners before.</summary>
     private const long _SYSTEM_UNLOCK_ID_HALL_OF_FAME = 41002500;
 
     private const long OnTheCoast = 810710001, InTheWorld = 810009715;

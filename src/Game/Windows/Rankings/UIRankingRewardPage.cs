@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>What a good name is worth at the season's end.</summary>
+/// <summary>Rewards at the end of the season.</summary>
 public sealed class UIRankingRewardPage : Component
 {
     [FromTemplate] private readonly UIRankingWindow _uiRankingWindow = null!;

@@ -8,7 +8,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Who has the best name: on the coast and in the whole world. Beside it what a place earns, and the winners of seasons past.</summary>
+/// <summary>The season's ranking by score, local and worldwide, with pages for the rewards and for past winners.</summary>
 public sealed class UIRankingWindow : UIGenericWindow
 {
     public enum UIPageType
@@ -24,7 +24,7 @@ public sealed class UIRankingWindow : UIGenericWindow
         Global = 1,
     }
 
-    /// <summary>The board and the season that were announced last.</summary>
+    /// <summary>Keys of the board and season whose beginning was shown last.</summary>
     private const string AnnouncedKey = "Last.Season.Leader.Board", AnnouncedSeasonKey = "Last.Season.Leader.Board.Season";
 
     [FromTemplate] private readonly UITabButton _uiTabBtnLocal = null!;
@@ -37,7 +37,7 @@ public sealed class UIRankingWindow : UIGenericWindow
     private readonly (NetLeaderboardGetAck Ack, long Synced)[] _boards = new (NetLeaderboardGetAck, long)[2];
     private UIPageType _uiPageType;
 
-    /// <summary>A row of LeaderboardSetting; 0 while no season runs.</summary>
+    /// <summary>Row of the sheet LeaderboardSetting; 0 when there is no season.</summary>
     public long LeaderBoardID { get; private set; }
 
     public LeaderboardSetting? LeaderBoardDesign { get; private set; }
@@ -46,20 +46,20 @@ public sealed class UIRankingWindow : UIGenericWindow
 
     public bool IsLocalType => InfoType == UIInfoType.Local;
 
-    /// <summary>Of the board that is shown; empty without an answer.</summary>
+    /// <summary>The servers' answer for the board that is shown; empty when there was none.</summary>
     public NetLeaderboardGetAck LeaderBoardInfo => _boards[(int)InfoType].Ack;
 
     public int SecondsLeft => (int)Math.Max(_boards[(int)InfoType].Synced + LeaderBoardInfo.LeftTime - ZDayChangedNotifier.GetCurrentServerTimeStamp(), 0);
 
-    /// <summary>A board may begin anew under its old number, and so the seasons are counted by their winners.</summary>
+    /// <summary>Number of the season. Boards can start again with the same number, so the past winners are counted.</summary>
     public long SeasonNumber => Math.Max(_boards[(int)UIInfoType.Local].Ack.totalHOFCount + 1, LeaderBoardDesign?.Term ?? 0);
 
     public ZRankingSeasonContent Season => ContentOf(SeasonNumber);
 
-    /// <param name="season">From 1.</param>
+    /// <param name="season">Number of the season, from 1.</param>
     public static ZRankingSeasonContent ContentOf(long season) => ZUtility.GetSeasonContent(first: 1, season - 1);
 
-    /// <param name="forcibly">Also when it is shown already.</param>
+    /// <param name="forcibly">True to open the page again if it is already shown.</param>
     public void MoveToPage(UIPageType page, UIInfoType board, bool forcibly)
     {
         if (!forcibly && (page, board) == (_uiPageType, InfoType))
@@ -121,7 +121,7 @@ public sealed class UIRankingWindow : UIGenericWindow
         await Wait.Frames(2, Disabled);
         bool isAnnounced = (SaveManager.GetInt64(AnnouncedKey), SaveManager.GetInt64(AnnouncedSeasonKey)) == (LeaderBoardID, SeasonNumber);
         if (LeaderBoardDesign == null || _boards[(int)UIInfoType.Local].Synced == 0 || isAnnounced || UIWindowManager.Instance?.TopWindow != this || Closing)
-            return; // told already, or the player has moved on: then it is told the next time
+            return; // already shown, or another window is open: then it is shown the next time
         SaveManager.SetInt64(AnnouncedKey, LeaderBoardID);
         SaveManager.SetInt64(AnnouncedSeasonKey, SeasonNumber);
         ZUtility.Open<UIRankingNewSeasonWindow>(window => window.PlayNewSeason(LeaderBoardID, SeasonNumber));
@@ -138,7 +138,7 @@ public sealed class UIRankingWindow : UIGenericWindow
         foreach (ELeaderboardType type in new[] { ELeaderboardType.Leaderboard_Personal_Local, ELeaderboardType.Leaderboard_Personal_Global })
         {
             if (type == ELeaderboardType.Leaderboard_Personal_Global && LeaderBoardDesign?.AreaBoard != true)
-                continue; // the servers have none
+                continue; // the servers have no such board
             NetLeaderboardGetAck ack = await ZClient.Instance!.GetLeaderBoard(type, id);
             if (ack.Succeed())
                 _boards[(int)type] = (ack, ZDayChangedNotifier.GetCurrentServerTimeStamp());

@@ -3,7 +3,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A place on a board.</summary>
+/// <summary>A place in a leaderboard.</summary>
 public sealed class ZLeaderBoardRankingGridItemData : ZTesselGridItemData<ZLeaderBoardRankingGridItemData>
 {
     public SLeaderboardInfo Info { get; set => Set(ref field, value); }
@@ -12,9 +12,9 @@ public sealed class ZLeaderBoardRankingGridItemData : ZTesselGridItemData<ZLeade
 
     public bool IsGoldBG { get; set => Set(ref field, value); }
 
-    /// <summary>"S3" in the hall of fame, where it stands in the place of the rank.</summary>
+    /// <summary>Season that replaces the rank on the page of past winners, as "S3".</summary>
     public string SeasonStr { get; set => Set(ref field, value); } = "";
 
-    /// <summary>In the words of this board, for the profile.</summary>
+    /// <summary>Text for the place in the player's profile.</summary>
     public string Place { get; set => Set(ref field, value); } = "";
 }

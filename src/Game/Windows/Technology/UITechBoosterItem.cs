@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A drop that the player's aircraft can pick up, on the bench.</summary>
+/// <summary>A drop that the player's aircraft can collect, with its level.</summary>
 public sealed class UITechBoosterItem : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;
@@ -20,7 +20,7 @@ public sealed class UITechBoosterItem : Component
 
     public void SetOnClickAction(Func<UITechBoosterItem, Task> action) => _onClickAction = action;
 
-    /// <summary>One with a single level has nothing to do on a bench.</summary>
+    /// <summary>Sets the drop. One that has only one level can't be upgraded.</summary>
     public void Assign(ZBattleItemData data)
     {
         Data = data;

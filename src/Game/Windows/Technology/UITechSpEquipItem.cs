@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A piece of special equipment on the bench, or the workshop level that brings it.</summary>
+/// <summary>Special equipment with its level, or the technology level that unlocks it.</summary>
 public sealed class UITechSpEquipItem : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// Hattie Rusk bends over her work, and looks up for whoever comes in and when something is done.
+// The character Hattie Rusk in the scene behind the window. She looks up when the player enters and after an upgrade.
 public sealed partial class UITechWindow
 {
     private const long Greeting = 810070070, Comment = 810070073;
@@ -22,7 +22,7 @@ public sealed partial class UITechWindow
     private async Task Speak(long first, int lines)
     {
         int spoken = ++_spoken;
-        await Wait.NextFrame(Disabled); // what stands behind the window comes after it
+        await Wait.NextFrame(Disabled); // the scene is created after the window
         _textHattie.Object.GetOrAdd<TypewriterEffect>().Show(_textHattie, LocalizationManager.Get(first + Random.Shared.Next(lines)), 80, null, 0);
         _speech.FadeTo(1, FadeSeconds).Unscaled();
         _bench.Turn("Keeper", _up, TurnSeconds);

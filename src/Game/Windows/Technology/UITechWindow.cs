@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Hattie Rusk's bench: what lies on it can be improved, and whatever is improved makes the workshop better.</summary>
+/// <summary>The workshop. Special equipment and drops can be upgraded here, which also raises the technology level.</summary>
 public sealed partial class UITechWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnClose = null!;
@@ -17,12 +17,12 @@ public sealed partial class UITechWindow : UIGenericWindow
     [FromTemplate] private readonly UIImage _cog = null!;
     [FromTemplate] private readonly UIEffectPlayer _uiEffectPlayerTechLevelUp = null!;
 
-    /// <summary>One cell of each list, asleep.</summary>
+    /// <summary>Inactive samples of the cells for both lists.</summary>
     [FromTemplate] private readonly UITechBoosterItem _uiTechBoosterItemRes = null!;
 
     [FromTemplate] private readonly UITechSpEquipItem _uiTechSpEquipItemRes = null!;
 
-    /// <summary>Seconds in which the bar rolls on; as long waits the greeting of something new.</summary>
+    /// <summary>Seconds of the bar's animation. The animation for a newly unlocked item waits as long.</summary>
     [FromTemplate] private readonly float _waitEquipmentUnlockedDruation = 0.5f;
 
     private readonly List<UITechBoosterItem> _uiTechBoosterItemList = [];
@@ -31,15 +31,15 @@ public sealed partial class UITechWindow : UIGenericWindow
     private int _lastRefreshFrameCount = -1;
     private bool _isGreeting;
 
-    /// <summary>As drawn last; 0 before the first time.</summary>
+    /// <summary>Level and experience that are shown; 0 at first.</summary>
     private long _curTechLevel, _curTechExp;
 
     private static Account Player => ZClient.Account!;
 
-    /// <summary>-1 at the last level, 0 for one that isn't there.</summary>
+    /// <summary>Experience for the next level; -1 at the last level, 0 for one that doesn't exist.</summary>
     public static long GetTechExpNeeded(long level) => ZentorDocument.Instance!.TechnologyCenters.GetValueOrDefault(ZDefine.TABLE_TECH_EXP_START_INDEX + level)?.NextLVExp ?? 0;
 
-    /// <summary>All experience, of the levels that were passed and of the present one.</summary>
+    /// <summary>Total experience: that of all earlier levels, and that of the current one.</summary>
     public static long GetTotalTechExp(long level, long exp)
     {
         for (long at = 1; at < level && GetTechExpNeeded(at) is >= 0 and var need; at++)
@@ -47,7 +47,7 @@ public sealed partial class UITechWindow : UIGenericWindow
         return exp;
     }
 
-    /// <summary>The other way round.</summary>
+    /// <summary>Splits total experience into level and experience.</summary>
     public static (long Level, long Exp) GetTechLevelTechExp(long total)
     {
         long level = 1;
@@ -72,7 +72,7 @@ public sealed partial class UITechWindow : UIGenericWindow
         Speak(Greeting, Greetings).Forget();
     }
 
-    /// <summary>An upgrade brings several events at once: one of them is enough.</summary>
+    /// <summary>Updates the window once, because an upgrade sends several events.</summary>
     private void Refresh()
     {
         if (!Object.ActiveSelf || _lastRefreshFrameCount == Engine.Time.Frame)
@@ -93,7 +93,7 @@ public sealed partial class UITechWindow : UIGenericWindow
             if (i == _uiTechSpEquipItemList.Count)
                 _uiTechSpEquipItemList.Add(MakeCell(_uiTechSpEquipItemRes, i, cell => cell.SetOnClickAction(ButtonSpEquipItemOnClick)));
             if (_uiTechSpEquipItemList[i].Data is { Entity: null } && equipment[i].Entity != null)
-                Greet(_uiTechSpEquipItemList[i], equipment[i]).Forget(); // its lock stays until it is unpacked
+                Greet(_uiTechSpEquipItemList[i], equipment[i]).Forget(); // the lock stays until the animation has played
             else if (!_isGreeting || _uiTechSpEquipItemList[i].Data?.Entity != null || equipment[i].Entity == null)
                 _uiTechSpEquipItemList[i].Assign(equipment[i]);
         }
@@ -111,7 +111,7 @@ public sealed partial class UITechWindow : UIGenericWindow
     private async Task Greet(UITechSpEquipItem cell, ZSpEquipData piece)
     {
         if (_isGreeting)
-            return; // the next refresh finds it still locked
+            return; // the next update tries again
         _isGreeting = true;
         try
         {
@@ -133,7 +133,7 @@ public sealed partial class UITechWindow : UIGenericWindow
         Refresh();
     }
 
-    /// <summary>Until the player has seen the bar roll.</summary>
+    /// <summary>Blocks touches until the bar's animation has ended.</summary>
     private async Task HoldStill()
     {
         UIWindowManager windows = UIWindowManager.Instance!;
@@ -173,7 +173,7 @@ public sealed partial class UITechWindow : UIGenericWindow
             _uiEffectPlayerTechLevelUp.Play();
             AudioManager.PlaySound("levelup");
         }, this).Unscaled();
-        _cog.Transform.TurnTo(new System.Numerics.Vector3(0, 0, -45 * _curTechLevel), _waitEquipmentUnlockedDruation).Unscaled(); // a tooth for each level
+        _cog.Transform.TurnTo(new System.Numerics.Vector3(0, 0, -45 * _curTechLevel), _waitEquipmentUnlockedDruation).Unscaled(); // one tooth for each level
     }
 
     private void Draw(long level, long exp)
@@ -214,7 +214,7 @@ public sealed partial class UITechWindow : UIGenericWindow
         new ZentorEventPlayerInfoArgs().SendEvent();
     }
 
-    /// <summary>What the workshop will make one day.</summary>
+    /// <summary>Explains equipment that isn't unlocked yet.</summary>
     private static async Task AskForNothing(ZSpEquipData piece) =>
         await UIWindowManager.Instance!.OpenWindow<UILevelUpConfirmWindow>(window =>
         {

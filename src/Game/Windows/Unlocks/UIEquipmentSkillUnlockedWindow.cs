@@ -4,7 +4,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A leader's skill or a piece of special equipment that is new.</summary>
+/// <summary>Shows a new skill of the leader, or new special equipment.</summary>
 public sealed class UIEquipmentSkillUnlockedWindow : UIShowWindow
 {
     [FromTemplate] private readonly UIImage _imageTarget = null!;
@@ -15,7 +15,7 @@ public sealed class UIEquipmentSkillUnlockedWindow : UIShowWindow
 
     public void SetOnClickAction(Action? action) => _onClickAction = action;
 
-    /// <param name="upgradeID">The row of upgrades that says what it is called and what it does.</param>
+    /// <param name="upgradeID">Upgrade row with its name and description.</param>
     public void Assign(long upgradeID)
     {
         ZUpgradeContent content = ZContentManager.Assets.GetUpgrade(upgradeID);

@@ -3,7 +3,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Nothing to see: it keeps the player's hands still while another window prepares its show.</summary>
+/// <summary>An invisible window that blocks touches while another window prepares its animation.</summary>
 public sealed class UILockedScreenWindow : UIGenericWindow
 {
     private Action? _onClickAction;

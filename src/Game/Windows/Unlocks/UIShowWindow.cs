@@ -4,8 +4,8 @@ using Zentor.Game.Ui;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// A window that plays a show, as a rule the timeline "Init". A tap jumps to its end, the next one closes. The opener fills it, calls
-/// <see cref="PlayTimelineEffect"/> and awaits <see cref="WaitFinish"/>.
+/// Base of windows that play an animation, usually the timeline "Init". A tap skips to its end, the next one closes the window. The opener
+/// fills it, calls <see cref="PlayTimelineEffect"/> and awaits <see cref="WaitFinish"/>.
 /// </summary>
 public abstract class UIShowWindow : UIGenericWindow
 {
@@ -16,7 +16,7 @@ public abstract class UIShowWindow : UIGenericWindow
 
     protected virtual string Timeline => "Init";
 
-    /// <summary>The show is over, was cut short, or never began.</summary>
+    /// <summary>True when no animation is running.</summary>
     public bool IsAnimaDone { get; private set; } = true;
 
     public virtual void PlayTimelineEffect()
@@ -25,7 +25,7 @@ public abstract class UIShowWindow : UIGenericWindow
         _timelineController.Play(Timeline).Forget();
     }
 
-    /// <summary>Until the window has closed.</summary>
+    /// <summary>Completed when the window is closed.</summary>
     public Task WaitFinish() => _taskCompletion?.Task ?? Task.CompletedTask;
 
     [BoundInTemplate]
@@ -35,7 +35,7 @@ public abstract class UIShowWindow : UIGenericWindow
         OnShown();
     }
 
-    /// <summary>Whoever waits for what was shown before need not wait any longer.</summary>
+    /// <summary>Starts a new task for <see cref="WaitFinish"/> and completes the one before.</summary>
     protected void Prepare()
     {
         _taskCompletion?.TrySetResult();
@@ -44,10 +44,10 @@ public abstract class UIShowWindow : UIGenericWindow
         _timelineController.SetAsFirstFrame(Timeline).Forget();
     }
 
-    /// <summary>The show has come to its end, by itself or by a tap.</summary>
+    /// <summary>Called when the animation has ended, by itself or by a tap.</summary>
     protected virtual void OnShown() { }
 
-    /// <summary>After the tap that closes the window, which waits for it.</summary>
+    /// <summary>Called after the tap that closes the window. The window waits for it.</summary>
     protected virtual Task OnDismissed() => Task.CompletedTask;
 
     protected Task Play(string timeline) => _timelineController.Play(timeline);
@@ -64,7 +64,7 @@ public abstract class UIShowWindow : UIGenericWindow
         await Close();
     });
 
-    /// <summary>One that is cut short leaves everything as its end would: the next show of the same window counts on it.</summary>
+    /// <summary>Brings a running animation to its end, so that the window can be used again.</summary>
     protected override void OnClosing()
     {
         if (!IsAnimaDone)

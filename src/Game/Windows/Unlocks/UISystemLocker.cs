@@ -5,26 +5,23 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>
-/// Covers the way into a part of the game that is still shut. Once that part has opened, the lock breaks before the
-/// player's eyes, one time only, and stays away.
-/// </summary>
+/// <summary>Covers the button of a locked system. When the system is unlocked, the lock's animation plays once, and then it is hidden.</summary>
 public sealed class UISystemLocker : Component
 {
     [FromTemplate(Optional = true)] private readonly UIText? _desc = null;
 
-    /// <summary>How the part opens.</summary>
+    /// <summary>Hint how to unlock the system.</summary>
     [FromTemplate(Optional = true)] private readonly UIText? _hint = null;
 
     /// <summary>Has the timeline "unlock".</summary>
     [FromTemplate(Optional = true)] private readonly TimelineController? _unlockEffect = null;
 
-    /// <summary>Seen only once the lock has broken.</summary>
+    /// <summary>Shown only after the lock's animation.</summary>
     [FromTemplate(Optional = true)] private readonly SceneObject? _behind = null;
 
     [FromTemplate] private long _id;
 
-    /// <summary>Whether it tries to break as soon as it is there, after so many seconds.</summary>
+    /// <summary>True to play the animation as soon as the object is enabled, after a delay.</summary>
     [FromTemplate] private readonly bool _checkOnAwake = true;
 
     [FromTemplate] private readonly float _checkDelay = 0;
@@ -34,7 +31,7 @@ public sealed class UISystemLocker : Component
     /// <summary>A row of the sheet SystemUnlock.</summary>
     public long ID => _id;
 
-    /// <summary>True when the part is open and the player has seen its lock break.</summary>
+    /// <summary>True when the system is unlocked and the lock's animation was already shown.</summary>
     public bool Assign(long id)
     {
         bool played = Bind(id);
@@ -42,7 +39,7 @@ public sealed class UISystemLocker : Component
         return played;
     }
 
-    /// <summary>True when the lock broke.</summary>
+    /// <summary>Plays the animation. True when it was played.</summary>
     public async Task<bool> TryPlayUnlock()
     {
         if (!CanPlayUnlock())
@@ -60,13 +57,13 @@ public sealed class UISystemLocker : Component
 
     public static bool IsUnlockPlayed(long id) => id >= 1 && ZUtility.SystemUnlockPlayed(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_ITEM);
 
-    /// <summary>Whether a window tells of the part when it opens.</summary>
+    /// <summary>True when the system has a window that announces it.</summary>
     public static bool HasWindowInfo(long id) => RowOf(id)?.TitleID > 0;
 
-    /// <summary>The guide that leads the player into the part; empty for none.</summary>
+    /// <summary>Name of the system's guide; empty for none.</summary>
     public static string GetUnlockGuideInfo(long id) => RowOf(id)?.UnlockGuide ?? "";
 
-    /// <summary>For a finger on the lock: without it the way below would be open.</summary>
+    /// <summary>Handles a tap on the lock, which otherwise would reach the button below.</summary>
     [BoundInTemplate]
     public void TellHint() => ZUtility.ShowFloatingWindow(ZUtility.GetSystemUnlockHint(_id), showIcon: false);
 
@@ -124,7 +121,7 @@ public sealed class UISystemLocker : Component
             TryPlayUnlock().Forget();
     }
 
-    /// <summary>The end of the tutorial opens what the player has reached without a word: such a lock is just gone.</summary>
+    /// <summary>At the end of the tutorial all systems that the player's level allows are unlocked without an animation.</summary>
     private void OnTutorialStepSynced(GameEventArgs args)
     {
         if (GameTools.IsGuideFinished())
@@ -136,7 +133,7 @@ public sealed class UISystemLocker : Component
         bool play;
         using (await ZMonitor.WaitEnter(ZDefine.LOCKER_KEY_FULL_SCREEN_EFFECT, Destroyed))
         {
-            play = CanPlayUnlock(); // another lock of the same part may have broken meanwhile
+            play = CanPlayUnlock(); // the same system's lock at another place may have played it meanwhile
             if (play || Object.ActiveSelf)
                 await Break();
         }

@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Tells that a part of the game has opened, and closes by itself.</summary>
+/// <summary>Announces an unlocked system, and closes by itself.</summary>
 public sealed class UISystemUnlockedWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIText _title = null!;
@@ -17,7 +17,7 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
     private TaskCompletionSource<bool> _current = new();
     private long _id;
 
-    /// <summary>Belongs into the opening: it is awaited while the window can't be seen yet.</summary>
+    /// <summary>Fills the window. Await it before the window is shown.</summary>
     public async Task Assign(long id)
     {
         _id = id;
@@ -29,7 +29,7 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
         await ZUtility.SyncSystemUnlockInfo(id, ZDefine.SYSTEM_UNLOCK_PLAYED_UNLOCK_WINDOW);
     }
 
-    /// <summary>Ends when the window has closed and everybody knows that the part is open.</summary>
+    /// <summary>Completed when the window is closed and the event was sent.</summary>
     public Task<bool> WaitFinish() => _current.Task;
 
     protected override void OnOpened() => Present().Forget();
@@ -48,7 +48,7 @@ public sealed class UISystemUnlockedWindow : UIGenericWindow
         }
         finally
         {
-            // Whoever goes on here may open the window for the next part at once.
+            // Replaces the task before it completes the old one: the code that waits may open the window again at once.
             TaskCompletionSource<bool> shown = _current;
             _current = new TaskCompletionSource<bool>();
             shown.TrySetResult(true);

@@ -7,8 +7,8 @@ using Zentor.Game.Rules;
 namespace Zentor.Game.Windows;
 
 /// <summary>
-/// Watches for parts of the game that open with the player's aircraft, reports them and tells the player. All others open
-/// on the servers.
+/// Detects systems that are unlocked by the player's aircraft, reports them to the servers and announces them. The servers unlock all other
+/// systems.
 /// </summary>
 public sealed class UITraceSystemUnlocked : Component
 {

@@ -2,7 +2,7 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A box to tick, for a risk that the player has to have seen. Without the risk there is no box.</summary>
+/// <summary>A checkbox for a risk that the player has to accept. Hidden when there is no such risk.</summary>
 public sealed class UICheck : Component
 {
     [FromTemplate] private readonly UIButton _btn = null!;
@@ -10,7 +10,7 @@ public sealed class UICheck : Component
 
     public UIButton Btn => _btn;
 
-    /// <summary>It is there, and has to be ticked.</summary>
+    /// <summary>True when it is shown and has to be checked.</summary>
     public bool IsActive => Object.ActiveSelf;
 
     public bool IsSelected { get; private set; }

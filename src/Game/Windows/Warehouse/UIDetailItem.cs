@@ -5,7 +5,7 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A row of things that belong together, each a button with its picture and how many there are.</summary>
+/// <summary>A row of related items, each a button with its picture and number.</summary>
 public abstract class UIDetailItem : Component
 {
     public sealed class UIItem
@@ -22,7 +22,7 @@ public abstract class UIDetailItem : Component
     private long[] _ids = [];
     private Action<long>? _itemOnClickAction;
 
-    /// <param name="ids">Design ids, one for each place; 0 where there is no such thing.</param>
+    /// <param name="ids">Design ids of the items; 0 for an empty place.</param>
     public void Assign(long[] ids)
     {
         _ids = ids;
@@ -36,7 +36,7 @@ public abstract class UIDetailItem : Component
         RefreshCounts();
     }
 
-    /// <param name="action">Gets the thing's design id.</param>
+    /// <param name="action">Called for a tap, with the item's design id.</param>
     public void SetOnClickAction(Action<long>? action) => _itemOnClickAction = action;
 
     protected override void OnCreated()
@@ -56,7 +56,7 @@ public abstract class UIDetailItem : Component
         {
             int count = ZItemManager.Instance.GetOwnedItemCount(_ids[i]);
             _items[i].Count.Text = $"{count}";
-            _items[i].Btn.LooksDisabled = count < 1; // still tells what it would be
+            _items[i].Btn.LooksDisabled = count < 1; // a tap still explains the item
         }
     }
 }

@@ -5,10 +5,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Before an aircraft goes for good: each risk asks for a tick.</summary>
+/// <summary>Base of the questions before an aircraft is sold or taken apart. Each risk has to be confirmed by a checkbox.</summary>
 public abstract class UIWarehouseAircraftConfirmWindow : UIGenericWindow
 {
-    /// <summary>From so many stars on somebody might be sorry.</summary>
+    /// <summary>Number of stars from which on an aircraft counts as valuable.</summary>
     private const int Precious = 4;
 
     [FromTemplate] private readonly UIAircraftUnit _uiAricraftUnit = null!;
@@ -19,7 +19,7 @@ public abstract class UIWarehouseAircraftConfirmWindow : UIGenericWindow
 
     protected ZAircraftData? Aircraft { get; private set; }
 
-    /// <summary>The components in its slots, each as often as it is there.</summary>
+    /// <summary>Items of the installed components. An item that is installed several times is listed as often.</summary>
     protected List<long> EquippedParts { get; private set; } = [];
 
     public void Assign(ZAircraftData aircraft)
@@ -45,7 +45,7 @@ public abstract class UIWarehouseAircraftConfirmWindow : UIGenericWindow
             check.Btn.Click.Add(() => UICheckOnCkick(check));
     }
 
-    /// <summary>What the player gets or pays.</summary>
+    /// <summary>Updates what the player gets or pays.</summary>
     protected abstract void Refresh();
 
     protected abstract Task Confirm();

@@ -9,7 +9,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An aircraft becomes components again. Those in its slots come out for duskstone.</summary>
+/// <summary>Takes an aircraft apart for components. The installed ones can be taken out first, for stones.</summary>
 public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircraftConfirmWindow
 {
     private const long SavedTitle = 800000415, SavedMessage = 800200022, GotTitle = 800000412, GotMessage = 800200023;
@@ -17,7 +17,7 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
     [FromTemplate] private readonly UIScrollView _scrollRect = null!;
     [FromTemplate] private readonly SceneObject _tfRewardItemRoot = null!;
 
-    /// <summary>One icon, asleep.</summary>
+    /// <summary>Inactive sample of an icon.</summary>
     [FromTemplate] private readonly UIRewardItem _uiRewardItemRes = null!;
 
     [FromTemplate] private readonly UIText _textRequiredCoin = null!;
@@ -59,7 +59,7 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
         await Close();
     }
 
-    /// <summary>First what was in its slots, then what became of it.</summary>
+    /// <summary>Shows the components that were installed, then those that the aircraft has given.</summary>
     private static async Task ShowDecomposeResult(UIRewardWindow.RewardData[] removed, RewardItem[] received)
     {
         if (removed.Length > 0)
@@ -101,7 +101,7 @@ public sealed class UIWarehouseAircraftDecomposeConfirmWindow : UIWarehouseAircr
         _scrollRect.VerticalPosition = 1;
     }
 
-    /// <summary>Whatever the design data lets come out; the servers draw from it.</summary>
+    /// <summary>All items that the design data allows. The servers choose among them.</summary>
     private IEnumerable<Receivable> GetReceivableItems()
     {
         AllDataSheet sheets = ZentorDocument.Instance!;

@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The player's aircraft, to be sold or dismantled. The last one of tier 1, favourites and those that are out stay.</summary>
+/// <summary>The player's aircraft, to sell or take apart. The last one of tier 1, favourites and those on missions can't be chosen.</summary>
 public sealed class UIWarehouseAircraftPage : IUIWarehousePageBase
 {
     private const long OnDutyTitle = 800200112, OnDuty = 800200097, FavouriteTitle = 800200096, Favourite = 800200094;
@@ -48,7 +48,7 @@ public sealed class UIWarehouseAircraftPage : IUIWarehousePageBase
             _deployingAircraftIDList.UnionWith((ack.Infos ?? []).SelectMany(errand => DispatchEntity.Resolve(errand.Mission_CID)?.OnDutyAirplane ?? []).Select(id => id.ID));
     }
 
-    /// <summary>Nothing is chosen afterwards: what was chosen may be gone.</summary>
+    /// <summary>Updates the list without a selection, because the selected aircraft may be gone.</summary>
     private async Task Reload()
     {
         await Wait.Until(() => _adapter.IsInitialized, Disabled);

@@ -6,14 +6,14 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>An aircraft for coins, with the components in it.</summary>
+/// <summary>Sells an aircraft for coins, with its installed components.</summary>
 public sealed class UIWarehouseAircraftSellConfirmWindow : UIWarehouseAircraftConfirmWindow
 {
     private const long SoldTitle = 800000411, SoldMessage = 800000419;
 
     [FromTemplate] private readonly UIText _textSellingReceiveCoin = null!;
 
-    /// <summary>After a sale of anything.</summary>
+    /// <summary>Shows the coins after any sale.</summary>
     internal static Task ShowCoins(int coins) => ZUtility.ShowRewardWindow([new UIRewardWindow.RewardData(RType.Item, ZDefine.ITEM_COIN, coins)], SoldTitle, SoldMessage);
 
     protected override void Refresh()

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Coins that came in, maybe for an item, whose amount is told before and after.</summary>
+/// <summary>Shows received coins, and the number of the sold item before and after.</summary>
 public sealed class UIWarehouseCoinReceivedWindow : UIGenericWindow
 {
     [FromTemplate] private readonly SceneObject _goEmptySpaceRoot = null!;
@@ -17,7 +17,7 @@ public sealed class UIWarehouseCoinReceivedWindow : UIGenericWindow
     [FromTemplate] private readonly UIText _textCoinReceived = null!;
     [FromTemplate] private readonly UIButton _btnConfirm = null!;
 
-    /// <param name="itemDesignID">0 for coins alone.</param>
+    /// <param name="itemDesignID">Number of the sold item; 0 for none.</param>
     public async Task Assign(long receivedCoin, long itemDesignID, long oldAmount, long newAmount)
     {
         _textCoinReceived.Text = NumberTexts.Grouped[receivedCoin];

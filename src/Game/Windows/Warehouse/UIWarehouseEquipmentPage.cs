@@ -5,12 +5,12 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Refits: a row for each version of a series.</summary>
+/// <summary>The page of upgrade items for parts, with a row for each version of a series.</summary>
 public sealed class UIWarehouseEquipmentPage : UIWarehouseSeriesPage
 {
     [FromTemplate] private readonly SceneObject _goDetailItemRoot = null!;
 
-    /// <summary>One row, asleep.</summary>
+    /// <summary>Inactive sample of a row.</summary>
     [FromTemplate] private readonly UIEquipmentDetailItem _uiDetailItemRes = null!;
 
     private readonly List<UIEquipmentDetailItem> _equipmentDetailItemList = [];

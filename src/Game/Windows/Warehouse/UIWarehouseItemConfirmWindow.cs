@@ -8,7 +8,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>How many of an item to sell, and what that brings.</summary>
+/// <summary>Asks how many of an item to sell, and shows the price.</summary>
 public sealed class UIWarehouseItemConfirmWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIImage _imageItem = null!;

@@ -5,14 +5,14 @@ using Zentor.Game.Rules;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Everything else that the player owns, kind by kind.</summary>
+/// <summary>The page of all other items, sorted by kind.</summary>
 public sealed class UIWarehouseItemPage : IUIWarehousePageBase
 {
     [FromTemplate] private readonly UIButton _btnSell = null!;
     [FromTemplate] private readonly UIItemInfo _uiItemInfo = null!;
     [FromTemplate] private readonly SceneObject _goCategoryRoot = null!;
 
-    /// <summary>One kind, asleep.</summary>
+    /// <summary>Inactive sample of a kind.</summary>
     [FromTemplate] private readonly UIItemCategoryItem _uiCategoryRes = null!;
 
     private readonly List<SceneObject> _goCategoryList = [];
@@ -82,7 +82,7 @@ public sealed class UIWarehouseItemPage : IUIWarehousePageBase
 
     private void SendItemViewedEvent(bool isTitle)
     {
-        if (_viewedItemIDList.Count == 0 || !GameEventManager.HasInstance()) // the game may be ending
+        if (_viewedItemIDList.Count == 0 || !GameEventManager.HasInstance()) // the manager may be gone when the program ends
             return;
         new ZentorEventItemViewedArgs([.. _viewedItemIDList], ZentorEventItemViewedArgs.UIType.Item, isTitle, "").SendEvent();
         if (!isTitle)

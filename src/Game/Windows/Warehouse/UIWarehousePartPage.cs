@@ -3,10 +3,10 @@ using Zentor.Engine;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Components: a row for each part of the series' aircraft, with its three rarities.</summary>
+/// <summary>The page of components, with a row for each part of the series' aircraft.</summary>
 public sealed class UIWarehousePartPage : UIWarehouseSeriesPage
 {
-    /// <summary>From the engine to the missiles.</summary>
+    /// <summary>Rows from the engine to the missiles.</summary>
     [FromTemplate] private readonly UIPartDetailItem[] _parts = null!;
 
     protected override ItemType Type => ItemType.Components;

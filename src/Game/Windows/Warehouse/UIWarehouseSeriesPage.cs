@@ -6,7 +6,10 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Things that belong to a series of aircraft: first the series, then what there is of the chosen one. What was looked at is told when the player goes on.</summary>
+/// <summary>
+/// Base of pages whose items belong to series of aircraft: first the list of series, then the items of the selected one. When the player
+/// goes on, it sends an event with the items that were seen.
+/// </summary>
 public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
 {
     public enum PageType
@@ -15,14 +18,14 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         Detail = 1,
     }
 
-    /// <summary>One series, as the design data has it.</summary>
+    /// <summary>A series with its items.</summary>
     protected sealed class SeriesContent(string name, IReadOnlyList<KeyValuePair<long, Item>> items)
     {
         public string SeriesName => name;
 
         public IReadOnlyList<KeyValuePair<long, Item>> Items => items;
 
-        /// <summary>Among series of which the player has something, or among the others.</summary>
+        /// <summary>Sort order among the series of which the player has items, and among the others.</summary>
         public long Order => items[0].Key;
 
         public int GetTotalItemCount() => items.Sum(item => ZItemManager.Instance.GetOwnedItemCount(item.Key));
@@ -34,7 +37,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
     [FromTemplate] private readonly UIButton _btnBack = null!;
     [FromTemplate] private readonly SceneObject _goCategoryItemRoot = null!;
 
-    /// <summary>One series, asleep.</summary>
+    /// <summary>Inactive sample of a series.</summary>
     [FromTemplate] private readonly UIAircraftCategoryItem _uiCategoryItemRes = null!;
 
     [FromTemplate] private readonly UIText _textDetailTitle = null!;
@@ -49,7 +52,7 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
 
     protected abstract ItemType Type { get; }
 
-    /// <summary>Of the badges, which also name the node of each series.</summary>
+    /// <summary>Page of the badges. It is also used for the names of the series' nodes.</summary>
     protected abstract ZentorEventItemViewedArgs.UIType ViewedType { get; }
 
     protected abstract long DetailTitle { get; }
@@ -98,11 +101,11 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
 
     protected override void OnDisabled()
     {
-        Warehouse.ShowClose(true); // the next page may have no way back of its own
+        Warehouse.ShowClose(true); // the next page may have no button to go back
         SendItemViewedEvent(isTitle: false);
     }
 
-    /// <summary>Fills the rows of a series.</summary>
+    /// <summary>Fills the rows for a series.</summary>
     protected abstract void ShowDetail(SeriesContent series);
 
     private static bool IsSound(long id, Item item)
@@ -164,10 +167,10 @@ public abstract class UIWarehouseSeriesPage : IUIWarehousePageBase
         }
     }
 
-    /// <param name="isTitle">Whether only the series was opened; else all that it shows has been seen.</param>
+    /// <param name="isTitle">True when only the series was opened, false when its items were seen, too.</param>
     private void SendItemViewedEvent(bool isTitle)
     {
-        if (_viewedItemIDList.Count == 0 || !GameEventManager.HasInstance()) // the game may be ending
+        if (_viewedItemIDList.Count == 0 || !GameEventManager.HasInstance()) // the manager may be gone when the program ends
             return;
         new ZentorEventItemViewedArgs([.. _viewedItemIDList], ViewedType, isTitle, _selectedCategory?.SeriesName ?? "").SendEvent();
         if (!isTitle)

@@ -4,7 +4,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>All that the player owns, on four pages. What is chosen stands in the aisle.</summary>
+/// <summary>The player's possessions, on four pages. The selected aircraft is shown in the scene behind.</summary>
 public sealed class UIWarehouseWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnClose = null!;
@@ -16,13 +16,13 @@ public sealed class UIWarehouseWindow : UIGenericWindow
 
     public void MoveToPage(int newPageIndex) => _turns.MoveTo(newPageIndex).Forget();
 
-    /// <summary>Null to clear the stand.</summary>
+    /// <summary>Shows an aircraft; null removes it.</summary>
     public void ShowOnStand(ZAircraftData? aircraft) => _aisle.World?.GetBelow<AircraftStand>()?.Show(aircraft).Forget();
 
-    /// <summary>For pages that have a way back of their own.</summary>
+    /// <summary>Shows or hides the button that closes the window. Pages with their own button to go back hide it.</summary>
     public void ShowClose(bool show) => _btnClose.Object.SetActive(show);
 
-    /// <summary>From a series back to all of them, and from there out.</summary>
+    /// <summary>Goes back from a series to the list, and from there closes the window.</summary>
     public override Task GoBack() => _turns.Index >= 0 && _pages[_turns.Index].GoBack() ? Task.CompletedTask : Close();
 
     protected override void OnWindowAwake()

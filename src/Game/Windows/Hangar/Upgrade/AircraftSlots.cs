@@ -4,20 +4,20 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Which slots of an aircraft are free, and what the player has to fill them, as of when this was made.</summary>
+/// <summary>The free slots of an aircraft and the player's components for them, at the time when this object was created.</summary>
 internal sealed class AircraftSlots(ZAircraftData aircraft)
 {
-    /// <summary>One slot, and the stack that fills it.</summary>
+    /// <summary>A free slot.</summary>
     public sealed record Free(EAirplaneEquipmentType Part, int Level, int Place, Rarity Rarity);
 
     private readonly Dictionary<long, ZItemData> _owned = ZUtility.GetOwnedItemByType(ItemType.Components).GroupBy(item => item.DesignID).ToDictionary(items => items.Key, items => items.First());
 
     private readonly AirplaneSlots _installed = aircraft.Entity?.GetParsedAirplaneSlots() ?? new AirplaneSlots();
 
-    /// <summary>So many equal components fill one slot.</summary>
+    /// <summary>Number of equal components for one slot.</summary>
     public long Required { get; } = ZUtility.GetRequiredComponentsByTier(aircraft.Design.Tier);
 
-    /// <summary>The rarity of a slot by its number, and the how many-th of its rarity it is.</summary>
+    /// <summary>Rarity of a slot by its number, and its index among the slots of that rarity.</summary>
     public static (Rarity Rarity, int Place) At(EquipmentSlot counts, int slot) =>
         slot < counts.Common ? (Rarity.Common, slot)
         : slot < counts.Common + counts.Rare ? (Rarity.Rare, slot - (int)counts.Common)
@@ -29,17 +29,17 @@ internal sealed class AircraftSlots(ZAircraftData aircraft)
 
     public static double Of(EquipmentSlotBonus slots, Rarity rarity) => rarity switch { Rarity.Common => slots.Common, Rarity.Rare => slots.Rare, Rarity.Epic => slots.Epic, _ => 0 };
 
-    /// <summary>The component that fits; 0 when there is none.</summary>
+    /// <summary>Number of the component that fits; 0 for none.</summary>
     public long ComponentOf(EAirplaneEquipmentType part, Rarity rarity) =>
         ZUtility.GetAircraftEquipmentSlotID(aircraft.DesignID, (int)part) is { } ids ? Of(ids, rarity) : 0;
 
-    /// <summary>Null when the player has none.</summary>
+    /// <summary>The player's stack of the component; null for none.</summary>
     public ZItemData? Owned(long component) => _owned.GetValueOrDefault(component);
 
-    /// <summary>How many slots the player's components would fill.</summary>
+    /// <summary>Number of slots that the player's components would fill.</summary>
     public long Fillable(EAirplaneEquipmentType part, Rarity rarity) => Owned(ComponentOf(part, rarity)) is { } owned ? owned.Count / Required : 0;
 
-    /// <summary>Slots of a level that is reached, which are free and for which there is enough.</summary>
+    /// <summary>The free slots of a level that the player's components can fill.</summary>
     public IEnumerable<Free> FreeAndFillable(EAirplaneEquipmentType part, int level)
     {
         if (level > aircraft.GetEquipmentLevel(part) || ZUtility.GetAircraftEquipmentSlotCount(aircraft.DesignID, level - 1, (int)part) is not { } counts)

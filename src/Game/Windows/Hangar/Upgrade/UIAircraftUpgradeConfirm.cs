@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A small question on top of another window: one item for an upgrade.</summary>
+/// <summary>A small question within another window, about an upgrade that costs one item.</summary>
 public sealed class UIAircraftUpgradeConfirm : Component
 {
     private const long Question = 800200102;

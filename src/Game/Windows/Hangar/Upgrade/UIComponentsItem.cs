@@ -5,7 +5,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>A slot for components: empty, filled, or locked as long as its level isn't reached.</summary>
+/// <summary>A slot for components: empty, filled, or locked until its level is reached.</summary>
 public sealed class UIComponentsItem : Component
 {
     public enum ComponentsType
@@ -18,15 +18,15 @@ public sealed class UIComponentsItem : Component
     [FromTemplate] private readonly UIButton _button = null!;
     [FromTemplate] private readonly UIImage _imageSlot = null!;
 
-    /// <summary>Says that the player has what fits.</summary>
+    /// <summary>Sign that the player has a component for it.</summary>
     [FromTemplate] private readonly SceneObject _goEmpty = null!;
 
     [FromTemplate] private readonly SceneObject _goLocked = null!;
 
-    /// <summary>By rarity, with the first for none.</summary>
+    /// <summary>Frames by rarity. The first one is for an empty slot.</summary>
     [FromTemplate] private readonly Sprite[] _frames = null!;
 
-    /// <summary>What takes the colour of the rarity.</summary>
+    /// <summary>Images that get the colour of the rarity.</summary>
     [FromTemplate(Optional = true)] private readonly UIImage[] _tinted = [];
 
     [FromTemplate] private readonly Colour[] _colours = [];
@@ -43,7 +43,7 @@ public sealed class UIComponentsItem : Component
 
     public long getItemDesignID() => _ItemDesignID;
 
-    /// <summary>The stack that fills it, once the player is asked.</summary>
+    /// <summary>The player's stack that would fill the slot. It is set when the player is asked.</summary>
     public long getItemCoreID() => _ItemCoreID;
 
     public int getItemRarity() => _componentsRarity;
@@ -52,7 +52,7 @@ public sealed class UIComponentsItem : Component
 
     public void setItemRarity(int iRarity) => _componentsRarity = iRarity;
 
-    /// <param name="itemID">Below 1 for no component.</param>
+    /// <param name="itemID">Number of the component; below 1 for none.</param>
     public void setItemDesignID(long itemID)
     {
         _ItemDesignID = itemID;
@@ -79,7 +79,7 @@ public sealed class UIComponentsItem : Component
 
     public void PlayEffect() => _effectPlayer?.Play();
 
-    /// <param name="action">Gets 0.</param>
+    /// <param name="action">Called for a tap, with 0.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     protected override void OnCreated() => _button.Click.Add(() => _onClickAction?.Invoke(0));

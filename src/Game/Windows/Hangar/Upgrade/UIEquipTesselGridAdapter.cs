@@ -2,5 +2,5 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>The six levels of a part, a page each.</summary>
+/// <summary>The levels of a part as pages.</summary>
 public sealed class UIEquipTesselGridAdapter : ZTesselGridAdapter<ZEquipGridItemData, UIEquipTesselItem>;

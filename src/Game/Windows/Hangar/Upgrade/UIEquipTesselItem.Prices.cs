@@ -8,7 +8,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-// What the next level costs, and the work while it goes on.
+// Price of the next level, and the progress of a running upgrade.
 public sealed partial class UIEquipTesselItem
 {
     private const int Upgrading = 810003033, Ready = 810003747;
@@ -27,7 +27,7 @@ public sealed partial class UIEquipTesselItem
     [FromTemplate] private readonly UIImage _imageProgress = null!;
     [FromTemplate] private readonly UIText _textSpeedUpStone = null!;
 
-    /// <summary>Its text is the format of the remaining time.</summary>
+    /// <summary>Format for the remaining time.</summary>
     [FromTemplate] private readonly UIText _textUpgradeRemainSecondsTemplate = null!;
 
     [FromTemplate] private readonly UIButton _btnUpgradeCoin = null!;
@@ -47,14 +47,14 @@ public sealed partial class UIEquipTesselItem
 
     private int Remaining => (int)Math.Max(_upgradeCD - ZClient.Instance!.ServerTime, 0);
 
-    /// <summary>One stone for each period that has begun.</summary>
+    /// <summary>Price in stones for finishing the upgrade now: one for each period that has begun.</summary>
     public long GetRequiredStonBySpeedUp()
     {
         long period = Math.Max((int)ZentorDocument.Instance!.GameConfigs.SecondStone, 1);
         return (Remaining + period - 1) / period;
     }
 
-    /// <param name="row">Of the present level: it says what the way up costs.</param>
+    /// <param name="row">Row of the current level, which contains the price of the next one.</param>
     private void ShowPrices(EquipmentLV? row)
     {
         OrderedDictionary<long, long>? timed = row?.CDU is { } work ? ZUtility.GetGiveCostData(work.GiveID)?.Item : null, paid = row is { UR: not 0 } ? ZUtility.GetGiveCostData(row.UR)?.Item : null;

@@ -6,7 +6,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// The slots that the level opens: common ones first, then rare, then epic.
+// The slots of the level: common ones first, then rare, then epic.
 public sealed partial class UIEquipTesselItem
 {
     private const int OpenFrom = 810003756, OnOtherLevels = 810003759;
@@ -14,7 +14,7 @@ public sealed partial class UIEquipTesselItem
     [FromTemplate] private readonly UIComponentsItem[] _componentsItemList = null!;
     [FromTemplate] private readonly UIText _textSlotCount = null!;
 
-    /// <summary>Each level has slots of its own: what sits on the others isn't lost.</summary>
+    /// <summary>Number of components on other levels. Each level has its own slots, and those of lower levels still count.</summary>
     [FromTemplate] private readonly UIText _textOnOtherLevels = null!;
 
     [FromTemplate] private readonly UIButton _btnAutoInstallComponents = null!;
@@ -55,7 +55,10 @@ public sealed partial class UIEquipTesselItem
         _textOnOtherLevels.Text = LocalizationManager.Format(OnOtherLevels, elsewhere);
     }
 
-    /// <summary>Offered where they would fill something: the whole aircraft only where it has more to fill than this level. The way on is always there.</summary>
+    /// <summary>
+    /// Shows the buttons that fill slots automatically. The one for the whole aircraft appears only when it would fill more than this
+    /// level.
+    /// </summary>
     private void ShowAutoInstall(bool isReached)
     {
         if (Data?.AircraftData is not { } aircraft)

@@ -8,13 +8,10 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>
-/// One level of a part: whether it is reached, can be worked on or is locked, what it costs, how long the work still takes,
-/// and its slots. It only asks; what the window does with the answers stands in the item.
-/// </summary>
+/// <summary>A level of a part: its state, price, remaining time and slots. Taps are passed on to the window through the item.</summary>
 public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
 {
-    /// <summary>Numbers of frames and name plates.</summary>
+    /// <summary>The state. Frames and name plates are in the same order.</summary>
     public enum EquipStatus
     {
         Upgraded = 0,
@@ -24,10 +21,10 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
 
     private const string CompleteNode = "Hangar.Upgrade.CD.Complete.{0}";
 
-    /// <summary>What the parts' values are, in the parts' order.</summary>
+    /// <summary>First text of the parts' units, in the parts' order.</summary>
     private const int Units = 810003752;
 
-    /// <summary>Without which the leap in damage would look like a mistake.</summary>
+    /// <summary>Text for additional shots, which explain a large rise in damage.</summary>
     private const int MoreShots = 810003763;
 
     [FromTemplate] private readonly SceneObject _goEquipLocked = null!;
@@ -43,22 +40,22 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     [FromTemplate] private readonly UIImage _imageEquipUpgraded = null!;
     [FromTemplate] private readonly UIHighlight _uiHighlightUpgradeComplete = null!;
 
-    /// <summary>By part; the last one serves the others, too.</summary>
+    /// <summary>Effects by part. The last one is also used for the remaining parts.</summary>
     [FromTemplate] private readonly UIEffectPlayer[] _uiEffectPlayerList = [];
 
-    // What the part does at this level; where it is still to come, at the one below, too.
+    // Value of the part at this level, and the difference to the previous level if this one isn't reached yet.
     [FromTemplate] private readonly SceneObject _goGain = null!;
     [FromTemplate] private readonly UIText _textValueBefore = null!;
     [FromTemplate] private readonly UIText _textValue = null!;
     [FromTemplate] private readonly UIText _textUnit = null!;
 
-    /// <summary>Says that the part has left this level behind.</summary>
+    /// <summary>Hint that the part is already above this level.</summary>
     [FromTemplate] private readonly UIText _textEarlier = null!;
 
     private Tween? _imageTween;
     private Colour? _valueInk;
 
-    /// <summary>What a part's value is.</summary>
+    /// <summary>Unit of a part's value.</summary>
     public static string UnitOf(EAirplaneEquipmentType part) => LocalizationManager.Get(Units + Math.Min((int)part, (int)EAirplaneEquipmentType.EAirplaneEquipmentType_Gun)); // all weapons have the same
 
     public void PlayEffect()
@@ -145,7 +142,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         ShowAutoInstall(isUpgraded);
     }
 
-    /// <summary>The old part with the new one fading in and out over it, or the one that is there.</summary>
+    /// <summary>Shows the part's picture. During an upgrade, the new part's picture fades in and out over the old one's.</summary>
     private void ShowPictures(ZEquipContent content, bool isUpgraded, bool isUpgradable)
     {
         _imageTween?.Kill();
@@ -172,10 +169,10 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
         }
     }
 
-    /// <summary>What the level brings, by the same reckoning as the bars above.</summary>
+    /// <summary>Shows what the level adds, calculated like the bars above.</summary>
     private void ShowGain(ZAircraftData aircraft, EAirplaneEquipmentType part, int level)
     {
-        int fireControl = part > EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? aircraft.GetEquipmentLevel(EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl) : 0;
+        int fireControl = aircraft.GetEquipmentLevel(EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl);
         int now = aircraft.GetEquipmentLevel(part);
         bool isToCome = level > now, isPast = level < now;
         _goGain.SetActive(isToCome);

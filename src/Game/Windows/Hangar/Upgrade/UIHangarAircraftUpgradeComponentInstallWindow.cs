@@ -5,7 +5,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Before a component goes into its slot: what the part does, and what this one adds.</summary>
+/// <summary>Asks before a component is installed, and shows what it adds.</summary>
 public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWindow
 {
     [FromTemplate] private readonly UIButton _btnCancel = null!;
@@ -22,8 +22,8 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
     private int _ComponentsItemIndex;
     private Action<long>? _onClickAction;
 
-    /// <param name="index">Of the slot.</param>
-    /// <param name="IsShowDetail">For values with decimals.</param>
+    /// <param name="index">Number of the slot.</param>
+    /// <param name="IsShowDetail">True to show decimals.</param>
     public void Assign(int index, long ItemID, double basicBonus, int levelBonus, double partsBonus, int ItemCount, long ItemCountRequired, bool IsShowDetail)
     {
         _ComponentsItemIndex = index;
@@ -40,7 +40,7 @@ public sealed class UIHangarAircraftUpgradeComponentInstallWindow : UIGenericWin
         _textRequiredCount.Text = $"{ItemCountRequired}";
     }
 
-    /// <param name="action">Gets the slot's number.</param>
+    /// <param name="action">Called for the confirming button, with the slot's number.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     protected override void OnWindowAwake()

@@ -6,17 +6,17 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>For an empty slot and too little to fill it: where there is more.</summary>
+/// <summary>Tells where to get more components when the player has too few for a slot.</summary>
 public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericWindow
 {
     private const long Title = 800200105;
 
-    /// <summary>A row of the sheet Gacha.</summary>
+    /// <summary>Row of the sheet Gacha with components.</summary>
     private const long WorkshopParcels = 36000002;
 
     private const long NotEnough = 810003715, NotEnoughButFlown = 810003750, Comma = 810003760;
 
-    /// <summary>That of the first tier; the others follow.</summary>
+    /// <summary>Text for the first tier. Those of the other tiers follow.</summary>
     private const long Sources = 800200106;
 
     [FromTemplate] private readonly UIButton _btnCancel = null!;
@@ -28,7 +28,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
     [FromTemplate] private readonly UIRewardItem _rewardItem = null!;
     [FromTemplate] private readonly UIText _textName = null!;
 
-    /// <summary>The flights that bring more, by name.</summary>
+    /// <summary>Names of the stages that give them.</summary>
     [FromTemplate] private readonly UIText _textFlights = null!;
 
     [FromTemplate] private readonly UIText _textRequiredCount = null!;
@@ -48,7 +48,7 @@ public sealed class UIHangarAircraftUpgradeComponentNotEnoughWindow : UIGenericW
         _textFlights.Text = flights.Length == 0 ? LocalizationManager.Get(NotEnough) : LocalizationManager.Format(NotEnoughButFlown, flights);
     }
 
-    /// <param name="action">Gets 0.</param>
+    /// <param name="action">Called for the button, with 0.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     protected override void OnWindowAwake()

@@ -6,7 +6,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Before a component comes out of its slot: that costs duskstone.</summary>
+/// <summary>Asks before a component is taken out, which costs stones.</summary>
 public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWindow
 {
     private const long _GoldRequiredID = ZDefine.ITEM_STONE;
@@ -26,9 +26,9 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
 
     private static int Stones => ZClient.Account?.Stone ?? 0;
 
-    /// <param name="index">Of the slot.</param>
-    /// <param name="ItemCount">What it costs.</param>
-    /// <param name="ItemRequired">How many components come back.</param>
+    /// <param name="index">Number of the slot.</param>
+    /// <param name="ItemCount">Price in stones.</param>
+    /// <param name="ItemRequired">Number of components that the player gets back.</param>
     public void Assign(int index, int ItemCount, long ItemRequired, long ItemID)
     {
         (_ComponentsItemIndex, _RequiredGold) = (index, ItemCount);
@@ -36,10 +36,10 @@ public sealed class UIHangarAircraftUpgradeComponentRemoveWindow : UIGenericWind
         OnEventResourceChanged();
     }
 
-    /// <summary>What the part does now, and how much of it is this component's.</summary>
+    /// <summary>Shows the part's value, and this component's share in it.</summary>
     public void ShowGain(string unit, string now, string gain) => (_textUnit.Text, _textNow.Text, _textGain.Text) = (unit, now, "+" + gain);
 
-    /// <param name="action">Gets the slot's number.</param>
+    /// <param name="action">Called for the confirming button, with the slot's number.</param>
     public void SetOnClickAction(Action<long>? action) => _onClickAction = action;
 
     protected override void OnWindowAwake()

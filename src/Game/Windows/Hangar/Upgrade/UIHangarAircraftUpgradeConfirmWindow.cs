@@ -7,7 +7,7 @@ using Zentor.Game.Ui;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Says what a part's next level costs, or its end before the time.</summary>
+/// <summary>Asks before a part is upgraded, or before a running upgrade is finished for stones.</summary>
 public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
 {
     public enum ComfirmType
@@ -28,7 +28,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _goTime = null!;
     [FromTemplate] private readonly UIText _textTime = null!;
 
-    /// <summary>Says that duskstone pays for coins and time alike.</summary>
+    /// <summary>Hint that the stones pay for both coins and time.</summary>
     [FromTemplate] private readonly SceneObject _goAtOnce = null!;
 
     [FromTemplate] private readonly SceneObject _goCoin = null!;
@@ -51,7 +51,7 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
     private bool _isItemEnough;
     private Action? _confirmOnClickAction;
 
-    /// <summary>What it is about.</summary>
+    /// <summary>Sets the part and level that the question is about.</summary>
     public void Name(string part, int level, Sprite? picture)
     {
         (_textName.Text, _textLevelBefore.Text, _textLevel.Text) = (part, ZUtility.LevelText(level - 1), ZUtility.LevelText(level));
@@ -65,11 +65,11 @@ public sealed class UIHangarAircraftUpgradeConfirmWindow : UIGenericWindow
         Refresh();
     }
 
-    /// <summary>Nobody pays to hurry what has ended by itself meanwhile.</summary>
+    /// <summary>Closes the window when the upgrade ends by itself, so that the player doesn't pay for nothing.</summary>
     public async Task CloseWhen(Func<bool> isReady)
     {
         await Wait.Until(isReady, Disabled);
-        if (!Closing) // a yes has ended it, too: a second close would take the next question along
+        if (!Closing) // the player may have confirmed already: a second close would close the next question
             await Close();
     }
 

@@ -7,12 +7,12 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
 
-// Components: in, out, and all that fit at once.
+// Installs and removes components.
 public sealed partial class UIHangarAircraftUpgradeWindow
 {
     private const long SavedTitle = 800000415, SavedMessage = 800200022, FittedInto = 810003757;
 
-    /// <summary>Of the level whose slot was tapped last.</summary>
+    /// <summary>Slots of the level on which a slot was tapped last.</summary>
     private UIComponentsItem[] _componentsItemList = [];
 
     public void ButtonCompontentsOnClick(int index, UIComponentsItem[] componentItemList)
@@ -45,18 +45,18 @@ public sealed partial class UIHangarAircraftUpgradeWindow
 
     public void RemoveSlotOut(long index) => ServerRemoveComponent((int)index).Forget();
 
-    /// <summary>Fills the level that is looked at.</summary>
+    /// <summary>Fills the slots of the selected level.</summary>
     public Task ButtonAutoInstallCompontentsOnClick(UIComponentsItem[] componentsItemList)
     {
         _componentsItemList = componentsItemList;
         return InstallAll(slots => slots.FreeAndFillable(_curViewingEquipType, _curViewingEquipLv), playEffect: true);
     }
 
-    /// <summary>Fills every level of every part that is reached.</summary>
+    /// <summary>Fills the slots of all parts and levels that are reached.</summary>
     public Task ButtonAutoInstallCompontentsFullyOnClick(UIComponentsItem[] componentsItemList)
     {
         _componentsItemList = componentsItemList;
-        return InstallAll(slots => slots.FreeAndFillable(_curViewingEquipType, _curViewingEquipLv).Concat(slots.AllFreeAndFillable()), playEffect: false); // what the player looks at first
+        return InstallAll(slots => slots.FreeAndFillable(_curViewingEquipType, _curViewingEquipLv).Concat(slots.AllFreeAndFillable()), playEffect: false); // the selected level first
     }
 
     private void AskToRemove(int index, UIComponentsItem slot, Rarity rarity, long required)
@@ -84,16 +84,16 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         });
     }
 
-    /// <summary>The level that counts for a part: none but weapons fire.</summary>
-    private int FireControlFor(Kind part) => part > Kind.EAirplaneEquipmentType_FireControl ? _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl) : 0;
+    /// <summary>Only weapons are quicker with it.</summary>
+    private int FireControl => _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
 
-    private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControlFor(part), false, out _);
+    private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControl, false, out _);
 
-    /// <summary>With one more component of that rarity, or one less.</summary>
+    /// <summary>The part's value with one more or one less component of this rarity.</summary>
     private double ValueWith(Rarity rarity, int more)
     {
         EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
-        return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControlFor(_curViewingEquipType), more * AircraftSlots.Of(bonus, rarity));
+        return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControl, more * AircraftSlots.Of(bonus, rarity));
     }
 
     private async Task ServerInstallComponent(int index)
@@ -105,7 +105,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         EquipSlotInfoChanged();
     }
 
-    /// <summary>The last one of that rarity comes out, whichever was tapped: they are all the same.</summary>
+    /// <summary>Removes the last component of the rarity, whichever was tapped, because they are all equal.</summary>
     private async Task ServerRemoveComponent(int index)
     {
         UIComponentsItem slot = _componentsItemList[index];
@@ -120,7 +120,9 @@ public sealed partial class UIHangarAircraftUpgradeWindow
             [new UIRewardWindow.RewardData(RType.Item, component, (int)ZUtility.GetRequiredComponentsByTier(_aircraftData.Design.Tier))], SavedTitle, SavedMessage);
     }
 
-    /// <summary>One request after the other, while nothing else can be touched. What is there is looked up before each.</summary>
+    /// <summary>
+    /// Fills free slots with one request after the other, with touches blocked. The remaining components are counted again before each.
+    /// </summary>
     private async Task InstallAll(Func<AircraftSlots, IEnumerable<AircraftSlots.Free>> find, bool playEffect)
     {
         ZLobbyModule.Instance?.SetBlockMask(true);
@@ -146,7 +148,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
             if (installed.Count == 0)
                 return;
             EquipSlotInfoChanged();
-            if (!playEffect) // most of it went where nobody looks
+            if (!playEffect) // most of the slots aren't visible
                 ZUtility.ShowFloatingWindow(string.Join("\n", installed.GroupBy(slot => slot.Part).Select(part => Gain(part.Key, part.Count(), before[part.Key]))), showIcon: true);
         }
         finally

@@ -7,7 +7,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-// Raising a part: begun for coins and taken over when the time is up, or done at once.
+// Upgrades a part: starts the upgrade for coins and fits the part when the time is up, or does both at once for stones.
 public sealed partial class UIHangarAircraftUpgradeWindow
 {
     private UIEquipTesselItem? _selectedEquipTesselItem;
@@ -34,7 +34,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         ServerAirplaneEquipUpgrade(mode).Forget();
     }
 
-    /// <summary>One at a time: a request names the part and not the level, so a second one would raise it once more.</summary>
+    /// <summary>Sends one request at a time. It contains the part but not the level, so a second one would upgrade the part again.</summary>
     private async Task ServerAirplaneEquipUpgrade(EEquipUpMode mode)
     {
         if (_isUpgrading)
@@ -46,7 +46,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow
                 return;
             if (_selectedEquipTesselItem.Exists())
                 _selectedEquipTesselItem.PlayEffect();
-            _given = ZUtility.GetAircraftData(_aircraftData.Entity.SerialNumber) ?? _aircraftData; // its values are remembered
+            _given = ZUtility.GetAircraftData(_aircraftData.Entity.SerialNumber) ?? _aircraftData; // a new object, because the old one caches its values
             foreach (ZEquipGridItemData level in _uiEquipAdapter.Data)
                 level.AircraftData = _aircraftData;
             UIOptionNoticeWindow.RegisterAirplaneUpgradeNotification(

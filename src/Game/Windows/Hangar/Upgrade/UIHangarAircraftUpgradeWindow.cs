@@ -7,7 +7,7 @@ using Kind = Zentor.Networking.EAirplaneEquipmentType;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>Raises the six parts of one aircraft level by level and fills the slots of each level. One looks at one level of one part at a time.</summary>
+/// <summary>Upgrades the six parts of an aircraft and fills their slots. It shows one level of one part at a time.</summary>
 public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 {
     public const int EQUIP_MIN_LEVEL = 1;
@@ -39,13 +39,13 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
     [FromTemplate] private readonly SceneObject _fitsBelow = null!;
     [FromTemplate] private readonly SceneObject _fitsAbove = null!;
 
-    /// <summary>Carries the colour of levels that are out of reach.</summary>
+    /// <summary>Its colour is used for levels that can't be reached yet.</summary>
     [FromTemplate] private readonly UIText _textEquipLevelTemplate = null!;
 
     [FromTemplate] private readonly UIPulsing _uiPulsingLeftArrow = null!;
     [FromTemplate] private readonly UIPulsing _uiPulsingRightArrow = null!;
 
-    /// <summary>Where the aircraft stands.</summary>
+    /// <summary>The scene with the aircraft.</summary>
     [FromTemplate] private readonly Outlook _bay = null!;
 
     private ZAircraftData? _given;
@@ -55,8 +55,8 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private ZAircraftData _aircraftData => _given ?? throw new InvalidOperationException("the window shows no aircraft yet");
 
-    /// <summary>Begins with a part that waits to be fitted, else with the engine.</summary>
-    /// <param name="data">One that the player owns.</param>
+    /// <summary>Begins with a part that waits to be fitted, or with the engine.</summary>
+    /// <param name="data">An aircraft of the player.</param>
     public void Assign(ZAircraftData data)
     {
         _given = data;
@@ -78,10 +78,10 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     public void ButtonPreEquipLevelArrowOnClick() => ViewLevel(_curViewingEquipLv - 1);
 
-    /// <summary>The level that is looked at, for the part that is; of all others the one that is reached.</summary>
+    /// <summary>The selected level for the selected part, and the current level for the others.</summary>
     public int GetViewingEquipmentLevel(Kind kind) => kind == _curViewingEquipType ? _curViewingEquipLv : _aircraftData.GetEquipmentLevel(kind);
 
-    /// <summary>After a level was raised or its upgrade has begun.</summary>
+    /// <summary>Called when a part was upgraded or its upgrade has started.</summary>
     public void EquipLevelUpgraded()
     {
         RefreshAircraftView();
@@ -93,7 +93,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
         RefreshEquipSelectStatus(skipTween: false);
     }
 
-    /// <summary>After a component went in or came out.</summary>
+    /// <summary>Called when a component was installed or removed.</summary>
     public void EquipSlotInfoChanged()
     {
         RefreshAbility(skipTween: true);
@@ -122,7 +122,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private Task ButtonCloseOnClick() => ZLobbyModule.Instance!.InTheDark(Close);
 
-    /// <summary>A swipe that turned no page brings back the one that was there.</summary>
+    /// <summary>Changes the level after a swipe, or returns to the old one.</summary>
     private void OnPageChanged(int changedPage)
     {
         if (changedPage == 0)
@@ -131,7 +131,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
             ViewLevel(_curViewingEquipLv + Math.Sign(changedPage));
     }
 
-    /// <summary>The next level when it can be worked on, else the present one.</summary>
+    /// <summary>The next level when it can be upgraded to, otherwise the current one.</summary>
     private int GetDefaultPreviewLevel()
     {
         int now = _aircraftData.GetEquipmentLevel(_curViewingEquipType);
@@ -270,7 +270,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
         MarkFreeSlots();
     }
 
-    /// <summary>A plus leads to each free slot for which there is something: to its part, and from there to its level.</summary>
+    /// <summary>Marks the parts and levels with free slots that the player's components can fill.</summary>
     private void MarkFreeSlots()
     {
         ILookup<Kind, int> free = new AircraftSlots(_aircraftData).AllFreeAndFillable().ToLookup(slot => slot.Part, slot => slot.Level);
@@ -282,7 +282,7 @@ public sealed partial class UIHangarAircraftUpgradeWindow : UIGenericWindow
 
     private async Task PlayEquipSelectedArrow(bool skipTween)
     {
-        await Wait.NextFrame(Disabled); // the row has its places then
+        await Wait.NextFrame(Disabled); // after one frame the row's elements have their positions
         if (_equipmentList[(int)_curViewingEquipType].GoSelectedArrowRoot is not { } goal)
             return;
         RectTransform arrow = _imageEquipSelectedArrow.Rect;

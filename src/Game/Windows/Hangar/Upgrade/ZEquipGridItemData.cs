@@ -4,7 +4,7 @@ using Zentor.Networking;
 
 namespace Zentor.Game.Windows;
 
-/// <summary>One level of a part in the upgrade window, and what its buttons do.</summary>
+/// <summary>A level of a part in the window for upgrades, with the actions of its buttons.</summary>
 public sealed class ZEquipGridItemData : ZTesselGridItemData<ZEquipGridItemData>
 {
     public int Index { get; set => Set(ref field, value); }
@@ -28,7 +28,7 @@ public sealed class ZEquipGridItemData : ZTesselGridItemData<ZEquipGridItemData>
 
     public Action? BtnNextLevelOnClickAction { get; init; }
 
-    /// <summary>Gets the slot's number and all slots of the level.</summary>
+    /// <summary>Called with the slot's number and all slots of the level.</summary>
     public Action<int, UIComponentsItem[]>? BtnComponentOnClickAction { get; init; }
 
     public Action<UIComponentsItem[]>? BtnAutoInstallCompontentsOnClickAction { get; init; }

@@ -1,15 +1,15 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
-/// <summary>One of the requests on a <see cref="UIMainRequestMenu"/>: its name and two pictures of how it stands.</summary>
+/// <summary>An entry of a <see cref="UIMainRequestMenu"/>: its name, and pictures for its state.</summary>
 public sealed class UIMainRequestItem : Component
 {
     [FromTemplate] private readonly UIText _questName = null!;
     [FromTemplate] private readonly UIImage _questState1 = null!;
     [FromTemplate] private readonly UIImage _questState2 = null!;
 
-    /// <summary>How it comes in.</summary>
+    /// <summary>Animation of its appearance.</summary>
     [FromTemplate(Optional = true)] private readonly TimelineDirector? _zoomInAnimation = null;
 
     [FromTemplate] private int _requestID;
@@ -22,12 +22,12 @@ public sealed class UIMainRequestItem : Component
 
     public int RequestID => _requestID;
 
-    /// <summary>Whether it has a way to come in.</summary>
+    /// <summary>True when it has an animation.</summary>
     public bool IsAnimating => _zoomInAnimation != null;
 
     public void Assign(int requestID) => _requestID = requestID;
 
-    /// <summary>Nothing changes by itself: layouts say what is seen.</summary>
+    /// <summary>Does nothing: templates set what is shown.</summary>
     public void Refresh()
     {
     }

@@ -3,9 +3,9 @@ using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
-/// <summary>What a range of places earns, told by its icons alone.</summary>
+/// <summary>Rewards for a range of places, as icons.</summary>
 public sealed class UILeaderBoardRewardItem : Component
 {
     [FromTemplate] private readonly UIText _textRange = null!;
@@ -13,7 +13,7 @@ public sealed class UILeaderBoardRewardItem : Component
 
     public void SetRangeDesc(string range) => _textRange.Text = range;
 
-    /// <param name="rewardID">Of a row of Give.</param>
+    /// <param name="rewardID">Row of the sheet Give.</param>
     public async Task SetRewardID(long rewardID)
     {
         List<long> items = [.. ZContentManager.Assets.GetGive(rewardID).rewardItemIDs];

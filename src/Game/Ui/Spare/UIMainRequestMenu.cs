@@ -1,8 +1,8 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
-/// <summary>A list of requests that come in one after the other. Layouts place it and let it begin.</summary>
+/// <summary>A list of entries that appear one after the other. Templates place and start it.</summary>
 public sealed class UIMainRequestMenu : Component
 {
     [FromTemplate(Optional = true)] private readonly UIMainRequestItem[]? _requestItems = null;
