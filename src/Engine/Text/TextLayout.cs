@@ -39,7 +39,7 @@ public sealed class TextLayout
     private const string Brackets = "（）《》「」『』【】“”‘’";
     private const string Marks = Brackets + "，。、！？；：";
 
-    /// <summary>Between a Chinese character and a figure or a Latin letter, as a share of the size: the same whether a space was written there or not.</summary>
+    /// <summary>Between a Chinese character and a figure or a Latin letter, and on both sides of a slash between figures, as a share of the size: the same whether a space was written there or not.</summary>
     private const float MixedGap = 0.2f;
 
     private readonly List<TextGlyph> _glyphs = [];
@@ -121,7 +121,7 @@ public sealed class TextLayout
         _glyphs.Add(glyph);
     }
 
-    /// <summary>Makes room between Chinese characters and figures or Latin letters before the next glyph comes.</summary>
+    /// <summary>Makes this room before the next glyph comes.</summary>
     private void KeepMixedGap(TextGlyph next)
     {
         int last = _glyphs.Count - 1;
@@ -336,8 +336,9 @@ public sealed class TextLayout
 
     private static bool Is(string marks, int code) => code < 0x10000 && marks.Contains((char)code);
 
-    /// <summary>A Chinese character beside a figure or a Latin letter.</summary>
+    /// <summary>A Chinese character beside a figure or a Latin letter, or a slash beside a figure.</summary>
     private static bool IsMixed(int before, int after) =>
+        before == '/' && after is >= '0' and <= '9' || after == '/' && before is >= '0' and <= '9' ||
         IsCharacter(before) && after < 128 && char.IsAsciiLetterOrDigit((char)after) || IsCharacter(after) && before < 128 && (char.IsAsciiLetterOrDigit((char)before) || before == '%');
 
     /// <summary>A Chinese character that is no mark.</summary>

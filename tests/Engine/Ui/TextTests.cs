@@ -39,11 +39,13 @@ public sealed class TextTests : IDisposable
     [Theory]
     [InlineData("升到5级", "升到 5 级")]
     [InlineData("满级S的", "满级 S 的")]
+    [InlineData("3/10", "3 / 10")]
+    [InlineData("840/ 1100", "840 / 1100")]
     [InlineData("多<color=#fff>20%</color>的", "多 20% 的")]
     public void Figures_stand_equally_far_from_Chinese_characters_with_and_without_a_space(string without, string with)
     {
         Assert.Equal(WidthOf(with), WidthOf(without), 0.01f);
-        Assert.True(WidthOf(without) > without.Replace("<color=#fff>", "").Replace("</color>", "").Length * 10);
+        Assert.True(WidthOf(without) > with.Count(character => character != ' ') * 10);
 
         static float WidthOf(string text)
         {
@@ -143,8 +145,8 @@ public sealed class TextTests : IDisposable
     }
 
     [Theory]
-    [InlineData("20/ 250", 60)]
-    [InlineData("20 / 250", 80)]
+    [InlineData("a/ bcd", 50)]
+    [InlineData("a / bcd", 70)]
     public void A_slash_has_room_on_both_sides_or_on_none(string text, float width)
     {
         var layout = new TextLayout();

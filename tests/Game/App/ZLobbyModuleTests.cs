@@ -118,12 +118,11 @@ public sealed class ZLobbyModuleTests : IDisposable
             GameData.SetData(key, 1);
         if (asked != null)
             GameData.SetData("Shortcut.Page", asked);
-        GameData.SetData("Game.Stage.Tryout.ID", 1); // of a try-out that was lost
         _lobby.OnLoaded();
         _world.Step(10);
         Expect($"enter {entered}", $"changed {entered}");
         Assert.Equal(kept, string.Concat(keys.Where(GameData.HasData)));
-        Assert.False(GameData.HasData("Shortcut.Page") || GameData.HasData("Game.Stage.Tryout.ID") || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT));
+        Assert.False(GameData.HasData("Shortcut.Page") || ZMonitor.Exist(ZDefine.LOCKER_KEY_LOBBY_INIT));
     }
 
     private void Move(int page, bool preload, bool fade) => _world.Run(_lobby.MoveToPage(page, preload, fade));

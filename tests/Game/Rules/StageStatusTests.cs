@@ -1,3 +1,4 @@
+using Zentor.Core;
 using Zentor.Design;
 using Zentor.Game.Client;
 using Zentor.Game.Rules;
@@ -33,5 +34,15 @@ public sealed class StageStatusTests : RulesFixture
         Assert.Equal((500, 0), (ZUtility.GetTodayBestRecord(3), ZUtility.GetTodayBestRecord(4)));
         SaveManager.SetInt("Game.Best.Unlimited.Distance.Record.Today.Year3", System.DateTime.UtcNow.Year - 1);
         Assert.Equal(0, ZUtility.GetTodayBestRecord(3));
+    }
+
+    /// <summary>A lost test flight would otherwise be flown and paid in the next one's place.</summary>
+    [Fact]
+    public void A_flight_takes_nothing_over_from_the_one_before()
+    {
+        ZUtility.HandOverFlight(1001, fleetIndex: 2, activity: 3, tryout: 4, testMode: true);
+        ZUtility.HandOverFlight(1002);
+        Assert.Equal((1002L, 0, 0L, 0L, false), (GameData.GetData(ZDefine.KEY_GAME_STAGE_ID, 0L), GameData.GetData(ZDefine.KEY_FLEET_INDEX, -1), GameData.GetData(ZDefine.KEY_GAME_STAGE_ACTIVITY_ID, -1L),
+            GameData.GetData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID, -1L), GameData.GetData(ZDefine.KEY_TRYOUT_TEST_MODE, true)));
     }
 }

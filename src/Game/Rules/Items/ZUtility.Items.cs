@@ -37,7 +37,7 @@ public static partial class ZUtility
             return words;
         return item.Type switch
         {
-            ItemType.DesignDiagram => $"{words}\n{LocalizationManager.Format(OwnedOf, ZItemManager.Instance.GetOwnedItemCount(itemDesignID), UIHangarPurchaseContentPage.GetRequiredDesignDiagramPieces(itemDesignID))}",
+            ItemType.DesignDiagram => $"{words}\n{LocalizationManager.Format(OwnedOf, ZItemManager.Instance.GetOwnedItemCount(itemDesignID), GetRequiredDesignDiagramPieces(itemDesignID))}",
             ItemType.Components when !HasAircraft(row => row.Series == item.Series) => $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
             ItemType.ComponentEnhancements when !HasAircraft(row => row.Series == item.Series && row.Version == item.Version) => $"{words}\n{LocalizationManager.Get(NoSuchAircraft)}",
             _ => words,
@@ -45,6 +45,9 @@ public static partial class ZUtility
 
         static bool HasAircraft(Func<Airplane, bool> isIt) => GetOwnedAircraft().Exists(aircraft => isIt(aircraft.Design));
     }
+
+    public static long GetRequiredDesignDiagramPieces(long itemDesignID) =>
+        itemDesignID != 0 && Sheets.Items.TryGetValue(itemDesignID, out Item? item) && GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
 
     public static ZItemData GetDummyItemData(long itemDesignID) => new(null, GetItemDesign(itemDesignID), itemDesignID, 0);
 

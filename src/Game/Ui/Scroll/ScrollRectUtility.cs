@@ -30,6 +30,13 @@ public static class ScrollRectUtility
         return scrollRect.VerticalPosition;
     }
 
+    /// <summary>Whether any of it is seen, as far as height goes.</summary>
+    public static bool IsInView(UIScrollView scroll, RectTransform target)
+    {
+        (float Bottom, float Top) place = Heights(target), view = Heights(scroll.Viewport!);
+        return place.Top > view.Bottom && place.Bottom < view.Top;
+    }
+
     private readonly record struct Measures(float TargetBottom, float TargetTop, float ContentBottom, float ViewTop, float View, float Hidden);
 
     /// <summary>False when the whole content is in view, so that there is nothing to scroll.</summary>
@@ -43,7 +50,7 @@ public static class ScrollRectUtility
         return hidden > 0.01f;
     }
 
-    private static (float Bottom, float Top) Heights(RectTransform rect)
+    internal static (float Bottom, float Top) Heights(RectTransform rect)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);

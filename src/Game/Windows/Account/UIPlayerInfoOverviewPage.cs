@@ -106,7 +106,8 @@ public sealed class UIPlayerInfoOverviewPage : IUIPlayerInfoPageBase
     protected override void Show(PlayerView view)
     {
         _playerName.Text = ZUtility.GetRivalName(view.ID.ID, view.PlayerName);
-        _playerID.Text = string.IsNullOrEmpty(view.ShowID) ? "" : "#" + view.ShowID;
+        _playerID.Object.SetActive(!string.IsNullOrEmpty(view.ShowID)); // rivals have none
+        _playerID.Text = "#" + view.ShowID;
         _playerGuildName.Text = LocalizationManager.Get(ZDefine.LOCALIZATION_PLAYERINFO_NOT_PART_OF_CREW); // the game has no crews that players can join
         _playerLevel.Text = $"Lv{view.Level}";
         ShowHelmet(view.ImageIndex);

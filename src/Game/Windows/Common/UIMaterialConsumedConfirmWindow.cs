@@ -44,12 +44,14 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
     {
         _CostCoin = Value;
         SetCost(_GameObjectConsumeMaterialCoin, _TextItemRequiredCoin, IsEnable, Value, Coin);
+        ShowWhetherPayable();
     }
 
     public void SetStone(bool IsEnable, long Value)
     {
         _CostStone = Value;
         SetCost(_GameObjectConsumeMaterialStone, _TextItemRequiredStone, IsEnable, Value, Stone);
+        ShowWhetherPayable();
     }
 
     /// <param name="books">Number of each item that is needed.</param>
@@ -117,5 +119,9 @@ public sealed class UIMaterialConsumedConfirmWindow : UIGenericWindow
             ShowCost(_TextItemRequiredStone, _CostStone, Stone);
         if (_CostCoin > 0)
             ShowCost(_TextItemRequiredCoin, _CostCoin, Coin);
+        ShowWhetherPayable();
     }
+
+    /// <summary>A tap on the grey button leads to more.</summary>
+    private void ShowWhetherPayable() => _ButtonConfirm.LooksDisabled = _CostStone > Math.Max(Stone, 0) || _CostCoin > Math.Max(Coin, 0);
 }

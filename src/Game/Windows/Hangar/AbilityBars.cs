@@ -63,5 +63,5 @@ internal static class AbilityBars
     private static bool IsWeapon(Kind kind) => kind >= Kind.EAirplaneEquipmentType_Gun;
 
     private static float ValueOf(ZAircraftData aircraft, Kind kind, Func<Kind, int> levelOf) =>
-        (float)aircraft.GetEquipmentValueOrDPS(kind, levelOf(kind), IsWeapon(kind) ? levelOf(Kind.EAirplaneEquipmentType_FireControl) : 0, false, out _);
+        (float)aircraft.GetEquipmentValueOrDPS(kind, levelOf(kind), levelOf(Kind.EAirplaneEquipmentType_FireControl), false, out _);
 }

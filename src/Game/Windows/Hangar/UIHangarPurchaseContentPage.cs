@@ -152,7 +152,7 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         _goOnlyBuilt.SetActive(design.Stone == 0 && design.Coin == 0);
 
         _bluePrintDesignID = design.DesignDiagramID.FirstOrDefault();
-        _requiredBluePrintAmount = GetRequiredDesignDiagramPieces(_bluePrintDesignID);
+        _requiredBluePrintAmount = ZUtility.GetRequiredDesignDiagramPieces(_bluePrintDesignID);
         _ownedBluePrintAmount = _bluePrintDesignID == 0 ? 0 : ZItemManager.Instance!.GetOwnedItemCount(_bluePrintDesignID);
         bool enough = _ownedBluePrintAmount >= _requiredBluePrintAmount;
         _btnSynthesis.Object.SetActive(_requiredBluePrintAmount > 0);
@@ -162,7 +162,4 @@ public sealed partial class UIHangarPurchaseContentPage : IUIHangarPageBase
         ZUtility.ShowCost(_textOwnedDesignCount, $"{_ownedBluePrintAmount} / {_requiredBluePrintAmount:00}", enough);
         _imageOwnedDesign.FillAmount = _requiredBluePrintAmount > 0 ? Math.Min((float)_ownedBluePrintAmount / _requiredBluePrintAmount, 1) : 0;
     }
-
-    internal static long GetRequiredDesignDiagramPieces(long itemDesignID) =>
-        itemDesignID != 0 && ZentorDocument.Instance!.Items.TryGetValue(itemDesignID, out Design.Item? item) && ZUtility.GetGiveCostData(item.SynthesisID)?.Item is { Count: > 0 } cost ? cost.GetAt(0).Value : 0;
 }

@@ -64,9 +64,9 @@ public sealed class UIShortcut : Component, IPointerClick
         }
     }
 
-    private static void GoMission(UILobbyMissionPage.UISubPageType page)
+    public static void GoMission(UILobbyMissionPage.UISubPageType page)
     {
-        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, page);
+        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)page);
         Go(ZLobbyModule.LobbyPage.Mission);
     }
 

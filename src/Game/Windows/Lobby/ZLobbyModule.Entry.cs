@@ -110,6 +110,8 @@ public sealed partial class ZLobbyModule
         AudioManager.PlayMusic(_music);
         int page = GetInitPageIndex();
         ClearShortCutSettings();
+        GameData.RemoveData(ZDefine.KEY_GAME_STAGE_TRYOUT_ID);
+        GameData.RemoveData(ZDefine.KEY_TRYOUT_TEST_MODE);
         bool isNew = ZClient.Account?.Tutorial_Steps < SignedOn;
         _unseen?.SetActive(isNew);
         UIZoomIn();

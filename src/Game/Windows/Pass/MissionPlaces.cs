@@ -79,12 +79,6 @@ public static class MissionPlaces
         Go(ZLobbyModule.LobbyPage.Base);
     }
 
-    private static void GoMission(MissionPage page)
-    {
-        GameData.SetData(ZDefine.KEY_SHORTCUT_MISSION_PAGE, (int)page);
-        Go(ZLobbyModule.LobbyPage.Mission);
-    }
-
     /// <summary>Opens the event if it is open today, otherwise the list of events.</summary>
     private static async Task GoEvent(Deed condition)
     {
@@ -100,7 +94,7 @@ public static class MissionPlaces
         Account account = ZClient.Account!;
         long regained = config.StageTryoutResetTime > 0 ? (ZDayChangedNotifier.GetCurrentServerTimeStamp() - account.TryoutStartTs) / config.StageTryoutResetTime : 0;
         if ((account.TryoutIDs?.Count ?? 0) + regained > 0)
-            GoMission(MissionPage.Tryout);
+            UIShortcut.GoMission(MissionPage.Tryout);
         else
             Tell(LocalizationManager.Get(NoTryout));
     }
@@ -120,6 +114,6 @@ public static class MissionPlaces
         GameData.SetData(UICampaignWindow.GetStageDifficultySaveKey(), (int)row.Difficulty);
         GameData.SetData(UICampaignWindow.GetStageSaveKey(), won.Stage_id);
         SaveManager.SetInt64(UICampaignWindow.GetStageSaveKey(), won.Stage_id); // the map opens at this stage from now on
-        GoMission(MissionPage.Campaign);
+        UIShortcut.GoMission(MissionPage.Campaign);
     }
 }

@@ -153,7 +153,7 @@ public sealed class PassTrack : Component
     {
         MoveFocusReward(pass.TopIndex);
         await Wait.While(() => _animator.isAnimating, Destroyed);
-        UIElitePassItem[] seen = [.. _rows.Where(row => row.Index <= pass.TopIndex && IsInView(row))];
+        UIElitePassItem[] seen = [.. _rows.Where(row => row.Index <= pass.TopIndex && ScrollRectUtility.IsInView(_ScrollRect, row.Rect))];
         foreach (UIElitePassItem row in _rows.Except(seen))
             row.InitLevel(pass);
         Task last = Task.CompletedTask;
@@ -185,7 +185,7 @@ public sealed class PassTrack : Component
             if (!row.IsFocusReward)
                 continue;
             next = row;
-            if (Heights(row.Rect).Bottom < Heights(_ScrollRect.Viewport!).Bottom)
+            if (ScrollRectUtility.Heights(row.Rect).Bottom < ScrollRectUtility.Heights(_ScrollRect.Viewport!).Bottom)
                 break;
         }
 
@@ -195,18 +195,5 @@ public sealed class PassTrack : Component
         ZUtility.SetImageAsync(_ImageFocusReward, next.Pay.ItemID).Forget();
         _TextFocusRewardLevel.Text = $"{LocalizationManager.Get(Level)} {next.UnlockLevel}";
         _TextFocusRewardName.Text = LocalizationManager.Format(ZDefine.LOCALIZATION_ELITE_PASS_FOCUS_REWARD_ITEM, "", ShopGoods.NameOf(next.Pay.ItemID));
-    }
-
-    private bool IsInView(UIElitePassItem row)
-    {
-        (float Bottom, float Top) place = Heights(row.Rect), view = Heights(_ScrollRect.Viewport!);
-        return place.Top > view.Bottom && place.Bottom < view.Top;
-    }
-
-    private static (float Bottom, float Top) Heights(RectTransform rect)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        return (corners[0].Y, corners[1].Y);
     }
 }

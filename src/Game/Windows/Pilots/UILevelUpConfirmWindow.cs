@@ -185,6 +185,7 @@ public sealed class UILevelUpConfirmWindow : UIGenericWindow
 
     private void ShowGold()
     {
+        _buttonConfirm.LooksDisabled = !IsGoldEnough; // a tap leads to more
         if (_GoldRequired == 0)
             return;
         ZUtility.ShowCost(_textGoldRequired, "- " + NumberTexts.Grouped[_GoldRequired], IsGoldEnough);

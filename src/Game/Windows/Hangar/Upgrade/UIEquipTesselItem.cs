@@ -172,7 +172,7 @@ public sealed partial class UIEquipTesselItem : ZTesselItem<ZEquipGridItemData>
     /// <summary>Shows what the level adds, calculated like the bars above.</summary>
     private void ShowGain(ZAircraftData aircraft, EAirplaneEquipmentType part, int level)
     {
-        int fireControl = part > EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl ? aircraft.GetEquipmentLevel(EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl) : 0;
+        int fireControl = aircraft.GetEquipmentLevel(EAirplaneEquipmentType.EAirplaneEquipmentType_FireControl);
         int now = aircraft.GetEquipmentLevel(part);
         bool isToCome = level > now, isPast = level < now;
         _goGain.SetActive(isToCome);

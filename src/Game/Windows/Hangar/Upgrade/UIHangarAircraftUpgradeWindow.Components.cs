@@ -84,16 +84,16 @@ public sealed partial class UIHangarAircraftUpgradeWindow
         });
     }
 
-    /// <summary>The fire control's level for a part. Only weapons use it, so it is 0 for the others.</summary>
-    private int FireControlFor(Kind part) => part > Kind.EAirplaneEquipmentType_FireControl ? _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl) : 0;
+    /// <summary>Only weapons are quicker with it.</summary>
+    private int FireControl => _aircraftData.GetEquipmentLevel(Kind.EAirplaneEquipmentType_FireControl);
 
-    private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControlFor(part), false, out _);
+    private double ValueOf(Kind part) => _aircraftData.GetEquipmentValueOrDPS(part, _aircraftData.GetEquipmentLevel(part), FireControl, false, out _);
 
     /// <summary>The part's value with one more or one less component of this rarity.</summary>
     private double ValueWith(Rarity rarity, int more)
     {
         EquipmentSlotBonus bonus = ZUtility.GetAircraftEquipmentSlotBonus(_aircraftData.DesignID, (long)_curViewingEquipType, true) ?? default;
-        return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControlFor(_curViewingEquipType), more * AircraftSlots.Of(bonus, rarity));
+        return _aircraftData.GetEquipmentValueWith(_curViewingEquipType, FireControl, more * AircraftSlots.Of(bonus, rarity));
     }
 
     private async Task ServerInstallComponent(int index)

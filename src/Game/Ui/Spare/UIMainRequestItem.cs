@@ -1,6 +1,6 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
 /// <summary>An entry of a <see cref="UIMainRequestMenu"/>: its name, and pictures for its state.</summary>
 public sealed class UIMainRequestItem : Component

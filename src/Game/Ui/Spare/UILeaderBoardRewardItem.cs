@@ -3,7 +3,7 @@ using Zentor.Game.App;
 using Zentor.Game.Rules;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
 /// <summary>Rewards for a range of places, as icons.</summary>
 public sealed class UILeaderBoardRewardItem : Component

@@ -2,7 +2,7 @@ using System.Numerics;
 using Zentor.Engine;
 using Zentor.Game.Ui;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
 /// <summary>A question within a page about a promotion. The page handles the answer.</summary>
 public sealed class UIApplyPromotionConfirm : Component

@@ -1,6 +1,6 @@
 using Zentor.Engine;
 
-namespace Zentor.Game.Windows;
+namespace Zentor.Game.Ui;
 
 /// <summary>A list of entries that appear one after the other. Templates place and start it.</summary>
 public sealed class UIMainRequestMenu : Component
